@@ -1,0 +1,17 @@
+import { hasEmoji } from './emoji';
+
+const MAX_LENGTH = 320;
+
+export function validateName(name: string | null | undefined, company = false): string | undefined {
+  const subject = company ? 'company' : 'users';
+  if (!name?.trim()) return `validations.${subject}.name_blank`;
+  if (name.length > MAX_LENGTH) return `validations.${subject}.name_too_long`;
+  if (/[<>]/.test(name) || hasEmoji(name)) return `validations.${subject}.name_special_characters`;
+  return undefined;
+}
+
+export const validateCompanyName = (name: string | null | undefined): string | undefined =>
+  validateName(name, true);
+
+export const validateUsername = (name: string | null | undefined): string | undefined =>
+  name && !/^[\w\-+~.]+$/.test(name) ? 'validations.username.format' : undefined;

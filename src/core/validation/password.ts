@@ -1,0 +1,16 @@
+const MIN_LENGTH = 8;
+
+const REQUIREMENTS: readonly [message: string, rule: RegExp][] = [
+  ['password_complexity.lowercase', /[a-z]/],
+  ['password_complexity.uppercase', /[A-Z]/],
+  ['password_complexity.number', /[0-9]/],
+  ['password_complexity.special', /[^A-Za-z0-9]/],
+];
+
+/** A message id, or a lead phrase followed by each requirement that is missing. */
+export function validatePassword(password: string | null | undefined): string | string[] | undefined {
+  if (!password) return 'validations.passwords.blank';
+  if (password.length < MIN_LENGTH) return ['validations.passwords.length', 'password_complexity.length'];
+  const missing = REQUIREMENTS.filter(([, rule]) => !rule.test(password)).map(([message]) => message);
+  return missing.length ? ['validations.passwords.complexity', ...missing] : undefined;
+}

@@ -1,0 +1,39 @@
+import { validatePasscode } from './passcode';
+
+const NONE = 0;
+const SHARED_PASSCODE = 1;
+const UNIQUE_PASSCODES = 2;
+
+export interface SecuritySettings {
+  oneTimeAccessCodeEnabled: boolean;
+  additionalSecurityType: number;
+  /** Null, not absent, when there is none: the service is told to forget an earlier one. */
+  sharedPasscode: string | null;
+  error?: string;
+}
+
+/** What a meeting's security choices come to; unique passcodes need the one-time access code. */
+export function validateSecurity(
+  oneTimeAccessCodeEnabled: boolean,
+  type: number | string,
+  passcode?: string | null,
+): SecuritySettings | { error: string } {
+  const settings = { oneTimeAccessCodeEnabled, sharedPasscode: null };
+  switch (Number(type)) {
+    case SHARED_PASSCODE: {
+      const error = validatePasscode(passcode, false);
+      return {
+        ...settings,
+        additionalSecurityType: SHARED_PASSCODE,
+        sharedPasscode: passcode || null,
+        ...(error && { error }),
+      };
+    }
+    case UNIQUE_PASSCODES:
+      return { ...settings, additionalSecurityType: oneTimeAccessCodeEnabled ? UNIQUE_PASSCODES : NONE };
+    case NONE:
+      return { ...settings, additionalSecurityType: NONE };
+    default:
+      return { error: 'validations.addition_security.unrecognized' };
+  }
+}

@@ -1,0 +1,103 @@
+import { describe, expect, it } from 'vitest';
+import {
+  getReactionEmoji,
+  hasOnlyEmojis,
+  isValidEmail,
+  replaceEmoji,
+  sanitizePin,
+  validateCompanyName,
+  validateEmail,
+  validateEmailBasic,
+  validateName,
+  validatePasscode,
+  validatePassword,
+  validateSecurity,
+  validateUsername,
+  validateWebsiteURL,
+} from './index';
+
+const none = undefined;
+
+describe('what people enter', () => {
+  it.each([
+    ['a comma passes the form alone', isValidEmail('a,b@host.example'), true],
+    ['a comma', validateEmail('a,b@host.example'), 'validations.users.email_invalid'],
+    ['a public address', validateEmail('a@b', true), 'validations.users.public_email_invalid'],
+    ['blanks for an address', validateEmail('  '), 'validations.users.email_blank'],
+    ['a blank in an address', validateEmailBasic('a b@host.example'), false],
+    ['no address', validateEmailBasic(''), true],
+    ['signs and sub-domains', validateEmail("o'neil+x@mail.host.example"), none],
+    ['a long name', validateName('a'.repeat(321)), 'validations.users.name_too_long'],
+    ['a name of blanks', validateName('   '), 'validations.users.name_blank'],
+    ['a heart in a name', validateName('Ada ❤️'), 'validations.users.name_special_characters'],
+    ['digits in a name', validateName('Room 12 #3'), none],
+    ['markup', validateCompanyName('<b>'), 'validations.company.name_special_characters'],
+    ['a username', validateUsername('ada.l_9~+-'), none],
+    ['a username with a blank', validateUsername('ada l'), 'validations.username.format'],
+    ['a long passcode', validatePasscode('1'.repeat(33)), 'validations.passcode.length'],
+    ['a letter in a passcode', validatePasscode('12a'), 'validations.passcode.format'],
+    ['no passcode', validatePasscode('', false), 'validations.passcode.empty'],
+    ['no passcode needed', validatePasscode(''), none],
+    ['an access code as written', sanitizePin(' 482-119 305'), '482119305'],
+    ['a host name', validateWebsiteURL('host.example'), none],
+    ['another scheme', validateWebsiteURL('ftp://host.example'), 'validations.users.website_url_invalid'],
+    ['a script', validateWebsiteURL('javascript:alert(1)'), 'validations.users.website_url_invalid'],
+    [
+      'no path',
+      validateWebsiteURL('host.example', { optionalPath: false }),
+      'validations.users.website_url_invalid',
+    ],
+  ])('%s', (_case, result, expected) => expect(result).toBe(expected));
+
+  it('names each thing that a password lacks', () => {
+    expect(validatePassword('')).toBe('validations.passwords.blank');
+    expect(validatePassword('Aa1!aaa')).toEqual([
+      'validations.passwords.length',
+      'password_complexity.length',
+    ]);
+    expect(validatePassword('abcdefgh')).toEqual([
+      'validations.passwords.complexity',
+      'password_complexity.uppercase',
+      'password_complexity.number',
+      'password_complexity.special',
+    ]);
+    expect(validatePassword('Abcdef1!')).toBe(none);
+  });
+
+  it('turns security choices into what the meeting gets', () => {
+    const open = { oneTimeAccessCodeEnabled: false, additionalSecurityType: 0, sharedPasscode: null };
+    expect(validateSecurity(false, '2', '12')).toEqual(open);
+    expect(validateSecurity(true, 2, 'x')).toEqual({
+      ...open,
+      oneTimeAccessCodeEnabled: true,
+      additionalSecurityType: 2,
+    });
+    expect(validateSecurity(false, 1, '')).toMatchObject({ error: 'validations.passcode.empty' });
+    expect(validateSecurity(false, 1, '12')).toEqual({
+      ...open,
+      additionalSecurityType: 1,
+      sharedPasscode: '12',
+    });
+    expect(validateSecurity(false, 5)).toEqual({ error: 'validations.addition_security.unrecognized' });
+  });
+
+  it('tells emojis from text', () => {
+    expect(['👍', '👩‍💻 🎉', '👍🏽', 'ok 👍', '12', ''].map(hasOnlyEmojis)).toEqual([
+      true,
+      true,
+      true,
+      false,
+      false,
+      false,
+    ]);
+    expect(replaceEmoji('Hi 👋🎉there', '$&')).toBe('Hi $&there');
+    expect(['+👍', '+❤️', '+👍 ok', '+1', '👍', '+'].map(getReactionEmoji)).toEqual([
+      '👍',
+      '❤️',
+      none,
+      none,
+      none,
+      none,
+    ]);
+  });
+});
