@@ -1,0 +1,49 @@
+import type { ValueOf } from './ValueOf';
+
+/** Whether one-time sign-in codes are offered. Accounts choose only where site and company both say OPTIONAL. */
+export const OtpSetting = { DISABLED: 0, OPTIONAL: 1, ENABLED: 2 } as const;
+export type OtpSetting = ValueOf<typeof OtpSetting>;
+
+export const AccountType = { REGISTERED: 2, IMPORTED: 3 } as const;
+export type AccountType = ValueOf<typeof AccountType>;
+
+export const UserRole = {
+  ORGANIZER: 'organizer',
+  ORGANIZATION_ADMIN: 'organization_admin',
+  RESELLER_ADMIN: 'reseller_admin',
+} as const;
+export type UserRole = ValueOf<typeof UserRole>;
+
+/** The `role_type` of a company user's `billing_role`. */
+export const BillingRoleType = { ADMIN: 'ADMIN', MEMBER: 'MEMBER' } as const;
+export type BillingRoleType = ValueOf<typeof BillingRoleType>;
+
+/** E-mails that a user can turn off. */
+export const EmailKind = {
+  INVITATIONS: 'conference_invitations',
+  REMINDERS: 'conference_reminders',
+  SUMMARIES: 'conference_summaries',
+  TRANSCRIPTIONS: 'transcription_summaries',
+} as const;
+export type EmailKind = ValueOf<typeof EmailKind>;
+
+export const LoginModalMode = {
+  LOGIN_MODAL_JOIN_AS_GUEST: 'LOGIN_MODAL_JOIN_AS_GUEST',
+  LOGIN_MODAL_SIGN_IN: 'LOGIN_MODAL_SIGN_IN',
+} as const;
+export type LoginModalMode = ValueOf<typeof LoginModalMode>;
+
+/** The groups that contacts come in. */
+export const ContactScope = {
+  ACCOUNT: 'account',
+  ORGANIZATION: 'organization',
+  COMPANY_HOST: 'company_host',
+} as const;
+export type ContactScope = ValueOf<typeof ContactScope>;
+
+/** The size part of an avatar's address; "@2x" follows it for the double density. */
+export const AvatarSize = { THUMB: 'thumb', MEDIUM: 'medium' } as const;
+export type AvatarSize = ValueOf<typeof AvatarSize>;
+
+export const RetentionOption = { KEEP_FOREVER: 0, DELETE_AFTER_DAYS: 1 } as const;
+export type RetentionOption = ValueOf<typeof RetentionOption>;

@@ -1,0 +1,17 @@
+export * from './accounts';
+export * from './billing';
+export * from './chats';
+export * from './dialInNumbers';
+export * from './featureFlags';
+export * from './files';
+export * from './limits';
+export * from './media';
+export * from './meetings';
+export * from './podcasts';
+export * from './recordings';
+export * from './routes';
+export * from './screens';
+export * from './storageKeys';
+export * from './themes';
+export * from './timeFormats';
+export type { ValueOf } from './ValueOf';

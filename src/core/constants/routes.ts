@@ -1,0 +1,88 @@
+import type { ValueOf } from './ValueOf';
+
+const MEETINGS = '/conf/meetings';
+const SETTINGS = '/conf/settings/general';
+
+/** The client's own paths. A screen appends "/" and its part: a meeting's code, a record's id, a tab. */
+export const Routes = {
+  START: '/',
+  SITE_ADDRESS: '/url?back=1',
+  LOGIN: '/login',
+  LOGIN_FORM: '/login/login',
+  LOGIN_SIGN_IN: '/login/sign-in?back=1',
+  LOGIN_SIGN_UP: '/login/sign-up',
+  LOGIN_RESET_PASSWORD: '/login/reset-password',
+  LOGIN_ACCESS_CODE: '/login/access-code',
+  LOGIN_ADMIN_SWITCH_USER: '/login/admin_switch_user',
+  LOGIN_CHILD_DOMAIN_LOGOUT: '/login/child_domain_logout',
+
+  DASHBOARD: '/conf',
+  AGENDA: '/conf/conferences/create',
+  MEETINGS,
+  MEETINGS_PAST: `${MEETINGS}/past`,
+  MEETINGS_UPCOMING: `${MEETINGS}/upcoming`,
+  RECORDINGS: '/conf/apps/recordings',
+  DOWNLOADS: '/conf/apps/downloads',
+  SETTINGS,
+  SETTINGS_HOLD_MUSIC: `${SETTINGS}/hold_music`,
+  SETTINGS_ADD_MUSIC: `${SETTINGS}/add_music`,
+  SETTINGS_RECORDING: `${SETTINGS}/recording`,
+
+  SCHEDULE: '/conf/conferences/schedule',
+  WEBINARS: '/conf/webinars',
+  SCHEDULE_WEBINAR: '/conf/webinars/schedule',
+  SCHEDULE_STUDIO: '/conf/studio/schedule',
+
+  CALL: '/conf/call',
+  WEBINAR_VIEWER: '/webinar',
+  LIVE_STREAM_VIEWER: '/livestream',
+  DIAL_IN_NUMBERS: '/participant_call_in_numbers',
+  CONNECTION_TEST: '/system/test',
+
+  CHAT: '/conf/chat',
+  ADDRESS_BOOK: '/conf/address_book',
+  DRIVE: '/conf/drive',
+  CONTENT_LIBRARY: '/conf/drive/content_library',
+
+  DASHBOARD_SUMMARY: '/conf/summary',
+  SUMMARY: '/summary',
+
+  STUDIO: '/conf/studio',
+  ANALYTICS: '/conf/analytics',
+  SHOWS: '/conf/shows',
+  SHOW: '/conf/show',
+  ADD_SHOW: '/conf/shows/add',
+  IMPORT_SHOW: '/conf/shows/import',
+  PUBLIC_SHOW: '/show',
+  PUBLIC_EPISODE: '/episode',
+  /** Appended to a show's page. */
+  NEW_EPISODE: '/episode/new',
+  /** Appended to a show's page. */
+  SCHEDULE_LIVE_STREAM: '/livestream/schedule',
+  BROWSE: '/browse',
+  BROWSE_FEATURED: '/browse/featured',
+
+  ADMIN: '/admin/',
+  SUPER_ADMIN: '/super-admin/',
+  /** Appended to a company's console address. */
+  TRANSACTIONS_REPORT: '/reports/transactions',
+  STORAGE_REPORT: '/admin/company/reports/storage',
+
+  SUPPORT: '/support',
+  PRIVACY_POLICY: '/privacy_policy',
+  TERMS: '/terms_and_conditions',
+  ADD_TO_SLACK: '/addtoslack',
+  ADD_TO_TEAMS: '/addtoteams',
+} as const;
+export type Route = ValueOf<typeof Routes>;
+
+/** Articles of the support site; its address comes from the page's settings. */
+export const HelpLinks = {
+  SCREEN_SHARING_INACTIVE: '/support/articles/screen-sharing-inactive',
+  NOBODY_HEARS_ME: '/support/articles/participants-cannot-see-or-hear-me',
+  END_TO_END_ENCRYPTION: '/support/articles/end-to-end-encryption',
+} as const;
+export type HelpLink = ValueOf<typeof HelpLinks>;
+
+/** The picture of a show that has none of its own. */
+export const SHOW_PLACEHOLDER_IMAGE = '/images/pormiel/show-placeholder.png';

@@ -1,0 +1,57 @@
+import type { ValueOf } from './ValueOf';
+
+/** Kept for the tab's life. A flag holds the text "true" while it is set and is absent otherwise. */
+export const SessionKeys = {
+  API_URL: 'SESSION_KEY_API_URL',
+  API_URL_RELOADS: 'SESSION_KEY_API_URL_RELOADS',
+  JOIN_TOKEN: 'SESSION_KEY_JOIN_TOKEN',
+  SKIP_APP_MODAL: 'SESSION_KEY_SKIP_APP_MODAL',
+  OPENED_IN_NEW_WINDOW: 'SESSION_KEY_OPENED_IN_NEW_WINDOW',
+  INVITER_NAME: 'SESSION_KEY_INVITER_NAME',
+  /** JSON: how the participant moves on to another breakout room. */
+  ROOM_CHANGE: 'SESSION_KEY_ROOM_CHANGE',
+  /** JSON: the cameras that move along to another breakout room. */
+  MULTI_CAMERA: 'SESSION_KEY_MULTI_CAMERA',
+  EXTERNAL_REDIRECT_URL: 'EXTERNAL_REDIRECT_URL',
+  SDK_EVENTS: 'SDK_EVENTS',
+  SDK_LAYOUT: 'SDK_LAYOUT',
+  SDK_MEETING_ACTION: 'SDK_MEETING_ACTION',
+  SDK_SCHEDULE_ACTION: 'SDK_SCHEDULE_ACTION',
+  /** These four are set by the recorder that runs the page, never by the client. */
+  RECORDER_NAME: 'recorder_name',
+  RECORDER_AS_SIPGW: 'recorder_as_sipgw',
+  RECORDER_SEC_CODE: 'recorder_sec_code',
+  SOURCE_VIDEO_RES: 'source_video_res',
+} as const;
+export type SessionKey = ValueOf<typeof SessionKeys>;
+
+export const SESSION_FLAG_VALUES = { TRUE: 'true', FALSE: 'false' } as const;
+
+/** Kept across visits. */
+export const LocalKeys = {
+  PERSISTED_API_URL_KEY: 'PERSISTED_API_URL_KEY',
+  /** Any text here prints the type of each dispatched action. */
+  LOG_DISPATCHED_EVENTS: 'LOG_DISPATCHED_EVENTS',
+  LOGIN_EMAIL: 'LOGIN_EMAIL',
+  TIMEZONES: 'timezoneCache',
+  HIDE_SELF_VIEW: 'hide-self-view',
+  /** "yes" or "no"; only "no" turns the view for two off. */
+  P2P_VIEW: 'p2p-view',
+} as const;
+export type LocalKey = ValueOf<typeof LocalKeys>;
+
+/** Keys of the asynchronous key-value storage, which keeps values as they are. */
+export const KeyValueKeys = {
+  FEATURES: 'features',
+  THEME: 'theme',
+  VIRTUAL_BACKGROUNDS: 'virtual_backgrounds',
+  MIRROR_PREVIEW: 'mirror_preview',
+  JOIN_WITH_CAMERA: 'instant_join_with_camera',
+  CONNECT_AUDIO: 'instant_join_connect_audio',
+  NOISE_SUPPRESSION: 'noise_suppression',
+  HIDE_RICH_TEXT_TOOLBAR: 'hide_rich_text_toolbar',
+  CAMERA_MAX_HEIGHT: 'videoinputheight2',
+  /** Where the camera's height stood before; read once, then removed. */
+  FORMER_CAMERA_MAX_HEIGHT: 'videoinputheight',
+} as const;
+export type KeyValueKey = ValueOf<typeof KeyValueKeys>;

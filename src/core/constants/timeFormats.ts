@@ -1,0 +1,69 @@
+import type { ValueOf } from './ValueOf';
+
+export const TimeDisplay = { TWELVE_HOURS: '12hr', TWENTY_FOUR_HOURS: '24hr' } as const;
+export type TimeDisplay = ValueOf<typeof TimeDisplay>;
+
+export const DEFAULT_DATE_TIME_FORMAT = 'dddd, MMMM D YYYY h:mm A z';
+export const DATE_TIME_ZONE_FORMAT = 'MMM D YYYY h:mm A z';
+export const DATE_ZONE_FORMAT = 'MMM D YYYY z';
+export const DATE_TIME_SECONDS_ZONE_FORMAT = 'MMM D YYYY h:mm:ss A z';
+export const TIME_FORMAT = 'h:mm A';
+export const DATE_FORMAT = 'MMM D YYYY';
+export const WEEKDAY_LOCALE_DATE_FORMAT = 'dddd, ll';
+export const FILTER_DATE_FORMAT = 'LL z';
+export const MONTH_FORMAT = 'YYYY-MM';
+
+/** What a time text holds; the account's `TimeFormatSettings` say how it is written. */
+export interface TimeFormatOptions {
+  /** Short names of months and weekdays. */
+  abbreviate: boolean;
+  weekday: boolean;
+  date: boolean;
+  year: boolean;
+  time: boolean;
+  timeZone: boolean;
+}
+
+const nothing = { abbreviate: false, weekday: false, date: false, year: false, time: false, timeZone: false };
+const options = (wanted: Partial<TimeFormatOptions>): Readonly<TimeFormatOptions> =>
+  Object.freeze({ ...nothing, ...wanted });
+
+export const DEFAULT_TIME_FORMAT_OPTIONS = options({
+  weekday: true,
+  date: true,
+  year: true,
+  time: true,
+  timeZone: true,
+});
+export const FULL_ABBREVIATED = options({ ...DEFAULT_TIME_FORMAT_OPTIONS, abbreviate: true });
+export const DATE_TIME_ZONE_ABBREVIATED = options({ ...FULL_ABBREVIATED, weekday: false });
+export const DATE_TIME_ABBREVIATED = options({ ...DATE_TIME_ZONE_ABBREVIATED, timeZone: false });
+export const TIME_ONLY = options({ time: true });
+export const TIME_ZONE_ONLY = options({ time: true, timeZone: true });
+export const WEEKDAY_DATE_TIME = options({ weekday: true, date: true, time: true });
+export const WEEKDAY_DATE_YEAR = options({ weekday: true, date: true, year: true });
+export const WEEKDAY_DATE_YEAR_ABBREVIATED = options({ ...WEEKDAY_DATE_YEAR, abbreviate: true });
+
+/** How an account writes times. */
+export interface TimeFormatSettings {
+  time_24hr: boolean;
+  hm_separator: string;
+  md_format: string;
+  /** A comma between the date and the year. */
+  md_y_comma: boolean;
+}
+
+export const DEFAULT_TIME_FORMAT_SETTINGS: Readonly<TimeFormatSettings> = Object.freeze({
+  time_24hr: false,
+  hm_separator: ':',
+  md_format: 'M D',
+  md_y_comma: true,
+});
+
+/** What the account settings offer. */
+export const TIME_SEPARATORS = [':', ' [h] ', '.'] as const;
+export const DATE_FORMATS = [
+  { md_format: 'M D', md_y_comma: true },
+  { md_format: 'D M', md_y_comma: false },
+  { md_format: 'D. M', md_y_comma: false },
+] as const;
