@@ -1,0 +1,10 @@
+/*
+ * Adding a text: put its id and its English words into the table of the screen family that shows it,
+ * `en/app/<family>.json` (`en/common/…` only for what the administration console says too). Nothing else:
+ * the id is part of `MessageId` at once. An id's first part names the screen, its last part the role
+ * ("delete_show.confirm_delete.title"). Values stand in braces ("{name} is here"), plurals, tags and line
+ * breaks as in the texts around it. `npx vitest run src/locales` reads all tables and all screens.
+ */
+
+export * from './Message';
+export type { MessageId } from './MessageId';

@@ -1,0 +1,3 @@
+export type { TextValue, TextValues } from './plainTags';
+export { Text, type TextProps } from './Text';
+export { type Say, useMessage } from './useMessage';
