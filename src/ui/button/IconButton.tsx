@@ -1,0 +1,25 @@
+import { classes } from '../classes';
+import { Icon, type IconName } from '../icon/Icon';
+import type { ButtonProps } from './Button';
+import './button.css';
+
+type Props = Omit<ButtonProps, 'look' | 'block' | 'icon' | 'children' | 'aria-label'> & {
+  icon: IconName;
+  /** What it does, for those who cannot see the glyph; also the hover text. */
+  label: string;
+};
+
+/** A glyph to press. */
+export function IconButton({ icon, label, size, type = 'button', className, ...rest }: Props) {
+  return (
+    <button
+      type={type}
+      className={classes('button', 'button--icon', size && `button--${size}`, className)}
+      aria-label={label}
+      title={label}
+      {...rest}
+    >
+      <Icon name={icon} size={size ? 'small' : undefined} />
+    </button>
+  );
+}

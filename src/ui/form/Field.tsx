@@ -1,0 +1,44 @@
+import { type ReactNode, useId } from 'react';
+import { classes } from '../classes';
+import './field.css';
+
+/** What the control inside a field puts on itself. */
+export type FieldControl = {
+  id: string;
+  'aria-describedby': string | undefined;
+  'aria-invalid': true | undefined;
+};
+
+type Props = {
+  label: ReactNode;
+  /** Help under the control. An error takes its place. */
+  note?: ReactNode;
+  error?: ReactNode;
+  id?: string;
+  className?: string;
+  children: (control: FieldControl) => ReactNode;
+};
+
+/** A label, whatever is filled in, and the line under it: `<Field label="…">{(control) => <input {...control} />}</Field>`. */
+export function Field({ label, note, error, id, className, children }: Props) {
+  const ownId = useId();
+  const controlId = id ?? ownId;
+  const line = error || note;
+  return (
+    <div className={classes('field', error ? 'field--error' : undefined, className)}>
+      <label className="field__label" htmlFor={controlId}>
+        {label}
+      </label>
+      {children({
+        id: controlId,
+        'aria-describedby': line ? `${controlId}-note` : undefined,
+        'aria-invalid': error ? true : undefined,
+      })}
+      {line && (
+        <span className="field__note" id={`${controlId}-note`} role={error ? 'alert' : undefined}>
+          {line}
+        </span>
+      )}
+    </div>
+  );
+}
