@@ -1,0 +1,13 @@
+export {
+  CableChannel,
+  type ChannelEvents,
+  type ChannelParameters,
+  type ChannelStoreInfo,
+} from './CableChannel';
+export {
+  type CableCallbacks,
+  CableConsumer,
+  type CableSubscription,
+} from './CableConsumer';
+export type { ChannelIdentifier, ChannelMessage } from './ChannelMessage';
+export { useChannelSubscription } from './useChannelSubscription';

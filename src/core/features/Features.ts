@@ -1,0 +1,132 @@
+import type { FeatureFlagName } from '@/core/constants';
+import { Dispatcher, type Nothing, Store } from '@/core/dispatcher';
+import type { FeatureFlag, FeatureFlagSetting, FeatureFlags, ServerFeature } from './FeatureFlag';
+import { SavedFeatures } from './SavedFeatures';
+import { serverFeatures } from './serverFeatures';
+
+/** The in-call view that a saved override of earlier versions stands for. */
+export type SavedInCallView = 'gallery' | 'tiles-bottom';
+
+declare module '@/core/dispatcher' {
+  interface ActionPayloads {
+    RECEIVE_FEATURE_FLAGS: { featureFlags: readonly FeatureFlagSetting[] };
+    RECEIVE_FEATURE_FLAGS_ERROR: { error: unknown };
+    RECEIVE_FEATURES: { features: readonly ServerFeature[] };
+    RECEIVE_FEATURES_ERROR: { error: unknown };
+    TOGGLE_FEATURE_FLAG: { name: FeatureFlagName; persist: boolean; enabled: boolean | undefined };
+    LOAD_SAVED_FEATURES: { changeInCallView: (view: SavedInCallView) => void };
+    RESET_FEATURES: Nothing;
+  }
+}
+
+interface FeaturesState {
+  flags: FeatureFlags;
+  loaded: boolean;
+}
+
+const FORMER_GALLERY_FLAG = 'FEATURE_FLAG_GALLERY_MODE';
+const serverFlagNames = [...new Set(Object.values(serverFeatures))];
+
+/** The value of every feature flag. */
+export class FeaturesStore extends Store<FeaturesState> {
+  readonly #saved: SavedFeatures;
+  #active: { of: FeatureFlags; flags: FeatureFlags } | undefined;
+
+  constructor(saved = new SavedFeatures(), dispatcher = Dispatcher) {
+    super({ flags: {}, loaded: false }, dispatcher);
+    this.#saved = saved;
+  }
+
+  protected override handlers = this.handle({
+    RECEIVE_FEATURE_FLAGS: (state, { featureFlags }) => {
+      for (const { name, active, final = false } of featureFlags) state.flags[name] = { name, active, final };
+    },
+    RECEIVE_FEATURES: (state, { features }) => {
+      const granted = new Map(features.map(({ type, param }) => [serverFeatures[type], param]));
+      for (const name of serverFlagNames) {
+        if (state.flags[name]?.final) continue;
+        const active = granted.has(name);
+        state.flags[name] = { name, active, final: false, ...(active && { param: granted.get(name) }) };
+      }
+      state.loaded = true;
+    },
+    TOGGLE_FEATURE_FLAG: (state, { name, persist, enabled }) => {
+      const flag = this.#flag(name);
+      const active = enabled ?? !flag.active;
+      if (active !== flag.active) state.flags[name] = { ...flag, active };
+      if (persist)
+        void this.#saved.change((saved) => {
+          saved[name] = active;
+          return true;
+        });
+    },
+    LOAD_SAVED_FEATURES: (_, { changeInCallView }) => void this.#loadSaved(changeInCallView),
+    RESET_FEATURES: (state) => {
+      for (const name of serverFlagNames)
+        if (!state.flags[name]?.final) state.flags[name] = { name, active: false, final: false };
+      state.loaded = false;
+    },
+    RECEIVE_FEATURE_FLAGS_ERROR: (_, { error }, emit) => emit('ERROR', error),
+    RECEIVE_FEATURES_ERROR: (_, { error }, emit) => emit('ERROR', error),
+  });
+
+  enabled(name: FeatureFlagName): boolean {
+    return this.#flag(name).active;
+  }
+
+  /** The service's parameter of a feature as a number; NaN when it has none. */
+  getParam(name: FeatureFlagName): number {
+    const { param } = this.#flag(name);
+    return param === undefined || param === null || param === '' ? Number.NaN : Number(param);
+  }
+
+  /** The flag that a numbered feature of the service switches. */
+  get(type: number): FeatureFlagName | undefined {
+    return serverFeatures[type];
+  }
+
+  getAll(): FeatureFlags {
+    if (Object.keys(this.state.flags).length === 0)
+      throw new Error('Features#getAll called before Store bootstraped');
+    return this.state.flags;
+  }
+
+  getActive(): FeatureFlags {
+    const all = this.getAll();
+    if (this.#active?.of !== all)
+      this.#active = {
+        of: all,
+        flags: Object.fromEntries(Object.entries(all).filter(([, { active }]) => active)),
+      };
+    return this.#active.flags;
+  }
+
+  /** Whether the service's list has arrived since the start or the last reset. */
+  loaded(): boolean {
+    return this.state.loaded;
+  }
+
+  #flag(name: FeatureFlagName): FeatureFlag {
+    const flag = this.state.flags[name];
+    if (!flag) throw new Error(`Features#getValue called with invalid key: ${name}`);
+    return flag;
+  }
+
+  async #loadSaved(changeInCallView: (view: SavedInCallView) => void): Promise<void> {
+    const saved = await this.#saved.change((held) => {
+      const gallery = held[FORMER_GALLERY_FLAG];
+      if (gallery === undefined) return undefined;
+      delete held[FORMER_GALLERY_FLAG];
+      setTimeout(() => changeInCallView(gallery ? 'gallery' : 'tiles-bottom'));
+      return true;
+    });
+    this.change(({ flags }) => {
+      for (const [name, active] of Object.entries(saved)) {
+        const flag = flags[name as FeatureFlagName];
+        if (flag) flag.active = active;
+      }
+    });
+  }
+}
+
+export const Features = new FeaturesStore();

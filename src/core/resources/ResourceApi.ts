@@ -1,0 +1,167 @@
+import { errorReporter } from '@/core/errors';
+import { RequestHelper } from '@/core/requests';
+import type { ListRequestType, RecordId, RecordOf, ResourceName } from './ListResources';
+import type { ResourceServerActions } from './ResourceServerActions';
+
+/** A given handler takes the place of the usual one. */
+export interface RequestOptions<T> {
+  onSuccess?: (result: T) => unknown;
+  onFailure?: (error: unknown) => unknown;
+  extraPath?: string;
+}
+
+const MINUTE = 60_000;
+const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
+
+/** The requests of one list resource. Their outcome reaches the stores as actions; none of them rejects. */
+export class ResourceApi<R extends ResourceName> {
+  readonly apiEndpoint: string;
+  readonly ServerActions: ResourceServerActions<R>;
+  protected readonly requests: typeof RequestHelper;
+  protected cancelRequest = false;
+  protected pollingTimeout: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(apiEndpoint: string, ServerActions: ResourceServerActions<R>, requests = RequestHelper) {
+    this.apiEndpoint = apiEndpoint;
+    this.ServerActions = ServerActions;
+    this.requests = requests;
+  }
+
+  index(params?: object, { extraPath = '' }: { extraPath?: string } = {}): Promise<void> {
+    const path = this.apiEndpoint + extraPath;
+    return this.request('INDEX', () => this.requests.getJSON(path, params), {
+      args: params,
+      tag: `${path}#index`,
+      succeed: (result) => this.ServerActions.indexSuccess(result as readonly RecordOf<R>[]),
+      fail: () => this.ServerActions.indexError(),
+    });
+  }
+
+  show(id: RecordId, params?: object, options: RequestOptions<RecordOf<R>> = {}): Promise<void> {
+    return this.request('SHOW', () => this.requests.getJSON(this.pathOf(id, options), params), {
+      tag: `${this.apiEndpoint}#show`,
+      succeed: options.onSuccess ?? ((record) => this.ServerActions.showSuccess(record)),
+      fail: (error) => this.ServerActions.showError(error),
+      onFailure: options.onFailure,
+    });
+  }
+
+  create(record: object, options: RequestOptions<RecordOf<R>> = {}): Promise<void> {
+    const path = this.apiEndpoint + (options.extraPath ?? '');
+    return this.request('CREATE', () => this.requests.postJSON(path, record), {
+      tag: `${this.apiEndpoint}#create`,
+      succeed:
+        options.onSuccess ??
+        (async (created: RecordOf<R>) => {
+          await this.afterCreate();
+          this.ServerActions.createSuccess(created);
+        }),
+      fail: (error) => this.ServerActions.createError(messageOf(error)),
+      onFailure: options.onFailure,
+    });
+  }
+
+  update(id: RecordId, attributes: object, options: RequestOptions<RecordOf<R>> = {}): Promise<void> {
+    return this.request('UPDATE', () => this.requests.putJSON(this.pathOf(id, options), attributes), {
+      tag: `${this.apiEndpoint}#update`,
+      succeed: options.onSuccess ?? ((record) => this.ServerActions.updateSuccess(record)),
+      fail: (error) => this.ServerActions.updateError(messageOf(error)),
+      onFailure: options.onFailure,
+    });
+  }
+
+  destroy(id: RecordId, params?: object, { deleteUrl }: { deleteUrl?: string } = {}): Promise<void> {
+    return this.request('DELETE', () => this.requests.deleteJSON(deleteUrl ?? this.pathOf(id), params), {
+      tag: `${this.apiEndpoint}#destroy`,
+      succeed: () => this.ServerActions.destroySuccess(id),
+      fail: () => this.ServerActions.destroyError(),
+    });
+  }
+
+  /** Work between a successful create and its announcement. */
+  protected async afterCreate(): Promise<void> {}
+
+  /** Reads every page, from `page` on, and announces them as one list. */
+  async startIndexRequests(params: { page: number } & Record<string, unknown>): Promise<void> {
+    this.ServerActions.requestStarting('INDEX');
+    this.cancelRequest = false;
+    const records: RecordOf<R>[] = [];
+    try {
+      for (let page = params.page; ; page++) {
+        const answer: { data: RecordOf<R>[]; total?: string } = await this.requests.getJSON(
+          this.apiEndpoint,
+          { ...params, page },
+        );
+        records.push(...answer.data);
+        // An empty page ends the list whatever the total says: records may have gone meanwhile.
+        const complete = answer.data.length === 0 || records.length >= Number(answer.total ?? 0);
+        if (complete || this.cancelRequest) break;
+      }
+      this.ServerActions.indexSuccess(records);
+    } catch (error) {
+      errorReporter.sendError(`${this.apiEndpoint}#startIndexRequests`, error);
+      this.ServerActions.indexError();
+    }
+    this.cancelRequest = false;
+    this.ServerActions.requestDone('INDEX');
+  }
+
+  /** Ends the reading after the page that is under way; what has been read so far is announced. */
+  cancelIndexRequests(): void {
+    this.cancelRequest = true;
+  }
+
+  /** Reads the list again at each multiple of so many minutes of the hour, spread over a minute. */
+  startPolling(minutes = 15): void {
+    this.stopPolling();
+    const wait = MINUTE * (minutes - (new Date().getMinutes() % minutes)) + Math.ceil(Math.random() * MINUTE);
+    this.pollingTimeout = setTimeout(() => {
+      void this.index();
+      this.startPolling(minutes);
+    }, wait);
+  }
+
+  stopPolling(): void {
+    clearTimeout(this.pollingTimeout);
+    this.pollingTimeout = undefined;
+  }
+
+  reset(): void {
+    this.ServerActions.reset();
+  }
+
+  protected pathOf(id: RecordId, { extraPath = '' }: { extraPath?: string } = {}): string {
+    return `${this.apiEndpoint}/${encodeURIComponent(id)}${extraPath}`;
+  }
+
+  /** One request with its phases and outcome; the requests that a subclass adds go through here too. */
+  protected async request<T>(
+    requestType: ListRequestType | (string & {}),
+    send: () => Promise<T>,
+    outcome: {
+      tag: string;
+      args?: object | undefined;
+      succeed: (result: T) => unknown;
+      fail: (error: unknown) => unknown;
+      onFailure?: ((error: unknown) => unknown) | undefined;
+    },
+  ): Promise<void> {
+    this.ServerActions.requestStarting(requestType, outcome.args);
+    let answer: { result: T } | { error: unknown };
+    try {
+      answer = { result: await send() };
+    } catch (error) {
+      answer = { error };
+    }
+    try {
+      if ('result' in answer) await outcome.succeed(answer.result);
+      else if (outcome.onFailure) await outcome.onFailure(answer.error);
+      else {
+        errorReporter.sendError(outcome.tag, answer.error);
+        await outcome.fail(answer.error);
+      }
+    } finally {
+      this.ServerActions.requestDone(requestType);
+    }
+  }
+}

@@ -1,0 +1,5 @@
+export type * from './ListResources';
+export { ResourceActions } from './ResourceActions';
+export { type RequestOptions, ResourceApi } from './ResourceApi';
+export { type ListState, type ListStoreEvents, ResourceListStore } from './ResourceListStore';
+export { ResourceServerActions } from './ResourceServerActions';
