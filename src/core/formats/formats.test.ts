@@ -1,0 +1,67 @@
+import { describe, expect, it, vi } from 'vitest';
+import { TIME_ONLY } from '@/core/constants';
+import {
+  dayjs,
+  formatTimer,
+  getTime,
+  getTimeFormat,
+  getTimesInZones,
+  getTimezoneName,
+  secondsToTime,
+} from './index';
+import 'dayjs/locale/de';
+
+const noon = Date.UTC(2027, 0, 1, 12);
+
+describe('times as text', () => {
+  it('builds the pattern from what is wanted and how the account writes times', () => {
+    const european = { time_24hr: true, hm_separator: '.', md_format: 'D M' };
+    expect(getTimeFormat({ ...TIME_ONLY, abbreviate: true })).toBe('h:mm A');
+    expect([getTimeFormat(), getTimeFormat({ weekday: false }, european)]).toEqual([
+      'dddd, MMMM D, YYYY, h:mm A z',
+      'D MMMM, YYYY, HH.mm z',
+    ]);
+  });
+
+  it.each([
+    [noon, null, 'America/New_York', 'Friday, January 1 2027 7:00 AM EST'],
+    ['2027-01-01T12:00:00Z', { weekday: false, timeZone: false }, 'Asia/Kolkata', 'January 1, 2027, 5:30 PM'],
+    [dayjs(noon), 'LL HH:mm [z] Z ZZ', 'America/St_Johns', 'January 1, 2027 08:30 z -03:30 -0330'],
+    [new Date(noon), 'HH:mm', 'Mars/Olympus', getTime(noon, 'HH:mm')],
+    ['no time', null, 'UTC', 'Invalid Date'],
+  ])('writes %s', (instant, format, zone, text) => expect(getTime(instant, format, zone)).toBe(text));
+
+  it('keeps the hour that the device itself skips', () => {
+    vi.stubEnv('TZ', 'America/New_York');
+    expect(getTime('2027-03-14T01:30:00Z', 'HH:mm', 'Europe/Berlin')).toBe('02:30');
+    vi.unstubAllEnvs();
+  });
+
+  it('speaks the language in use', () => {
+    dayjs.locale('de');
+    expect(getTimesInZones(noon, 'dddd, D. MMMM H:mm z', 'Europe/Berlin').zoneTime).toBe(
+      'Freitag, 1. Januar 13:00 MEZ',
+    );
+    dayjs.locale('en');
+  });
+
+  it('names a zone, or gives its id', () => {
+    expect(['Asia/Tokyo', 'Mars/Olympus'].map(getTimezoneName)).toEqual([
+      'Japan Standard Time',
+      'Mars/Olympus',
+    ]);
+  });
+});
+
+it('counts like a clock', () => {
+  expect([59, 65, 3600, 3725, 90_000].map((seconds) => secondsToTime(seconds))).toEqual([
+    '0:59',
+    '1:05',
+    '1:00:00',
+    '1:02:05',
+    '1:00:00',
+  ]);
+  vi.useFakeTimers({ now: noon });
+  expect([noon - 65_000, noon + 1000, undefined].map(formatTimer)).toEqual(['01:05', '00:00', '00:00']);
+  vi.useRealTimers();
+});

@@ -1,0 +1,72 @@
+import type { ConfigType, Dayjs } from 'dayjs';
+import {
+  DEFAULT_DATE_TIME_FORMAT,
+  DEFAULT_TIME_FORMAT_OPTIONS,
+  DEFAULT_TIME_FORMAT_SETTINGS,
+  type TimeFormatOptions,
+  type TimeFormatSettings,
+} from '@/core/constants';
+import { dayjs } from './dayjs';
+import { getZoneName, getZoneOffset } from './zoneOffsets';
+
+/** An instant as callers have it; nothing means now. */
+export type TimeInput = Dayjs | Date | number | string | null | undefined;
+type Format = string | Partial<TimeFormatOptions> | null;
+type Settings = Partial<TimeFormatSettings> | null;
+
+const read = (instant: TimeInput): ConfigType =>
+  instant === '' || instant == null ? Date.now() : typeof instant === 'string' ? new Date(instant) : instant;
+
+export function getTimeFormat(options?: Partial<TimeFormatOptions> | null, settings?: Settings): string {
+  const wanted = { ...DEFAULT_TIME_FORMAT_OPTIONS, ...options };
+  const written = { ...DEFAULT_TIME_FORMAT_SETTINGS, ...settings };
+  const parts: string[] = [];
+  if (wanted.weekday) parts.push(wanted.abbreviate ? 'ddd' : 'dddd');
+  if (wanted.date) {
+    const date = written.md_format.replace('M', wanted.abbreviate ? 'MMM' : 'MMMM');
+    parts.push(wanted.year ? `${date}${written.md_y_comma ? ',' : ''} YYYY` : date);
+  }
+  if (wanted.time) {
+    const time = written.time_24hr ? `HH${written.hm_separator}mm` : `h${written.hm_separator}mm A`;
+    parts.push(wanted.timeZone ? `${time} z` : time);
+  }
+  return parts.join(', ');
+}
+
+/**
+ * An instant as text in a zone. The clock's reading is worked out here and written as if it were UTC: the date
+ * library passes it through the device's own clock, which loses an hour on the night that clock skips one.
+ */
+export function getTime(
+  instant?: TimeInput,
+  format?: Format,
+  zone: string | null = null,
+  settings?: Settings,
+): string {
+  const time = dayjs(read(instant));
+  if (!time.isValid()) return time.format();
+  const pattern = typeof format === 'string' ? format : format && getTimeFormat(format, settings);
+  const offset = getZoneOffset(time.valueOf(), zone);
+  const sign = offset < 0 ? '-' : '+';
+  const hours = String(Math.floor(Math.abs(offset) / 60)).padStart(2, '0');
+  const minutes = String(Math.abs(offset) % 60).padStart(2, '0');
+  const zoned = (pattern || DEFAULT_DATE_TIME_FORMAT).replace(/\[[^\]]*\]|zzz|z|ZZ|Z/g, (token) => {
+    if (token === 'z' || token === 'zzz')
+      return `[${getZoneName(time.valueOf(), zone, token === 'z' ? 'short' : 'long')}]`;
+    return token[0] === '[' ? token : `[${sign}${hours}${token === 'Z' ? ':' : ''}${minutes}]`;
+  });
+  return dayjs.utc(time.valueOf() + offset * 60_000).format(zoned);
+}
+
+export function getTimesInZones(
+  instant?: TimeInput,
+  format?: Format,
+  zone?: string | null,
+  settings?: Settings,
+) {
+  const localTime = getTime(instant, format, null, settings);
+  return { localTime, zoneTime: zone ? getTime(instant, format, zone, settings) : localTime };
+}
+
+export const getRelativeTime = (instant?: TimeInput, withoutSuffix = false): string =>
+  dayjs(read(instant)).fromNow(withoutSuffix);
