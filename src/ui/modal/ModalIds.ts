@@ -1,0 +1,5 @@
+import { createContext, useContext } from 'react';
+
+/** What names and describes the dialog around here: two open dialogs must not share an id. */
+export const ModalIds = createContext({ title: 'dialog-title', body: 'dialog-body' });
+export const useModalIds = () => useContext(ModalIds);
