@@ -1,0 +1,52 @@
+import { defineArea } from '../ground/area';
+
+declare module '../ground/area' {
+  interface Data {
+    /** What this deployment offers, as the client's feature types. */
+    features: { type: number; name: string; param?: string | number }[];
+  }
+}
+
+export default defineArea({
+  name: 'features',
+  seed: () => [
+    { type: 11, name: 'recording' },
+    { type: 23, name: 'moderator controls' },
+    { type: 25, name: 'video' },
+    { type: 27, name: 'video recording' },
+    { type: 29, name: 'themes' },
+    { type: 30, name: 'custom branding' },
+    { type: 31, name: 'transcriptions' },
+    { type: 32, name: 'locking' },
+    { type: 33, name: 'one-time access code' },
+    { type: 34, name: 'search' },
+    { type: 35, name: 'whiteboard' },
+    { type: 39, name: 'custom access codes' },
+    { type: 40, name: 'upload of hold music' },
+    { type: 41, name: 'new hold music' },
+    { type: 42, name: 'call display' },
+    { type: 55, name: 'hold music in the waiting room' },
+    { type: 56, name: 'custom virtual backgrounds' },
+    { type: 57, name: 'breakout rooms' },
+    { type: 60, name: 'private chat' },
+    { type: 61, name: 'instant breakout' },
+    { type: 62, name: 'full screen in the pop-out window' },
+    { type: 63, name: 'several cameras' },
+    { type: 65, name: 'pop-out window' },
+    { type: 67, name: 'drive' },
+    { type: 68, name: 'second camera' },
+    { type: 71, name: 'several access codes' },
+    { type: 78, name: 'company chat' },
+    { type: 82, name: 'webinars' },
+    { type: 83, name: 'polls' },
+    { type: 90, name: 'event conferences' },
+    { type: 91, name: 'end-to-end encryption' },
+    { type: 94, name: 'switching a video call' },
+    { type: 95, name: 'search in the team chat' },
+    { type: 96, name: 'chimes of online participants' },
+    { type: 97, name: 'video resolution', param: 720 },
+  ],
+  start({ http, data }) {
+    http.get('/features', () => data.features.map(({ type, param }) => ({ type, param })));
+  },
+});

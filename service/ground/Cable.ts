@@ -1,0 +1,185 @@
+import type { WebSocket } from 'ws';
+import { Refusal } from './Refusal';
+import type { Session, Sessions } from './Sessions';
+import type { Sockets } from './Sockets';
+
+type Params = Record<string, unknown>;
+
+/** What a client sends along with a perform: its own words, to be read with a schema and never trusted. */
+// biome-ignore lint/suspicious/noExplicitAny: read with a schema by each perform
+type Sent = any;
+
+/** One client on one channel. `who` is what `admit` found out about it. */
+export interface Subscriber<Who = unknown> {
+  readonly who: Who;
+  readonly params: Params;
+  readonly session: Session;
+  push(message: object): void;
+}
+
+export interface ChannelDefinition<Who> {
+  /** Who is this? By the session or a signed token alone. Nothing, or a thrown refusal, rejects the subscription. */
+  admit(params: Params, session: Session): Who | undefined;
+  /** Right after the confirmation: the place for a first push. */
+  joined?(subscriber: Subscriber<Who>): void;
+  /** What clients may ask for, by action name. */
+  performs?: Record<string, (subscriber: Subscriber<Who>, data: Sent) => void | Promise<void>>;
+  /** The client has unsubscribed or is gone. */
+  left?(subscriber: Subscriber<Who>): void;
+}
+
+/** One channel with everybody who listens to it. A named event carries its name in the key `event`. */
+export class Channel<Who> {
+  readonly subscribers = new Set<Subscriber<Who>>();
+  readonly definition: ChannelDefinition<Who>;
+
+  constructor(definition: ChannelDefinition<Who>) {
+    this.definition = definition;
+  }
+
+  /** Pushes one message to all, or to those whom `to` approves. */
+  push(message: object, to: (who: Who, subscriber: Subscriber<Who>) => boolean = () => true) {
+    for (const subscriber of this.subscribers) if (to(subscriber.who, subscriber)) subscriber.push(message);
+  }
+
+  /** Pushes to each what they may see; nothing where there is nothing for them. */
+  pushEach(message: (who: Who, subscriber: Subscriber<Who>) => object | undefined) {
+    for (const subscriber of this.subscribers) {
+      const own = message(subscriber.who, subscriber);
+      if (own) subscriber.push(own);
+    }
+  }
+}
+
+// biome-ignore lint/suspicious/noExplicitAny: each channel knows its own kind of subscriber
+type AnyChannel = Channel<any>;
+
+/** The push connection: one socket per page at "/cable" that carries all channels (protocol actioncable-v1-json). */
+export class Cable {
+  private readonly channels = new Map<string, AnyChannel>();
+  private readonly connections = new Set<Connection>();
+  private readonly pings: NodeJS.Timeout;
+
+  constructor(sockets: Sockets, sessions: Sessions, changed: () => void) {
+    sockets.add('/cable', {
+      protocols: ['actioncable-v1-json'],
+      admit: ({ session }) => session,
+      open: (socket, session) => {
+        const connection = new Connection(socket, session, this.channels, changed);
+        this.connections.add(connection);
+        socket.on('close', () => this.connections.delete(connection));
+      },
+    });
+    sessions.onEnd((session) => {
+      for (const connection of this.connections) if (connection.session === session) connection.end();
+    });
+    this.pings = setInterval(() => {
+      for (const connection of this.connections) connection.ping();
+    }, 3000);
+  }
+
+  channel<Who>(name: string, definition: ChannelDefinition<Who>) {
+    const channel = new Channel(definition);
+    this.channels.set(name, channel);
+    return channel;
+  }
+
+  close() {
+    clearInterval(this.pings);
+  }
+}
+
+interface Command {
+  command: string;
+  identifier: string;
+  data: string;
+}
+
+class Connection {
+  readonly session: Session;
+  private readonly socket: WebSocket;
+  private readonly held = new Map<string, { channel: AnyChannel; subscriber: Subscriber }>();
+
+  constructor(socket: WebSocket, session: Session, channels: Map<string, AnyChannel>, changed: () => void) {
+    this.socket = socket;
+    this.session = session;
+    socket.on('message', (text) => {
+      try {
+        this.obey(JSON.parse(String(text)), channels, changed);
+      } catch (error) {
+        report(error);
+      }
+    });
+    socket.on('close', () => {
+      for (const identifier of [...this.held.keys()]) this.leave(identifier);
+      changed();
+    });
+    this.send({ type: 'welcome' });
+  }
+
+  ping() {
+    this.send({ type: 'ping', message: Math.floor(Date.now() / 1000) });
+  }
+
+  /** The client connects again at once, as whoever it then is. */
+  end() {
+    this.send({ type: 'disconnect', reason: 'session_ended', reconnect: true });
+    this.socket.close();
+  }
+
+  private obey(
+    { command, identifier, data }: Command,
+    channels: Map<string, AnyChannel>,
+    changed: () => void,
+  ) {
+    if (command === 'subscribe') this.join(identifier, channels);
+    else if (command === 'unsubscribe') this.leave(identifier);
+    else if (command === 'message') {
+      const { action, ...sent } = JSON.parse(data);
+      const { channel, subscriber } = this.held.get(identifier) ?? {};
+      const { performs = {} } = channel?.definition ?? {};
+      if (!subscriber || !Object.hasOwn(performs, action)) return;
+      Promise.resolve(performs[action]?.(subscriber, sent)).catch(report);
+    }
+    changed();
+  }
+
+  private join(identifier: string, channels: Map<string, AnyChannel>) {
+    if (this.held.has(identifier)) return;
+    const { channel: name, ...params } = JSON.parse(identifier);
+    const channel = channels.get(name);
+    let who: unknown;
+    try {
+      who = channel?.definition.admit(params, this.session);
+    } catch (error) {
+      report(error);
+    }
+    if (!channel || who === undefined) return this.send({ type: 'reject_subscription', identifier });
+    const subscriber: Subscriber = {
+      who,
+      params,
+      session: this.session,
+      push: (message) => this.send({ identifier, message }),
+    };
+    this.held.set(identifier, { channel, subscriber });
+    channel.subscribers.add(subscriber);
+    this.send({ type: 'confirm_subscription', identifier });
+    channel.definition.joined?.(subscriber);
+  }
+
+  private leave(identifier: string) {
+    const { channel, subscriber } = this.held.get(identifier) ?? {};
+    if (!channel || !subscriber) return;
+    this.held.delete(identifier);
+    channel.subscribers.delete(subscriber);
+    channel.definition.left?.(subscriber);
+  }
+
+  private send(message: object) {
+    if (this.socket.readyState === this.socket.OPEN) this.socket.send(JSON.stringify(message));
+  }
+}
+
+function report(error: unknown) {
+  if (!(error instanceof Refusal)) console.error('cable:', error);
+}

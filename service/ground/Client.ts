@@ -1,0 +1,109 @@
+import { randomBytes } from 'node:crypto';
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import fastifyStatic from '@fastify/static';
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
+import type { Sessions } from './Sessions';
+
+declare module 'fastify' {
+  interface FastifyContextConfig {
+    /** A GET that people open in the browser itself: a page, a download, a redirect. */
+    page?: boolean;
+  }
+}
+
+/** Addresses with a page of their own; every other one belongs to the client's routes. */
+const PAGES: [RegExp, string][] = [[/^\/(system\/|loading$)/, 'system.html']];
+
+/** The page's globals, as a script of its own since the page admits none inside it. */
+const config = (environment: string) => `window.rails_env = '${environment}';
+window.doc_host = location.origin;
+window.video_host = '/video_config';
+`;
+
+/** What the page may load: its own origin, nothing inline; React Aria's few style rules carry the nonce. */
+const policy = (request: FastifyRequest, nonce: string, devServer?: string) =>
+  Object.entries({
+    'default-src': "'self'",
+    'script-src': `'self' 'wasm-unsafe-eval'${devServer ? ` 'nonce-${nonce}'` : ''}`,
+    'style-src': `'self' 'nonce-${nonce}'`,
+    'img-src': "'self' data: blob:",
+    'media-src': "'self' blob: mediastream:",
+    'worker-src': "'self' blob:",
+    'connect-src': `'self' blob: ws://${request.host} wss://${request.host}${devServer ? ` ${devServer.replace('http', 'ws')}` : ''}`,
+    'object-src': "'none'",
+    'base-uri': "'none'",
+    'form-action': "'self'",
+    'frame-ancestors': "'self'",
+  })
+    .map(([name, value]) => `${name} ${value}`)
+    .join('; ');
+
+/**
+ * Serves the built client. Client routes and requests share addresses ("/conf/…", "/summary/…"): what a person
+ * opens in the browser asks for HTML and gets the start page, unless the request is marked as a page itself.
+ */
+export function serveClient(http: FastifyInstance, sessions: Sessions, dist: string, devServer?: string) {
+  const wantsPage = ({ method, headers }: FastifyRequest) =>
+    method === 'GET' && (headers.accept ?? '').includes('text/html');
+
+  async function startPage(request: FastifyRequest, reply: FastifyReply) {
+    const path = request.url.replace(/\?.*/, '');
+    const file =
+      PAGES.find(([pattern, name]) => pattern.test(path) && existsSync(join(dist, name)))?.[1] ??
+      'index.html';
+    sessions.open(request, reply);
+    const nonce = devServer ? 'dev' : randomBytes(16).toString('base64');
+    const html = devServer
+      ? await (await fetch(`${devServer}/${file}`)).text()
+      : readFileSync(join(dist, file), 'utf8');
+    return reply
+      .type('text/html')
+      .header('cache-control', 'no-store')
+      .header('content-security-policy', policy(request, nonce, devServer))
+      .send(
+        html
+          .replace(
+            '<meta name="csrf-token" content=""',
+            `<meta name="csrf-token" content="${sessions.csrfToken(request.session)}"`,
+          )
+          .replace('<meta property="csp-nonce" nonce=""', `<meta property="csp-nonce" nonce="${nonce}"`),
+      );
+  }
+
+  http.addHook('onRequest', async (request, reply) => {
+    if (!request.is404 && wantsPage(request) && !request.routeOptions.config.page)
+      return startPage(request, reply);
+  });
+  http.get('/', { config: { page: true } }, startPage);
+  http.get('/config.js', { config: { page: true } }, (_, reply) =>
+    reply
+      .type('text/javascript')
+      .header('cache-control', 'no-cache')
+      .send(config(devServer ? 'development' : 'production')),
+  );
+  http.setNotFoundHandler(async (request, reply) => {
+    if (wantsPage(request)) return startPage(request, reply);
+    if (devServer && request.method === 'GET') {
+      const answer = await fetch(devServer + request.url, {
+        headers: { accept: request.headers.accept ?? '*/*' },
+      });
+      return reply
+        .status(answer.status)
+        .type(answer.headers.get('content-type') ?? 'text/plain')
+        .header('cache-control', 'no-cache')
+        .send(Buffer.from(await answer.arrayBuffer()));
+    }
+    return reply.status(404).send({ error: 'Not found' });
+  });
+  if (!devServer)
+    http.register(fastifyStatic, {
+      root: dist,
+      index: false,
+      preCompressed: true,
+      setHeaders(response, path) {
+        const hashed = path.startsWith(join(dist, 'assets'));
+        response.setHeader('cache-control', hashed ? 'public, max-age=31536000, immutable' : 'no-cache');
+      },
+    });
+}

@@ -1,0 +1,74 @@
+import { closeSync, existsSync, fsyncSync, openSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Area, Data, SeedOptions } from './area';
+
+/**
+ * All state in memory, and one file that follows it. The file is written beside the old one and then takes
+ * its place, so a crash while writing leaves the old one whole.
+ */
+export class DataFile {
+  readonly data: Data;
+  private readonly path: string;
+  private readonly delay: number;
+  private timer: NodeJS.Timeout | undefined;
+
+  constructor(folder: string, areas: Area[], options: SeedOptions, delay = 200) {
+    this.path = join(folder, 'data.json');
+    this.delay = delay;
+    this.data = filled(this.read(), areas, options);
+  }
+
+  /** Says that something changed; what changes within a moment is written at once. */
+  save() {
+    this.timer ??= setTimeout(() => this.flush(), this.delay);
+  }
+
+  flush() {
+    clearTimeout(this.timer);
+    this.timer = undefined;
+    const next = `${this.path}.new`;
+    const file = openSync(next, 'w', 0o600);
+    try {
+      writeFileSync(file, JSON.stringify(this.data));
+      fsyncSync(file);
+    } finally {
+      closeSync(file);
+    }
+    renameSync(next, this.path);
+  }
+
+  private read(): Record<string, unknown> {
+    if (!existsSync(this.path)) return {};
+    try {
+      return JSON.parse(readFileSync(this.path, 'utf8'));
+    } catch (error) {
+      throw new Error(
+        `${this.path} can't be read (${(error as Error).message}). Move it away to start with the demo data.`,
+      );
+    }
+  }
+}
+
+/**
+ * What was stored, and the seed of every area that isn't in the file yet. An area is filled when somebody
+ * first reads it, so that seeds can use each other.
+ */
+function filled(stored: Record<string, unknown>, areas: Area[], options: SeedOptions): Data {
+  const data = {} as Data;
+  for (const { name, seed, upgrade } of areas) {
+    const fill = () => {
+      Object.defineProperty(data, name, {
+        get: () => {
+          throw new Error(`The seed of "${name}" needs itself`);
+        },
+      });
+      const old = stored[name];
+      const value = old === undefined ? seed(data, options) : (upgrade?.(old, data, options) ?? old);
+      Object.defineProperty(data, name, { value, writable: true });
+      return value;
+    };
+    Object.defineProperty(data, name, { get: fill, enumerable: true, configurable: true });
+  }
+  for (const { name } of areas) void data[name];
+  return data;
+}

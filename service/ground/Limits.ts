@@ -1,0 +1,33 @@
+import { Refusal } from './Refusal';
+
+/** Counts tries, so that nobody finds a password, a code or a PIN by guessing. */
+export class Limits {
+  private readonly tries = new Map<string, { count: number; end: number }>();
+  private readonly now: () => number;
+
+  constructor(now = Date.now) {
+    this.now = now;
+  }
+
+  /**
+   * Counts one try and refuses it (429) when it is one too many. The key names what is guessed and for whom:
+   * `password:anna@example.com`. Count by the target, and by the caller's address with a higher number.
+   */
+  count(key: string, most: number, seconds: number) {
+    const now = this.now();
+    let entry = this.tries.get(key);
+    if (!entry || entry.end <= now) {
+      if (this.tries.size > 10_000)
+        for (const [old, { end }] of this.tries) if (end <= now) this.tries.delete(old);
+      entry = { count: 0, end: now + seconds * 1000 };
+      this.tries.set(key, entry);
+    }
+    entry.count += 1;
+    if (entry.count > most) throw new Refusal(429, 'Too many attempts, please try again later.');
+  }
+
+  /** The right answer was given: the next person starts anew. */
+  clear(key: string) {
+    this.tries.delete(key);
+  }
+}

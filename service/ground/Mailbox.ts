@@ -1,0 +1,79 @@
+import { randomBytes } from 'node:crypto';
+import type { FastifyInstance } from 'fastify';
+import { isLocal } from './origin';
+import { Refusal } from './Refusal';
+
+declare module './area' {
+  interface Data {
+    mails: Mail[];
+  }
+}
+
+export interface Mail {
+  to: string;
+  subject: string;
+  /** Plain text; addresses in it become links. */
+  text: string;
+  sentAt: number;
+}
+
+/** Instead of sending mails, shows them at "/mailbox", newest first, to whoever sits at this machine. */
+export class Mailbox {
+  private readonly mails: Mail[];
+
+  constructor(mails: Mail[], http: FastifyInstance) {
+    this.mails = mails;
+    http.get('/mailbox', { config: { page: true } }, (request, reply) => {
+      if (!isLocal(request.raw))
+        throw new Refusal(403, 'The mailbox opens only on the machine that runs the service.');
+      const nonce = randomBytes(16).toString('base64');
+      reply
+        .type('text/html')
+        .header('content-security-policy', `default-src 'none'; style-src 'nonce-${nonce}'`)
+        .send(page(this.mails, nonce));
+    });
+  }
+
+  send(mail: Omit<Mail, 'sentAt'>) {
+    this.mails.unshift({ ...mail, sentAt: Date.now() });
+    this.mails.length = Math.min(this.mails.length, 200);
+  }
+
+  /** The newest mail to somebody, for tests. */
+  latest(to: string) {
+    return this.mails.find((mail) => mail.to === to);
+  }
+}
+
+const escaped = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
+const linked = (text: string) =>
+  escaped(text).replace(/https?:\/\/[^\s<]+/g, (url) => `<a href="${url}">${url}</a>`);
+
+const page = (mails: Mail[], nonce: string) => `<!doctype html>
+<html lang="en">
+  <head>
+    <meta charset="utf-8" />
+    <meta name="viewport" content="width=device-width" />
+    <title>Mailbox</title>
+    <style nonce="${nonce}">
+      body { max-width: 44rem; margin: 2rem auto; padding: 0 1rem; font: 1rem/1.5 system-ui; color-scheme: light dark; }
+      article { margin: 1.5rem 0; padding: 1rem 1.25rem; border: 1px solid #8886; border-radius: 0.75rem; }
+      h2 { margin: 0; font-size: 1.1rem; }
+      pre { margin: 0; font: inherit; white-space: pre-wrap; overflow-wrap: anywhere; }
+    </style>
+  </head>
+  <body>
+    <h1>Mailbox</h1>
+    <p>Mails that the service would have sent. Load the page again for newer ones.</p>
+${mails
+  .map(
+    ({ to, subject, text, sentAt }) => `    <article>
+      <h2>${escaped(subject)}</h2>
+      <p>To ${escaped(to)}, <time>${new Date(sentAt).toLocaleString('en-GB')}</time></p>
+      <pre>${linked(text)}</pre>
+    </article>`,
+  )
+  .join('\n')}
+  </body>
+</html>
+`;

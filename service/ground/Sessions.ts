@@ -1,0 +1,125 @@
+import { createHash, randomBytes } from 'node:crypto';
+import type { FastifyReply, FastifyRequest } from 'fastify';
+import { same, type Tokens } from './Tokens';
+
+declare module './area' {
+  interface Data {
+    /** By the digest of the cookie: the file alone opens no session. */
+    sessions: Record<string, Session>;
+  }
+}
+
+/** What the service knows of one browser. Areas add optional fields by declaration merging. */
+export interface Session {
+  /** Stays the same when the cookie is renewed. Not a secret. */
+  readonly key: string;
+  /** The signed-in account; absent for a guest. */
+  accountId?: number;
+  remember?: boolean;
+  lastSeen: number;
+}
+
+declare module 'fastify' {
+  interface FastifyRequest {
+    session: Session;
+  }
+}
+
+const COOKIE = 'velmora_session';
+const DAY = 24 * 3600 * 1000;
+
+const digest = (id: string) => createHash('sha256').update(id).digest('base64url');
+const blank = (): Session => ({ key: randomBytes(16).toString('base64url'), lastSeen: Date.now() });
+
+/** Sessions in cookies that scripts can't read, and the token that proves that a request comes from our page. */
+export class Sessions {
+  private readonly records: Record<string, Session>;
+  private readonly tokens: Tokens;
+  private readonly digests = new Map<Session, string>();
+  private readonly endings: ((session: Session) => void)[] = [];
+
+  constructor(records: Record<string, Session>, tokens: Tokens) {
+    this.records = records;
+    this.tokens = tokens;
+    for (const [key, session] of Object.entries(records)) {
+      if (session.lastSeen > Date.now() - (session.accountId ? 30 : 1) * DAY) this.digests.set(session, key);
+      else delete records[key];
+    }
+  }
+
+  /** The session of a Cookie header; for strangers a blank one that nobody keeps. */
+  find(cookies: Record<string, string | undefined>): Session {
+    const session = this.records[digest(cookies[COOKIE] ?? '')];
+    if (!session) return blank();
+    session.lastSeen = Date.now();
+    return session;
+  }
+
+  /** Gives a browser that has none its own session: done for every page, since only pages hold the token. */
+  open(request: FastifyRequest, reply: FastifyReply) {
+    if (!this.digests.has(request.session)) this.renew(request, reply);
+  }
+
+  /**
+   * Signs this browser in. Its cookie changes, so that nobody who planted or read the old one comes along; the
+   * page's token stays good, and so do its open cable subscriptions.
+   */
+  signIn(request: FastifyRequest, reply: FastifyReply, accountId: number, remember = false) {
+    if (request.session.accountId) for (const end of this.endings) end(request.session);
+    Object.assign(request.session, { accountId, remember });
+    this.renew(request, reply);
+  }
+
+  /** Signs this browser out: everything the session held is forgotten, and its sockets are closed. */
+  signOut(request: FastifyRequest, reply: FastifyReply) {
+    const { session } = request;
+    this.end(session);
+    request.session = { key: session.key, lastSeen: Date.now() };
+    this.renew(request, reply);
+  }
+
+  /** Ends the sessions of an account everywhere, but for one: after a new password, or when it is deleted. */
+  endAll(accountId: number, except?: Session) {
+    for (const session of [...this.digests.keys()])
+      if (session.accountId === accountId && session !== except) this.end(session);
+  }
+
+  /** Calls back whenever a session ends. */
+  onEnd(callback: (session: Session) => void) {
+    this.endings.push(callback);
+  }
+
+  csrfToken(session: Session) {
+    return this.tokens.mac('csrf', session.key);
+  }
+
+  mayChange(request: FastifyRequest) {
+    const token = request.headers['x-csrf-token'];
+    const { session } = request;
+    return this.digests.has(session) && typeof token === 'string' && same(token, this.csrfToken(session));
+  }
+
+  private end(session: Session) {
+    this.forget(session);
+    for (const end of this.endings) end(session);
+  }
+
+  private forget(session: Session) {
+    delete this.records[this.digests.get(session) ?? ''];
+    this.digests.delete(session);
+  }
+
+  private renew(request: FastifyRequest, reply: FastifyReply) {
+    const id = randomBytes(32).toString('base64url');
+    this.forget(request.session);
+    this.records[digest(id)] = request.session;
+    this.digests.set(request.session, digest(id));
+    reply.setCookie(COOKIE, id, {
+      path: '/',
+      httpOnly: true,
+      sameSite: 'lax',
+      secure: request.protocol === 'https',
+      ...(request.session.remember && { maxAge: (30 * DAY) / 1000 }),
+    });
+  }
+}

@@ -1,0 +1,80 @@
+import type { IncomingMessage, Server } from 'node:http';
+import type { Duplex } from 'node:stream';
+import fastifyCookie from '@fastify/cookie';
+import { type WebSocket, WebSocketServer } from 'ws';
+import { isOwnOrigin } from './origin';
+import type { Session, Sessions } from './Sessions';
+
+export interface SocketRequest {
+  query: URLSearchParams;
+  session: Session;
+}
+
+export interface Endpoint<Who> {
+  /** Who is this, by session or signed token? Nothing refuses the socket before it opens. */
+  admit(request: SocketRequest): Who | undefined;
+  open(socket: WebSocket, who: Who): void;
+  protocols?: string[];
+  maxPayload?: number;
+}
+
+/** WebSocket endpoints by path. Sockets whose other end has silently gone are closed within a minute. */
+export class Sockets {
+  private readonly endpoints = new Map<
+    string,
+    (request: IncomingMessage, socket: Duplex, head: Buffer) => void
+  >();
+  private readonly alive = new WeakSet<WebSocket>();
+  private readonly servers: WebSocketServer[] = [];
+  private readonly heartbeat: NodeJS.Timeout;
+  private readonly sessions: Sessions;
+
+  constructor(server: Server, sessions: Sessions) {
+    this.sessions = sessions;
+    server.on('upgrade', (request, socket, head) => {
+      const endpoint = this.endpoints.get(new URL(request.url ?? '/', 'http://service').pathname);
+      if (!endpoint) return refuse(socket, '404 Not Found');
+      if (!isOwnOrigin(request)) return refuse(socket, '403 Forbidden');
+      endpoint(request, socket, head);
+    });
+    this.heartbeat = setInterval(() => this.checkHearts(), 20_000);
+  }
+
+  add<Who>(path: string, { admit, open, protocols = [], maxPayload = 1024 * 1024 }: Endpoint<Who>) {
+    const server = new WebSocketServer({
+      noServer: true,
+      maxPayload,
+      handleProtocols: (offered) => protocols.find((protocol) => offered.has(protocol)) ?? false,
+    });
+    this.servers.push(server);
+    this.endpoints.set(path, (request, socket, head) => {
+      const query = new URL(request.url ?? '/', 'http://service').searchParams;
+      const session = this.sessions.find(fastifyCookie.parse(request.headers.cookie ?? ''));
+      const who = admit({ query, session });
+      if (who === undefined) return refuse(socket, '403 Forbidden');
+      server.handleUpgrade(request, socket, head, (opened) => {
+        this.alive.add(opened);
+        opened.on('pong', () => this.alive.add(opened));
+        opened.on('error', () => opened.terminate());
+        open(opened, who);
+      });
+    });
+  }
+
+  close() {
+    clearInterval(this.heartbeat);
+    for (const server of this.servers) for (const socket of server.clients) socket.terminate();
+  }
+
+  private checkHearts() {
+    for (const server of this.servers)
+      for (const socket of server.clients) {
+        if (!this.alive.delete(socket)) socket.terminate();
+        else socket.ping();
+      }
+  }
+}
+
+function refuse(socket: Duplex, status: string) {
+  socket.end(`HTTP/1.1 ${status}\r\nConnection: close\r\n\r\n`);
+}

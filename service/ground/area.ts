@@ -1,0 +1,38 @@
+import type { Service } from './service';
+
+/**
+ * Everything the service remembers, one key per area. It is kept as JSON: plain records and lists only.
+ * Each area adds its own key:
+ *
+ *     declare module '../ground/area' {
+ *       interface Data { polls: { id: number; question: string }[] }
+ *     }
+ */
+// biome-ignore lint/suspicious/noEmptyInterface: the areas fill it
+export interface Data {}
+
+export interface Area<Name extends keyof Data = keyof Data> {
+  name: Name;
+  /** What a new data folder starts with. Other areas' seeds can be read from `data`, in any order. */
+  seed(data: Data, options: SeedOptions): Data[Name];
+  /** Brings what an older release stored into today's form. Without it, it is taken as it is. */
+  upgrade?(old: unknown, data: Data, options: SeedOptions): Data[Name];
+  /** Adds the area's requests, channels, sockets and timers. */
+  start(service: Service): void;
+}
+
+export interface SeedOptions {
+  /** The password of every demo account, in the clear: hash it before it is kept. */
+  demoPassword: string;
+}
+
+/** An area without data of its own. */
+export interface PlainArea {
+  start(service: Service): void;
+}
+
+export function defineArea<Name extends keyof Data>(area: Area<Name>): Area<Name>;
+export function defineArea(area: PlainArea): PlainArea;
+export function defineArea(area: unknown) {
+  return area;
+}

@@ -1,0 +1,168 @@
+import { mkdirSync, readdirSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import fastifyCookie from '@fastify/cookie';
+import fastifyMultipart from '@fastify/multipart';
+import fastify, { type FastifyInstance } from 'fastify';
+import { parse } from 'qs';
+import { flattenError, ZodError } from 'zod';
+import type { Area, Data, PlainArea } from './area';
+import { Cable } from './Cable';
+import { serveClient } from './Client';
+import { DataFile } from './DataFile';
+import { Limits } from './Limits';
+import { Mailbox } from './Mailbox';
+import { isOwnOrigin } from './origin';
+import { Refusal } from './Refusal';
+import { Sessions } from './Sessions';
+import { Sockets } from './Sockets';
+import { Tokens } from './Tokens';
+
+declare module './area' {
+  interface Data {
+    lastId: number;
+  }
+}
+
+declare module 'fastify' {
+  interface FastifyContextConfig {
+    /** False where a changing request comes without the page's token, and shows its right in another way. */
+    csrf?: boolean;
+  }
+}
+
+/** What an area works with. */
+export interface Service {
+  /** Requests: `http.get('/features', …)`. "/accounts" and "/accounts/" are the same. */
+  http: FastifyInstance;
+  /** All state. It is stored by itself after every changing request and perform; a timer calls `save`. */
+  data: Data;
+  save(): void;
+  /** A number that no other record has. */
+  newId(): number;
+  cable: Cable;
+  sockets: Sockets;
+  sessions: Sessions;
+  tokens: Tokens;
+  limits: Limits;
+  mailbox: Mailbox;
+  /** Calls back before the service ends: for timers. */
+  onClose(callback: () => void): void;
+}
+
+export interface RunningService extends Service {
+  url: string;
+  close(): Promise<void>;
+}
+
+export interface Options {
+  port: number;
+  host: string;
+  folder: string;
+  /** The built client. */
+  dist: string;
+  /** In place of the built client, where Vite serves the sources. */
+  devServer?: string;
+  demoPassword: string;
+}
+
+const ground = [
+  { name: 'lastId', seed: () => 1000, start() {} },
+  { name: 'sessions', seed: () => ({}), start() {} },
+  { name: 'mails', seed: () => [], start() {} },
+] as Area[];
+
+export async function startService({ port, host, folder, dist, devServer, demoPassword }: Options) {
+  mkdirSync(folder, { recursive: true });
+  const areas = await loadAreas();
+  const keepers = areas.filter((area): area is Area => 'name' in area);
+  const file = new DataFile(folder, [...ground, ...keepers], { demoPassword });
+  const { data } = file;
+  const save = () => file.save();
+
+  const http = fastify({
+    trustProxy: 'loopback',
+    bodyLimit: 10 * 1024 * 1024,
+    forceCloseConnections: true,
+    routerOptions: {
+      ignoreTrailingSlash: true,
+      maxParamLength: 1000,
+      querystringParser: (text) => parse(text) as Record<string, unknown>,
+    },
+  });
+  await http.register(fastifyCookie);
+  await http.register(fastifyMultipart, { limits: { fileSize: 200 * 1024 * 1024 } });
+  http.removeContentTypeParser('application/json');
+  http.addContentTypeParser('application/json', { parseAs: 'string' }, (_, body, done) => {
+    try {
+      done(null, body === '' ? undefined : JSON.parse(String(body)));
+    } catch {
+      done(new Refusal(400, 'The body is no JSON.'));
+    }
+  });
+
+  const tokens = new Tokens(folder);
+  const sessions = new Sessions(data.sessions, tokens);
+  http.decorateRequest('session');
+  http.addHook('onRequest', async (request, reply) => {
+    request.session = sessions.find(request.cookies);
+    reply.headers({ 'x-content-type-options': 'nosniff', 'referrer-policy': 'same-origin' });
+    const reads = ['GET', 'HEAD', 'OPTIONS'].includes(request.method);
+    if (reads || request.is404 || request.routeOptions.config.csrf === false) return;
+    if (!isOwnOrigin(request.raw) || !sessions.mayChange(request))
+      throw new Refusal(403, 'This page is out of date. Load it again.');
+  });
+  http.addHook('onResponse', async ({ method }) => {
+    if (method !== 'GET') save();
+  });
+  http.setErrorHandler((error: Error & { statusCode?: number }, request, reply) => {
+    if (error instanceof Refusal) return reply.status(error.status).send(error.body);
+    if (error instanceof ZodError) return reply.status(422).send({ errors: flattenError(error).fieldErrors });
+    const status = error.statusCode ?? 500;
+    if (status >= 500) console.error(`${request.method} ${request.url.replace(/\?.*/, '')}:`, error);
+    return reply.status(status).send({ error: status >= 500 ? 'Something went wrong' : error.message });
+  });
+
+  const sockets = new Sockets(http.server, sessions);
+  const cable = new Cable(sockets, sessions, save);
+  const closings: (() => void)[] = [];
+  const service: Service = {
+    http,
+    data,
+    save,
+    newId: () => ++data.lastId,
+    cable,
+    sockets,
+    sessions,
+    tokens,
+    limits: new Limits(),
+    mailbox: new Mailbox(data.mails, http),
+    onClose: (callback) => closings.push(callback),
+  };
+  for (const area of areas) area.start(service);
+  serveClient(http, sessions, dist, devServer);
+
+  await http.listen({ port, host });
+  const url = `http://localhost:${(http.server.address() as AddressInfo).port}`;
+  async function close() {
+    for (const callback of closings) callback();
+    cable.close();
+    sockets.close();
+    await http.close();
+    file.flush();
+  }
+  return { ...service, url, close } satisfies RunningService;
+}
+
+/** Every file, and every folder with an index, below `areas` is one area. */
+async function loadAreas(): Promise<(Area | PlainArea)[]> {
+  const folder = fileURLToPath(new URL('../areas', import.meta.url));
+  const entries = readdirSync(folder, { withFileTypes: true }).filter(({ name }) => !name.includes('.test.'));
+  return Promise.all(
+    entries.map(async (entry) => {
+      const path = join(folder, entry.name, entry.isDirectory() ? 'index.ts' : '');
+      return (await import(/* @vite-ignore */ path)).default;
+    }),
+  );
+}

@@ -1,0 +1,48 @@
+import { resolve } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { startService } from './ground/service';
+import demo from './seed.json';
+
+const {
+  PORT = '3000',
+  HOST = 'localhost',
+  DATA_DIR = '.data',
+  DIST_DIR = 'dist',
+  DEV_SERVER,
+  DEMO_PASSWORD,
+} = process.env;
+const root = fileURLToPath(new URL('..', import.meta.url));
+
+if (!['localhost', '127.0.0.1', '::1'].includes(HOST) && !DEMO_PASSWORD) {
+  console.error(
+    'Other machines can reach this HOST: set DEMO_PASSWORD, since everybody knows the usual one.',
+  );
+  process.exit(1);
+}
+const demoPassword = DEMO_PASSWORD ?? demo.password;
+
+try {
+  const service = await startService({
+    port: Number(PORT),
+    host: HOST,
+    folder: resolve(root, DATA_DIR),
+    dist: resolve(root, DIST_DIR),
+    devServer: DEV_SERVER,
+    demoPassword,
+  });
+  for (const signal of ['SIGINT', 'SIGTERM'] as const)
+    process.once(signal, () => service.close().finally(() => process.exit()));
+  console.log(`
+Velmora runs at ${service.url}
+Mails arrive at ${service.url}/mailbox
+
+Demo accounts, password ${DEMO_PASSWORD ? 'as in DEMO_PASSWORD' : demoPassword}
+${demo.people.map(({ name, email, role }) => `  ${email.padEnd(26)} ${name}, ${role}`).join('\n')}
+`);
+} catch (error) {
+  const { code, message } = error as NodeJS.ErrnoException;
+  console.error(
+    code === 'EADDRINUSE' ? `Port ${PORT} is taken. Choose another one: PORT=3001 npm start` : message,
+  );
+  process.exit(1);
+}

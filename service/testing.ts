@@ -1,0 +1,117 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { WebSocket } from 'ws';
+import { type Options, type RunningService, startService } from './ground/service';
+
+/** A service of its own for a test file: free port, demo data, nothing left behind. */
+export async function startTestService(options: Partial<Options> = {}) {
+  const folder = mkdtempSync(join(tmpdir(), 'velmora-'));
+  const service = await startService({
+    port: 0,
+    host: 'localhost',
+    folder,
+    dist: folder,
+    demoPassword: 'Velmora-2027',
+    ...options,
+  });
+  const close = async () => {
+    await service.close();
+    rmSync(folder, { recursive: true });
+  };
+  return { ...service, folder, close };
+}
+
+/** One browser as the service sees it: keeps its cookie, and sends the page's token. */
+export class Visitor {
+  readonly service: RunningService;
+  private cookie = '';
+  private token = '';
+
+  constructor(service: RunningService) {
+    this.service = service;
+  }
+
+  static async open(service: RunningService) {
+    const visitor = new Visitor(service);
+    const page = await (await visitor.fetch('/', { headers: { accept: 'text/html' } })).text();
+    visitor.token = /name="csrf-token" content="([^"]+)"/.exec(page)?.[1] ?? '';
+    return visitor;
+  }
+
+  get = (path: string) => this.request('GET', path);
+  post = (path: string, body?: unknown) => this.request('POST', path, body);
+  put = (path: string, body?: unknown) => this.request('PUT', path, body);
+  delete = (path: string, body?: unknown) => this.request('DELETE', path, body);
+
+  async request(method: string, path: string, body?: unknown) {
+    const headers = {
+      'x-csrf-token': this.token,
+      ...(body !== undefined && { 'content-type': 'application/json' }),
+    };
+    const answer = await this.fetch(path, { method, headers, body: JSON.stringify(body) });
+    const text = await answer.text();
+    // biome-ignore lint/suspicious/noExplicitAny: a test looks at whatever came
+    return { status: answer.status, headers: answer.headers, body: (text && JSON.parse(text)) as any };
+  }
+
+  async fetch(path: string, options: RequestInit = {}) {
+    const headers = { ...(options.headers as Record<string, string>), cookie: this.cookie };
+    const answer = await fetch(this.service.url + path, { redirect: 'manual', ...options, headers });
+    this.cookie = answer.headers.getSetCookie()[0]?.split(';')[0] ?? this.cookie;
+    return answer;
+  }
+
+  /** Subscribes one channel on a connection of its own. */
+  subscribe(channel: string, params: object = {}, origin = this.service.url) {
+    const socket = new WebSocket(`${this.service.url.replace('http', 'ws')}/cable`, ['actioncable-v1-json'], {
+      headers: { cookie: this.cookie, origin },
+    });
+    return new Subscription(socket, JSON.stringify({ channel, ...params }));
+  }
+}
+
+/** What arrives on a channel waits until the test asks for it, in order. */
+export class Subscription {
+  /** True when confirmed, false when rejected or refused. */
+  readonly confirmed: Promise<boolean>;
+  private readonly socket: WebSocket;
+  private readonly identifier: string;
+  private readonly arrived: unknown[] = [];
+  private readonly waiting: ((message: unknown) => void)[] = [];
+
+  constructor(socket: WebSocket, identifier: string) {
+    this.socket = socket;
+    this.identifier = identifier;
+    socket.on('open', () => this.send({ command: 'subscribe' }));
+    this.confirmed = new Promise((resolve) => {
+      socket.on('error', () => resolve(false));
+      socket.on('message', (text) => {
+        const { type, message } = JSON.parse(String(text));
+        if (type === 'confirm_subscription') resolve(true);
+        if (type === 'reject_subscription') resolve(false);
+        if (type) return;
+        const next = this.waiting.shift();
+        next ? next(message) : this.arrived.push(message);
+      });
+    });
+  }
+
+  perform(action: string, data: object = {}) {
+    this.send({ command: 'message', data: JSON.stringify({ ...data, action }) });
+  }
+
+  // biome-ignore lint/suspicious/noExplicitAny: a test looks at whatever came
+  next(): Promise<any> {
+    if (this.arrived.length) return Promise.resolve(this.arrived.shift());
+    return new Promise((resolve) => this.waiting.push(resolve));
+  }
+
+  close() {
+    this.socket.close();
+  }
+
+  private send(command: object) {
+    this.socket.send(JSON.stringify({ ...command, identifier: this.identifier }));
+  }
+}
