@@ -1,0 +1,33 @@
+import type { OtpSetting } from '@/core/constants';
+import type { WebhookEndpoint } from '@/session/site';
+
+/** A company: the customer inside a brand, at its own address. The administration console reads the later keys. */
+export interface OrganizationRecord {
+  readonly id?: number;
+  readonly name?: string;
+  /** The first label of the company's address; absent where all runs on one host. */
+  readonly subdomain?: string;
+  /** The brand's domain, under which the subdomain lies. */
+  readonly domain?: string;
+  readonly has_logo?: boolean;
+  readonly has_icon?: boolean;
+  readonly logo?: string;
+  readonly logo_2x?: string;
+  readonly icon?: string;
+  readonly icon_2x?: string;
+  /** Set when the company's users sign in through an identity provider. */
+  readonly openid_provider?: string | null;
+  /** Null: the brand's colours. */
+  readonly primary_color?: string | null;
+  readonly accent_color?: string | null;
+  readonly theme_id?: number | null;
+
+  readonly customer_id?: string;
+  readonly package_code?: string;
+  readonly exempt_from_per_organizer_minimum_fees?: boolean;
+  readonly organizer_limit_locked?: boolean;
+  readonly cc_company_admins_on_summaries?: boolean;
+  readonly otp_setting?: OtpSetting;
+  readonly billing_contacts?: readonly string[];
+  readonly webhook_endpoints?: readonly WebhookEndpoint[];
+}

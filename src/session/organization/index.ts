@@ -1,0 +1,2 @@
+export type * from './OrganizationRecord';
+export { Organization, type OrganizationEvents, OrganizationStore } from './OrganizationStore';

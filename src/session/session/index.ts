@@ -1,0 +1,1 @@
+export { Session, type SessionEvents, type SessionRecord, SessionStore } from './SessionStore';

@@ -1,0 +1,2 @@
+export type * from './SiteRecord';
+export { Site, type SiteEvents, SiteStore } from './SiteStore';
