@@ -9,6 +9,7 @@ export * from './media';
 export * from './meetings';
 export * from './podcasts';
 export * from './recordings';
+export * from './release';
 export * from './routes';
 export * from './screens';
 export * from './storageKeys';

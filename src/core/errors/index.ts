@@ -1,0 +1,3 @@
+export { type ErrorReport, ErrorReporter, errorReporter, sendError } from './ErrorReporter';
+export { errorMatches, isIgnoredError, isSkippableError } from './errorTests';
+export { ConsoleLogger, Logger } from './Logger';

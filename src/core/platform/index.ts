@@ -1,0 +1,16 @@
+export { AssetPath } from './AssetPath';
+export { BroadcastChannelHelper } from './BroadcastChannelHelper';
+export { Mutex } from './Mutex';
+export { type NativeShell, NativeShellHelpers } from './NativeShellHelpers';
+export { type MeetingAction, Platform, PlatformFacts, type ScheduleAction, type SdkLayout } from './Platform';
+export { type Deployment, type DesktopShell, type Page, page } from './page';
+export {
+  type DeepLink,
+  type GuardedDevice,
+  type PermissionStatus,
+  type PhonePlugins,
+  type PhoneShell,
+  PhoneShellEvents,
+} from './phoneShell';
+export { StorageArea } from './StorageArea';
+export type { UserAgentData } from './userAgentData';

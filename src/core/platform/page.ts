@@ -1,0 +1,47 @@
+import type { PhoneShell } from './phoneShell';
+
+/** What a deployment tells the client in the start page's global `deployment`. */
+export interface Deployment {
+  /** Hosts, with all below them, that may serve as API base beside the page's own. */
+  serviceDomains?: readonly string[];
+  /** Where the OpenID sign-in of each environment starts, by its name in `rails_env`. */
+  openIdHosts?: Readonly<Record<string, string>>;
+  supportUrl?: string;
+  browserUpdateUrl?: string;
+  browserDownloadUrl?: string;
+  /** The host of the links that open the phone app. */
+  appLinkHost?: string;
+  /** Publisher and slot of the display ads. */
+  ads?: { publisher: string; slot: string };
+}
+
+export interface DesktopShell {
+  /** Lists screens and windows that can be shared. */
+  obtainDesktopStreams?: (
+    onSources: (sources: { id: string; name?: string; thumbnail?: unknown }[]) => void,
+    onError: (error: Error) => void,
+    options: { types: readonly string[]; thumbnailSize: { height: number; width: number } },
+  ) => void;
+}
+
+declare global {
+  interface Window {
+    /** The origin that answers the client's requests; empty means the page's own. */
+    apiUrl?: string;
+    doc_host?: string;
+    video_host?: string;
+    rails_env?: string;
+    /** There when the service offers browser push. */
+    vapidPublicKey?: string;
+    deployment?: Deployment;
+    phoneShell?: PhoneShell;
+    desktopShell?: DesktopShell;
+    /** The recorder that replays visits, where a deployment has one. */
+    visitRecorder?: { getSessionUrl(): string };
+  }
+}
+
+/** The page that the client runs in. Tests hand in one that holds what they need. */
+export type Page = Window & typeof globalThis;
+
+export const page = globalThis as Page;
