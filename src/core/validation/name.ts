@@ -1,8 +1,9 @@
+import type { MessageId } from '@/locales';
 import { hasEmoji } from './emoji';
 
 const MAX_LENGTH = 320;
 
-export function validateName(name: string | null | undefined, company = false): string | undefined {
+export function validateName(name: string | null | undefined, company = false): MessageId | undefined {
   const subject = company ? 'company' : 'users';
   if (!name?.trim()) return `validations.${subject}.name_blank`;
   if (name.length > MAX_LENGTH) return `validations.${subject}.name_too_long`;
@@ -10,8 +11,8 @@ export function validateName(name: string | null | undefined, company = false): 
   return undefined;
 }
 
-export const validateCompanyName = (name: string | null | undefined): string | undefined =>
+export const validateCompanyName = (name: string | null | undefined): MessageId | undefined =>
   validateName(name, true);
 
-export const validateUsername = (name: string | null | undefined): string | undefined =>
+export const validateUsername = (name: string | null | undefined): MessageId | undefined =>
   name && !/^[\w\-+~.]+$/.test(name) ? 'validations.username.format' : undefined;

@@ -1,3 +1,4 @@
+import type { MessageId } from '@/locales';
 import { validatePasscode } from './passcode';
 
 const NONE = 0;
@@ -9,7 +10,7 @@ export interface SecuritySettings {
   additionalSecurityType: number;
   /** Null, not absent, when there is none: the service is told to forget an earlier one. */
   sharedPasscode: string | null;
-  error?: string;
+  error?: MessageId;
 }
 
 /** What a meeting's security choices come to; unique passcodes need the one-time access code. */
@@ -17,7 +18,7 @@ export function validateSecurity(
   oneTimeAccessCodeEnabled: boolean,
   type: number | string,
   passcode?: string | null,
-): SecuritySettings | { error: string } {
+): SecuritySettings | { error: MessageId } {
   const settings = { oneTimeAccessCodeEnabled, sharedPasscode: null };
   switch (Number(type)) {
     case SHARED_PASSCODE: {

@@ -1,3 +1,5 @@
+import type { MessageId } from '@/locales';
+
 interface Options {
   optionalProtocol?: boolean;
   optionalPath?: boolean;
@@ -6,7 +8,7 @@ interface Options {
 export function validateWebsiteURL(
   url: string | null | undefined,
   { optionalProtocol = true, optionalPath = true }: Options = {},
-): string | undefined {
+): MessageId | undefined {
   if (!url) return undefined;
   const address = optionalProtocol && !/^\w+:\/\//.test(url) ? `https://${url}` : url;
   const parsed = URL.canParse(address) ? new URL(address) : undefined;
