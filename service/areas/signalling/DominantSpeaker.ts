@@ -1,12 +1,14 @@
-/** How fast a voice gains and loses weight, in ms. */
+/** A voice gains and loses two thirds of its weight in this time. */
 const MEMORY_MS = 500;
-/** What counts as speech at all. */
-const LEAST_WEIGHT = 0.02;
-/** Who takes over must be this much heavier than who has the floor. */
-const LEAD = 1.5;
+/** A report speaks for no more than this. */
+const REPORT_MS = 250;
+/** Below this weight nobody takes the floor. */
+const LEAST_WEIGHT = 0.3;
+/** Whoever takes the floor from a speaker must outweigh them by this factor. */
+const LEAD = 1.3;
 /** The floor stays with a speaker at least this long. */
 const HOLD_MS = 1_000;
-const REMEMBERED_SPEAKERS = 5;
+const REMEMBERED = 5;
 
 export interface SpeakerChange {
   endpoint: string;
@@ -15,34 +17,45 @@ export interface SpeakerChange {
 }
 
 /**
- * Finds who has the floor from the levels that endpoints report while they speak. Each level counts for the time
- * since the last one, so that a cough or a slammed door doesn't move the picture.
+ * Finds who has the floor, from the levels that endpoints report while they speak. A voice gains weight over time,
+ * so that neither a cough nor an "mhm" moves the picture. Costs nothing while nobody reports.
  */
 export class DominantSpeaker {
   private readonly voices = new Map<string, { weight: number; at: number }>();
   private readonly now: () => number;
-  private speaker: string | undefined;
-  private since = 0;
-  private previous: string[] = [];
+  private since = Number.NEGATIVE_INFINITY;
+  /** The speaker first, then those before. */
+  private speakers: string[] = [];
 
   constructor(now = Date.now) {
     this.now = now;
   }
 
-  /** Takes one report of a level from 0 to 1. Gives the change when it moves the floor. */
+  /** Takes a level from 0 to 1, and gives the change when it moves the floor. */
   report(endpoint: string, level: number): SpeakerChange | undefined {
     const now = this.now();
-    const voice = this.voices.get(endpoint) ?? { weight: 0, at: now };
-    // after a pause, a report tells of the last moment only
-    const kept = Math.exp(-Math.min(now - voice.at, MEMORY_MS / 2) / MEMORY_MS);
-    const weight = this.weightOf(endpoint) * (now - voice.at > MEMORY_MS ? 1 : 1) * kept + level * (1 - kept);
+    const counted = Math.min(now - (this.voices.get(endpoint)?.at ?? now - REPORT_MS), REPORT_MS);
+    const weight = this.weightOf(endpoint, now) + level * (1 - Math.exp(-counted / MEMORY_MS));
     this.voices.set(endpoint, { weight, at: now });
-    return this.decide(endpoint, weight, now);
+
+    const [speaker] = this.speakers;
+    if (endpoint === speaker || weight < LEAST_WEIGHT) return undefined;
+    if (speaker && (now - this.since < HOLD_MS || weight < LEAD * this.weightOf(speaker, now)))
+      return undefined;
+    const previous = this.speakers.filter((id) => id !== endpoint).slice(0, REMEMBERED);
+    this.speakers = [endpoint, ...previous];
+    this.since = now;
+    return { endpoint, previous, timestamp: now };
   }
 
   forget(endpoint: string) {
     this.voices.delete(endpoint);
-    this.previous = this.previous.filter((id) => id !== endpoint);
-    if (this.speaker === endpoint) this.speaker = undefined;
+    if (this.speakers[0] === endpoint) this.since = Number.NEGATIVE_INFINITY;
+    this.speakers = this.speakers.filter((id) => id !== endpoint);
+  }
+
+  private weightOf(endpoint: string, now: number) {
+    const voice = this.voices.get(endpoint);
+    return voice ? voice.weight * Math.exp((voice.at - now) / MEMORY_MS) : 0;
   }
 }

@@ -1,7 +1,7 @@
 /** The arguments of each event, by its name. */
 export type EventMap = object;
 
-type Arguments<E, K extends keyof E> = E[K] extends readonly unknown[] ? E[K] : never;
+export type Arguments<E, K extends keyof E> = E[K] extends readonly unknown[] ? E[K] : never;
 export type Listener<E, K extends keyof E> = (...args: Arguments<E, K>) => void;
 
 /** Listeners by event name. A listener that is removed while an event is under way is not called any more. */

@@ -1,0 +1,147 @@
+import { randomBytes, randomUUID } from 'node:crypto';
+import type {
+  ClientMessage,
+  EndpointRecord,
+  ServiceMessage,
+} from '../../../src/media/conferencing/signalling/protocol';
+import type { ParticipantRole } from '../../../src/media/conferencing/types';
+import { DominantSpeaker } from './DominantSpeaker';
+import type { Session } from './Session';
+
+interface Member extends EndpointRecord {
+  session: Session;
+}
+
+/** Properties that say who somebody is: the token decides them. */
+const IDENTITY = new Set(['features_sip_gateway', 'source-participant-id']);
+const MOST_PROPERTIES = 32;
+
+/** One room: who is in, and what they may tell each other. */
+export class Room {
+  readonly name: string;
+  readonly members = new Map<string, Member>();
+  private readonly uniqueId = randomUUID();
+  private readonly region: string;
+  private readonly speaker = new DominantSpeaker();
+  private subject = '';
+
+  constructor(name: string, region: string) {
+    this.name = name;
+    this.region = region;
+  }
+
+  receive(session: Session, message: ClientMessage) {
+    if (message.type === 'join') return this.enter(session, message);
+    const member = this.memberOf(session);
+    if (!member) return;
+    switch (message.type) {
+      case 'leave':
+        return this.leave(member);
+      case 'signal':
+        return this.members
+          .get(message.to)
+          ?.session.send({ type: 'signal', from: member.id, data: message.data });
+      case 'message':
+        return this.relay(member, message.to, message.payload);
+      case 'property':
+        return this.setProperty(member, message.key, message.value);
+      case 'level': {
+        const change = this.speaker.report(member.id, message.level);
+        if (change) this.tell({ type: 'speaker', ...change });
+        return;
+      }
+      case 'subject':
+        if (member.role !== 'moderator' || message.subject === this.subject) return;
+        this.subject = message.subject;
+        return this.tell({ type: 'subject', subject: message.subject });
+      case 'kick': {
+        const other = this.members.get(message.endpoint);
+        if (other && member.role === 'moderator') this.expel(other, message.reason || 'kicked');
+      }
+    }
+  }
+
+  /** The session has ended, whatever it was doing. */
+  drop(session: Session) {
+    const member = this.memberOf(session);
+    if (member) this.leave(member);
+  }
+
+  /** Ends somebody's media for good, and tells them why. */
+  expel(member: Member, reason: string) {
+    this.leave(member);
+    member.session.end(reason);
+  }
+
+  setRole(participantId: number, role: ParticipantRole) {
+    for (const member of this.members.values()) {
+      if (member.session.identity.participantId !== participantId) continue;
+      member.session.identity.role = role;
+      member.role = role;
+      this.tell({ type: 'role', endpoint: member.id, role });
+    }
+  }
+
+  private enter(session: Session, { name, properties }: Extract<ClientMessage, { type: 'join' }>) {
+    this.drop(session);
+    const { participantId, gateway, role, name: ownName } = session.identity;
+    const screen = participantId !== null && name === `c${participantId}`;
+    const member: Member = {
+      id: randomBytes(4).toString('hex'),
+      name: participantId === null || gateway ? ownName : screen ? name : String(participantId),
+      role,
+      properties: {},
+      session,
+    };
+    for (const [key, value] of Object.entries(properties).slice(0, MOST_PROPERTIES))
+      if (!IDENTITY.has(key)) member.properties[key] = value;
+    if (gateway) member.properties.features_sip_gateway = true;
+    if (screen) member.properties['source-participant-id'] = String(participantId);
+
+    // the same person has come in anew: what is left of the last time goes
+    if (participantId !== null)
+      for (const other of this.members.values())
+        if (other.name === member.name) this.expel(other, 'stale user');
+
+    const others = [...this.members.values()].map(record);
+    this.tell({ type: 'entered', endpoint: record(member) });
+    this.members.set(member.id, member);
+    const { uniqueId, subject, region } = this;
+    session.send({ type: 'joined', you: record(member), others, uniqueId, subject, region });
+  }
+
+  private leave(member: Member) {
+    this.members.delete(member.id);
+    this.speaker.forget(member.id);
+    this.tell({ type: 'left', endpoint: member.id });
+  }
+
+  private relay(member: Member, to: string, payload: { type: string }) {
+    const { participantId } = member.session.identity;
+    if (/^trans(cription|lation)-result$/.test(payload.type) && member.name !== 'Transcriber') return;
+    // whoever names the sender in a message names the real one
+    const signed: Record<string, unknown> & { type: string } = { ...payload };
+    for (const key of ['participantId', 'requesterId']) if (key in signed) signed[key] = participantId;
+    const message: ServiceMessage = { type: 'message', from: member.id, payload: signed };
+    if (to === '') this.tell(message, member);
+    else this.members.get(to)?.session.send(message);
+  }
+
+  private setProperty(member: Member, key: string, value: string | boolean | undefined) {
+    if (IDENTITY.has(key) || member.properties[key] === value) return;
+    if (!(key in member.properties) && Object.keys(member.properties).length >= MOST_PROPERTIES) return;
+    member.properties[key] = value;
+    this.tell({ type: 'property', endpoint: member.id, key, value }, member);
+  }
+
+  private tell(message: ServiceMessage, except?: Member) {
+    for (const member of this.members.values()) if (member !== except) member.session.send(message);
+  }
+
+  private memberOf(session: Session) {
+    for (const member of this.members.values()) if (member.session === session) return member;
+    return undefined;
+  }
+}
+
+const record = ({ id, name, role, properties }: Member): EndpointRecord => ({ id, name, role, properties });

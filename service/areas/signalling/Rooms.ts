@@ -1,0 +1,153 @@
+import type { WebSocket } from 'ws';
+import type { ServiceFrame } from '../../../src/media/conferencing/signalling/protocol';
+import type { Tokens } from '../../ground/Tokens';
+import { readFrame } from './messages';
+import { Room } from './Room';
+import { type MediaIdentity, Session } from './Session';
+
+const TOKEN_SECONDS = 24 * 60 * 60;
+const PING_MS = 5_000;
+/** So many pings without an answer, and the other end is gone. */
+const MISSED_PINGS = 2;
+const HELLO_MS = 10_000;
+
+interface Content extends MediaIdentity {
+  issued: number;
+}
+
+/** All rooms with somebody in them, and the sessions that lead there. */
+export class Rooms {
+  private readonly rooms = new Map<string, Room>();
+  private readonly sessions = new Map<string, Session>();
+  /** By room, or room and participant: tokens issued before this time are void. */
+  private readonly barred = new Map<string, number>();
+  /** By room and participant: roles given after the token was issued. */
+  private readonly roles = new Map<string, { role: MediaIdentity['role']; time: number }>();
+  /** Why sessions were ended: a client that slept through it learns it when it comes back. */
+  private readonly ended = new Map<string, { reason: string; time: number }>();
+  private readonly missed = new Map<WebSocket, number>();
+  private readonly pings = setInterval(() => this.ping(), PING_MS);
+  private readonly tokens: Tokens;
+
+  constructor(tokens: Tokens) {
+    this.tokens = tokens;
+  }
+
+  issue(identity: MediaIdentity) {
+    return this.tokens.sign('media', { ...identity, issued: Date.now() } satisfies Content, TOKEN_SECONDS);
+  }
+
+  open(socket: WebSocket, room: string) {
+    let session: Session | undefined;
+    const late = setTimeout(() => socket.close(1008), HELLO_MS);
+    this.missed.set(socket, 0);
+    socket.on('pong', () => this.missed.set(socket, 0));
+    socket.on('close', (code) => {
+      clearTimeout(late);
+      this.missed.delete(socket);
+      session?.detach(socket, code);
+    });
+    socket.on('message', (text) => {
+      try {
+        const frame = readFrame(String(text));
+        if ('hello' in frame) {
+          if (session) return;
+          clearTimeout(late);
+          session = this.admit(socket, room, frame.hello);
+        } else if ('ping' in frame) session?.pong(frame.ping);
+        else session?.take(frame);
+      } catch (error) {
+        console.warn('Signalling: a client sent what it may not.', error);
+        socket.close(1008);
+      }
+    });
+  }
+
+  /** Ends the media of a room, or of one participant in it. */
+  end(name: string, participantId?: number) {
+    this.barred.set(participantId === undefined ? name : `${name}/${participantId}`, Date.now());
+    const room = this.rooms.get(name);
+    for (const member of room?.members.values() ?? [])
+      if (participantId === undefined || member.session.identity.participantId === participantId)
+        room?.expel(member, participantId === undefined ? 'ended' : 'removed');
+  }
+
+  setRole(name: string, participantId: number, role: MediaIdentity['role']) {
+    this.roles.set(`${name}/${participantId}`, { role, time: Date.now() });
+    this.rooms.get(name)?.setRole(participantId, role);
+  }
+
+  close() {
+    clearInterval(this.pings);
+    for (const session of this.sessions.values()) session.end();
+  }
+
+  private admit(
+    socket: WebSocket,
+    room: string,
+    { token, session: id, received }: { token: string; session?: string; received: number },
+  ) {
+    const refuse = (answer: ServiceFrame) => {
+      socket.send(JSON.stringify(answer));
+      socket.close(1000);
+      return undefined;
+    };
+    const content = this.tokens.read<Content>('media', token);
+    if (!content || content.room !== room || this.isBarred(content)) return refuse({ refused: 'token' });
+    const end = id === undefined ? undefined : this.ended.get(id);
+    if (end) return refuse({ ended: end.reason });
+    const session = id === undefined ? this.start(this.identityOf(content)) : this.sessions.get(id);
+    if (session?.identity.room !== room || session.identity.participantId !== content.participantId)
+      return refuse({ refused: 'session' });
+    session.attach(socket, received);
+    return session;
+  }
+
+  private start(identity: MediaIdentity) {
+    const session: Session = new Session(
+      identity,
+      (message) => this.roomOf(identity.room).receive(session, message),
+      (reason) => {
+        this.sessions.delete(session.id);
+        if (reason !== undefined) this.ended.set(session.id, { reason, time: Date.now() });
+        const room = this.roomOf(identity.room);
+        room.drop(session);
+        if (room.members.size === 0) this.rooms.delete(room.name);
+      },
+    );
+    this.sessions.set(session.id, session);
+    return session;
+  }
+
+  private roomOf(name: string) {
+    let room = this.rooms.get(name);
+    if (!room) {
+      room = new Room(name, process.env.MEDIA_REGION ?? 'ny');
+      this.rooms.set(name, room);
+    }
+    return room;
+  }
+
+  private identityOf({ issued, ...identity }: Content): MediaIdentity {
+    const later = this.roles.get(`${identity.room}/${identity.participantId}`);
+    return later && later.time > issued ? { ...identity, role: later.role } : identity;
+  }
+
+  private isBarred({ room, participantId, issued }: Content) {
+    return [room, `${room}/${participantId}`].some((key) => issued <= (this.barred.get(key) ?? 0));
+  }
+
+  private ping() {
+    for (const [socket, missed] of this.missed) {
+      if (missed >= MISSED_PINGS) socket.terminate();
+      else {
+        this.missed.set(socket, missed + 1);
+        socket.ping();
+      }
+    }
+    const outdated = Date.now() - TOKEN_SECONDS * 1000;
+    for (const [key, time] of this.barred) if (time < outdated) this.barred.delete(key);
+    for (const map of [this.roles, this.ended])
+      for (const [key, { time }] of map) if (time < outdated) map.delete(key);
+  }
+}

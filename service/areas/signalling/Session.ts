@@ -1,0 +1,97 @@
+import { randomBytes } from 'node:crypto';
+import type { WebSocket } from 'ws';
+import { LosslessQueue } from '../../../src/media/conferencing/signalling/LosslessQueue';
+import type {
+  ClientMessage,
+  Numbered,
+  ServiceFrame,
+  ServiceMessage,
+} from '../../../src/media/conferencing/signalling/protocol';
+
+/** Who a media token speaks for. */
+export interface MediaIdentity {
+  room: string;
+  /** Nothing for a service's own participants and for the connection test. */
+  participantId: number | null;
+  /** What a participant without an id is called, such as "Transcriber". */
+  name: string;
+  role: 'moderator' | 'participant';
+  /** It bridges the meeting's phone call. */
+  gateway: boolean;
+}
+
+/** How long a session waits for its client to come back. */
+export const GRACE_MS = 15_000;
+/** Close codes of a client that left or moved on to another page. */
+const DELIBERATE = new Set([1000, 1001, 1005]);
+/** A client that takes nothing in any more isn't worth waiting for. */
+const LONGEST_QUEUE = 2_000;
+
+/** One client's signalling. It outlives the sockets that carry it. */
+export class Session {
+  readonly id = randomBytes(18).toString('base64url');
+  readonly identity: MediaIdentity;
+  private readonly queue = new LosslessQueue<ServiceMessage>();
+  private readonly receive: (message: ClientMessage) => void;
+  private readonly ended: (reason?: string) => void;
+  private socket: WebSocket | undefined;
+  private grace: NodeJS.Timeout | undefined;
+  private over = false;
+
+  constructor(
+    identity: MediaIdentity,
+    receive: (message: ClientMessage) => void,
+    ended: (reason?: string) => void,
+  ) {
+    this.identity = identity;
+    this.receive = receive;
+    this.ended = ended;
+  }
+
+  /** Goes on over this socket. `received` is the last message that the client has got. */
+  attach(socket: WebSocket, received: number) {
+    clearTimeout(this.grace);
+    this.socket?.terminate();
+    this.socket = socket;
+    this.queue.confirm(received);
+    this.write({ welcome: { session: this.id, received: this.queue.received } });
+    for (const message of this.queue.rest()) this.write(message);
+  }
+
+  /** The socket is gone: for good when the page said so (it closed or moved on), else perhaps not. */
+  detach(socket: WebSocket, code: number) {
+    if (this.socket !== socket) return;
+    this.socket = undefined;
+    if (DELIBERATE.has(code)) this.end();
+    else if (!this.over) this.grace = setTimeout(() => this.end(), GRACE_MS);
+  }
+
+  take(message: Numbered<ClientMessage>) {
+    if (this.queue.take(message)) this.receive(message.body);
+  }
+
+  pong(ack: number) {
+    this.queue.confirm(ack);
+    this.write({ pong: this.queue.received });
+  }
+
+  send(body: ServiceMessage) {
+    if (this.over) return;
+    this.write(this.queue.add(body));
+    if (this.queue.length > LONGEST_QUEUE) this.end();
+  }
+
+  /** With a reason, the client is told why it is out. */
+  end(reason?: string) {
+    if (this.over) return;
+    this.over = true;
+    clearTimeout(this.grace);
+    if (reason !== undefined) this.write({ ended: reason });
+    this.socket?.close(1000);
+    this.ended(reason);
+  }
+
+  private write(frame: ServiceFrame) {
+    if (this.socket?.readyState === 1) this.socket.send(JSON.stringify(frame));
+  }
+}

@@ -1,0 +1,61 @@
+import { SIGNALLING_PATH } from '../../../src/media/conferencing/signalling/protocol';
+import { defineArea } from '../../ground/area';
+import type { Service } from '../../ground/service';
+import { Rooms } from './Rooms';
+import type { MediaIdentity } from './Session';
+
+export type { MediaIdentity } from './Session';
+
+const running = new WeakMap<Service['tokens'], Rooms>();
+
+/**
+ * The signalling of meetings: who is in a room's media, what they tell each other, who has the floor. Whoever
+ * holds a participant's media token is that participant; what a client says about itself counts for nothing.
+ */
+export default defineArea({
+  start(service) {
+    const rooms = new Rooms(service.tokens);
+    running.set(service.tokens, rooms);
+    service.sockets.add(SIGNALLING_PATH, {
+      maxPayload: 256 * 1024,
+      admit: ({ query }) => query.get('room') ?? undefined,
+      open: (socket, room) => rooms.open(socket, room),
+    });
+    service.onClose(() => rooms.close());
+  },
+});
+
+const roomsOf = ({ tokens }: Pick<Service, 'tokens'>) => {
+  const rooms = running.get(tokens);
+  if (!rooms) throw new Error('The signalling is not running.');
+  return rooms;
+};
+
+/** The right to be in a room's media as this participant, for a day. */
+export const issueMediaToken = (service: Pick<Service, 'tokens'>, identity: MediaIdentity) =>
+  roomsOf(service).issue(identity);
+
+/** The media configuration's "video" object for a participant. */
+export function mediaConfiguration(service: Pick<Service, 'tokens'>, identity: MediaIdentity) {
+  const { MEDIA_ICE_SERVERS } = process.env;
+  return {
+    bosh: SIGNALLING_PATH,
+    mediaToken: issueMediaToken(service, identity),
+    iceServers: MEDIA_ICE_SERVERS ? JSON.parse(MEDIA_ICE_SERVERS) : [],
+    deploymentInfo: {},
+  };
+}
+
+/** The meeting is over: everybody's media ends, and the tokens given out for it are void. */
+export const endMediaRoom = (service: Pick<Service, 'tokens'>, room: string) => roomsOf(service).end(room);
+
+/** Somebody was removed from the meeting: their media ends, and the tokens they hold are void. */
+export const removeFromMediaRoom = (service: Pick<Service, 'tokens'>, room: string, participantId: number) =>
+  roomsOf(service).end(room, participantId);
+
+export const changeMediaRole = (
+  service: Pick<Service, 'tokens'>,
+  room: string,
+  participantId: number,
+  role: MediaIdentity['role'],
+) => roomsOf(service).setRole(room, participantId, role);

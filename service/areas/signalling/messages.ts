@@ -1,0 +1,32 @@
+import { z } from 'zod';
+import type { ClientFrame } from '../../../src/media/conferencing/signalling/protocol';
+
+const key = z.string().min(1).max(64);
+const property = z.union([z.string().max(1024), z.boolean()]).optional();
+const endpoint = z.string().max(64);
+
+const message = z.discriminatedUnion('type', [
+  z.object({ type: z.literal('join'), name: z.string().max(64), properties: z.record(key, property) }),
+  z.object({ type: z.literal('leave') }),
+  z.object({ type: z.literal('signal'), to: endpoint, data: z.unknown() }),
+  z.object({
+    type: z.literal('message'),
+    to: endpoint,
+    payload: z.looseObject({ type: z.string().max(64) }),
+  }),
+  z.object({ type: z.literal('property'), key, value: property }),
+  z.object({ type: z.literal('level'), level: z.number().min(0).max(1) }),
+  z.object({ type: z.literal('subject'), subject: z.string().max(1024) }),
+  z.object({ type: z.literal('kick'), endpoint, reason: z.string().max(1024) }),
+]);
+
+const frame = z.union([
+  z.object({ n: z.int().positive(), ack: z.int().nonnegative(), body: message }),
+  z.object({ ping: z.int().nonnegative() }),
+  z.object({
+    hello: z.object({ token: z.string(), session: z.string().optional(), received: z.int().nonnegative() }),
+  }),
+]);
+
+/** Reads what came over a socket; throws on anything that no client of ours sends. */
+export const readFrame = (text: string) => frame.parse(JSON.parse(text)) as ClientFrame;

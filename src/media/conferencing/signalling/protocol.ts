@@ -1,0 +1,69 @@
+import type { ParticipantProperty, ParticipantRole } from '../types';
+
+/*
+ * What the layer and the service tell each other over the signalling socket, as JSON. Each side numbers its
+ * messages and keeps them until the other has confirmed them, so that a socket that drops loses nothing.
+ */
+
+export const SIGNALLING_PATH = '/signalling';
+
+export type ClientFrame =
+  | { hello: { token: string; session?: string; received: number } }
+  | { ping: number }
+  | Numbered<ClientMessage>;
+
+export type ServiceFrame =
+  | { welcome: { session: string; received: number } }
+  | { refused: Refusal }
+  /** This client is out of the room, and why. The socket closes after it. */
+  | { ended: string }
+  | { pong: number }
+  | Numbered<ServiceMessage>;
+
+/** "token": who holds this may not come in. "session": it has run out, join anew. */
+export type Refusal = 'token' | 'session';
+
+export interface Numbered<Message> {
+  n: number;
+  /** The number of the last message received from the other side. */
+  ack: number;
+  body: Message;
+}
+
+export interface EndpointRecord {
+  id: string;
+  name: string;
+  role: ParticipantRole;
+  properties: Record<string, ParticipantProperty>;
+}
+
+export type ClientMessage =
+  | { type: 'join'; name: string; properties: Record<string, ParticipantProperty> }
+  | { type: 'leave' }
+  /** To one endpoint, from layer to layer. */
+  | { type: 'signal'; to: string; data: unknown }
+  /** To one endpoint, or with an empty `to` to all others, from client to client. */
+  | { type: 'message'; to: string; payload: { type: string } }
+  | { type: 'property'; key: string; value: ParticipantProperty }
+  /** How loud this endpoint speaks, 0 to 1; sent while it speaks. */
+  | { type: 'level'; level: number }
+  | { type: 'subject'; subject: string }
+  | { type: 'kick'; endpoint: string; reason: string };
+
+export type ServiceMessage =
+  | {
+      type: 'joined';
+      you: EndpointRecord;
+      others: EndpointRecord[];
+      uniqueId: string;
+      subject: string;
+      region: string;
+    }
+  | { type: 'entered'; endpoint: EndpointRecord }
+  | { type: 'left'; endpoint: string }
+  | { type: 'signal'; from: string; data: unknown }
+  | { type: 'message'; from: string; payload: { type: string } }
+  | { type: 'property'; endpoint: string; key: string; value: ParticipantProperty }
+  | { type: 'role'; endpoint: string; role: ParticipantRole }
+  | { type: 'speaker'; endpoint: string; previous: string[]; timestamp: number }
+  | { type: 'subject'; subject: string };
