@@ -1,0 +1,9 @@
+export {
+  type Conditions,
+  findRecord,
+  idOf,
+  isSameValue,
+  putRecords,
+  removeRecords,
+  selectRecords,
+} from './records';

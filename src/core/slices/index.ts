@@ -1,0 +1,13 @@
+export type { MessageDescriptor, RequestKind, RequestState, RequestStatus } from './RequestState';
+export { ResourceSlice, type ResourceSliceOptions, type SliceAction, type SliceInput } from './ResourceSlice';
+export type { ResourceSliceState } from './ResourceSliceState';
+export { type RecordsArgument, SliceApi } from './SliceApi';
+export type { Selector } from './SliceSelectors';
+export {
+  joinSliceStore,
+  type SliceDispatch,
+  type SliceState,
+  type SliceStates,
+  sliceStore,
+} from './sliceStore';
+export { ValidationError } from './ValidationError';
