@@ -1,13 +1,33 @@
+import { readdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
+import { compress } from './scripts/compress.ts';
 
+const root = fileURLToPath(new URL('.', import.meta.url));
 const servicePort = Number(process.env.PORT ?? 3000);
 
-export default defineConfig({
-  plugins: [react()],
-  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  build: { target: 'es2022', manifest: true, assetsInlineLimit: 0 },
+export default defineConfig(({ command }) => ({
+  plugins: [react(), compress()],
+  // One per port: several people can work in one folder.
+  cacheDir: `node_modules/.vite/${servicePort}`,
+  resolve: { alias: { '@': `${root}src` } },
+  build: {
+    outDir: process.env.DIST_DIR ?? 'dist',
+    emptyOutDir: true,
+    target: 'es2022',
+    manifest: true,
+    // The page admits no data: scripts, styles or fonts.
+    assetsInlineLimit: 0,
+    rolldownOptions: { input: readdirSync(root).filter((name) => name.endsWith('.html')) },
+  },
   worker: { format: 'es' },
-  server: { port: servicePort + 1 },
-});
+  // The service fronts this server, so that pages have one origin; only hot updates come from here directly.
+  server: {
+    port: servicePort + 1,
+    strictPort: true,
+    host: 'localhost',
+    hmr: { clientPort: servicePort + 1 },
+  },
+  html: command === 'serve' ? { cspNonce: 'dev' } : {},
+}));

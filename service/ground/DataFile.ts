@@ -54,7 +54,8 @@ export class DataFile {
  * first reads it, so that seeds can use each other.
  */
 function filled(stored: Record<string, unknown>, areas: Area[], options: SeedOptions): Data {
-  const data = {} as Data;
+  // What belongs to no area of today stays in the file.
+  const data = { ...stored } as unknown as Data;
   for (const { name, seed, upgrade } of areas) {
     const fill = () => {
       Object.defineProperty(data, name, {

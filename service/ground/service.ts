@@ -1,4 +1,4 @@
-import { mkdirSync, readdirSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -75,7 +75,7 @@ const ground = [
 
 export async function startService({ port, host, folder, dist, devServer, demoPassword }: Options) {
   mkdirSync(folder, { recursive: true });
-  const areas = await loadAreas();
+  const areas = await loadAreas(devServer !== undefined);
   const keepers = areas.filter((area): area is Area => 'name' in area);
   const file = new DataFile(folder, [...ground, ...keepers], { demoPassword });
   const { data } = file;
@@ -156,13 +156,21 @@ export async function startService({ port, host, folder, dist, devServer, demoPa
 }
 
 /** Every file, and every folder with an index, below `areas` is one area. */
-async function loadAreas(): Promise<(Area | PlainArea)[]> {
+async function loadAreas(developing: boolean): Promise<(Area | PlainArea)[]> {
   const folder = fileURLToPath(new URL('../areas', import.meta.url));
-  const entries = readdirSync(folder, { withFileTypes: true }).filter(({ name }) => !name.includes('.test.'));
-  return Promise.all(
-    entries.map(async (entry) => {
-      const path = join(folder, entry.name, entry.isDirectory() ? 'index.ts' : '');
-      return (await import(/* @vite-ignore */ path)).default;
-    }),
-  );
+  const paths = readdirSync(folder, { withFileTypes: true })
+    .filter(({ name }) => !name.includes('.test.'))
+    .map((entry) => join(folder, entry.name, entry.isDirectory() ? 'index.ts' : ''))
+    .filter((path) => existsSync(path));
+  const areas = paths.map(async (path) => {
+    try {
+      return [(await import(/* @vite-ignore */ path)).default];
+    } catch (error) {
+      // While somebody works on one area, the others go on.
+      if (!developing) throw error;
+      console.error(`Left out ${path}:`, error);
+      return [];
+    }
+  });
+  return (await Promise.all(areas)).flat();
 }
