@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react';
+import { useIntl } from 'react-intl';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { AssetPath } from '@/core/platform';
+import type { Message } from '@/locales';
+import { classes } from '../classes';
+import { Icon } from '../icon/Icon';
+import { Text } from '../text';
+import './error.css';
+
+type Props = {
+  containsIcon?: boolean;
+  /** A picture in place of the sign. */
+  imageLogo?: string;
+  heading?: Message;
+  /** A text of the tables, or ready content, or what gives it. */
+  description?: Message | ReactNode | (() => ReactNode);
+  buttons?: ReactNode | (() => ReactNode);
+  className?: string;
+  children?: ReactNode;
+};
+
+const drawn = (content: ReactNode | (() => ReactNode)) =>
+  typeof content === 'function' ? content() : content;
+
+/** Says what went wrong, and offers a way on. */
+export function ErrorPage({
+  containsIcon = true,
+  imageLogo,
+  heading = 'error_page.heading',
+  description = 'error_page.description',
+  buttons,
+  className,
+  children,
+}: Props) {
+  const { messages } = useIntl();
+  const mascot = useStore(Features, () => Features.enabled('FEATURE_FLAG_SHOW_TUFFLET'));
+  const isText =
+    typeof description === 'string'
+      ? description in messages
+      : description !== null &&
+        typeof description === 'object' &&
+        ('id' in description || 'text' in description);
+  return (
+    <div className={classes('error-page', className)}>
+      <div className="error-page__inner">
+        {containsIcon &&
+          (mascot ? (
+            <img src={AssetPath.getPath('/images/zeq/tufflet/tufflet-surprised.png')} width={175} alt="" />
+          ) : (
+            <p className="error-page__icon">
+              {imageLogo ? <img src={imageLogo} alt="" /> : <Icon name="circle-alert" size="large" />}
+            </p>
+          ))}
+        <h2 className="display">
+          <Text id={heading} />
+        </h2>
+        {isText ? (
+          <p className="lead">
+            <Text id={description as Message} />
+          </p>
+        ) : (
+          drawn(description as ReactNode)
+        )}
+        {buttons && <div className="error-page__buttons">{drawn(buttons)}</div>}
+        {children}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,45 @@
+import { type InputHTMLAttributes, type Ref, useImperativeHandle, useRef } from 'react';
+import { IconButton } from '../button/IconButton';
+import { classes } from '../classes';
+import { Icon } from '../icon/Icon';
+import { useMessage } from '../text';
+import './field.css';
+import './select.css';
+
+type Props = Omit<InputHTMLAttributes<HTMLInputElement>, 'type' | 'value' | 'onChange'> & {
+  value: string;
+  onChange: (value: string) => void;
+  ref?: Ref<HTMLInputElement>;
+};
+
+/** Where to type what is looked for. Its placeholder names it, unless an `aria-label` does. */
+export function SearchField({ value, onChange, className, ref, ...rest }: Props) {
+  const say = useMessage();
+  const input = useRef<HTMLInputElement>(null);
+  useImperativeHandle(ref, () => input.current as HTMLInputElement, []);
+  return (
+    <span className={classes('search', className)}>
+      <Icon name="search" size="small" />
+      <input
+        ref={input}
+        type="search"
+        className="field__input"
+        aria-label={rest.placeholder}
+        value={value}
+        onChange={(event) => onChange(event.target.value)}
+        {...rest}
+      />
+      {value && (
+        <IconButton
+          className="search__clear"
+          icon="remove"
+          label={say('buttons.clear')}
+          onClick={() => {
+            onChange('');
+            input.current?.focus();
+          }}
+        />
+      )}
+    </span>
+  );
+}

@@ -1,0 +1,30 @@
+import type { ReactNode } from 'react';
+import { Choice } from './Choice';
+
+type Props = {
+  checked: boolean;
+  /** Called on each flip; the owner flips its own state. */
+  onChange: () => void;
+  disabled?: boolean;
+  name?: string;
+  /** "left" puts the words at the left edge and the switch at the right one. */
+  toggleType?: 'small' | 'left' | 'small left';
+  id?: string;
+  'aria-label'?: string;
+  'aria-labelledby'?: string;
+  className?: string;
+  children?: ReactNode;
+};
+
+/** An on/off switch that works at once. */
+export function Toggle({ toggleType, onChange, className, ...rest }: Props) {
+  const left = toggleType?.includes('left') && rest.children;
+  return (
+    <Choice
+      kind="switch"
+      className={[left && 'choice--left', className].filter(Boolean).join(' ') || undefined}
+      onChange={() => onChange()}
+      {...rest}
+    />
+  );
+}

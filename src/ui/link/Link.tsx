@@ -1,0 +1,36 @@
+import type { AriaAttributes, MouseEvent, ReactNode } from 'react';
+import { Link as RouterLink } from 'react-router';
+import { classes } from '../classes';
+
+type Props = AriaAttributes & {
+  /** A route of the client: opens without loading the page again. */
+  to?: string;
+  /** What a link without a route does. */
+  onClick?: (event: MouseEvent<HTMLElement>) => void;
+  disabled?: boolean;
+  id?: string;
+  title?: string;
+  className?: string;
+  children?: ReactNode;
+};
+
+/** Underlined words that lead somewhere inside the client (`to`), or do something (`onClick`). */
+export function Link({ to, onClick, disabled, className, children, ...rest }: Props) {
+  if (to !== undefined && !disabled)
+    return (
+      <RouterLink to={to} onClick={onClick} className={className} {...rest}>
+        {children}
+      </RouterLink>
+    );
+  return (
+    <button
+      type="button"
+      className={classes('link', className)}
+      disabled={disabled}
+      onClick={onClick}
+      {...rest}
+    >
+      {children}
+    </button>
+  );
+}

@@ -1,0 +1,40 @@
+import type { ReactNode, RefObject } from 'react';
+import { Tooltip, type TooltipProps } from 'react-aria-components/Tooltip';
+
+type Props = {
+  id: string;
+  target: RefObject<HTMLElement | null>;
+  placement?: TooltipProps['placement'];
+  ariaHidden?: boolean;
+  onEnter: () => void;
+  onLeave: () => void;
+  onClose: () => void;
+  children: ReactNode;
+};
+
+/** The bubble itself, loaded with the first one that shows. */
+export function TooltipBubble({
+  id,
+  target,
+  placement = 'top',
+  ariaHidden,
+  onEnter,
+  onLeave,
+  onClose,
+  children,
+}: Props) {
+  return (
+    <Tooltip
+      triggerRef={target}
+      isOpen
+      onOpenChange={(open) => open || onClose()}
+      placement={placement}
+      offset={8}
+      className="tooltip__bubble"
+    >
+      <div id={id} aria-hidden={ariaHidden || undefined} onPointerEnter={onEnter} onPointerLeave={onLeave}>
+        {children}
+      </div>
+    </Tooltip>
+  );
+}
