@@ -1,3 +1,4 @@
+export { isSameData, mergeData } from './data';
 export {
   type Conditions,
   findRecord,
