@@ -1,0 +1,35 @@
+import { FileIcon } from '@/core/constants';
+
+const VIDEO = 'mkv avi mov wmv webm mp4 mpg mpeg';
+const ICONS: Readonly<Record<string, FileIcon>> = Object.fromEntries(
+  (
+    [
+      [FileIcon.VIDEO, VIDEO],
+      [FileIcon.PICTURE, 'gif png jpg jpeg webp'],
+      [FileIcon.PDF, 'pdf'],
+      [FileIcon.AUDIO, 'aac m4a mp3 ogg wav wma'],
+      [FileIcon.TEXT, 'txt text'],
+      [FileIcon.EXCEL, 'xls xlsx'],
+      [FileIcon.WORD, 'doc docx'],
+      [FileIcon.POWERPOINT, 'ppt pptx'],
+      [FileIcon.CODE, 'js rb rs java c cpp'],
+    ] as const
+  ).flatMap(([icon, extensions]) => extensions.split(' ').map((extension) => [extension, icon])),
+);
+
+export function getIconForFile(fileName: string): FileIcon {
+  const extension = /\.([^.]*)$/.exec(fileName)?.[1]?.toLowerCase() ?? '';
+  return (Object.hasOwn(ICONS, extension) && ICONS[extension]) || FileIcon.FILE;
+}
+
+export const isVideoFile = (fileName: string): boolean => getIconForFile(fileName) === FileIcon.VIDEO;
+
+const UNITS = ['Bytes', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB'];
+
+/** 1.5 KB, 1000 Bytes: units of 1024, at most so many decimals. */
+export function formatBytes(bytes: number | string | null | undefined, decimals = 2): string {
+  const size = Number(bytes);
+  if (!(size > 0)) return '0 Bytes';
+  const unit = Math.min(Math.max(Math.floor(Math.log2(size) / 10), 0), UNITS.length - 1);
+  return `${Number((size / 1024 ** unit).toFixed(Math.max(decimals, 0)))} ${UNITS[unit]}`;
+}

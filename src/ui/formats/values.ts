@@ -1,0 +1,14 @@
+import { FINAL_DIAL_OUT_STATUSES } from '@/core/constants';
+
+/** A value that is there, 0 included; else nothing. */
+export const truthyOrZero = <T>(value: T): T | undefined => (value || value === 0 ? value : undefined);
+
+/** The plain words of a text that holds markup: entities decoded, tags dropped. */
+export const unescapeHTML = <T>(text: T): T | string =>
+  typeof text === 'string' && text
+    ? (new DOMParser().parseFromString(text, 'text/html').documentElement.textContent ?? '')
+    : text;
+
+/** Whether nothing more will happen with a call to a phone. */
+export const isFinalDialoutStatus = (status: string | null | undefined): boolean =>
+  (FINAL_DIAL_OUT_STATUSES as readonly unknown[]).includes(status);

@@ -1,0 +1,28 @@
+import { SCREEN_LG_MIN, SCREEN_MD_MIN, SCREEN_NARROW_MAX, SCREEN_SM_MIN } from '@/core/constants';
+
+type Breakpoint = 'xs' | 'sm' | 'md' | 'lg';
+
+const STARTS: Readonly<Record<string, number | undefined>> = {
+  sm: SCREEN_SM_MIN,
+  md: SCREEN_MD_MIN,
+  lg: SCREEN_LG_MIN,
+};
+const ENDS: Readonly<Record<string, number | undefined>> = {
+  xs: SCREEN_SM_MIN,
+  sm: SCREEN_MD_MIN,
+  md: SCREEN_LG_MIN,
+  lg: 9999,
+};
+
+const pixels = (table: typeof STARTS, breakpoint: Breakpoint | Uppercase<Breakpoint> | number) =>
+  typeof breakpoint === 'number' ? breakpoint : table[breakpoint.toLowerCase()];
+
+/** Whether the window is at least as wide as the size's start; "xs" has none. */
+export const minWidth = (breakpoint: Breakpoint | Uppercase<Breakpoint> | number): boolean =>
+  window.innerWidth >= (pixels(STARTS, breakpoint) ?? Number.POSITIVE_INFINITY);
+
+/** Whether the window is narrower than the next larger size's start. */
+export const maxWidth = (breakpoint: Breakpoint | Uppercase<Breakpoint> | number): boolean =>
+  window.innerWidth < (pixels(ENDS, breakpoint) ?? 0);
+
+export const isVaguelyNarrow = (): boolean => window.innerWidth <= SCREEN_NARROW_MAX;
