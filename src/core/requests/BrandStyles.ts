@@ -1,0 +1,74 @@
+import { Logger } from '@/core/errors';
+import { AssetPath, type Page } from '@/core/platform';
+
+const VARIABLES_ID = 'css_vars_link';
+const SHEETS = 'link[rel~="stylesheet"][href*="assets/"]';
+const LOAD_MS = 2000;
+
+type Manifest = Record<string, string>;
+
+/** The brand's style sheets, which follow the API base. */
+export class BrandStyles {
+  readonly #page: Page;
+  readonly #readManifest: () => Promise<{ assets?: Manifest } | null>;
+  #manifest: Manifest | undefined;
+
+  constructor(page: Page, read: (url: string) => Promise<{ assets?: Manifest } | null>) {
+    this.#page = page;
+    this.#readManifest = () => read(AssetPath.getPath('/assets/sprockets-manifest.json'));
+  }
+
+  /** Takes the theme's variables from this API base. */
+  updateVariables(base: string, onLoad: () => void): void {
+    const { head } = this.#page.document;
+    this.#page.document.getElementById(VARIABLES_ID)?.remove();
+    const link = this.#link(`${base}/themes/css_vars/`);
+    link.id = VARIABLES_ID;
+    link.onload = onLoad;
+    head.insertBefore(link, head.querySelector('link'));
+  }
+
+  /** Our copy of the style sheet that the service's page names with a fingerprint. */
+  lookup(href: string): string | undefined {
+    const name = href.replace(/^.*assets\//, '').replace(/-[^-]*(?=\.[^.]*$)/, '');
+    return this.#manifest && Object.hasOwn(this.#manifest, name) ? this.#manifest[name] : undefined;
+  }
+
+  /** Puts the sheets of the service's page in place of the present ones, once all have loaded. */
+  async updateSheets(serverPage: Document | undefined): Promise<void> {
+    this.#manifest ??= (await this.#readManifest().catch(() => null))?.assets;
+    if (!this.#manifest) {
+      Logger.warn('Asset manifest not found');
+      return;
+    }
+    const { head } = this.#page.document;
+    const old = [...head.querySelectorAll<HTMLLinkElement>(SHEETS)];
+    const files = [...(serverPage?.querySelectorAll(SHEETS) ?? [])]
+      .map((link) => this.lookup(link.getAttribute('href') ?? ''))
+      .filter((file) => file !== undefined && !old.some(({ href }) => href.includes(file)));
+    for (const file of files) if (!(await this.#load(AssetPath.getPath(`/assets/${file}`)))) return;
+    if (files.length > 0) for (const link of old) link.remove();
+  }
+
+  #link(href: string): HTMLLinkElement {
+    const link = this.#page.document.createElement('link');
+    link.rel = 'stylesheet';
+    link.href = href;
+    return link;
+  }
+
+  #load(href: string): Promise<boolean> {
+    return new Promise((resolve) => {
+      const link = this.#link(href);
+      const timer = setTimeout(() => {
+        link.remove();
+        resolve(false);
+      }, LOAD_MS);
+      link.onload = () => {
+        clearTimeout(timer);
+        resolve(true);
+      };
+      this.#page.document.head.append(link);
+    });
+  }
+}

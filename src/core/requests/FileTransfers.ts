@@ -1,0 +1,47 @@
+import { SessionRequests } from './SessionRequests';
+
+/** Files on their way to and from the service's storage. */
+export class FileTransfers extends SessionRequests {
+  /** Puts a file at an address that the service gave out. Progress counts the file's bytes. */
+  uploadFile(
+    url: string,
+    file: Blob,
+    onProgress?: ((bytes: number) => void) | null,
+    onLoad?: ((event: ProgressEvent) => void) | null,
+    onError?: ((event: ProgressEvent) => void) | null,
+  ): void {
+    const request = new this.page.XMLHttpRequest();
+    request.open('PUT', url, true);
+    request.setRequestHeader('Content-Type', 'multipart/form-data');
+    request.upload.onprogress = ({ lengthComputable, loaded, total }) => {
+      if (lengthComputable) onProgress?.((loaded / total) * file.size);
+    };
+    request.onload = (event) => {
+      const isStored = request.status >= 200 && request.status < 300;
+      if (isStored) onLoad?.(event);
+      else onError?.(event);
+    };
+    request.onerror = (event) => onError?.(event);
+    request.send(file);
+  }
+
+  /** Offers a file in the phone shell; false: the browser's own way has to do. */
+  async downloadFile(url: string, fileName: string): Promise<boolean> {
+    const shell = this.page.phoneShell;
+    if (!shell) return false;
+    try {
+      const bytes = await this.getBlob(url);
+      // What becomes of the dialog is the user's affair.
+      void shell.plugins.saveFile?.save(bytes, fileName).catch(() => undefined);
+      return true;
+    } catch {
+      return false;
+    }
+  }
+
+  parseXml(text: string, callback: (error: Error | undefined, xml: Document) => void): void {
+    const xml = new this.page.DOMParser().parseFromString(text, 'text/xml');
+    const failure = xml.querySelector('parsererror');
+    callback(failure ? new Error(failure.textContent ?? '') : undefined, xml);
+  }
+}

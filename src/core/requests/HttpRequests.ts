@@ -1,0 +1,112 @@
+import { ApiBase } from './ApiBase';
+import { decodeResponse } from './decodeResponse';
+import { stringifyQuery, withMark } from './queryText';
+import { RequestError } from './RequestError';
+
+declare module '@/core/dispatcher' {
+  interface ActionPayloads {
+    /** The service no longer knows the session; `sdk` when the keep-alive of an embedded client found out. */
+    REQUEST_UNAUTHORIZED: { sdk?: true };
+  }
+}
+
+export type RequestHeaders = Readonly<Record<string, string>>;
+
+export interface RequestOptions {
+  headers?: RequestHeaders | undefined;
+  /** The body goes as JSON text, with the JSON headers. */
+  jsonReq?: boolean | undefined;
+  /** The answer is read as JSON (the default) or as text. */
+  jsonResp?: boolean | undefined;
+  /** Statuses after which a read is tried once more; null: only when no answer came. */
+  retryOn?: readonly number[] | null | undefined;
+  signal?: AbortSignal | undefined;
+}
+
+interface Sending extends RequestOptions {
+  body?: unknown;
+  isBlob?: boolean;
+  credentials?: RequestCredentials;
+}
+
+const RETRY_ON = [504];
+const RETRY_MS = 250;
+const JSON_HEADERS = { 'Content-Type': 'application/json; charset=UTF-8', Accept: 'application/json' };
+
+export const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
+
+/** Requests to the service and what its answers mean. Only reads are repeated: a write may have arrived. */
+export class HttpRequests extends ApiBase {
+  protected token: string | undefined;
+
+  /** What goes along when a caller gives no headers. The token goes to the service alone. */
+  #ownHeaders(url: string): RequestHeaders {
+    const isOurs = new URL(url, this.origin).origin === new URL(this.origin).origin;
+    return this.token && isOurs ? { 'X-CSRF-Token': this.token } : {};
+  }
+
+  get<T = unknown>(url: string, params?: object | null, options: RequestOptions = {}): Promise<T> {
+    const query = stringifyQuery(params);
+    return this.#send('GET', url + (url.includes('?') && query ? `&${query}` : withMark(query)), options);
+  }
+  put<T = unknown>(url: string, body?: unknown, options: RequestOptions = {}): Promise<T> {
+    return this.#send('PUT', url, { ...options, body });
+  }
+  post<T = unknown>(url: string, body?: unknown, options: RequestOptions = {}): Promise<T> {
+    return this.#send('POST', url, { ...options, body });
+  }
+  delete<T = unknown>(url: string, body?: unknown, options: RequestOptions = {}): Promise<T> {
+    return this.#send('DELETE', url, { ...options, body });
+  }
+
+  getJSON<T = unknown>(
+    url: string,
+    params?: object | null,
+    headers?: RequestHeaders,
+    options: Pick<RequestOptions, 'retryOn' | 'signal'> = {},
+  ): Promise<T> {
+    return this.get(url, params, { ...options, headers, jsonReq: true });
+  }
+  putJSON<T = unknown>(url: string, body?: unknown, headers?: RequestHeaders): Promise<T> {
+    return this.put(url, body, { headers, jsonReq: true });
+  }
+  postJSON<T = unknown>(url: string, body?: unknown, headers?: RequestHeaders): Promise<T> {
+    return this.post(url, body, { headers, jsonReq: true });
+  }
+  deleteJSON<T = unknown>(url: string, body?: unknown, headers?: RequestHeaders): Promise<T> {
+    return this.delete(url, body, { headers, jsonReq: true });
+  }
+
+  getBlob(url: string): Promise<Blob> {
+    return this.#send('GET', url, { headers: {}, credentials: 'omit', isBlob: true });
+  }
+
+  async #send<T>(method: string, path: string, sending: Sending): Promise<T> {
+    const { body, headers, jsonReq = false, jsonResp = true, isBlob = false, signal } = sending;
+    const url = this.prefixApiUrl(path);
+    const own = this.#ownHeaders(url);
+    const response = await this.#fetch(url, sending.retryOn === undefined ? RETRY_ON : sending.retryOn, {
+      method,
+      headers: jsonReq ? { ...JSON_HEADERS, ...own, ...headers } : (headers ?? own),
+      credentials: sending.credentials ?? (this.platform.isPhoneShell() ? 'include' : 'same-origin'),
+      ...(body ? { body: jsonReq ? JSON.stringify(body) : (body as BodyInit) } : {}),
+      ...(signal && { signal }),
+    });
+    if (response.status === 401) this.dispatcher.dispatch({ type: 'REQUEST_UNAUTHORIZED' });
+    if (!isBlob) return (await decodeResponse(response, jsonResp)) as T;
+    if (!response.ok) throw new RequestError(`${response.status} ${response.statusText}`, response.status);
+    return (await response.blob()) as T;
+  }
+
+  async #fetch(url: string, retryOn: readonly number[] | null, init: RequestInit): Promise<Response> {
+    if (init.method !== 'GET') return this.page.fetch(url, init);
+    try {
+      const response = await this.page.fetch(url, init);
+      if (!retryOn?.includes(response.status)) return response;
+    } catch (error) {
+      if (init.signal?.aborted) throw error;
+    }
+    await pause(RETRY_MS);
+    return this.page.fetch(url, init);
+  }
+}

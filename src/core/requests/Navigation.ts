@@ -1,0 +1,78 @@
+import { Routes, SessionKeys } from '@/core/constants';
+import { Logger } from '@/core/errors';
+import { AppHistory, type HistoryListener, type HistoryTarget } from './AppHistory';
+import { currentAddress } from './currentAddress';
+import { FileTransfers } from './FileTransfers';
+import { stringifyQuery, withMark } from './queryText';
+
+/** Moving between the client's pages and to others. */
+export class Navigation extends FileTransfers {
+  #history: AppHistory | undefined;
+  #previousPath: string | undefined;
+
+  /** Made when it is first needed: by then the phone shell is there, if there is one. */
+  get history(): AppHistory {
+    this.#history ??= new AppHistory(this.page);
+    return this.#history;
+  }
+  protected get address(): URL {
+    return currentAddress(this.page);
+  }
+
+  navigate(target: HistoryTarget): void {
+    this.#previousPath = this.address.pathname;
+    Logger.debug('RequestHelper: _navigate() to ', target);
+    this.history.push(target);
+  }
+  navigationReplace(path: string, params?: object | null): void {
+    this.history.replace(path + withMark(stringifyQuery(params)));
+  }
+  go(steps: number): void {
+    this.history.go(steps);
+  }
+  listen(listener: HistoryListener): () => void {
+    return this.history.listen(listener);
+  }
+
+  /** A full page load. Addresses that run a script in this page are refused. */
+  goToUrl(url: string): void {
+    if (this.isScriptUrl(url)) {
+      Logger.error('RequestHelper: refused to open a script address');
+      return;
+    }
+    if (!this.page.phoneShell || /^https?:/i.test(url)) {
+      this.page.location.href = url;
+      return;
+    }
+    Logger.debug('RequestHelper: reload() to ', url);
+    this.page.location.href = this.history.createHref(url);
+    this.page.location.reload();
+  }
+  protected isScriptUrl(url: string): boolean {
+    if (!URL.canParse(url, this.origin)) return false;
+    return ['javascript:', 'data:', 'vbscript:'].includes(new URL(url, this.origin).protocol);
+  }
+
+  pathMatch(path: string, exact = false): boolean {
+    const current = this.address.pathname.replace(/\/$/, '');
+    return exact ? current === path : current.startsWith(path);
+  }
+  getQueryString(): string {
+    return this.address.search;
+  }
+  getQueryStringValue(key: string): string | undefined {
+    return this.address.searchParams.get(key) || undefined;
+  }
+  getPreviousPath(): string | undefined {
+    return this.#previousPath;
+  }
+  getCallUrl(accessCode: string | number): string {
+    return `${Routes.CALL}/${String(accessCode).replace(/\D/g, '')}`;
+  }
+
+  setJoinToken(token: string | null | undefined): void {
+    if (!token) return;
+    this.platform.setSessionValue(SessionKeys.JOIN_TOKEN, token);
+    this.platform.setSkipAppModal();
+  }
+}

@@ -1,0 +1,128 @@
+import { Routes, SessionKeys } from '@/core/constants';
+import { BrandStyles } from './BrandStyles';
+import { stringifyQuery, withMark } from './queryText';
+import { Windows } from './Windows';
+
+declare module '@/core/dispatcher' {
+  interface ActionPayloads {
+    /** The page that embeds the client takes these two ways itself. */
+    NAVIGATE_TO_CALL: { accessCode: string | number; params?: object | null };
+    NAVIGATE_TO_SCHEDULE: { id?: string | number; params: object };
+  }
+}
+
+interface SingleSignOn {
+  accountId: string | number;
+  onetimeToken?: string | null;
+  loginTokenPublicKey?: string | null;
+}
+
+/** The one object through which the client talks to its service and moves between pages. */
+export class RequestClient extends Windows {
+  readonly #styles = new BrandStyles(this.page, (url) => this.getJSON(url));
+  /** Whether meetings open in windows of their own; the feature flags say so. */
+  opensMeetingsInWindows: () => boolean = () => false;
+
+  /** False: the embedding page took it over. */
+  goToSchedule(
+    path: string,
+    { id, ...params }: { id?: string | number; [name: string]: unknown } = {},
+  ): boolean {
+    const intercepts = this.platform.isSdkEnabled() && this.platform.getScheduleAction() === 'intercept';
+    if (intercepts && path === Routes.SCHEDULE) {
+      this.dispatcher.dispatch({ type: 'NAVIGATE_TO_SCHEDULE', ...(id !== undefined && { id }), params });
+      return false;
+    }
+    this.navigate({ pathname: path, search: stringifyQuery({ id, ...params }, 'indices') });
+    return true;
+  }
+
+  goToCall(accessCode: string | number, params?: object | null): void {
+    const action = this.platform.isSdkEnabled() ? this.platform.getMeetingAction() : 'auto';
+    if (action === 'intercept') {
+      this.dispatcher.dispatch({ type: 'NAVIGATE_TO_CALL', accessCode, params: params ?? null });
+      return;
+    }
+    const isPhoneBrowser = this.platform.isMobileOrTablet() && !this.platform.isNativeApp();
+    if (!isPhoneBrowser) this.platform.setSkipAppModal();
+    const path = this.getCallUrl(accessCode);
+    if (this.pathMatch(path)) this.#updateCall(params);
+    else this.#openCall(path + withMark(stringifyQuery(params)), action === 'popup');
+  }
+
+  #openCall(target: string, inWindow: boolean): void {
+    const isWanted = this.opensMeetingsInWindows() && !this.platform.isMobileOrTablet();
+    if (inWindow ? !this.platform.setAutoClose(true) : !isWanted || !this.platform.setAutoClose()) {
+      this.navigate(target);
+      return;
+    }
+    this.openWindow(target);
+    // The new window has its copy; this one must not close itself after a later meeting.
+    this.platform.clearSessionValue(SessionKeys.OPENED_IN_NEW_WINDOW);
+  }
+
+  /** Already in that meeting: its page hears "goToCall" and reads the address again. */
+  #updateCall(params?: object | null): void {
+    const address = this.address;
+    for (const [key, value] of Object.entries(params ?? {})) address.searchParams.set(key, String(value));
+    if (this.page.phoneShell) this.page.location.hash = `#${address.pathname}${address.search}`;
+    else this.page.history.pushState(this.page.history.state, '', address.href);
+    this.page.dispatchEvent(new this.page.Event('goToCall'));
+  }
+
+  setApiUrl(subdomain: string, domain: string): Promise<void> {
+    return this.setApiUrlWithUrl(`https://${subdomain.trim()}.${domain.trim()}`);
+  }
+
+  /** Changes the service. Fails for an address that is none of this service's. */
+  async setApiUrlWithUrl(url: string | URL): Promise<void> {
+    if (!this.isServiceUrl(url)) throw new Error('The address does not belong to this service.');
+    const before = this.origin;
+    const base = new URL(url).origin;
+    this.page.apiUrl = base;
+    this.platform.setSessionValue(SessionKeys.API_URL, base);
+    if (base === before) return;
+    this.updateCssVars(base);
+    await this.refreshCsrfToken();
+    void this.updateCssSheet();
+  }
+
+  /** Goes back to the service of the last visit. */
+  async restoreApiUrl(): Promise<void> {
+    const stored = this.storedApiUrl;
+    if (!stored) return;
+    if (!this.isServiceUrl(stored)) return this.forgetApiUrl();
+    this.platform.clearSessionValue(SessionKeys.API_URL);
+    await this.setApiUrlWithUrl(stored);
+  }
+
+  updateCssVars(base: string): void {
+    this.#styles.updateVariables(base, () => this.dispatcher.dispatch({ type: 'RECEIVE_THEME_OPTIONS' }));
+  }
+  updateCssSheet(): Promise<void> {
+    return this.#styles.updateSheets(this.serverPage);
+  }
+  lookupEmbeddedCss(href: string): string | undefined {
+    return this.#styles.lookup(href);
+  }
+
+  /** Where the phone app takes over a sign-in and comes back to this page. */
+  generateSSOUrl({ accountId, onetimeToken, loginTokenPublicKey }: SingleSignOn): string {
+    const { origin, pathname, search } = this.page.location;
+    const query = new URLSearchParams({ host_id: String(accountId) });
+    if (onetimeToken) query.set('onetime_token', onetimeToken);
+    if (loginTokenPublicKey) query.set('login_token_public_key', loginTokenPublicKey);
+    query.set('redirect_url', pathname + search);
+    return `${origin}/mobile_auth?${query}`;
+  }
+  generateSSODeeplink(
+    { isGuest, ...signOn }: SingleSignOn & { isGuest: boolean },
+    appLinkHost: string,
+  ): string {
+    const link = new URL(`https://${appLinkHost}`);
+    link.searchParams.set('$canonical_url', isGuest ? this.page.location.href : this.generateSSOUrl(signOn));
+    return link.href;
+  }
+}
+
+export const RequestHelper = new RequestClient();

@@ -1,0 +1,14 @@
+export {
+  AppHistory,
+  type HistoryAction,
+  type HistoryListener,
+  type HistoryLocation,
+  type HistoryTarget,
+} from './AppHistory';
+export { API_VERSION } from './apiVersion';
+export type { PaginatedResponse } from './decodeResponse';
+export type { RequestHeaders, RequestOptions } from './HttpRequests';
+export { QueryString } from './QueryString';
+export type { Query, QueryValue } from './queryText';
+export { isRequestError, RequestError } from './RequestError';
+export { RequestClient, RequestHelper } from './RequestHelper';
