@@ -1,0 +1,3 @@
+export * as ListUtils from './listOperations';
+export { useDeepEqualMemo } from './useDeepEqualMemo';
+export { useShallowEqualSelector } from './useShallowEqualSelector';
