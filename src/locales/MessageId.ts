@@ -9,6 +9,7 @@ import type roomApp from './en/app/room.json';
 import type schedulingApp from './en/app/scheduling.json';
 import type settingsApp from './en/app/settings.json';
 import type shellApp from './en/app/shell.json';
+import type signupApp from './en/app/signup.json';
 import type adminCommon from './en/common/admin.json';
 import type chatCommon from './en/common/chat.json';
 import type dashboardCommon from './en/common/dashboard.json';
@@ -34,6 +35,7 @@ export type MessageId =
   | keyof typeof schedulingApp
   | keyof typeof settingsApp
   | keyof typeof shellApp
+  | keyof typeof signupApp
   | keyof typeof adminCommon
   | keyof typeof chatCommon
   | keyof typeof dashboardCommon
