@@ -1,0 +1,4 @@
+export { PopoverAnchor } from '../popover/PopoverAnchor';
+export { Menu } from './Menu';
+export { MenuItem } from './MenuItem';
+export { MenuLine, MenuSection } from './MenuSection';

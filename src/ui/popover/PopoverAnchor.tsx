@@ -1,0 +1,136 @@
+import {
+  Children,
+  cloneElement,
+  isValidElement,
+  type MouseEvent,
+  type ReactElement,
+  type ReactNode,
+  useId,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
+import { classes } from '../classes';
+import { AnchorContext, type Placement } from './AnchorContext';
+import './popover.css';
+
+/** A corner or the middle of an edge: "top right", "bottom center". */
+type Point = `${'top' | 'bottom'} ${'left' | 'center' | 'right'}`;
+
+type TriggerProps = {
+  id?: string;
+  disabled?: boolean;
+  onClick?: (event: MouseEvent<HTMLElement>) => void;
+  'aria-label'?: string;
+  'aria-expanded'?: boolean;
+  'aria-haspopup'?: 'menu' | 'dialog' | 'listbox' | boolean;
+};
+
+type Props = {
+  /** First what is pressed (a button), then the `Popover` or `Menu` that it opens. */
+  children: ReactNode;
+  placement?: Placement;
+  /** In place of `placement`: which point of the popover meets which point of the trigger. */
+  attachment?: Point;
+  targetAttachment?: Point;
+  targetClass?: string;
+  /** Properties of the trigger that follow whether the popover is open. */
+  targetProps?: (open: boolean) => object;
+  targetAriaLabel?: string;
+  /** Presses on elements of this class don't close the popover. */
+  outsideClickIgnoreClass?: string;
+  onClick?: (event: MouseEvent<HTMLElement>) => void;
+  /** A press only calls `onClick`. */
+  preventDefault?: boolean;
+  /** Opens or closes from outside. */
+  open?: boolean;
+  onOpenChange?: (open: boolean) => void;
+  disabled?: boolean;
+};
+
+const placementOf = (
+  attachment: Point = 'top right',
+  targetAttachment: Point = 'bottom right',
+): Placement => {
+  const side = targetAttachment.startsWith('top') ? 'top' : 'bottom';
+  if (attachment.endsWith('center')) return side;
+  return `${side} ${attachment.endsWith('left') ? 'start' : 'end'}`;
+};
+
+/**
+ * Something to press and what it opens:
+ *
+ *   <PopoverAnchor>
+ *     <IconButton icon="ellipsis-h" label={say('buttons.more')} />
+ *     <Menu>…</Menu>
+ *   </PopoverAnchor>
+ */
+export function PopoverAnchor({
+  children,
+  attachment,
+  targetAttachment,
+  placement = placementOf(attachment, targetAttachment),
+  targetClass,
+  targetProps,
+  targetAriaLabel,
+  outsideClickIgnoreClass,
+  onClick,
+  preventDefault = false,
+  open,
+  onOpenChange,
+  disabled = false,
+}: Props) {
+  const ownId = useId();
+  const triggerRef = useRef<HTMLSpanElement>(null);
+  const [isOpen, setOpen] = useState(open ?? false);
+  const [given, setGiven] = useState(open);
+  if (given !== open) {
+    setGiven(open);
+    if (open !== undefined) setOpen(open);
+  }
+
+  const [trigger, popover] = Children.toArray(children) as [ReactElement<TriggerProps>, ReactNode];
+  const triggerId = trigger.props.id ?? ownId;
+  const turn = (next: boolean) => {
+    setOpen(next);
+    onOpenChange?.(next);
+  };
+  const close = useRef(() => {});
+  close.current = () => turn(false);
+
+  const anchor = useMemo(
+    () => ({
+      triggerRef,
+      triggerId,
+      isOpen,
+      close: () => close.current(),
+      placement,
+      outsideClickIgnoreClass,
+    }),
+    [triggerId, isOpen, placement, outsideClickIgnoreClass],
+  );
+
+  const press = (event: MouseEvent<HTMLElement>) => {
+    trigger.props.onClick?.(event);
+    onClick?.(event);
+    if (!preventDefault) turn(!isOpen);
+  };
+
+  return (
+    <>
+      <span ref={triggerRef} className={classes('popover-anchor', targetClass)}>
+        {isValidElement(trigger) &&
+          cloneElement(trigger, {
+            ...targetProps?.(isOpen),
+            id: triggerId,
+            disabled: disabled || trigger.props.disabled,
+            onClick: press,
+            'aria-expanded': isOpen,
+            'aria-haspopup': trigger.props['aria-haspopup'] ?? true,
+            ...(targetAriaLabel && { 'aria-label': targetAriaLabel }),
+          })}
+      </span>
+      <AnchorContext value={anchor}>{popover}</AnchorContext>
+    </>
+  );
+}

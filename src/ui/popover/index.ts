@@ -1,0 +1,3 @@
+export { Popover, type PopoverProps } from './Popover';
+export { PopoverAnchor } from './PopoverAnchor';
+export { PopoverBody, PopoverFooter, PopoverHeader } from './PopoverParts';
