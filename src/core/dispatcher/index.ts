@@ -1,3 +1,5 @@
+import './actionLog';
+
 export type { Action, ActionPayloads, ActionType, AnyAction, Nothing } from './actions';
 export { ActionDispatcher, Dispatcher, type DispatchToken, dispatch } from './Dispatcher';
 export { type Arguments as EventArguments, Emitter, type EventMap, type Listener } from './Emitter';

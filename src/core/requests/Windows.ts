@@ -30,11 +30,11 @@ export class Windows extends Navigation {
    * Opens a page of the service in the phone shell's in-app browser and waits for its word (a sign-in's result).
    * Only pages of the service are heard: what they say may name the host that passwords go to.
    */
-  openWindowAndListenForMessages(
+  openWindowAndListenForMessages<M extends object = Record<string, unknown>>(
     url: string,
     target: string | undefined,
     features: string | undefined,
-    onMessage: (data: Record<string, unknown>) => void,
+    onMessage: (data: M) => void,
   ): Window | null {
     if (!this.platform.isPhoneShell())
       throw new Error(
@@ -47,7 +47,7 @@ export class Windows extends Navigation {
       shown = event.url ?? shown;
     };
     const onWord = ({ data, origin }: BrowserEvent) => {
-      const word = data as Record<string, unknown> | undefined;
+      const word = data as (M & { from_quenzo?: unknown }) | undefined;
       if (word?.from_quenzo !== true || !this.isServiceUrl(origin ?? shown)) return;
       onMessage(word);
       opened.close();
