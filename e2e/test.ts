@@ -1,0 +1,93 @@
+import { readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { type BrowserContext, test as base, expect, type Page } from '@playwright/test';
+import { startProduct } from './service';
+
+interface Fixtures {
+  /** Another person in a browser of their own. Ends with the test. */
+  newPerson(email?: string): Promise<Page>;
+  /** Errors that a test provokes on purpose: whatever matches is let through. */
+  expectedErrors: RegExp[];
+}
+
+interface WorkerFixtures {
+  product: Awaited<ReturnType<typeof startProduct>>;
+}
+
+/** Fails every test whose pages throw, miss a text, or load something that the security policy refuses. */
+export const test = base.extend<Fixtures, WorkerFixtures>({
+  product: [
+    // biome-ignore lint/correctness/noEmptyPattern: the runner reads the names out of the braces
+    async ({}, use) => {
+      const product = await startProduct();
+      await use(product);
+      await product.stop();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: ({ product }, use) => use(product.url),
+  expectedErrors: [[], { option: true }],
+  context: async ({ context, expectedErrors }, use) => {
+    const errors = watch(context);
+    await use(context);
+    expect(errors.filter((error) => !expectedErrors.some((expected) => expected.test(error)))).toEqual([]);
+  },
+  newPerson: async ({ browser, baseURL, expectedErrors }, use) => {
+    const people: { context: BrowserContext; errors: string[] }[] = [];
+    await use(async (email) => {
+      const context = await browser.newContext({ baseURL, viewport: { width: 1280, height: 800 } });
+      people.push({ context, errors: watch(context) });
+      const page = await context.newPage();
+      if (email) await signIn(page, email);
+      return page;
+    });
+    for (const { context } of people) await context.close();
+    const errors = people.flatMap((person) => person.errors);
+    expect(errors.filter((error) => !expectedErrors.some((expected) => expected.test(error)))).toEqual([]);
+  },
+});
+
+export { expect };
+
+function watch(context: BrowserContext) {
+  const errors: string[] = [];
+  context.on('weberror', (error) => errors.push(String(error.error().stack ?? error.error())));
+  context.on('console', (message) => {
+    const text = message.text();
+    if (
+      message.type() === 'error' &&
+      /Content Security Policy|Missing message|MISSING_TRANSLATION/i.test(text)
+    )
+      errors.push(text);
+  });
+  return errors;
+}
+
+/** Signs a demo person in behind the scenes; the sign-in form has tests of its own. */
+export async function signIn(page: Page, email: string, password = 'Velmora-2027') {
+  const html = await (await page.request.get('/')).text();
+  const token = /name="csrf-token" content="([^"]+)"/.exec(html)?.[1] ?? '';
+  const answer = await page.request.put('/login/login_page', {
+    headers: { 'X-CSRF-Token': token },
+    data: { username: email, password },
+  });
+  expect(answer.ok(), `sign-in of ${email}`).toBe(true);
+}
+
+const axeSource = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
+
+/** Checks what is on the page now against WCAG 2.2 AA. */
+export async function axe(page: Page, selector = 'body') {
+  await page.evaluate(axeSource);
+  const found = await page.evaluate(async (within) => {
+    const tags = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
+    // @ts-expect-error the script above defines it
+    const { violations } = await window.axe.run(within, { runOnly: tags });
+    // biome-ignore lint/suspicious/noExplicitAny: the library is not typed here
+    return violations.flatMap(({ id, help, nodes }: any) =>
+      // biome-ignore lint/suspicious/noExplicitAny: see above
+      nodes.map(({ target }: any) => `${id}: ${help}: ${target}`),
+    );
+  }, selector);
+  expect(found).toEqual([]);
+}
