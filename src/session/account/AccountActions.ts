@@ -1,0 +1,109 @@
+import {
+  validateEmail,
+  validateName,
+  validatePassword,
+  validateSecurity,
+  validateUsername,
+  validateWebsiteURL,
+} from '@/core/validation';
+import { AccountAPI } from './AccountAPI';
+import { AccountServerActions } from './AccountServerActions';
+import type { AccountError, RedirectTarget } from './accountActionPayloads';
+import type { NewAccount } from './signInRequests';
+import { signOutSteps } from './signOutSteps';
+
+export interface ContactDetails {
+  readonly name: string;
+  readonly email: string;
+  readonly currentPassword?: string;
+  readonly publicEmail?: string;
+  readonly website?: string;
+  readonly dateOfBirth?: string | null;
+  readonly about?: string;
+}
+
+const PICTURE = /.\.(gif|png|jpe?g)$/i;
+
+function passwordFault({
+  password,
+  passwordConfirmation,
+}: Record<'password' | 'passwordConfirmation', string>) {
+  const fault = validatePassword(password);
+  if (fault) return fault;
+  if (!passwordConfirmation) return 'validations.passwords.no_confirmation';
+  return password === passwordConfirmation ? undefined : 'validations.passwords.confirmation_mismatch';
+}
+
+/** Runs a request whose passwords are good; else says what is wrong with them. */
+const withGoodPassword =
+  <T extends { password: string; passwordConfirmation: string }>(request: (change: T) => Promise<void>) =>
+  async (change: T): Promise<void> => {
+    const fault = passwordFault(change);
+    if (fault) AccountServerActions.updatePasswordFailed(fault);
+    else await request(change);
+  };
+
+const trimmed = <T extends object>(record: T): T =>
+  Object.fromEntries(
+    Object.entries(record).map(([key, value]) => [key, typeof value === 'string' ? value.trim() : value]),
+  ) as T;
+
+/** What screens call. Answers and failures reach them as events of the `Account` store. */
+export const AccountActions = Object.freeze({
+  ...AccountAPI,
+
+  async signUp(account: NewAccount, redirectTo?: RedirectTarget | false): Promise<void> {
+    const fault: AccountError | undefined =
+      validateName(account.name) ??
+      validateEmail(account.email) ??
+      (account.authToken ? undefined : validatePassword(account.password));
+    if (fault) AccountServerActions.receiveAccountError(fault);
+    else await AccountAPI.signUp(account, redirectTo);
+  },
+
+  async signOut(skipReload = false): Promise<void> {
+    await signOutSteps.run();
+    await AccountAPI.signOut(skipReload);
+  },
+
+  createPassword: withGoodPassword(AccountAPI.createPassword),
+  resetPasswordChange: withGoodPassword(AccountAPI.resetPasswordChange),
+  changePassword: withGoodPassword(AccountAPI.changePassword),
+
+  async changeContactDetails(details: ContactDetails): Promise<void> {
+    const { name, email, currentPassword, publicEmail, website, dateOfBirth, about } = trimmed(details);
+    const fault =
+      validateName(name) ??
+      validateEmail(email) ??
+      (publicEmail ? validateEmail(publicEmail, true) : undefined) ??
+      (website ? validateWebsiteURL(website) : undefined);
+    if (fault) return AccountServerActions.updateAccountError(fault);
+    await AccountAPI.update({
+      current_password: currentPassword,
+      person: { name, email, public_email_address: publicEmail, website, date_of_birth: dateOfBirth, about },
+      account_credentials: { username: email },
+    });
+  },
+
+  async updateSecurity(oneTimeAccessCode: boolean, type: number | string, passcode?: string | null) {
+    const settings = validateSecurity(oneTimeAccessCode, type, passcode);
+    if (settings.error !== undefined) return AccountServerActions.updateSecurityError(settings.error);
+    if (!('additionalSecurityType' in settings)) return;
+    await AccountAPI.updateSecurity({
+      conference_call_settings: { one_time_access_code: settings.oneTimeAccessCodeEnabled },
+      additional_security_type: settings.additionalSecurityType,
+      conference_security_code: settings.sharedPasscode,
+    });
+  },
+
+  async updateAvatar(picture: File | null | undefined): Promise<void> {
+    if (picture && PICTURE.test(picture.name)) await AccountAPI.updateAvatar(picture);
+    else AccountServerActions.updateAvatarError('settings.avatar.unsupported_file');
+  },
+
+  async validatePublicUsername(name: string): Promise<void> {
+    const fault = validateUsername(name);
+    if (fault) AccountServerActions.receiveAccountError(fault);
+    else await AccountAPI.validatePublicUsername(name);
+  },
+});

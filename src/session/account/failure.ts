@@ -1,0 +1,12 @@
+import { RequestError } from '@/core/requests';
+
+/** The HTTP status of a refused request; nothing when no answer came. */
+export const statusOf = (error: unknown) => (error instanceof RequestError ? error.status : undefined);
+
+export const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
+
+/** The service looked and said no, as against not having been reached or having failed. */
+export function isRefusal(error: unknown): boolean {
+  const status = statusOf(error) ?? 0;
+  return status >= 400 && status < 500;
+}

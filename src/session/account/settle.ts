@@ -1,0 +1,33 @@
+import { AccountServerActions } from './AccountServerActions';
+import type { AccountRequestType } from './accountRequests';
+
+interface Outcome<T> {
+  succeed?: (answer: T) => void;
+  fail: (error: unknown) => void;
+}
+
+/** Hands on how a request went: one or the other, also when a listener throws. */
+export async function settle<T>(request: Promise<T>, { succeed, fail }: Outcome<T>): Promise<void> {
+  let outcome: () => void;
+  try {
+    const answer = await request;
+    outcome = () => succeed?.(answer);
+  } catch (error) {
+    outcome = () => fail(error);
+  }
+  outcome();
+}
+
+/** The same between the two phases by which buttons show that a request runs. */
+export async function settleInPhases<T>(
+  requestType: AccountRequestType,
+  send: () => Promise<T>,
+  outcome: Outcome<T>,
+): Promise<void> {
+  AccountServerActions.requestStarting(requestType);
+  try {
+    await settle(send(), outcome);
+  } finally {
+    AccountServerActions.requestDone(requestType);
+  }
+}

@@ -1,0 +1,74 @@
+import { dispatch } from '@/core/dispatcher';
+import { errorReporter } from '@/core/errors';
+import { isRequestError, RequestHelper } from '@/core/requests';
+import type { OrganizationRecord } from './OrganizationRecord';
+import { OrganizationServerActions } from './OrganizationServerActions';
+import type { OrganizationRequestType } from './OrganizationStore';
+
+const CURRENT = '/current_organization/';
+
+async function receive(request: Promise<OrganizationRecord>, tag: string, failure: string): Promise<void> {
+  let organization: OrganizationRecord;
+  try {
+    organization = await request;
+  } catch (error) {
+    errorReporter.sendError(tag, error);
+    OrganizationServerActions.receiveOrganizationError(failure);
+    return;
+  }
+  OrganizationServerActions.receiveOrganization(organization);
+}
+
+async function change(
+  requestType: OrganizationRequestType,
+  send: () => Promise<OrganizationRecord>,
+  textOf: (error: unknown) => string,
+): Promise<void> {
+  dispatch({ type: 'ORGANIZATION_API_REQUEST_STARTING', requestType });
+  let outcome: () => void;
+  try {
+    const organization = await send();
+    outcome = () => OrganizationServerActions.updateOrganization(organization);
+  } catch (error) {
+    outcome = () => OrganizationServerActions.updateOrganizationError(textOf(error));
+  }
+  outcome();
+  dispatch({ type: 'ORGANIZATION_API_REQUEST_DONE', requestType });
+}
+
+function upload(requestType: OrganizationRequestType, field: string, file: File): Promise<void> {
+  const form = new FormData();
+  form.append(field, file);
+  return change(
+    requestType,
+    () => RequestHelper.put<OrganizationRecord>(`${CURRENT}upload_image/`, form),
+    (error) => {
+      // 422 is the service's verdict on the picture, in its own words.
+      if (!isRequestError(error, 422)) errorReporter.sendError('api/Organization#upload_image', error);
+      return error instanceof Error ? error.message : String(error);
+    },
+  );
+}
+
+/** The requests about the company whose address the page was opened at. */
+export const OrganizationAPI = Object.freeze({
+  get: () => receive(RequestHelper.getJSON(CURRENT), 'api/Organization#get', 'errors.organization.get'),
+  getById: (id: number | string) =>
+    receive(
+      RequestHelper.getJSON(`${CURRENT}${encodeURIComponent(id)}/`),
+      'api/Organization#getById',
+      'organization.getById.failed',
+    ),
+
+  restoreDefaultColors: () =>
+    change(
+      'RESTORE_DEFAULT_COLORS',
+      () => RequestHelper.putJSON<OrganizationRecord>(CURRENT, { primary_color: null, accent_color: null }),
+      (error) => {
+        errorReporter.sendError('api/Organization#update', error);
+        return 'errors.organization.update';
+      },
+    ),
+  uploadIconImage: (file: File) => upload('UPLOADING_ICON_IMAGE', 'image_icon_file', file),
+  uploadLogoImage: (file: File) => upload('UPLOADING_LOGO_IMAGE', 'image_logo_file', file),
+});

@@ -1,0 +1,78 @@
+import { dispatch } from '@/core/dispatcher';
+import { type RecordId, ResourceActions } from '@/core/resources';
+import { validateCompanyName, validateEmail, validateName, validatePassword } from '@/core/validation';
+import type { OrganizationRecord } from './OrganizationRecord';
+import { OrganizationsAPI } from './OrganizationsAPI';
+
+/** A company, with `create_user` together with its first administrator. */
+export interface NewOrganization {
+  readonly name: string;
+  readonly subdomain: string;
+  readonly create_user?: boolean;
+  readonly admin_name?: string;
+  readonly email?: string;
+  readonly password?: string;
+  readonly gdpr_consent_date?: Date | string | null;
+  /** Stands in for the password after an outside provider has vouched for the person. */
+  readonly auth_token?: string;
+}
+
+/** The contacts come as one text with commas, or as the list that is sent. */
+export type OrganizationChanges = Partial<Omit<OrganizationRecord, 'billing_contacts'>> & {
+  readonly billing_contacts?: string | readonly string[] | null;
+  readonly image_logo?: null;
+  readonly image_logo_2x?: null;
+  readonly image_icon?: null;
+  readonly image_icon_2x?: null;
+};
+
+function listOf(contacts: string | readonly string[] | null | undefined): readonly string[] {
+  if (!contacts) return [];
+  return typeof contacts === 'string' ? contacts.split(',').map((contact) => contact.trim()) : contacts;
+}
+
+class CompanyActions extends ResourceActions<'ORGANIZATIONS'> {
+  override async create(company: NewOrganization): Promise<void> {
+    const fault =
+      (company.create_user && administratorFault(company)) ||
+      validateCompanyName(company.name) ||
+      (company.subdomain ? undefined : 'errors.validation.required.subdomain');
+    if (fault) dispatch({ type: 'ORGANIZATIONS_CREATE_ERROR', error: fault });
+    else await OrganizationsAPI.create(company);
+  }
+
+  override async update(id: RecordId, changes: OrganizationChanges): Promise<void> {
+    const { billing_contacts, ...others } = changes;
+    const attributes =
+      'billing_contacts' in changes ? { ...others, billing_contacts: listOf(billing_contacts) } : changes;
+    const setsColors = 'primary_color' in changes || 'accent_color' in changes;
+    if (setsColors) dispatch({ type: 'ORGANIZATION_API_REQUEST_STARTING', requestType: 'SET_COLORS' });
+    await super.update(id, attributes);
+    if (setsColors) dispatch({ type: 'ORGANIZATION_API_REQUEST_DONE', requestType: 'SET_COLORS' });
+  }
+
+  override validateUpdate(_id: RecordId, changes: OrganizationChanges): string | undefined {
+    if ('name' in changes && !changes.name) return 'errors.validation.required.name';
+    return listOf(changes.billing_contacts)
+      .map((contact) => validateEmail(contact))
+      .find(Boolean);
+  }
+
+  uploadIconImage = (id: RecordId, file: File) => OrganizationsAPI.uploadImage(id, 'icon', file);
+  uploadLogoImage = (id: RecordId, file: File) => OrganizationsAPI.uploadImage(id, 'logo', file);
+  generateSubdomain = (params: { readonly organization: string }) =>
+    OrganizationsAPI.generateSubdomain(params);
+  checkSubdomainValidity = (params: { readonly subdomain: string }) =>
+    OrganizationsAPI.checkSubdomainValidity(params);
+  loadIntegrationData = (id: RecordId) => OrganizationsAPI.loadIntegrationData(id);
+  createWebhookEndpoint = (id: RecordId, url: string) => OrganizationsAPI.createWebhookEndpoint(id, url);
+  toggleWebhookEndpoint = (id: RecordId, endpoint: RecordId, enabled: boolean) =>
+    OrganizationsAPI.toggleWebhookEndpoint(id, endpoint, enabled);
+  getWebhookEndpointEvents = (id: RecordId, endpoint: RecordId) =>
+    OrganizationsAPI.getWebhookEndpointEvents(id, endpoint);
+}
+
+const administratorFault = ({ admin_name, email, password, auth_token }: NewOrganization) =>
+  validateName(admin_name) ?? validateEmail(email) ?? (auth_token ? undefined : validatePassword(password));
+
+export const OrganizationsActions = new CompanyActions(OrganizationsAPI, 'ORGANIZATIONS');

@@ -1,0 +1,36 @@
+import type { AnyAction } from '@/core/dispatcher';
+import { type RecordId, ResourceListStore } from '@/core/resources';
+import { Site } from '@/session/site';
+import type { OrganizationRecord } from './OrganizationRecord';
+import { Organization } from './OrganizationStore';
+
+interface CompanyEvents {
+  SET_COLORS_REQUEST_STARTING: [];
+  SET_COLORS_REQUEST_DONE: [];
+}
+
+/** The companies of the chooser and of the administration console. */
+class Companies extends ResourceListStore<'ORGANIZATIONS', CompanyEvents> {
+  /** Without an id the administrator's own company is meant. */
+  override find(id?: RecordId | null): OrganizationRecord | undefined {
+    const wanted = id ?? (Organization.loaded() ? Organization.get('id') : undefined);
+    return wanted === undefined ? undefined : super.find(wanted);
+  }
+
+  getIconSet = (id?: RecordId | null) => sourceSet(this.find(id), 'icon');
+  getLogoSet = (id?: RecordId | null) => sourceSet(this.find(id), 'logo');
+  /** Where the company's people find help: the brand's support site. */
+  getSupportLink = (_id?: RecordId | null) => Site.getInfo('customer_support_url');
+
+  protected override onEvent(action: AnyAction): void {
+    const { type, requestType } = action as AnyAction & { requestType?: string };
+    if (requestType !== 'SET_COLORS') return;
+    if (type === 'ORGANIZATION_API_REQUEST_STARTING') this.emit('SET_COLORS_REQUEST_STARTING');
+    if (type === 'ORGANIZATION_API_REQUEST_DONE') this.emit('SET_COLORS_REQUEST_DONE');
+  }
+}
+
+const sourceSet = (company: OrganizationRecord | undefined, kind: 'icon' | 'logo') =>
+  company && `${company[kind]}, ${company[`${kind}_2x`]} 2x`;
+
+export const OrganizationsStore = new Companies('ORGANIZATIONS');

@@ -1,0 +1,35 @@
+import { CableChannel, type ChannelMessage } from '@/core/channels';
+import { dispatch } from '@/core/dispatcher';
+
+/** A notice for a brand's customers: maintenance tonight, a disturbance, its end. */
+export interface CustomerNotification {
+  readonly id: number | string;
+  readonly message: string;
+}
+
+declare module '@/core/dispatcher' {
+  interface ActionPayloads {
+    RECEIVE_CUSTOMER_NOTIFICATION: { customer_notification: CustomerNotification };
+    REMOVE_CUSTOMER_NOTIFICATION: { id: number | string };
+  }
+}
+
+export const CustomerNotificationChannel = new CableChannel('CustomerNotificationChannel');
+
+/** A notice that names a host is for that brand's pages alone. */
+function receive({ domain, ...notice }: ChannelMessage): void {
+  if (domain && domain !== location.host) return;
+  dispatch({
+    type: 'RECEIVE_CUSTOMER_NOTIFICATION',
+    customer_notification: notice as unknown as CustomerNotification,
+  });
+}
+
+export const CustomerNotifications = Object.freeze({
+  /** A second call changes nothing: each notice arrives once. */
+  subscribe(): void {
+    CustomerNotificationChannel.on('CHANNEL_DATA_RECEIVED', receive);
+    CustomerNotificationChannel.subscribe();
+  },
+  remove: (id: number | string) => dispatch({ type: 'REMOVE_CUSTOMER_NOTIFICATION', id }),
+});

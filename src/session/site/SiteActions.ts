@@ -1,0 +1,55 @@
+import { errorReporter } from '@/core/errors';
+import { RequestHelper } from '@/core/requests';
+import type { SiteInfo, SiteRecord, WebhookEvent } from './SiteRecord';
+import { SiteServerActions } from './SiteServerActions';
+
+type Id = number | string;
+export type SiteChanges = Omit<SiteRecord, 'id'> & {
+  readonly id: Id;
+  readonly site_info?: Partial<SiteInfo>;
+};
+
+const pathOf = (...parts: Id[]) => ['/site_domain', ...parts.map(encodeURIComponent)].join('/');
+
+/** Takes a whole site document in, whatever was asked for. */
+async function receive(request: Promise<SiteRecord>): Promise<void> {
+  let site: SiteRecord;
+  try {
+    site = await request;
+  } catch (error) {
+    errorReporter.sendError('api/Site#get', error);
+    SiteServerActions.receiveSiteError('site.errors.get');
+    return;
+  }
+  SiteServerActions.receiveSite(site);
+}
+
+export const SiteActions = Object.freeze({
+  get: () => receive(RequestHelper.getJSON('/site_domain/')),
+
+  async update({ id, ...changes }: SiteChanges): Promise<void> {
+    SiteServerActions.requestStarting('UPDATE_SITE');
+    let outcome: () => void;
+    try {
+      const site = await RequestHelper.putJSON<SiteRecord>(pathOf(id), changes);
+      outcome = () => SiteServerActions.updateSite(site);
+    } catch (error) {
+      errorReporter.sendError('api/Site#update', error);
+      outcome = () => SiteServerActions.updateSiteError('site.errors.update');
+    }
+    outcome();
+    SiteServerActions.requestDone('UPDATE_SITE');
+  },
+  setInfo: (id: Id, site_info: Partial<SiteInfo>) => SiteActions.update({ id, site_info }),
+
+  loadIntegrationData: (id: Id) => receive(RequestHelper.getJSON(pathOf(id, 'integration_data'))),
+  createWebhookEndpoint: (id: Id, url: string) =>
+    receive(RequestHelper.postJSON(pathOf(id, 'webhook_endpoints'), { url })),
+  toggleWebhookEndpoint: (id: Id, endpoint: Id, enabled: boolean) =>
+    receive(RequestHelper.putJSON(pathOf(id, 'webhook_endpoints', endpoint), { enabled })),
+  /** The endpoint's latest events; an empty list when they can't be had. */
+  getWebhookEndpointEvents: (id: Id, endpoint: Id): Promise<readonly WebhookEvent[]> =>
+    RequestHelper.getJSON<WebhookEvent[]>(pathOf(id, 'webhook_endpoints', endpoint, 'events')).catch(
+      () => [],
+    ),
+});
