@@ -1,3 +1,4 @@
+export { formatCallInfoClipboardText } from './callInfo';
 export { dayjs } from './dayjs';
 export { formatTimer, secondsToTime } from './elapsed';
 export { getRelativeTime, getTime, getTimeFormat, getTimesInZones, type TimeInput } from './times';
