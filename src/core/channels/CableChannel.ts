@@ -1,7 +1,7 @@
 import { Emitter, type EventMap } from '@/core/dispatcher';
 import { API_VERSION } from '@/core/requests';
-import { CableConsumer, type CableSubscription } from './CableConsumer';
-import type { ChannelIdentifier, ChannelMessage } from './ChannelMessage';
+import { type CableClient, CableConsumer, type CableSubscription } from './CableConsumer';
+import type { ChannelMessage } from './ChannelMessage';
 
 export interface ChannelEvents {
   CHANNEL_CONNECTED: [];
@@ -38,30 +38,110 @@ export class CableChannel<M extends EventMap = Record<never, never>> extends Emi
 > {
   readonly channelName: string;
   readonly api_version: number = API_VERSION;
-  /** Performs that wait for a connection are dropped with the subscription; false keeps them until `clear`. */
+  /** Performs that wait for a connection are dropped when the channel is left; false keeps them until `clear`. */
   protected _autoClearQueuedMessages = true;
 
-  constructor(channelName: string) {
+  readonly #cable: CableClient;
+  #subscription: CableSubscription | undefined;
+  #state: 'unsubscribed' | 'subscribing' | 'connected' | 'disconnected' = 'unsubscribed';
+  #queue: { action: string; data: object }[] = [];
+
+  constructor(channelName: string, cable = CableConsumer) {
     super();
     this.channelName = channelName;
+    this.#cable = cable;
   }
 
-  subscribe(_parameters: ChannelParameters = {}): void {}
+  /** Takes the place of an earlier subscription. */
+  subscribe(parameters: ChannelParameters = {}): void {
+    if (this.#subscription) this.unsubscribe();
+    this.#state = 'subscribing';
+    this.#subscription = this.#cable.subscribe(
+      { ...parameters, channel: this.channelName },
+      {
+        connected: () => this.#connected(),
+        disconnected: (info) => {
+          if (!this.isConnected()) return;
+          this.#state = 'disconnected';
+          this.#emit('CHANNEL_DISCONNECTED', info);
+          this.#emit('CHANNEL_CONNECTION_CHANGE');
+        },
+        rejected: () => {
+          this.unsubscribe();
+          this.#emit('CHANNEL_REJECTED');
+        },
+        received: (message) => this.#received(message),
+      },
+    );
+  }
 
-  unsubscribe(): void {}
+  unsubscribe(): void {
+    this.#end();
+    if (this._autoClearQueuedMessages) this.clear();
+  }
 
-  /** Sends at once while connected, else as soon as the subscription is confirmed. */
-  perform(_action: string, _data?: object, _closing = false): void {}
+  /**
+   * Sends at once while connected, else as soon as the subscription is confirmed. `closing` is for the last words
+   * of a page that may be gone by then: they don't wait for the confirmation, nor does what stands before them.
+   */
+  perform(action: string, data: object = {}, closing = false): void {
+    this.#queue.push({ action, data });
+    if (this.isConnected() || (closing && this.#state === 'subscribing')) this.#flush();
+  }
 
   /** Drops the performs that wait for a connection. */
-  clear(): void {}
+  clear(): void {
+    this.#queue = [];
+  }
 
   isConnected(): boolean {
-    return false;
+    return this.#state === 'connected';
   }
 
   /** Where the records of this channel go; nothing when its listeners deal with them. */
   getStoreInfo(): ChannelStoreInfo | undefined {
     return undefined;
   }
+
+  #connected(): void {
+    const before = this.#state;
+    if (before === 'connected') return;
+    this.#state = 'connected';
+    this.#flush();
+    this.#emit(before === 'disconnected' ? 'CHANNEL_RECONNECTED' : 'CHANNEL_CONNECTED');
+    this.#emit('CHANNEL_CONNECTION_CHANGE');
+  }
+
+  #flush(): void {
+    const waiting = this.#queue;
+    this.#queue = [];
+    for (const { action, data } of waiting) this.#subscription?.perform(action, data);
+  }
+
+  #end(): void {
+    const wasConnected = this.isConnected();
+    this.#subscription?.unsubscribe();
+    this.#subscription = undefined;
+    this.#state = 'unsubscribed';
+    if (wasConnected) this.#emit('CHANNEL_CONNECTION_CHANGE');
+  }
+
+  #received(message: ChannelMessage): void {
+    const info = this.getStoreInfo();
+    if (info) for (const action of recordActions(message, info)) info.store.dispatch(action);
+    this.#emit(message.event ?? 'CHANNEL_DATA_RECEIVED', message);
+  }
+
+  #emit(event: string, ...args: unknown[]): void {
+    (this as unknown as Emitter<Record<string, unknown[]>>).emit(event, ...args);
+  }
+}
+
+/** Removed records leave the slice, changed ones replace those held, and all others are added. */
+function recordActions(message: ChannelMessage, { slice }: ChannelStoreInfo) {
+  const { event, records = message.record ?? message.data } = message;
+  const pushed = [records ?? []].flat() as never[];
+  if (event === 'DELETE') return pushed.map((one) => slice.deleteRecord(one));
+  if (event === 'UPDATE') return pushed.map((one) => slice.updateRecord(one));
+  return records ? [slice.addRecords(pushed)] : [];
 }

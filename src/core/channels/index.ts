@@ -6,6 +6,7 @@ export {
 } from './CableChannel';
 export {
   type CableCallbacks,
+  CableClient,
   CableConsumer,
   type CableSubscription,
 } from './CableConsumer';

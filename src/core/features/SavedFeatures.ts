@@ -1,20 +1,17 @@
 import { get, set } from 'idb-keyval';
 import { KeyValueKeys } from '@/core/constants';
 import { errorReporter } from '@/core/errors';
+import { Mutex } from '@/core/platform';
 
 type Saved = Record<string, boolean>;
 
 /** The overrides that a person chose, by flag name, kept across visits. Changes are made one after another. */
 export class SavedFeatures {
-  #last: Promise<unknown> = Promise.resolve();
-
-  read(): Promise<Saved> {
-    return this.change(() => undefined);
-  }
+  readonly #turn = new Mutex('saved features');
 
   /** Reads, lets the caller change the record, and writes it back when the caller answers true. */
   change(edit: (saved: Saved) => true | undefined): Promise<Saved> {
-    const next = this.#last.then(async () => {
+    return this.#turn.run(async () => {
       const saved: Saved = await get<Saved>(KeyValueKeys.FEATURES).then(
         (held) => ({ ...held }),
         (error) => {
@@ -28,7 +25,5 @@ export class SavedFeatures {
         );
       return saved;
     });
-    this.#last = next;
-    return next;
   }
 }

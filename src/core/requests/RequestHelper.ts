@@ -1,4 +1,5 @@
 import { Routes, SessionKeys } from '@/core/constants';
+import type { Nothing } from '@/core/dispatcher';
 import { BrandStyles } from './BrandStyles';
 import { stringifyQuery, withMark } from './queryText';
 import { Windows } from './Windows';
@@ -8,6 +9,8 @@ declare module '@/core/dispatcher' {
     /** The page that embeds the client takes these two ways itself. */
     NAVIGATE_TO_CALL: { accessCode: string | number; params?: object | null };
     NAVIGATE_TO_SCHEDULE: { id?: string | number; params: object };
+    /** Another service answers from now on; the push connection follows. */
+    API_BASE_CHANGED: Nothing;
   }
 }
 
@@ -84,6 +87,7 @@ export class RequestClient extends Windows {
     if (base === before) return;
     this.updateCssVars(base);
     await this.refreshCsrfToken();
+    this.dispatcher.dispatch({ type: 'API_BASE_CHANGED' });
     void this.updateCssSheet();
   }
 

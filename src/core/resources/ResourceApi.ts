@@ -38,7 +38,7 @@ export class ResourceApi<R extends ResourceName> {
   }
 
   show(id: RecordId, params?: object, options: RequestOptions<RecordOf<R>> = {}): Promise<void> {
-    return this.request('SHOW', () => this.requests.getJSON(this.pathOf(id, options), params), {
+    return this.request('SHOW', () => this.requests.getJSON<RecordOf<R>>(this.pathOf(id, options), params), {
       tag: `${this.apiEndpoint}#show`,
       succeed: options.onSuccess ?? ((record) => this.ServerActions.showSuccess(record)),
       fail: (error) => this.ServerActions.showError(error),
@@ -48,7 +48,7 @@ export class ResourceApi<R extends ResourceName> {
 
   create(record: object, options: RequestOptions<RecordOf<R>> = {}): Promise<void> {
     const path = this.apiEndpoint + (options.extraPath ?? '');
-    return this.request('CREATE', () => this.requests.postJSON(path, record), {
+    return this.request('CREATE', () => this.requests.postJSON<RecordOf<R>>(path, record), {
       tag: `${this.apiEndpoint}#create`,
       succeed:
         options.onSuccess ??
@@ -62,12 +62,16 @@ export class ResourceApi<R extends ResourceName> {
   }
 
   update(id: RecordId, attributes: object, options: RequestOptions<RecordOf<R>> = {}): Promise<void> {
-    return this.request('UPDATE', () => this.requests.putJSON(this.pathOf(id, options), attributes), {
-      tag: `${this.apiEndpoint}#update`,
-      succeed: options.onSuccess ?? ((record) => this.ServerActions.updateSuccess(record)),
-      fail: (error) => this.ServerActions.updateError(messageOf(error)),
-      onFailure: options.onFailure,
-    });
+    return this.request(
+      'UPDATE',
+      () => this.requests.putJSON<RecordOf<R>>(this.pathOf(id, options), attributes),
+      {
+        tag: `${this.apiEndpoint}#update`,
+        succeed: options.onSuccess ?? ((record) => this.ServerActions.updateSuccess(record)),
+        fail: (error) => this.ServerActions.updateError(messageOf(error)),
+        onFailure: options.onFailure,
+      },
+    );
   }
 
   destroy(id: RecordId, params?: object, { deleteUrl }: { deleteUrl?: string } = {}): Promise<void> {

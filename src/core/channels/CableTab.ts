@@ -1,0 +1,105 @@
+import { type Consumer, createConsumer, type Subscription } from '@rails/actioncable';
+import type { ChannelIdentifier } from './ChannelMessage';
+import type { FromCable, ToCable } from './cableMessages';
+
+interface Held {
+  identifier: ChannelIdentifier;
+  subscription: Subscription | undefined;
+  connected: boolean;
+}
+
+/** The first try after a drop comes soon, spread so that a service that starts again isn't stormed. */
+const soon = () => 250 + Math.random() * 1000;
+
+/**
+ * One page's side of the worker: its own connection, so that it has its own service, session and subscriptions,
+ * whatever other pages share the worker.
+ */
+export class CableTab {
+  readonly #send: (message: FromCable) => void;
+  readonly #held = new Map<number, Held>();
+  #consumer: Consumer | undefined;
+  #url = '';
+  #retry: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(send: (message: FromCable) => void) {
+    this.#send = send;
+  }
+
+  receive(message: Exclude<ToCable, { type: 'live' }>): void {
+    switch (message.type) {
+      case 'connect':
+        if (message.url !== this.#url) this.#moveTo(message.url);
+        break;
+      case 'subscribe': {
+        const held = { identifier: message.identifier, subscription: undefined, connected: false };
+        this.#held.set(message.id, held);
+        this.#subscribe(message.id, held);
+        break;
+      }
+      case 'perform':
+        this.#held.get(message.id)?.subscription?.perform(message.action, { ...message.data });
+        break;
+      case 'unsubscribe':
+        this.#held.get(message.id)?.subscription?.unsubscribe();
+        this.#held.delete(message.id);
+    }
+  }
+
+  /** The network is back, or the connection was lost a moment ago. */
+  reconnect(): void {
+    if (this.#held.size > 0) this.#consumer?.connect();
+  }
+
+  /** The page is gone. */
+  close(): void {
+    this.#held.clear();
+    this.#leave();
+  }
+
+  #moveTo(url: string): void {
+    this.#leave();
+    this.#url = url;
+    this.#consumer = createConsumer(url);
+    for (const [id, held] of this.#held) {
+      if (held.connected) this.#send({ type: 'disconnected', id, willAttemptReconnect: true });
+      held.connected = false;
+      this.#subscribe(id, held);
+    }
+  }
+
+  #leave(): void {
+    clearTimeout(this.#retry);
+    const consumer = this.#consumer;
+    this.#consumer = undefined;
+    if (!consumer) return;
+    // A socket that is still opening can't be closed yet: it is when the service greets it.
+    Object.assign(consumer.subscriptions, { subscriptions: [], reload: () => consumer.disconnect() });
+    consumer.disconnect();
+  }
+
+  #subscribe(id: number, held: Held): void {
+    const consumer = this.#consumer;
+    const post = (message: FromCable) => {
+      if (this.#consumer === consumer && this.#held.get(id) === held) this.#send(message);
+    };
+    held.subscription = consumer?.subscriptions.create(held.identifier, {
+      connected: () => {
+        held.connected = true;
+        post({ type: 'connected', id });
+      },
+      disconnected: ({ willAttemptReconnect }) => {
+        const willRetry = Boolean(willAttemptReconnect);
+        if (held.connected) post({ type: 'disconnected', id, willAttemptReconnect: willRetry });
+        held.connected = false;
+        clearTimeout(this.#retry);
+        if (willRetry) this.#retry = setTimeout(() => this.reconnect(), soon());
+      },
+      rejected: () => {
+        post({ type: 'rejected', id });
+        this.#held.delete(id);
+      },
+      received: (message) => post({ type: 'received', id, message }),
+    });
+  }
+}
