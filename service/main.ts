@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { startService } from './ground/service';
@@ -17,6 +18,10 @@ if (!['localhost', '127.0.0.1', '::1'].includes(HOST) && !DEMO_PASSWORD) {
   console.error(
     'Other machines can reach this HOST: set DEMO_PASSWORD, since everybody knows the usual one.',
   );
+  process.exit(1);
+}
+if (!DEV_SERVER && !existsSync(resolve(root, DIST_DIR, 'index.html'))) {
+  console.error(`There is no built client in ${DIST_DIR}. Run: npm start`);
   process.exit(1);
 }
 const demoPassword = DEMO_PASSWORD ?? demo.password;

@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { copyFileSync, mkdirSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { WebSocket } from 'ws';
@@ -6,12 +6,15 @@ import { type Options, type RunningService, startService } from './ground/servic
 
 /** A service of its own for a test file: free port, demo data, nothing left behind. */
 export async function startTestService(options: Partial<Options> = {}) {
-  const folder = mkdtempSync(join(tmpdir(), 'velmora-'));
+  const folder = options.folder ?? mkdtempSync(join(tmpdir(), 'velmora-'));
+  const dist = join(folder, 'dist');
+  mkdirSync(dist, { recursive: true });
+  copyFileSync(new URL('../index.html', import.meta.url), join(dist, 'index.html'));
   const service = await startService({
     port: 0,
     host: 'localhost',
     folder,
-    dist: folder,
+    dist,
     demoPassword: 'Velmora-2027',
     ...options,
   });
@@ -19,14 +22,14 @@ export async function startTestService(options: Partial<Options> = {}) {
     await service.close();
     rmSync(folder, { recursive: true });
   };
-  return { ...service, folder, close };
+  return { ...service, folder, stop: service.close, close };
 }
 
 /** One browser as the service sees it: keeps its cookie, and sends the page's token. */
 export class Visitor {
-  readonly service: RunningService;
-  private cookie = '';
-  private token = '';
+  service: RunningService;
+  cookie = '';
+  token = '';
 
   constructor(service: RunningService) {
     this.service = service;
@@ -75,7 +78,7 @@ export class Visitor {
 export class Subscription {
   /** True when confirmed, false when rejected or refused. */
   readonly confirmed: Promise<boolean>;
-  private readonly socket: WebSocket;
+  readonly socket: WebSocket;
   private readonly identifier: string;
   private readonly arrived: unknown[] = [];
   private readonly waiting: ((message: unknown) => void)[] = [];

@@ -14,6 +14,9 @@ export interface Subscriber<Who = unknown> {
   readonly who: Who;
   readonly params: Params;
   readonly session: Session;
+  /** Where it is subscribed, for pushes to the others. */
+  readonly channel: Channel<Who>;
+  /** Pushes to this client alone. */
   push(message: object): void;
 }
 
@@ -159,6 +162,7 @@ class Connection {
       who,
       params,
       session: this.session,
+      channel,
       push: (message) => this.send({ identifier, message }),
     };
     this.held.set(identifier, { channel, subscriber });

@@ -100,6 +100,7 @@ export function serveClient(http: FastifyInstance, sessions: Sessions, dist: str
     http.register(fastifyStatic, {
       root: dist,
       index: false,
+      decorateReply: false,
       preCompressed: true,
       setHeaders(response, path) {
         const hashed = path.startsWith(join(dist, 'assets'));

@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import fastifyCookie from '@fastify/cookie';
 import fastifyMultipart from '@fastify/multipart';
+import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
 import { parse } from 'qs';
 import { flattenError, ZodError } from 'zod';
@@ -11,6 +12,7 @@ import type { Area, Data, PlainArea } from './area';
 import { Cable } from './Cable';
 import { serveClient } from './Client';
 import { DataFile } from './DataFile';
+import { Files } from './Files';
 import { Limits } from './Limits';
 import { Mailbox } from './Mailbox';
 import { isOwnOrigin } from './origin';
@@ -47,6 +49,7 @@ export interface Service {
   tokens: Tokens;
   limits: Limits;
   mailbox: Mailbox;
+  files: Files;
   /** Calls back before the service ends: for timers. */
   onClose(callback: () => void): void;
 }
@@ -65,6 +68,8 @@ export interface Options {
   /** In place of the built client, where Vite serves the sources. */
   devServer?: string;
   demoPassword: string;
+  /** Areas beside those in the folder. */
+  areas?: (Area | PlainArea)[];
 }
 
 const ground = [
@@ -73,9 +78,10 @@ const ground = [
   { name: 'mails', seed: () => [], start() {} },
 ] as Area[];
 
-export async function startService({ port, host, folder, dist, devServer, demoPassword }: Options) {
+export async function startService(options: Options) {
+  const { port, host, folder, dist, devServer, demoPassword } = options;
   mkdirSync(folder, { recursive: true });
-  const areas = await loadAreas(devServer !== undefined);
+  const areas = [...(await loadAreas(devServer !== undefined)), ...(options.areas ?? [])];
   const keepers = areas.filter((area): area is Area => 'name' in area);
   const file = new DataFile(folder, [...ground, ...keepers], { demoPassword });
   const { data } = file;
@@ -93,6 +99,7 @@ export async function startService({ port, host, folder, dist, devServer, demoPa
   });
   await http.register(fastifyCookie);
   await http.register(fastifyMultipart, { limits: { fileSize: 200 * 1024 * 1024 } });
+  await http.register(fastifyStatic, { root: folder, serve: false });
   http.removeContentTypeParser('application/json');
   http.addContentTypeParser('application/json', { parseAs: 'string' }, (_, body, done) => {
     try {
@@ -138,6 +145,7 @@ export async function startService({ port, host, folder, dist, devServer, demoPa
     tokens,
     limits: new Limits(),
     mailbox: new Mailbox(data.mails, http),
+    files: new Files(folder, tokens, http),
     onClose: (callback) => closings.push(callback),
   };
   for (const area of areas) area.start(service);

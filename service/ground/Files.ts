@@ -1,0 +1,119 @@
+import { randomBytes } from 'node:crypto';
+import { createWriteStream, mkdirSync, statSync } from 'node:fs';
+import { rename, rm, writeFile } from 'node:fs/promises';
+import { extname, join } from 'node:path';
+import type { Readable } from 'node:stream';
+import { pipeline } from 'node:stream/promises';
+import type { FastifyInstance } from 'fastify';
+import { Refusal } from './Refusal';
+import { same, type Tokens } from './Tokens';
+
+const DAY = 24 * 3600 * 1000;
+/** What a browser may show in place; anything else is only ever saved. */
+const SHOWN = /\.(png|jpe?g|gif|webp|avif|mp[34]|m4a|webm|ogg|wav|pdf|vtt)$/;
+
+/**
+ * Files that people upload. A record keeps a file's key; clients get signed addresses, which are good for the one
+ * file and for a day or two, and need no other right.
+ */
+export class Files {
+  private readonly folder: string;
+  private readonly tokens: Tokens;
+
+  constructor(dataFolder: string, tokens: Tokens, http: FastifyInstance) {
+    this.folder = join(dataFolder, 'files');
+    this.tokens = tokens;
+    mkdirSync(this.folder, { recursive: true });
+
+    http.get<{ Params: { key: string }; Querystring: Record<string, string> }>(
+      '/files/:key',
+      { config: { page: true } },
+      ({ params: { key }, query: { until = '', name = '', signature = '' } }, reply) => {
+        if (!same(signature, this.sign(key, until, name)) || Number(until) < Date.now())
+          throw new Refusal(403, 'This link has run out.');
+        const saved = name || !SHOWN.test(key);
+        if (saved)
+          reply.header(
+            'content-disposition',
+            `attachment; filename*=UTF-8''${encodeURIComponent(name || key)}`,
+          );
+        return reply
+          .header('content-security-policy', "default-src 'none'; media-src 'self'; sandbox")
+          .sendFile(key, this.folder, { cacheControl: true, immutable: true, maxAge: DAY });
+      },
+    );
+
+    // In a scope of its own: here a body is the file itself, whatever its type says.
+    http.register(async (scope) => {
+      scope.removeAllContentTypeParsers();
+      scope.addContentTypeParser('*', (_, body, done) => done(null, body));
+      scope.put<{ Params: { token: string } }>(
+        '/uploads/:token',
+        { config: { csrf: false } },
+        async (request, reply) => {
+          const upload = tokens.read<{ key: string; most: number }>('upload', request.params.token);
+          if (!upload) throw new Refusal(403, 'This upload has run out.');
+          await this.receive(upload.key, upload.most, request.raw);
+          return reply.status(204).send();
+        },
+      );
+    });
+  }
+
+  /** A key for a new file; only the ending of its name is taken over. */
+  newKey(name: string) {
+    const ending = extname(name).toLowerCase();
+    return randomBytes(16).toString('hex') + (/^\.[a-z0-9]{1,8}$/.test(ending) ? ending : '');
+  }
+
+  /** Where a client may PUT the file's bytes, within the next hour. */
+  uploadAddress(key: string, most = 1024 * 1024 * 1024) {
+    return `/uploads/${this.tokens.sign('upload', { key, most }, 3600)}`;
+  }
+
+  /** Where the file can be read until the end of tomorrow; with a name it is saved under that name, not shown. */
+  address(key: string, name = '') {
+    const until = String((Math.floor(Date.now() / DAY) + 2) * DAY);
+    return `/files/${key}?${new URLSearchParams({ until, name, signature: this.sign(key, until, name) })}`;
+  }
+
+  async write(key: string, bytes: Uint8Array) {
+    await writeFile(join(this.folder, key), bytes);
+  }
+
+  /** Its length in bytes; nothing while it hasn't been uploaded. */
+  size(key: string): number | undefined {
+    return statSync(join(this.folder, key), { throwIfNoEntry: false })?.size;
+  }
+
+  async delete(key: string) {
+    await rm(join(this.folder, key), { force: true });
+  }
+
+  private sign(key: string, until: string, name: string) {
+    return this.tokens.mac('file', JSON.stringify([key, until, name]));
+  }
+
+  private async receive(key: string, most: number, body: Readable) {
+    const path = join(this.folder, key);
+    const part = `${path}.part`;
+    let length = 0;
+    try {
+      await pipeline(
+        body,
+        async function* count(chunks: AsyncIterable<Buffer>) {
+          for await (const chunk of chunks) {
+            length += chunk.length;
+            if (length > most) throw new Refusal(413, 'The file is too large.');
+            yield chunk;
+          }
+        },
+        createWriteStream(part),
+      );
+      await rename(part, path);
+    } catch (error) {
+      await rm(part, { force: true });
+      throw error;
+    }
+  }
+}

@@ -1,0 +1,147 @@
+import { readFileSync, statSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { z } from 'zod';
+import { startTestService, Visitor } from '../testing';
+import { defineArea } from './area';
+
+declare module './area' {
+  interface Data {
+    notes: string[];
+  }
+}
+
+/** Signs in without a password, and keeps notes. */
+const notes = defineArea({
+  name: 'notes',
+  seed: () => ['seeded'],
+  start({ http, data, sessions, cable, files }) {
+    http.put('/test/sign-in', (request, reply) => {
+      sessions.signIn(request, reply, 7);
+      return {};
+    });
+    http.put('/test/sign-out', (request, reply) => {
+      sessions.signOut(request, reply);
+      return {};
+    });
+    http.get('/notes', () => data.notes);
+    http.post('/notes', ({ body }) => {
+      data.notes.push(z.object({ text: z.string() }).parse(body).text);
+      return data.notes;
+    });
+    http.post('/notes/file', () => {
+      const key = files.newKey('../../page.HTML');
+      return { upload: files.uploadAddress(key, 10), read: files.address(key) };
+    });
+    cable.channel('NotesChannel', {
+      admit: (_, { accountId }) => accountId,
+      performs: {
+        add: ({ who }, { text }) =>
+          channel.push({ event: 'CREATE', text, by: who }, (other) => other === who),
+      },
+    });
+  },
+});
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService({ areas: [notes] });
+});
+afterAll(() => service.close());
+
+test('only a page of the service may change something', async () => {
+  const anna = await Visitor.open(service);
+  expect(await anna.post('/notes', { text: 'one' })).toMatchObject({ status: 200, body: ['seeded', 'one'] });
+  expect(await anna.post('/notes', {})).toMatchObject({
+    status: 422,
+    body: { errors: { text: [expect.any(String)] } },
+  });
+  expect((await new Visitor(service).post('/notes', { text: 'no token' })).status).toBe(403);
+
+  const foreign = {
+    origin: 'https://evil.test',
+    'x-csrf-token': anna.token,
+    'content-type': 'application/json',
+  };
+  const answer = await anna.fetch('/notes', { method: 'POST', headers: foreign, body: '{"text":"foreign"}' });
+  expect(answer.status).toBe(403);
+  expect((await anna.get('/notes')).body).toEqual(['seeded', 'one']);
+});
+
+test('signing in changes the cookie, keeps the page going, and signing out ends it', async () => {
+  const anna = await Visitor.open(service);
+  const before = anna.cookie;
+  await anna.put('/test/sign-in');
+  const signedIn = anna.cookie;
+  expect(signedIn).not.toBe(before);
+  expect((await anna.post('/accounts/ping')).status).toBe(200);
+
+  const thief = new Visitor(service);
+  thief.cookie = before;
+  expect((await thief.post('/accounts/ping')).status).toBe(401);
+
+  await anna.put('/test/sign-out');
+  thief.cookie = signedIn;
+  expect((await thief.post('/accounts/ping')).status).toBe(401);
+});
+
+test('the cable knows people by their session, and hangs up on foreign pages', async () => {
+  const [anna, guest] = [await Visitor.open(service), await Visitor.open(service)];
+  await anna.put('/test/sign-in');
+  const channel = anna.subscribe('NotesChannel', { accountId: 1 });
+  expect(await channel.confirmed).toBe(true);
+  channel.perform('constructor');
+  channel.perform('add', { text: 'hello' });
+  expect(await channel.next()).toEqual({ event: 'CREATE', text: 'hello', by: 7 });
+
+  expect(await guest.subscribe('NotesChannel', { accountId: 7 }).confirmed).toBe(false);
+  expect(await guest.subscribe('NoSuchChannel').confirmed).toBe(false);
+  expect(await anna.subscribe('NotesChannel', {}, 'https://evil.test').confirmed).toBe(false);
+
+  const closed = new Promise((resolve) => channel.socket.on('close', resolve));
+  await anna.put('/test/sign-out');
+  await closed;
+});
+
+test('what a person opens in the browser gets the start page, what the client asks for its answer', async () => {
+  const visitor = new Visitor(service);
+  const opened = await visitor.fetch('/notes', { headers: { accept: 'text/html,*/*' } });
+  expect(await opened.text()).toContain('csrf-token');
+  expect(opened.headers.get('content-security-policy')).toContain("default-src 'self'");
+  expect((await visitor.get('/notes/')).status).toBe(200);
+  expect((await visitor.get('/nowhere')).status).toBe(404);
+});
+
+test('an upload address takes one file of a limited length, and no markup is ever shown', async () => {
+  const anna = await Visitor.open(service);
+  const { upload, read } = (await anna.post('/notes/file')).body;
+  const put = (body: string) =>
+    fetch(service.url + upload, { method: 'PUT', body, headers: { 'content-type': 'multipart/form-data' } });
+  expect((await put('far too long')).status).toBe(413);
+  expect((await fetch(service.url + read)).status).toBe(404);
+  expect((await put('<b>hi</b>')).status).toBe(204);
+  const answer = await fetch(service.url + read);
+  expect(await answer.text()).toBe('<b>hi</b>');
+  expect(answer.headers.get('content-disposition')).toMatch(/^attachment/);
+  expect((await fetch(service.url + read.replace(/\/files\/\w+/, '/files/other'))).status).toBe(403);
+});
+
+test('data outlives the service, and a file that was cut off while writing harms nothing', async () => {
+  const first = await startTestService({ areas: [notes] });
+  const anna = await Visitor.open(first);
+  await anna.post('/notes', { text: 'kept' });
+  await first.stop();
+  const path = join(first.folder, 'data.json');
+  expect(statSync(path).mode & 0o077).toBe(0);
+  expect(readFileSync(path, 'utf8')).not.toContain(anna.cookie.split('=')[1]);
+  writeFileSync(`${path}.new`, '{"notes":["cut o');
+
+  const second = await startTestService({ areas: [notes], folder: first.folder });
+  anna.service = second;
+  expect((await anna.post('/notes', { text: 'more' })).body).toEqual(['seeded', 'kept', 'more']);
+  await second.stop();
+
+  writeFileSync(path, '{"notes":');
+  await expect(startTestService({ folder: first.folder })).rejects.toThrow("can't be read");
+  await second.close();
+});
