@@ -14,13 +14,13 @@ export class Capabilities extends ShellFacts {
     return false;
   }
   supportsWebSockets(): boolean {
-    return 'WebSocket' in this.page;
+    return this.#has('WebSocket');
   }
   supportsWebRTC(): boolean {
     if (!this.hasMediaDevices()) return false;
     if (this.isChrome() && !this.isOnIos() && this.browserVersion() < OLDEST_CHROME) return false;
     const needed = ['RTCPeerConnection', 'RTCRtpTransceiver', 'RTCRtpReceiver', 'RTCRtpSender', 'AudioNode'];
-    if (!needed.every((name) => name in this.page)) return false;
+    if (!needed.every((name) => this.#has(name))) return false;
     if (this.isPhoneShell()) return true;
     const media: Partial<MediaCapabilities> | undefined = this.page.navigator.mediaCapabilities;
     if (this.isOnIos() && !media?.decodingInfo) return false;
@@ -54,10 +54,10 @@ export class Capabilities extends ShellFacts {
   }
   supportsVirtualBackground(): boolean {
     if (this.isSafari() && this.browserVersion() < OLDEST_SAFARI_FOR_BACKGROUNDS) return false;
-    return 'WebAssembly' in this.page && !this.isOnIos();
+    return this.#has('WebAssembly') && !this.isOnIos();
   }
   supportsAudioWorklet(): boolean {
-    return 'AudioWorklet' in this.page && 'WebAssembly' in this.page && !this.isIOSApp();
+    return this.#has('AudioWorklet') && this.#has('WebAssembly') && !this.isIOSApp();
   }
   supportsAudioOutputAPI(): boolean {
     return this.supportsWebRTC() && 'setSinkId' in this.page.HTMLMediaElement.prototype;
@@ -73,10 +73,10 @@ export class Capabilities extends ShellFacts {
     return Boolean(this.page.navigator && 'serviceWorker' in this.page.navigator);
   }
   isPushSupported(): boolean {
-    return !this.isDesktopShell() && 'PushManager' in this.page;
+    return !this.isDesktopShell() && this.#has('PushManager');
   }
   isNotificationSupported(): boolean {
-    return 'Notification' in this.page;
+    return this.#has('Notification');
   }
   isPushNotificationsSupported(): boolean {
     const offered = this.page.vapidPublicKey !== undefined;
@@ -90,5 +90,9 @@ export class Capabilities extends ShellFacts {
   }
   queryPortrait(): MediaQueryList | undefined {
     return this.page.matchMedia?.('(orientation: portrait)');
+  }
+
+  #has(name: string): boolean {
+    return Boolean((this.page as unknown as Record<string, unknown>)[name]);
   }
 }

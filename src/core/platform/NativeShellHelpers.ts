@@ -58,7 +58,7 @@ export class NativeShell {
   /** Every window that the client opens becomes one of the in-app browser. */
   patchInAppBrowser(): void {
     const browser = this.getInAppBrowser();
-    if (browser) this.#page.open = browser.open;
+    if (browser) this.#page.open = (...wanted) => browser.open(...wanted);
   }
   setStatusBarStyle({ overlay, light }: { overlay?: boolean; light?: boolean }): void {
     const bar = this.getStatusBar();

@@ -1,7 +1,7 @@
 export { AssetPath } from './AssetPath';
 export { BroadcastChannelHelper } from './BroadcastChannelHelper';
 export { Mutex } from './Mutex';
-export { type NativeShell, NativeShellHelpers } from './NativeShellHelpers';
+export { NativeShell, NativeShellHelpers } from './NativeShellHelpers';
 export { type MeetingAction, Platform, PlatformFacts, type ScheduleAction, type SdkLayout } from './Platform';
 export { type Deployment, type DesktopShell, type Page, page } from './page';
 export {

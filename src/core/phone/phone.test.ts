@@ -1,0 +1,35 @@
+import { describe, expect, it } from 'vitest';
+import { PhoneNumberDisplay, PhoneNumberUtils } from './index';
+
+describe('PhoneNumberUtils', () => {
+  it.each([
+    ['442083661177', undefined, '+442083661177'],
+    ['+44 20 8366 1177', undefined, '+442083661177'],
+    ['(213) 373-4253', 'us', '+12133734253'],
+    ['(213) 373-4253', 'zz', undefined],
+    ['abc', undefined, undefined],
+  ])('%s in %s is %s', (number, country, e164) => {
+    expect(PhoneNumberUtils.parsePhoneNumber(number, country)?.number).toBe(e164);
+  });
+
+  it('formats, validates and knows calling codes', () => {
+    const { formatInternationalPhoneNumber, getCountryCallingCode, isValidPhoneNumber } = PhoneNumberUtils;
+    expect(['', 'abc', '12133734253'].map((it) => formatInternationalPhoneNumber(it))).toEqual([
+      null,
+      'abc',
+      '+1 213 373 4253',
+    ]);
+    expect([getCountryCallingCode('gb'), getCountryCallingCode('zz')]).toEqual(['44', '1']);
+    expect([isValidPhoneNumber('2133734253', 'us'), isValidPhoneNumber('213', 'us')]).toEqual([true, false]);
+  });
+});
+
+it('shows whole numbers to moderators alone', () => {
+  const caller = { isPhone: true, name: '+12133734253', e164_ani: '+12133734253' };
+  const show = PhoneNumberDisplay.displayCallerIdByRole;
+  expect([show(caller, true), show(caller, false), show({ ...caller, name: 'Ada' }, false)]).toEqual([
+    '(213) 373-4253',
+    '(213) 373-****',
+    'Ada',
+  ]);
+});
