@@ -36,7 +36,7 @@ const notes = defineArea({
     cable.channel('NotesChannel', {
       admit: (_, { accountId }) => accountId,
       performs: {
-        add: ({ who }, { text }) =>
+        add: ({ who, channel }, { text }) =>
           channel.push({ event: 'CREATE', text, by: who }, (other) => other === who),
       },
     });
