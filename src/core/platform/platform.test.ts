@@ -1,6 +1,6 @@
 import { describe, expect, it, vi } from 'vitest';
 import { fakePage } from './fakePage';
-import { PlatformFacts } from './index';
+import { BroadcastChannelHelper, PlatformFacts } from './index';
 
 const KIT = 'AppleWebKit/537.36 (KHTML, like Gecko)';
 const IOS_KIT = 'AppleWebKit/605.1.15 (KHTML, like Gecko)';
@@ -158,4 +158,20 @@ it('tells the page that opened it that the participant left, and no page when th
   const postMessage = vi.fn();
   platform('', { postMessage }).is.emitLegacyLeaveEvent();
   expect(postMessage).not.toHaveBeenCalled();
+});
+
+describe('BroadcastChannelHelper', () => {
+  it('speaks with other windows until it is closed, and is silent where there are no channels', async () => {
+    const here = new BroadcastChannelHelper<string>('test');
+    const heard = vi.fn();
+    here.onMessage(({ data }) => heard(data));
+    BroadcastChannelHelper.postMessage('test', 'a');
+    await vi.waitFor(() => expect(heard).toHaveBeenCalledExactlyOnceWith('a'));
+    here.close();
+    vi.stubGlobal('BroadcastChannel', undefined);
+    const none = new BroadcastChannelHelper('test');
+    none.onMessage(heard);
+    none.postMessage('b');
+    none.close();
+  });
 });

@@ -13,7 +13,7 @@ export class ApiBase {
     this.page = page;
     this.platform = page === thisPage ? Platform : new PlatformFacts(page);
     this.dispatcher = dispatcher;
-    this.#given = page.apiUrl ?? '';
+    this.#given = URL.canParse(page.apiUrl ?? '') ? new URL(page.apiUrl!).origin : '';
   }
 
   /** The service's origin; empty means the page's own. */
@@ -42,8 +42,7 @@ export class ApiBase {
     if (!URL.canParse(String(url))) return false;
     const { origin, protocol, hostname } = new URL(url);
     if (protocol !== 'https:' && protocol !== 'http:') return false;
-    const known = [this.page.location?.origin, this.#given && new URL(this.#given).origin];
-    if (known.includes(origin)) return true;
+    if (origin === this.page.location?.origin || origin === this.#given) return true;
     const domains = this.platform.deployment.serviceDomains ?? [];
     return protocol === 'https:' && domains.some((it) => hostname === it || hostname.endsWith(`.${it}`));
   }

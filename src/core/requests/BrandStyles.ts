@@ -42,9 +42,11 @@ export class BrandStyles {
       return;
     }
     const { head } = this.#page.document;
-    const old = [...head.querySelectorAll<HTMLLinkElement>(SHEETS)];
+    const fileOf = (link: Element) => this.lookup(link.getAttribute('href') ?? '');
+    // The client's own sheets lie in the same folder; the manifest names the brand's alone.
+    const old = [...head.querySelectorAll<HTMLLinkElement>(SHEETS)].filter(fileOf);
     const files = [...(serverPage?.querySelectorAll(SHEETS) ?? [])]
-      .map((link) => this.lookup(link.getAttribute('href') ?? ''))
+      .map(fileOf)
       .filter((file) => file !== undefined && !old.some(({ href }) => href.includes(file)));
     for (const file of files) if (!(await this.#load(AssetPath.getPath(`/assets/${file}`)))) return;
     if (files.length > 0) for (const link of old) link.remove();
@@ -60,10 +62,12 @@ export class BrandStyles {
   #load(href: string): Promise<boolean> {
     return new Promise((resolve) => {
       const link = this.#link(href);
-      const timer = setTimeout(() => {
+      const fail = () => {
         link.remove();
         resolve(false);
-      }, LOAD_MS);
+      };
+      const timer = setTimeout(fail, LOAD_MS);
+      link.onerror = fail;
       link.onload = () => {
         clearTimeout(timer);
         resolve(true);

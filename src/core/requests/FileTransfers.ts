@@ -27,12 +27,12 @@ export class FileTransfers extends SessionRequests {
 
   /** Offers a file in the phone shell; false: the browser's own way has to do. */
   async downloadFile(url: string, fileName: string): Promise<boolean> {
-    const shell = this.page.phoneShell;
-    if (!shell) return false;
+    const dialog = this.page.phoneShell?.plugins.saveFile;
+    if (!dialog) return false;
     try {
       const bytes = await this.getBlob(url);
       // What becomes of the dialog is the user's affair.
-      void shell.plugins.saveFile?.save(bytes, fileName).catch(() => undefined);
+      void dialog.save(bytes, fileName).catch(() => undefined);
       return true;
     } catch {
       return false;

@@ -1,0 +1,29 @@
+// @vitest-environment jsdom
+import { expect, it, vi } from 'vitest';
+import type { Page } from '@/core/platform';
+import { BrandStyles } from './BrandStyles';
+
+const sheet = (href: string) => `<link rel="stylesheet" href="${href}">`;
+const hrefs = () => [...document.head.querySelectorAll('link')].map((link) => link.getAttribute('href'));
+const serverPage = (...files: string[]) =>
+  new DOMParser().parseFromString(files.map(sheet).join(''), 'text/html');
+
+it('changes the brand, once its sheets have loaded, and leaves the client’s own alone', async () => {
+  const assets = { 'acme.css': 'acme-1f.css', 'velmora.css': 'velmora-2e.css' };
+  const styles = new BrandStyles(window as unknown as Page, async () => ({ assets }));
+  const own = '/assets/index-9d.css';
+  document.head.innerHTML = sheet(own) + sheet('/assets/velmora-2e.css');
+
+  const swap = async (end: 'load' | 'error', ...files: string[]) => {
+    const done = styles.updateSheets(serverPage(...files));
+    await vi.waitFor(() => expect(hrefs()).toHaveLength(3));
+    document.head.querySelector('link:last-of-type')?.dispatchEvent(new Event(end));
+    await done;
+    return hrefs();
+  };
+  const acme = 'https://acme.example/assets/acme-77.css';
+  expect(await swap('error', acme)).toEqual([own, '/assets/velmora-2e.css']);
+  expect(await swap('load', acme)).toEqual([own, '/assets/acme-1f.css']);
+  await styles.updateSheets(serverPage(acme, 'https://acme.example/assets/unknown-1.css'));
+  expect(hrefs()).toEqual([own, '/assets/acme-1f.css']);
+});
