@@ -1,0 +1,3 @@
+export { ForceRoute } from './ForceRoute';
+export { getDashboardUrl } from './getDashboardUrl';
+export { locationReloadWithTimeOut } from './locationReloadWithTimeOut';

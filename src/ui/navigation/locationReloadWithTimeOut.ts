@@ -1,0 +1,3 @@
+export const locationReloadWithTimeOut = (milliseconds: number): void => {
+  setTimeout(() => location.reload(), milliseconds);
+};

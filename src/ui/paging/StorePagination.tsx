@@ -1,0 +1,44 @@
+import { useStore } from '@/core/dispatcher';
+import type { ResourceName } from '@/core/resources';
+import type { PaginatedResourceStore } from './PaginatedResourceStore';
+import { Pagination, type PaginationProps } from './Pagination';
+
+interface Props<R extends ResourceName> extends Omit<Partial<PaginationProps>, 'page'> {
+  store: PaginatedResourceStore<R>;
+  actions: { index: (params: object) => unknown };
+  /** False when the caller fetches the page by itself. */
+  fetchOnChange?: boolean;
+  /** The service shows no records beyond this one. */
+  maxResults?: number;
+}
+
+/** The pages of a store's list; choosing one asks for it as the last list was asked for. */
+export function StorePagination<R extends ResourceName>({
+  store,
+  actions,
+  fetchOnChange = true,
+  maxResults = 1000,
+  onPageChange,
+  pages,
+  ...rest
+}: Props<R>) {
+  const [page, count, perPage] = useStore(store, () => [
+    store.getPage(),
+    store.getCount() ?? 0,
+    store.getPerPage(),
+  ]) as [number, number, number];
+  const known = pages ?? Math.ceil(count / perPage);
+  const offered = maxResults ? Math.min(known, Math.ceil(maxResults / perPage)) : known;
+  if (offered <= 1) return null;
+  return (
+    <Pagination
+      {...rest}
+      page={page}
+      pages={offered}
+      onPageChange={(chosen) => {
+        if (fetchOnChange) actions.index({ ...store.getLastRequestArgs(), page: chosen, per_page: perPage });
+        onPageChange?.(chosen);
+      }}
+    />
+  );
+}
