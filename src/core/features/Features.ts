@@ -1,5 +1,6 @@
 import type { FeatureFlagName } from '@/core/constants';
 import { Dispatcher, type Nothing, Store } from '@/core/dispatcher';
+import { RequestHelper } from '@/core/requests';
 import type { FeatureFlag, FeatureFlagSetting, FeatureFlags, ServerFeature } from './FeatureFlag';
 import { SavedFeatures } from './SavedFeatures';
 import { serverFeatures } from './serverFeatures';
@@ -130,3 +131,5 @@ export class FeaturesStore extends Store<FeaturesState> {
 }
 
 export const Features = new FeaturesStore();
+
+RequestHelper.opensMeetingsInWindows = () => Features.enabled('FEATURE_FLAG_ENTERPRISE_CHAT');
