@@ -9,7 +9,7 @@ import {
 import { classes } from '../classes';
 import './choice.css';
 
-type Props = Omit<InputHTMLAttributes<HTMLInputElement>, 'type'> & {
+export type ChoiceProps = Omit<InputHTMLAttributes<HTMLInputElement>, 'type'> & {
   /** "tick" is one of several, or a yes in a form that is sent later; "switch" works at once. */
   kind?: 'tick' | 'radio' | 'switch';
   /** Neither on nor off: some of what it stands for. */
@@ -20,7 +20,7 @@ type Props = Omit<InputHTMLAttributes<HTMLInputElement>, 'type'> & {
   children?: ReactNode;
 };
 
-/** Something to tick, choose or switch, with its words: `<Choice checked={…} onChange={…}>Stay signed in</Choice>`. */
+/** Something to tick, choose or switch, with its words. Screens use `Checkbox`, `Radio` and `Toggle`. */
 export function Choice({
   kind = 'tick',
   indeterminate = false,
@@ -29,7 +29,7 @@ export function Choice({
   className,
   children,
   ...input
-}: Props) {
+}: ChoiceProps) {
   const box = useRef<HTMLInputElement>(null);
   useImperativeHandle(ref, () => box.current as HTMLInputElement, []);
   useEffect(() => {

@@ -6,14 +6,16 @@ import { useMessage } from '../text';
 import './field.css';
 import './select.css';
 
-type Props = Omit<InputHTMLAttributes<HTMLInputElement>, 'type' | 'value' | 'onChange'> & {
+type Props = Omit<InputHTMLAttributes<HTMLInputElement>, 'type' | 'value' | 'onChange' | 'onSubmit'> & {
   value: string;
   onChange: (value: string) => void;
+  /** Called on Enter. */
+  onSubmit?: (value: string) => void;
   ref?: Ref<HTMLInputElement>;
 };
 
 /** Where to type what is looked for. Its placeholder names it, unless an `aria-label` does. */
-export function SearchField({ value, onChange, className, ref, ...rest }: Props) {
+export function SearchInput({ value, onChange, onSubmit, className, ref, ...rest }: Props) {
   const say = useMessage();
   const input = useRef<HTMLInputElement>(null);
   useImperativeHandle(ref, () => input.current as HTMLInputElement, []);
@@ -27,6 +29,11 @@ export function SearchField({ value, onChange, className, ref, ...rest }: Props)
         aria-label={rest.placeholder}
         value={value}
         onChange={(event) => onChange(event.target.value)}
+        onKeyDown={(event) => {
+          if (event.key !== 'Enter' || !onSubmit) return;
+          event.preventDefault();
+          onSubmit(value);
+        }}
         {...rest}
       />
       {value && (

@@ -1,0 +1,66 @@
+import { type CSSProperties, type ReactNode, useState } from 'react';
+import { Badge } from '../badge/Badge';
+import { classes } from '../classes';
+import { Icon } from '../icon/Icon';
+import { AvatarHelpers } from './AvatarHelpers';
+import './avatar.css';
+
+type Props = {
+  /** The person's name, or the number that stands for it. */
+  name?: string | null;
+  src?: string | null;
+  /** The number of somebody who takes part by phone. */
+  e164_ani?: string | null;
+  size?: 'small' | 'medium' | 'large' | 'portrait';
+  /** Shows that a press changes the picture. The link or button around it is the owner's. */
+  editable?: boolean;
+  showBadge?: boolean;
+  badgeText?: ReactNode;
+  badgeClasses?: string;
+  title?: string;
+  className?: string;
+  /** In place of the letters: a sign for a group, say. */
+  children?: ReactNode;
+};
+
+/** A person: the picture, or two letters on paper in a tone of their own. The name stands beside it. */
+export function Avatar({
+  name,
+  src,
+  e164_ani,
+  size,
+  editable,
+  showBadge,
+  badgeText,
+  badgeClasses,
+  title,
+  className,
+  children,
+}: Props) {
+  // A picture that cannot be shown leaves the letters.
+  const [broken, setBroken] = useState<string | null>(null);
+  const picture = src && src !== broken && !AvatarHelpers.hasDefaultAvatar(src) ? src : undefined;
+  return (
+    <span
+      className={classes('avatar', size && `avatar--${size}`, className)}
+      style={{ '--hue': AvatarHelpers.getAvatarHue(name ?? '') } as CSSProperties}
+      title={title}
+    >
+      {picture ? (
+        <img className="avatar__picture" src={picture} alt="" onError={() => setBroken(picture)} />
+      ) : (
+        <span aria-hidden="true">{children ?? AvatarHelpers.getInitials(name, e164_ani)}</span>
+      )}
+      {(showBadge ?? Boolean(badgeText)) && (
+        <Badge kind="count" className={badgeClasses}>
+          {badgeText}
+        </Badge>
+      )}
+      {editable && (
+        <span className="avatar__edit">
+          <Icon name="camera" size="small" />
+        </span>
+      )}
+    </span>
+  );
+}

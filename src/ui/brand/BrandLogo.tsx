@@ -1,0 +1,85 @@
+import { createElement, type HTMLAttributes, type MouseEvent } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { RequestHelper } from '@/core/requests';
+import { Organization } from '@/session/organization';
+import { Site } from '@/session/site';
+import { classes } from '../classes';
+import { useTheme } from '../contexts';
+import { BrandMark } from './BrandMark';
+import './brand.css';
+
+type Props = Omit<HTMLAttributes<HTMLElement>, 'className'> & {
+  elementType?: 'div' | 'span' | 'a';
+  /** The small square sign in place of the logo. */
+  useIcon?: boolean;
+  /** On a light ground of its own, for dark pages. */
+  matte?: boolean;
+  className?: string;
+  /** Makes the logo a link inside the client. */
+  href?: string;
+  icon?: string;
+  iconSet?: string;
+  logo?: string;
+  logoSet?: string;
+  name?: string;
+};
+
+/** The company's logo; the product's own sign and the company's name where it has none. */
+export function BrandLogo({
+  elementType = 'div',
+  useIcon = false,
+  matte = false,
+  className,
+  href,
+  icon,
+  iconSet,
+  logo,
+  logoSet,
+  name,
+  ...rest
+}: Props) {
+  const { avatarCircle } = useTheme();
+  const [companyIcon, companyIconSet, companyLogo, companyLogoSet, companyName] = useStore(
+    Organization,
+    () =>
+      Organization.loaded()
+        ? [
+            Organization.getIcon(),
+            Organization.getIconSet(),
+            Organization.getLogo(),
+            Organization.getLogoSet(),
+            Organization.get('name'),
+          ]
+        : [],
+  );
+  const [src, srcSet] = useIcon
+    ? [icon ?? companyIcon, iconSet ?? (icon ? undefined : companyIconSet)]
+    : [logo ?? companyLogo, logoSet ?? (logo ? undefined : companyLogoSet)];
+  const shownName = name ?? companyName ?? '';
+  const open = (event: MouseEvent) => {
+    event.preventDefault();
+    RequestHelper.navigate(Site.isPormiel() ? '/conf/shows' : (href as string));
+  };
+  return createElement(
+    href ? 'a' : elementType === 'a' ? 'span' : elementType,
+    {
+      className: classes(
+        'brand-logo',
+        className,
+        matte && 'brand-logo--matte',
+        useIcon && 'brand-logo--icon',
+        avatarCircle && 'brand-logo--circle',
+      ),
+      ...(href && { href, onClick: open }),
+      ...rest,
+    },
+    src ? (
+      <img src={src} srcSet={srcSet} alt={shownName} className={href ? undefined : 'no-select'} />
+    ) : (
+      <span className="brand">
+        <BrandMark title={useIcon ? shownName : undefined} />
+        {!useIcon && shownName}
+      </span>
+    ),
+  );
+}

@@ -1,0 +1,3 @@
+export { List } from './List';
+export { ListItem } from './ListItem';
+export { Row } from './Row';

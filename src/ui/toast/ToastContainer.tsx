@@ -1,0 +1,27 @@
+import { ToastContainer as Container, Slide, type ToastContainerProps } from 'react-toastify/unstyled';
+import { IconButton } from '../button/IconButton';
+import { useMessage } from '../text';
+import { TOAST_CONTAINER } from './Toasts';
+import './toast.css';
+
+export { Bounce, cssTransition, Flip, Slide, Zoom } from 'react-toastify/unstyled';
+
+/**
+ * Where the toasts of one container id appear. Without properties it is the one that `Toasts` speaks to. It stays
+ * reachable while a dialog is open.
+ */
+export function ToastContainer(props: ToastContainerProps) {
+  const say = useMessage();
+  return (
+    <div data-react-aria-top-layer="true">
+      <Container
+        containerId={TOAST_CONTAINER}
+        transition={Slide}
+        closeButton={({ closeToast }) => (
+          <IconButton icon="remove" size="xsmall" label={say('buttons.close')} onClick={closeToast} />
+        )}
+        {...props}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,2 @@
+export { ToastContainer } from './ToastContainer';
+export { TOAST_CONTAINER, Toasts } from './Toasts';
