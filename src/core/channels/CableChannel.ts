@@ -57,7 +57,7 @@ export class CableChannel<M extends EventMap = Record<never, never>> extends Emi
     if (this.#subscription) this.unsubscribe();
     this.#state = 'subscribing';
     this.#subscription = this.#cable.subscribe(
-      { ...parameters, channel: this.channelName },
+      { channel: this.channelName, ...parameters },
       {
         connected: () => this.#connected(),
         disconnected: (info) => {

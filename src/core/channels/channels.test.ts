@@ -1,0 +1,169 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { ResourceSlice, sliceStore } from '@/core/slices';
+import { CableChannel, CableClient, type ChannelMessage } from './index';
+import { openTab, TestCable } from './testCable';
+
+const ROOM = { channel: 'RoomChannel', pin: 7 };
+
+interface Messages {
+  update_room: [message: ChannelMessage & { name: string }];
+}
+
+const log = (channel: CableChannel<Messages>) => {
+  const events: unknown[] = [];
+  for (const event of ['CONNECTED', 'REJECTED', 'DISCONNECTED', 'RECONNECTED', 'DATA_RECEIVED'] as const)
+    channel.on(`CHANNEL_${event}`, (...args: unknown[]) => events.push([event, ...args]));
+  channel.on('update_room', ({ name }) => events.push(name));
+  return events;
+};
+
+describe('CableChannel', () => {
+  let service: TestCable;
+  let tab: ReturnType<typeof openTab>;
+  let channel: CableChannel<Messages>;
+  beforeEach(async () => {
+    vi.stubGlobal('addEventListener', vi.fn());
+    vi.stubGlobal('removeEventListener', vi.fn());
+    vi.spyOn(Math, 'random').mockReturnValue(0);
+    service = await TestCable.start();
+    tab = openTab(() => service.url);
+    channel = new CableChannel<Messages>('RoomChannel', tab.cable);
+    return () => {
+      tab.leave();
+      service.close();
+    };
+  });
+
+  it('keeps performs until the confirmation, and hands each message to its listeners', async () => {
+    service.holdBack();
+    const events = log(channel);
+    channel.subscribe({ pin: 7, role: undefined });
+    channel.perform('join_call');
+    channel.perform('ping', { at: 1 });
+    await vi.waitFor(() => expect(service.subscribed).toEqual([[ROOM]]));
+    expect([service.heard, channel.isConnected()]).toEqual([['subscribe RoomChannel'], false]);
+    service.confirm();
+    await vi.waitFor(() => expect(service.heard).toHaveLength(3));
+    service.push(ROOM, { event: 'update_room', name: 'Blue' });
+    service.push(ROOM, { event: 'unheard_of' });
+    service.push(ROOM, ['plain']);
+    await vi.waitFor(() => expect(events).toEqual([['CONNECTED'], 'Blue', ['DATA_RECEIVED', ['plain']]]));
+    expect(service.heard).toEqual(['subscribe RoomChannel', 'join_call {}', 'ping {"at":1}']);
+  });
+
+  it('leaves nothing behind when it is ended or changed before the confirmation', async () => {
+    service.holdBack();
+    channel.subscribe({ pin: 1 });
+    channel.perform('join_call');
+    await vi.waitFor(() => expect(service.subscribed).toEqual([[{ ...ROOM, pin: 1 }]]));
+    channel.subscribe({ pin: 7 });
+    const other = new CableChannel('OtherChannel', tab.cable);
+    other.subscribe();
+    other.unsubscribe();
+    await vi.waitFor(() => expect(service.heard).toContain('unsubscribe OtherChannel'));
+    expect(service.subscribed).toEqual([[ROOM]]);
+    service.confirm();
+    await vi.waitFor(() => expect(channel.isConnected()).toBe(true));
+    expect([other.isConnected(), service.heard.filter((heard) => heard.startsWith('join'))]).toEqual([
+      false,
+      [],
+    ]);
+  });
+
+  it('says that the service refuses, and sends the last words of a closing page unconfirmed', async () => {
+    const closed = new CableChannel<Messages>('ClosedChannel', tab.cable);
+    const events = log(closed);
+    closed.subscribe();
+    await vi.waitFor(() => expect(events).toEqual([['REJECTED']]));
+    service.holdBack();
+    channel.subscribe();
+    channel.perform('join_call');
+    channel.perform('leave_call', {}, true);
+    channel.unsubscribe();
+    tab.leave();
+    await vi.waitFor(() => expect(service.subscribed).toEqual([]));
+    expect(service.heard.slice(-3)).toEqual(['join_call {}', 'leave_call {}', 'unsubscribe RoomChannel']);
+  });
+
+  it('comes back after a drop, and sends then what was said meanwhile', async () => {
+    const events = log(channel);
+    channel.subscribe();
+    await vi.waitFor(() => expect(channel.isConnected()).toBe(true));
+    service.drop();
+    await vi.waitFor(() => expect(channel.isConnected()).toBe(false));
+    channel.perform('raise_hand');
+    await vi.waitFor(() => expect(service.heard).toContain('raise_hand {}'));
+    expect(events).toEqual([
+      ['CONNECTED'],
+      ['DISCONNECTED', { willAttemptReconnect: true }],
+      ['RECONNECTED'],
+    ]);
+  });
+
+  it('moves to another service with the API base, also while the first is still being reached', async () => {
+    const [first, second] = [service, await TestCable.start()];
+    let current = first;
+    const moving = openTab(() => current.url);
+    const moved = new CableChannel('RoomChannel', moving.cable);
+    moved.subscribe({ pin: 7 });
+    for (const next of [second, first, second]) {
+      current = next;
+      moving.dispatcher.dispatch({ type: 'API_BASE_CHANGED' });
+    }
+    await vi.waitFor(() => expect([first.subscribed, second.subscribed]).toEqual([[], [[ROOM]]]));
+    await vi.waitFor(() => expect(moved.isConnected()).toBe(true));
+    second.close();
+  });
+
+  it('gives each page its own messages, and lets go of those of a page that is gone', async () => {
+    const neighbour = openTab(() => service.url);
+    const theirs = new CableChannel<Messages>('RoomChannel', neighbour.cable);
+    const events = [log(channel), log(theirs)];
+    channel.subscribe({ pin: 7 });
+    theirs.subscribe({ pin: 8 });
+    await vi.waitFor(() => expect([channel, theirs].map((one) => one.isConnected())).toEqual([true, true]));
+    service.push({ ...ROOM, pin: 8 }, { event: 'update_room', name: 'Theirs' });
+    service.push(ROOM, { event: 'update_room', name: 'Ours' });
+    await vi.waitFor(() => expect(events.map((one) => one[1])).toEqual(['Ours', 'Theirs']));
+    neighbour.leave();
+    await vi.waitFor(() => expect(service.subscribed).toEqual([[ROOM]]));
+    expect(events.flat()).toHaveLength(4);
+  });
+});
+
+it('brings pushed records into the slice of a channel', () => {
+  const polls = new ResourceSlice<{ id: number; title: string }>('testPolls');
+  let push: ((message: ChannelMessage) => void) | undefined;
+  const cable = new CableClient();
+  vi.spyOn(cable, 'subscribe').mockImplementation((_, { received }) => {
+    push = received;
+    return { perform: vi.fn(), unsubscribe: vi.fn() };
+  });
+  class PollChannel extends CableChannel {
+    override getStoreInfo() {
+      return { slice: polls, store: sliceStore };
+    }
+  }
+  new PollChannel('PollChannel', cable).subscribe();
+  const held = polls.map({ recordMapper: ({ title }) => title });
+  const steps: [ChannelMessage, string[]][] = [
+    [
+      {
+        records: [
+          { id: 1, title: 'one' },
+          { id: 2, title: 'two' },
+        ],
+      },
+      ['two', 'one'],
+    ],
+    [{ event: 'CREATE', record: { id: 3, title: 'three' } }, ['three', 'two', 'one']],
+    [{ event: 'UPDATE', record: { id: 2, title: 'TWO' } }, ['three', 'TWO', 'one']],
+    [{ event: 'UPDATE', record: { id: 9, title: 'gone long ago' } }, ['three', 'TWO', 'one']],
+    [{ event: 'DELETE', record: { id: 1 } }, ['three', 'TWO']],
+    [{ event: 'typing' }, ['three', 'TWO']],
+  ];
+  for (const [message, titles] of steps) {
+    push?.(message);
+    expect(held(sliceStore.getState())).toEqual(titles);
+  }
+});
