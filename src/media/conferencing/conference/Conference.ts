@@ -1,0 +1,310 @@
+import { ConferenceErrors, LeaveErrors, NO_OPENED_CHANNEL } from '../constants';
+import { libraryError } from '../errors';
+import { LibraryEmitter } from '../LibraryEmitter';
+import type { PeerSignal } from '../peers/Peer';
+import type { EndpointRecord, ServiceMessage } from '../signalling/protocol';
+import type { SignallingLink } from '../signalling/SignallingLink';
+import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
+import type {
+  ActivePeerConnection,
+  ConferenceEventMap,
+  ConferenceOptions,
+  ConferencingConference,
+  ConferencingParticipant,
+  EndpointMessage,
+  LocalTrack,
+  ParticipantProperty,
+  ReceiverConstraints,
+} from '../types';
+import { MediaExchange } from './MediaExchange';
+import { Participant } from './Participant';
+
+type Joined = Extract<ServiceMessage, { type: 'joined' }>;
+type OfParticipant = Extract<ServiceMessage, { type: 'signal' | 'message' | 'property' | 'left' }>;
+/** The service answers at once, or something is wrong with it. */
+const JOIN_MS = 15_000;
+
+/** One stay of this page in a room. */
+export class Conference extends LibraryEmitter<ConferenceEventMap> implements ConferencingConference {
+  readonly name: string;
+  readonly times: ConferencingConference['times'] = {};
+  startAudioMuted = false;
+  startVideoMuted = false;
+  uniqueId: string | undefined;
+  readonly #link: SignallingLink;
+  readonly #media: MediaExchange;
+  readonly #participants = new Map<string, Participant>();
+  readonly #properties: Record<string, ParticipantProperty> = {};
+  #state: 'new' | 'joining' | 'joined' | 'left' = 'new';
+  #displayName = '';
+  #me: EndpointRecord | undefined;
+  #region: string | undefined;
+  #interrupted = false;
+  #joinTimer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(name: string, link: SignallingLink, options: ConferenceOptions) {
+    super();
+    this.name = name;
+    this.#link = link;
+    this.#media = new MediaExchange({
+      conference: this,
+      options,
+      participants: this.#participants,
+      send: (to: string, data: PeerSignal) => link.send({ type: 'signal', to, data }),
+      onTrackAdded: (track) => this.emit('conference.trackAdded', track),
+      onTrackRemoved: (track) => this.emit('conference.trackRemoved', track),
+      onForwardedSources: (leaving, entering) =>
+        this.emit('conference.forwardedSourcesChanged', leaving, entering),
+      onConnectionChange: () => this.#checkConnection(),
+    });
+  }
+
+  // Joining and leaving
+
+  get joined(): boolean {
+    return this.#state === 'joined';
+  }
+
+  get endpointId(): string | undefined {
+    return this.#me?.id;
+  }
+
+  join(): void {
+    if (this.#state !== 'new') return;
+    this.#state = 'joining';
+    this.#link.on('suspended', this.#checkConnection).on('resumed', this.#resume);
+    this.#link.send({ type: 'join', name: this.#displayName, properties: this.#properties });
+    this.#joinTimer = setTimeout(
+      () =>
+        this.emit('conference.failed', libraryError(ConferenceErrors.FOCUS_LEFT, 'The service is silent.')),
+      JOIN_MS,
+    );
+  }
+
+  async leave(): Promise<void> {
+    const state = this.#state;
+    this.#state = 'left';
+    this.#close();
+    if (state === 'new') throw new Error(LeaveErrors.NOT_CONNECTED);
+    if (state === 'left') throw new Error(LeaveErrors.ALREADY_LEFT);
+    this.#link.send({ type: 'leave' });
+    this.emit('conference.left');
+  }
+
+  destroyMedia(): void {
+    this.#media.close();
+  }
+
+  /** The way to the service is gone for good. */
+  lose(reason: string): void {
+    if (this.joined) this.emit('conference.dataChannelClosed', { code: 1006, reason });
+  }
+
+  #close(): void {
+    clearTimeout(this.#joinTimer);
+    this.#link.off('suspended', this.#checkConnection).off('resumed', this.#resume);
+    this.#media.close();
+    this.#participants.clear();
+  }
+
+  // Who is here
+
+  setDisplayName(name: string): void {
+    this.#displayName = name;
+  }
+
+  setLocalProperty(key: string, value: ParticipantProperty): void {
+    if (this.#properties[key] === value) return;
+    this.#properties[key] = value;
+    if (this.joined) this.#link.send({ type: 'property', key, value });
+  }
+
+  getLocalProperty(key: string): ParticipantProperty {
+    return this.#properties[key];
+  }
+
+  getParticipants(): ConferencingParticipant[] {
+    return [...this.#participants.values()];
+  }
+
+  getParticipant(endpointId: string): ConferencingParticipant | undefined {
+    return this.#participants.get(endpointId);
+  }
+
+  get moderator(): boolean {
+    return this.#me?.role === 'moderator';
+  }
+
+  kick(endpoint: string, reason = ''): void {
+    this.#link.send({ type: 'kick', endpoint, reason });
+  }
+
+  // What this endpoint sends
+
+  async addTrack(track: LocalTrack): Promise<void> {
+    this.#media.local.put(track as LocalMediaTrack);
+  }
+
+  async replaceTrack(previous: LocalTrack | null | undefined, next: LocalTrack | null | undefined) {
+    if (next) this.#media.local.put(next as LocalMediaTrack);
+    if (previous && previous.kind !== next?.kind) this.noteTrackRemoved(previous);
+  }
+
+  noteTrackRemoved(track: LocalTrack): void {
+    this.#media.local.remove(track as LocalMediaTrack);
+  }
+
+  getLocalTracks(): LocalTrack[] {
+    return [...this.#media.local.tracks.values()];
+  }
+
+  get localAudioTrack(): LocalTrack | undefined {
+    return this.#media.local.tracks.get('audio');
+  }
+
+  sendEndpointMessage(payload: EndpointMessage, to = ''): void {
+    this.#requireChannel();
+    this.#link.send({ type: 'message', to, payload });
+  }
+
+  // What comes in
+
+  setDefaultReceiveHeight(maxHeight: number): void {
+    this.#media.defaultHeight = maxHeight;
+  }
+
+  setReceiverConstraints(constraints: ReceiverConstraints): void {
+    this.#requireChannel();
+    this.#media.setConstraints(constraints);
+  }
+
+  get forwardedSources(): readonly string[] {
+    return this.#media.forwardedSources;
+  }
+
+  // The rest of the surface
+
+  get connectionState(): string {
+    if (this.#link.suspended) return 'signalling lost';
+    return this.#media.active?.connection.connectionState ?? 'alone';
+  }
+
+  get activePeerConnection(): ActivePeerConnection | undefined {
+    return undefined;
+  }
+
+  get connectionQuality(): ConferencingConference['connectionQuality'] {
+    return { region: this.#region, transport: [] };
+  }
+
+  readonly audioAnalyser = undefined;
+  readonly e2eeSupported = false;
+  readonly e2eeEnabled = false;
+  toggleE2EE(): void {}
+
+  get transcriptionStatus(): string {
+    return this.getParticipants().some(({ displayName }) => displayName === 'Transcriber') ? 'on' : 'off';
+  }
+
+  setSubject(subject: string): void {
+    this.#link.send({ type: 'subject', subject });
+  }
+
+  /** This layer has no way into the telephone network. */
+  readonly sipCallingSupported = false;
+
+  async dial(): Promise<void> {
+    throw new Error('Calls to the telephone network are not available.');
+  }
+
+  // Signalling
+
+  /** Takes what the service says. Until it confirms the join, it speaks of an earlier stay. */
+  receive(message: ServiceMessage): void {
+    if (message.type === 'joined' && this.#state === 'joining') this.#enter(message);
+    else if (this.joined) this.#follow(message);
+  }
+
+  #enter({ you, others, uniqueId, subject, region }: Joined): void {
+    clearTimeout(this.#joinTimer);
+    this.#state = 'joined';
+    this.#me = you;
+    Object.assign(this.#properties, you.properties);
+    this.uniqueId = uniqueId;
+    this.#region = region;
+    this.times['muc.joined'] = performance.now();
+    this.#media.start(you);
+    this.emit('conference.uniqueIdSet', uniqueId);
+    this.emit('conference.joined');
+    this.emit('conference.userRoleChanged', you.id, you.role);
+    this.emit('conference.serverRegionChanged', region);
+    if (subject) this.emit('conference.subjectChanged', subject);
+    for (const other of others) this.#welcome(other, true);
+    this.times['data.channel.opened'] = performance.now();
+    this.emit('conference.dataChannelOpened');
+  }
+
+  #welcome(record: EndpointRecord, initiator: boolean): void {
+    const participant = new Participant(record);
+    this.#participants.set(record.id, participant);
+    this.emit('conference.userJoined', record.id, participant);
+    for (const [key, value] of Object.entries(participant.properties))
+      this.emit('conference.participantPropertyChanged', participant, key, undefined, value);
+    // a listener may have left the conference
+    if (this.joined) this.#media.connect(participant, initiator);
+  }
+
+  #follow(message: ServiceMessage): void {
+    if (message.type === 'entered') this.#welcome(message.endpoint, false);
+    else if (message.type === 'subject') this.emit('conference.subjectChanged', message.subject);
+    else if (message.type === 'speaker') {
+      const { endpoint, previous, timestamp } = message;
+      this.emit('conference.dominantSpeakerChanged', endpoint, previous, false, timestamp);
+    } else if (message.type === 'role') {
+      const holder = message.endpoint === this.#me?.id ? this.#me : this.#participants.get(message.endpoint);
+      if (holder) holder.role = message.role;
+      this.emit('conference.userRoleChanged', message.endpoint, message.role);
+    } else if (message.type !== 'joined') {
+      const participant = this.#participants.get('from' in message ? message.from : message.endpoint);
+      if (participant) this.#hear(participant, message);
+    }
+  }
+
+  #hear(participant: Participant, message: OfParticipant): void {
+    if (message.type === 'signal') participant.peer?.receive(message.data as PeerSignal);
+    else if (message.type === 'message')
+      this.emit('conference.endpointMessageReceived', participant, message.payload);
+    else if (message.type === 'property') {
+      const { key, value } = message;
+      const previous = participant.properties[key];
+      participant.properties[key] = value;
+      this.emit('conference.participantPropertyChanged', participant, key, previous, value);
+    } else {
+      this.#media.disconnect(participant);
+      this.#participants.delete(participant.endpointId);
+      this.emit('conference.userLeft', participant.endpointId, participant);
+    }
+  }
+
+  /** One lost connection may be the other side's fault; all of them, or the service's, are this side's. */
+  readonly #checkConnection = (): void => {
+    if (!this.joined) return;
+    const { peers } = this.#media;
+    const broken = peers.filter((peer) => peer.interrupted).length;
+    const all = broken > 0 && broken === peers.length;
+    if (all) this.#link.probe();
+    const interrupted = this.#link.suspended || (all && broken > 1);
+    if (interrupted === this.#interrupted) return;
+    this.#interrupted = interrupted;
+    this.emit(interrupted ? 'conference.connectionInterrupted' : 'conference.connectionRestored');
+  };
+
+  readonly #resume = (): void => {
+    this.#media.recover();
+    this.#checkConnection();
+  };
+
+  #requireChannel(): void {
+    if (!this.joined || !this.#link.open) throw new Error(NO_OPENED_CHANNEL);
+  }
+}

@@ -1,0 +1,137 @@
+import { Peer, type PeerOptions, type PeerSignal } from '../peers/Peer';
+import { requestsFor } from '../peers/requests';
+import { type RemoteMediaTrack, sourceName } from '../tracks/RemoteMediaTrack';
+import type { ConferenceOptions, ConferencingConference, ReceiverConstraints } from '../types';
+import { LocalTracks } from './LocalTracks';
+import { exchangeMedia, type Participant, screenOwner } from './Participant';
+
+interface Host {
+  conference: ConferencingConference;
+  options: ConferenceOptions;
+  participants: ReadonlyMap<string, Participant>;
+  send(to: string, signal: PeerSignal): void;
+  onTrackAdded(track: RemoteMediaTrack): void;
+  onTrackRemoved(track: RemoteMediaTrack): void;
+  onForwardedSources(leaving: string[], entering: string[]): void;
+  /** A connection to somebody came up, broke or went. */
+  onConnectionChange(): void;
+}
+
+/** All media between this endpoint and the others: one connection with each. */
+export class MediaExchange {
+  readonly local: LocalTracks;
+  forwardedSources: readonly string[] = [];
+  defaultHeight = 180;
+  #constraints: ReceiverConstraints | undefined;
+  #me = { id: '', name: '' };
+  #active: Peer | undefined;
+  readonly #host: Host;
+
+  constructor(host: Host) {
+    this.#host = host;
+    this.local = new LocalTracks(host.conference, () => this.#sendLocalTracks());
+  }
+
+  get peers(): Peer[] {
+    return [...this.#host.participants.values()].flatMap(({ peer }) => peer ?? []);
+  }
+
+  /** The connection that has worked for longest: its figures go on without a jump. */
+  get active(): Peer | undefined {
+    const { peers } = this;
+    if (!this.#active || !peers.includes(this.#active))
+      this.#active = peers.find(({ connected }) => connected);
+    return this.#active;
+  }
+
+  start(me: { id: string; name: string }): void {
+    this.#me = me;
+  }
+
+  /** Begins to exchange media with an endpoint. Whoever came later makes the offer. */
+  connect(participant: Participant, initiator: boolean): void {
+    const { conference, options, send, onTrackAdded, onTrackRemoved, onConnectionChange } = this.#host;
+    const { endpointId, displayName } = participant;
+    if (!exchangeMedia(this.#me.name, displayName)) return;
+    const peer = new Peer({
+      endpointId,
+      conference,
+      initiator,
+      polite: this.#me.id < endpointId,
+      direction: directions(this.#me.name, displayName, options.startSilent),
+      iceServers: options.iceServers ?? [],
+      preferredCodec: options.videoQuality?.preferredCodec ?? 'VP8',
+      stereo: Boolean(options.stereo),
+      send: (signal) => send(endpointId, signal),
+      onTrackAdded: (track) => {
+        onTrackAdded(track);
+        this.#updateForwarded();
+      },
+      onTrackRemoved: (track) => {
+        onTrackRemoved(track);
+        this.#updateForwarded();
+      },
+      onForwarding: () => this.#updateForwarded(),
+      onConnectionChange,
+    });
+    participant.peer = peer;
+    peer.setLocalTracks(this.local.tracks, this.local.ids);
+    this.#requestVideos();
+    peer.start();
+  }
+
+  disconnect(participant: Participant): void {
+    participant.peer?.close();
+    participant.peer = undefined;
+    this.#updateForwarded();
+    this.#host.onConnectionChange();
+  }
+
+  setConstraints(constraints: ReceiverConstraints): void {
+    this.#constraints = constraints;
+    this.#requestVideos();
+  }
+
+  /** The other side can be reached again: mend what broke meanwhile. */
+  recover(): void {
+    for (const peer of this.peers) peer.recover();
+  }
+
+  close(): void {
+    for (const { peer } of this.#host.participants.values()) peer?.close();
+    this.local.clear();
+  }
+
+  #sendLocalTracks(): void {
+    for (const peer of this.peers) peer.setLocalTracks(this.local.tracks, this.local.ids);
+  }
+
+  #requestVideos(): void {
+    const peers = new Map<string, Peer>();
+    for (const { endpointId, peer } of this.#host.participants.values())
+      if (peer) peers.set(sourceName(endpointId, 'video'), peer);
+    const requests = requestsFor([...peers.keys()], {
+      constraints: this.#constraints,
+      defaultHeight: this.defaultHeight,
+      limit: this.#host.options.channelLastN ?? -1,
+    });
+    for (const [source, request] of requests) peers.get(source)?.requestVideo(request);
+  }
+
+  #updateForwarded(): void {
+    const previous = this.forwardedSources;
+    const now = [...this.#host.participants.values()]
+      .filter(({ peer }) => peer?.forwarded)
+      .map(({ endpointId }) => sourceName(endpointId, 'video'));
+    const leaving = previous.filter((source) => !now.includes(source));
+    const entering = now.filter((source) => !previous.includes(source));
+    if (leaving.length + entering.length === 0) return;
+    this.forwardedSources = now;
+    this.#host.onForwardedSources(leaving, entering);
+  }
+}
+
+function directions(me: string, other: string, silent = false): PeerOptions['direction'] {
+  const both = screenOwner(me) ? 'sendonly' : screenOwner(other) ? 'recvonly' : 'sendrecv';
+  return { video: both, audio: silent ? 'inactive' : both };
+}

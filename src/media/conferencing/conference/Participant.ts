@@ -1,0 +1,44 @@
+import type { Peer } from '../peers/Peer';
+import type { EndpointRecord } from '../signalling/protocol';
+import type {
+  ConferencingParticipant,
+  MediaKind,
+  ParticipantProperty,
+  ParticipantRole,
+  RemoteTrack,
+} from '../types';
+
+/** Another endpoint of the room. */
+export class Participant implements ConferencingParticipant {
+  readonly endpointId: string;
+  readonly displayName: string;
+  role: ParticipantRole;
+  readonly properties: Record<string, ParticipantProperty>;
+  /** Nothing where no media goes between the two. */
+  peer: Peer | undefined;
+
+  constructor({ id, name, role, properties }: EndpointRecord) {
+    this.endpointId = id;
+    this.displayName = name;
+    this.role = role;
+    this.properties = { ...properties };
+  }
+
+  getProperty(key: string): ParticipantProperty {
+    return this.properties[key];
+  }
+
+  getTracks(kind?: MediaKind): RemoteTrack[] {
+    const tracks = [...(this.peer?.tracks.values() ?? [])];
+    return kind ? tracks.filter((track) => track.kind === kind) : tracks;
+  }
+}
+
+/** Whose screen an endpoint of this name carries. */
+export const screenOwner = (name: string | undefined): string | undefined => /^c(\d+)$/.exec(name ?? '')?.[1];
+
+/** Screens only send, and never back to whoever shares them. */
+export function exchangeMedia(one: string, other: string): boolean {
+  const [a, b] = [screenOwner(one), screenOwner(other)];
+  return !(a && b) && a !== other && b !== one;
+}

@@ -1,0 +1,260 @@
+import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
+import { RemoteMediaTrack } from '../tracks/RemoteMediaTrack';
+import type { ConferencingConference, MediaKind, StreamingState, VideoType } from '../types';
+import type { VideoRequest } from './encoding';
+import { Negotiation, type NegotiationSignal } from './Negotiation';
+import { NOTHING } from './requests';
+import { VideoSender } from './VideoSender';
+
+/** What two layers tell each other about their connection. */
+export type PeerSignal =
+  | NegotiationSignal
+  /** What the sender has to send. */
+  | { sources: Sources }
+  /** What the sender would like to see of the other's video. */
+  | { request: VideoRequest }
+  /** Whether the sender sends its video as requested. */
+  | { forwarding: boolean };
+
+interface Source {
+  id: number;
+  muted: boolean;
+  videoType?: VideoType;
+}
+type Sources = Partial<Record<MediaKind, Source>>;
+
+export interface PeerOptions {
+  endpointId: string;
+  conference: ConferencingConference;
+  /** Makes the first offer. The later ones come from either side. */
+  initiator: boolean;
+  polite: boolean;
+  /** Which ways media may go, as this side sees it. */
+  direction: { audio: RTCRtpTransceiverDirection; video: RTCRtpTransceiverDirection };
+  iceServers: RTCIceServer[];
+  preferredCodec: string;
+  stereo: boolean;
+  send(signal: PeerSignal): void;
+  onTrackAdded(track: RemoteMediaTrack): void;
+  onTrackRemoved(track: RemoteMediaTrack): void;
+  onForwarding(): void;
+  onConnectionChange(): void;
+}
+
+/** How long a connection may be interrupted before a new way is looked for, and how often. */
+const PATIENCE_MS = { disconnected: 3_000, failed: 500, again: 8_000 };
+const KINDS = ['audio', 'video'] as const;
+
+/** The connection to one other endpoint, with all that goes over it. */
+export class Peer {
+  readonly connection: RTCPeerConnection;
+  readonly tracks = new Map<MediaKind, RemoteMediaTrack>();
+  readonly #options: PeerOptions;
+  readonly #negotiation: Negotiation;
+  readonly #transceivers = new Map<MediaKind, RTCRtpTransceiver>();
+  #localTracks: ReadonlyMap<MediaKind, LocalMediaTrack> = new Map();
+  #videoSender: VideoSender | undefined;
+  #announced = '{}';
+  #sources: Sources = {};
+  #request = NOTHING;
+  #requested = JSON.stringify(NOTHING);
+  #forwardingTold = false;
+  #forwarding = false;
+  #wasConnected = false;
+  #recovery: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(options: PeerOptions) {
+    this.#options = options;
+    const { iceServers, polite, stereo, send } = options;
+    this.connection = new RTCPeerConnection({ iceServers, bundlePolicy: 'max-bundle' });
+    this.connection.onconnectionstatechange = () => this.#connectionChanged();
+    this.#negotiation = new Negotiation(this.connection, {
+      polite,
+      stereo,
+      send,
+      prepareAnswer: () => this.#takeTransceivers(this.connection.getTransceivers()),
+    });
+  }
+
+  /** Opens the connection, when this side is the one to do so. */
+  start(): void {
+    if (!this.#options.initiator) return;
+    const { direction } = this.#options;
+    this.#takeTransceivers(
+      KINDS.map((kind) => this.connection.addTransceiver(kind, { direction: direction[kind] })),
+    );
+  }
+
+  receive(signal: PeerSignal): void {
+    if ('sources' in signal) {
+      this.#sources = signal.sources;
+      this.#updateTracks();
+    } else if ('request' in signal) {
+      this.#request = signal.request;
+      this.#videoSender?.setRequest(signal.request);
+      this.#tellForwarding();
+    } else if ('forwarding' in signal) {
+      this.#forwarding = signal.forwarding;
+      this.#options.onForwarding();
+      this.#updateStatus();
+    } else this.#negotiation.receive(signal);
+  }
+
+  /** Sends these tracks, and tells the other side about them. */
+  setLocalTracks(tracks: ReadonlyMap<MediaKind, LocalMediaTrack>, ids: ReadonlyMap<MediaKind, number>): void {
+    this.#localTracks = tracks;
+    const sources: Sources = {};
+    for (const [kind, { muted, videoType }] of tracks)
+      sources[kind] = { id: ids.get(kind)!, muted, videoType };
+    const announced = JSON.stringify(sources);
+    if (announced !== this.#announced) this.#options.send({ sources });
+    this.#announced = announced;
+    this.#sendTracks();
+    this.#tellForwarding();
+  }
+
+  /** Asks the other side for its video in this size. */
+  requestVideo(request: VideoRequest): void {
+    const requested = JSON.stringify(request);
+    if (requested === this.#requested) return;
+    this.#requested = requested;
+    this.#options.send({ request });
+  }
+
+  /** Whether the other side's video comes in. */
+  get forwarded(): boolean {
+    return this.#forwarding && this.tracks.has('video');
+  }
+
+  get connected(): boolean {
+    return this.connection.connectionState === 'connected';
+  }
+
+  /** It worked once, and doesn't now. */
+  get interrupted(): boolean {
+    return this.#wasConnected && !this.connected;
+  }
+
+  /** The picture's size may have changed: a phone was turned, a window resized. */
+  refresh(): void {
+    this.#videoSender?.refresh();
+  }
+
+  /** Looks for a new way to the other side when the old one is broken. */
+  recover(): void {
+    if (!this.interrupted) return;
+    this.connection.restartIce();
+    this.#recoverIn(PATIENCE_MS.again);
+  }
+
+  close(): void {
+    clearTimeout(this.#recovery);
+    this.connection.onconnectionstatechange = null;
+    this.connection.close();
+    this.#sources = {};
+    this.#updateTracks();
+  }
+
+  async #takeTransceivers(transceivers: RTCRtpTransceiver[]): Promise<void> {
+    const { direction, preferredCodec } = this.#options;
+    const fresh = this.#transceivers.size === 0;
+    for (const transceiver of transceivers) {
+      const kind = transceiver.receiver.track.kind as MediaKind;
+      this.#transceivers.set(kind, transceiver);
+      transceiver.direction = direction[kind];
+      if (kind === 'video' && fresh) {
+        prefer(transceiver, preferredCodec);
+        this.#videoSender = new VideoSender(transceiver.sender, this.#request);
+      }
+    }
+    this.#updateTracks();
+    await this.#sendTracks();
+  }
+
+  async #sendTracks(): Promise<void> {
+    await Promise.all(
+      [...this.#transceivers].map(async ([kind, { sender }]) => {
+        const local = this.#localTracks.get(kind);
+        const track = local && !local.muted ? local.mediaTrack : null;
+        if (sender.track !== track) await sender.replaceTrack(track);
+        if (kind === 'video') await this.#videoSender?.setVideoType(local?.videoType);
+      }),
+    );
+  }
+
+  /** Brings the tracks in line with what the other side says it sends. */
+  #updateTracks(): void {
+    for (const [kind, track] of this.tracks) {
+      const source = this.#sources[kind];
+      if (source?.id === track.ssrc) {
+        track.setVideoType(source.videoType);
+        track.setMuted(source.muted);
+      } else {
+        this.tracks.delete(kind);
+        track.conference = null;
+        this.#options.onTrackRemoved(track);
+      }
+    }
+    for (const kind of KINDS) {
+      const source = this.#sources[kind];
+      const transceiver = this.#transceivers.get(kind);
+      if (!source || !transceiver || this.tracks.has(kind)) continue;
+      const { endpointId, conference } = this.#options;
+      const track = new RemoteMediaTrack({
+        kind,
+        endpointId,
+        conference,
+        ssrc: source.id,
+        muted: source.muted,
+        videoType: source.videoType,
+        mediaTrack: transceiver.receiver.track,
+      });
+      this.tracks.set(kind, track);
+      this.#options.onTrackAdded(track);
+    }
+  }
+
+  #tellForwarding(): void {
+    const forwarding = this.#request.maxHeight > 0 && this.#localTracks.has('video');
+    if (forwarding !== this.#forwardingTold) this.#options.send({ forwarding });
+    this.#forwardingTold = forwarding;
+  }
+
+  #connectionChanged(): void {
+    const { connectionState } = this.connection;
+    if (connectionState === 'connected') {
+      this.#wasConnected = true;
+      clearTimeout(this.#recovery);
+    } else if (connectionState === 'disconnected' || connectionState === 'failed') {
+      this.#wasConnected = true;
+      this.#recoverIn(PATIENCE_MS[connectionState]);
+    }
+    this.#updateStatus();
+    this.#options.onConnectionChange();
+  }
+
+  #recoverIn(delay: number): void {
+    clearTimeout(this.#recovery);
+    this.#recovery = setTimeout(() => this.recover(), delay);
+  }
+
+  #updateStatus(): void {
+    const status: StreamingState = this.interrupted
+      ? 'interrupted'
+      : this.#forwarding
+        ? 'active'
+        : 'inactive';
+    this.tracks.get('video')?.setStreamingStatus(status);
+  }
+}
+
+/** Puts the codec of this name first. */
+function prefer(transceiver: RTCRtpTransceiver, name: string): void {
+  const codecs = RTCRtpReceiver.getCapabilities('video')?.codecs ?? [];
+  const isPreferred = ({ mimeType }: { mimeType: string }) =>
+    mimeType.toLowerCase() === `video/${name.toLowerCase()}`;
+  transceiver.setCodecPreferences([
+    ...codecs.filter(isPreferred),
+    ...codecs.filter((codec) => !isPreferred(codec)),
+  ]);
+}

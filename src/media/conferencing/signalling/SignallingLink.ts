@@ -1,0 +1,181 @@
+import { ConnectionErrors } from '../constants';
+import { LibraryEmitter } from '../LibraryEmitter';
+import { log } from '../log';
+import { LosslessQueue } from './LosslessQueue';
+import type { ClientFrame, ClientMessage, ServiceFrame, ServiceMessage } from './protocol';
+
+interface LinkEventMap {
+  open: [];
+  message: [message: ServiceMessage];
+  /** The socket dropped; messages wait until it is back. */
+  suspended: [];
+  resumed: [];
+  /** There is no way back into this session. The name is one of `ConnectionErrors`. */
+  failed: [name: string, reason: string];
+  /** The service put this client out. */
+  ended: [reason: string];
+}
+
+/** A socket that isn't welcomed by then is given up. */
+const CONNECT_MS = 8_000;
+const BEAT_MS = 5_000;
+/** So many beats without a word, and the socket is dead, whatever the browser believes. */
+const SILENT_BEATS = 2;
+/** How soon an answer is due when the network has just changed. */
+const PROBE_MS = 3_000;
+const RETRY_MS = [0, 500, 1_000, 2_000];
+/** After this the session is given up and the client joins anew. */
+export const GIVE_UP_MS = 30_000;
+
+/**
+ * The way to the signalling service. It outlives its sockets: what is said while one is gone arrives over the next,
+ * in order and once.
+ */
+export class SignallingLink extends LibraryEmitter<LinkEventMap> {
+  readonly #queue = new LosslessQueue<ClientMessage>();
+  readonly #url: string;
+  readonly #token: string;
+  readonly #createSocket: (url: string) => WebSocket;
+  #state: 'new' | 'connecting' | 'open' | 'suspended' | 'closed' = 'new';
+  #session: string | undefined;
+  #socket: WebSocket | undefined;
+  #timer: ReturnType<typeof setTimeout> | undefined;
+  #lastBeat = 0;
+  #silentBeats = 0;
+  #lostAt = 0;
+  #tries = 0;
+
+  constructor(url: string, token: string, createSocket = (address: string) => new WebSocket(address)) {
+    super();
+    this.#url = url;
+    this.#token = token;
+    this.#createSocket = createSocket;
+  }
+
+  get open(): boolean {
+    return this.#state === 'open' || this.#state === 'suspended';
+  }
+
+  get suspended(): boolean {
+    return this.#state === 'suspended';
+  }
+
+  connect(): void {
+    if (this.#state !== 'new') return;
+    this.#state = 'connecting';
+    globalThis.addEventListener?.('online', this.probe);
+    this.#openSocket();
+  }
+
+  send(message: ClientMessage): void {
+    if (!this.open) return;
+    const frame = this.#queue.add(message);
+    if (this.#state === 'open') this.#write(frame);
+  }
+
+  close(): void {
+    if (this.#state === 'closed') return;
+    this.#state = 'closed';
+    globalThis.removeEventListener?.('online', this.probe);
+    clearTimeout(this.#timer);
+    const socket = this.#socket;
+    this.#socket = undefined;
+    socket?.close(1000);
+  }
+
+  #openSocket(): void {
+    const socket = this.#createSocket(this.#url);
+    this.#socket = socket;
+    const isCurrent = () => this.#socket === socket;
+    socket.onopen = () => {
+      const hello = { token: this.#token, session: this.#session, received: this.#queue.received };
+      if (isCurrent()) this.#write({ hello });
+    };
+    socket.onclose = () => isCurrent() && this.#drop();
+    socket.onmessage = ({ data }) => isCurrent() && this.#receive(JSON.parse(data));
+    this.#schedule(() => this.#drop(), CONNECT_MS);
+  }
+
+  #receive(frame: ServiceFrame): void {
+    this.#silentBeats = 0;
+    if ('body' in frame) {
+      if (this.#queue.take(frame)) this.emit('message', frame.body);
+    } else if ('pong' in frame) this.#queue.confirm(frame.pong);
+    else if ('welcome' in frame) this.#welcome(frame.welcome);
+    else if ('ended' in frame) {
+      this.close();
+      this.emit('ended', frame.ended);
+    } else if (frame.refused === 'token')
+      this.#fail(ConnectionErrors.PASSWORD_REQUIRED, 'The token is not valid.');
+    else this.#fail(ConnectionErrors.DROPPED, 'The session has run out.');
+  }
+
+  #welcome({ session, received }: { session: string; received: number }): void {
+    const first = this.#session === undefined;
+    this.#session = session;
+    this.#state = 'open';
+    this.#tries = 0;
+    this.#queue.confirm(received);
+    for (const message of this.#queue.rest()) this.#write(message);
+    this.#lastBeat = Date.now();
+    this.#schedule(this.#beat, BEAT_MS);
+    log.info(first ? 'signalling open' : 'signalling resumed');
+    this.emit(first ? 'open' : 'resumed');
+  }
+
+  /** The socket is gone, or as good as gone. */
+  #drop() {
+    const socket = this.#socket;
+    this.#socket = undefined;
+    socket?.close();
+    if (this.#session === undefined)
+      return this.#fail(ConnectionErrors.OTHER, 'The service can’t be reached.');
+    if (this.#state === 'open') {
+      this.#state = 'suspended';
+      this.#lostAt = Date.now();
+      log.warn('signalling lost');
+      this.emit('suspended');
+    }
+    if (this.#state !== 'suspended') return;
+    if (Date.now() - this.#lostAt > GIVE_UP_MS)
+      return this.#fail(ConnectionErrors.DROPPED, 'The connection was lost for too long.');
+    this.#schedule(() => this.#openSocket(), RETRY_MS[Math.min(this.#tries++, RETRY_MS.length - 1)]!);
+  }
+
+  #fail(name: string, reason: string): void {
+    this.close();
+    this.emit('failed', name, reason);
+  }
+
+  readonly #beat = () => {
+    const now = Date.now();
+    // a beat that comes late has slept, with the machine or in a hidden page: the silence means nothing yet
+    if (now - this.#lastBeat > 3 * BEAT_MS) this.#silentBeats = 0;
+    this.#lastBeat = now;
+    if (this.#silentBeats >= SILENT_BEATS) return this.#drop();
+    this.#silentBeats += 1;
+    this.#write({ ping: this.#queue.received });
+    this.#schedule(this.#beat, BEAT_MS);
+  };
+
+  /** The network may have changed: is it still the one that the socket went through? */
+  readonly probe = (): void => {
+    if (this.#state === 'suspended') {
+      this.#tries = 0;
+      this.#drop();
+    } else if (this.#state === 'open') {
+      this.#silentBeats = SILENT_BEATS;
+      this.#write({ ping: this.#queue.received });
+      this.#schedule(this.#beat, PROBE_MS);
+    }
+  };
+
+  #schedule(action: () => void, delay: number): void {
+    clearTimeout(this.#timer);
+    this.#timer = setTimeout(action, delay);
+  }
+
+  #write(frame: ClientFrame): void {
+    if (this.#socket?.readyState === 1) this.#socket.send(JSON.stringify(frame));
+  }
+}
