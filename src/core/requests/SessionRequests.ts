@@ -10,6 +10,7 @@ const MOST_RELOADS = 4;
 /** The CSRF token, and whether the session still lives. */
 export class SessionRequests extends HttpRequests {
   #loading: Promise<void> | undefined;
+  #isStarted = false;
   /** The service's root page, read with the token; it names the brand's style sheets. */
   protected serverPage: Document | undefined;
 
@@ -17,7 +18,11 @@ export class SessionRequests extends HttpRequests {
     this.token = token;
   }
 
+  /** The page that the service itself delivered brings the first token along. */
   loadCsrfToken(): Promise<void> {
+    const isFirst = !this.token && !this.#isStarted;
+    this.#isStarted = true;
+    if (isFirst && this.origin === this.page.location?.origin) this.#take(this.page.document);
     if (this.token) return Promise.resolve();
     this.#loading ??= this.#readToken().finally(() => {
       this.#loading = undefined;
@@ -27,13 +32,21 @@ export class SessionRequests extends HttpRequests {
 
   async #readToken(): Promise<void> {
     const from = this.origin;
-    const text = await this.get<string>(`${this.getApiUrl()}/`, null, { jsonResp: false });
+    const reading = this.get<string>(`${this.getApiUrl()}/`, null, { jsonResp: false });
+    const text = await reading.catch((error) => {
+      if (from === this.origin) throw error;
+    });
+    // The API base has changed meanwhile: this token is another service's.
     if (from !== this.origin) return this.#readToken();
-    this.serverPage = new this.page.DOMParser().parseFromString(text ?? '', 'text/html');
-    const meta = this.serverPage.querySelector('meta[name="csrf-token"]');
-    this.setCsrfToken(meta?.getAttribute('content') ?? undefined);
+    this.#take(new this.page.DOMParser().parseFromString(text ?? '', 'text/html'));
     if (!this.storedApiUrl || this.storedApiUrl === from)
       this.platform.clearSessionValue(SessionKeys.API_URL_RELOADS);
+  }
+
+  #take(page: Document | undefined): void {
+    this.serverPage = page;
+    const meta = page?.querySelector('meta[name="csrf-token"]');
+    this.setCsrfToken(meta?.getAttribute('content') || undefined);
   }
 
   protected get storedApiUrl(): string | null {
@@ -53,6 +66,7 @@ export class SessionRequests extends HttpRequests {
    */
   async refreshCsrfToken(): Promise<void> {
     this.setCsrfToken(undefined);
+    this.#isStarted = true;
     try {
       await this.loadCsrfToken();
     } catch (error) {

@@ -123,6 +123,16 @@ describe('the token', () => {
     expect(sent(fetch, 3)).not.toHaveProperty('X-CSRF-Token');
   });
 
+  it('comes along with a page of the service, until it is asked for anew', async () => {
+    const delivered = new DOMParser().parseFromString('<meta name="csrf-token" content="t0">', 'text/html');
+    const { requests, fetch } = client([json(1), pageWith('t1'), json(1)], { document: delivered });
+    await requests.loadCsrfToken();
+    await requests.post('/x');
+    await requests.refreshCsrfToken();
+    await requests.post('/x');
+    expect([sent(fetch, 0), sent(fetch, 2)]).toEqual([{ 'X-CSRF-Token': 't0' }, { 'X-CSRF-Token': 't1' }]);
+  });
+
   it('is left out while there is none', async () => {
     const { requests, fetch } = client([new Response('<html>'), json(1)]);
     await requests.loadCsrfToken();
