@@ -1,0 +1,3 @@
+export { Control } from './Control';
+export { ControlArrow } from './ControlArrow';
+export { ControlBar, ControlGroup } from './ControlBar';

@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react';
+import { classes } from '../classes';
+import './page.css';
+
+type Props = {
+  /** Without one: a wide column and one of 304 px beside it. "nav": a `PlaceList`, then the place. */
+  kind?: 'nav' | 'full' | 'narrow';
+  className?: string;
+  children: ReactNode;
+};
+
+/** What stands between the top line and the foot. */
+export function Page({ kind, className, children }: Props) {
+  return <main className={classes('page', kind && `page--${kind}`, className)}>{children}</main>;
+}
+
+type HeadProps = {
+  title: ReactNode;
+  note?: ReactNode;
+  /** What can be done with the whole page: one ink button, others quiet. */
+  children?: ReactNode;
+};
+
+/** The page's one line in large letters. */
+export function PageHead({ title, note, children }: HeadProps) {
+  return (
+    <header className="page__head">
+      <div>
+        <h1 className="display">{title}</h1>
+        {note && <p className="quiet">{note}</p>}
+      </div>
+      {children && <div className="line line--wrap">{children}</div>}
+    </header>
+  );
+}

@@ -1,0 +1,67 @@
+import type { ReactNode } from 'react';
+import { NavLink } from 'react-router';
+import { Badge } from '../badge/Badge';
+import { classes } from '../classes';
+import { Icon, type IconName } from '../icon/Icon';
+import '../tabs/tabs.css';
+import './top.css';
+
+type Props = {
+  /** The brand, as a link home. */
+  brand?: ReactNode;
+  /** `TopPlace`s, with a name for those who listen. */
+  places?: ReactNode;
+  label?: string;
+  /** What opens the account's menu: a button of class "account". */
+  end?: ReactNode;
+  /** As wide as the window, for consoles. */
+  full?: boolean;
+  inverted?: boolean;
+  className?: string;
+};
+
+/** The line at the top of every signed-in page; on a phone, the places stand at its foot. */
+export function TopBar({ brand, places, label, end, full, inverted, className }: Props) {
+  return (
+    <header
+      className={classes('top', Boolean(places) && 'top--places', inverted && 'top--inverted', className)}
+    >
+      <div className={classes('top__in', full && 'top__in--full')}>
+        {brand}
+        {places && (
+          <nav className="top__places" aria-label={label}>
+            {places}
+          </nav>
+        )}
+        {end && <div className="top__end">{end}</div>}
+      </div>
+    </header>
+  );
+}
+
+type PlaceProps = {
+  to: string;
+  /** Shown on phones. */
+  icon: IconName;
+  count?: number;
+  /** What the count means: "2 unread". */
+  countLabel?: string;
+  /** Not on phones, where there is room for few. */
+  wideOnly?: boolean;
+  children: ReactNode;
+};
+
+/** One place to go; the current one thickens the line. */
+export function TopPlace({ to, icon, count, countLabel, wideOnly, children }: PlaceProps) {
+  return (
+    <NavLink className={classes('tabs__item', wideOnly && 'on-desk')} to={to}>
+      <Icon name={icon} />
+      {children}
+      {Boolean(count) && (
+        <Badge kind="count" label={countLabel}>
+          {count}
+        </Badge>
+      )}
+    </NavLink>
+  );
+}
