@@ -14,7 +14,7 @@ interface WorkerFixtures {
   product: Awaited<ReturnType<typeof startProduct>>;
 }
 
-/** Fails every test whose pages throw, miss a text, or load something that the security policy refuses. */
+/** Fails every test whose pages throw, report an error, miss a text, or meet the security policy. */
 export const test = base.extend<Fixtures, WorkerFixtures>({
   product: [
     // biome-ignore lint/correctness/noEmptyPattern: the runner reads the names out of the braces
@@ -53,12 +53,14 @@ function watch(context: BrowserContext) {
   const errors: string[] = [];
   context.on('weberror', (error) => errors.push(String(error.error().stack ?? error.error())));
   context.on('console', (message) => {
-    const text = message.text();
-    if (
-      message.type() === 'error' &&
-      /Content Security Policy|Missing message|MISSING_TRANSLATION/i.test(text)
-    )
-      errors.push(text);
+    if (message.type() === 'error' && /Content Security Policy/.test(message.text()))
+      errors.push(message.text());
+  });
+  // What the client itself reports: missing texts, answers that it didn't expect.
+  context.on('request', (request) => {
+    if (!request.url().endsWith('/frontend_error_catcher')) return;
+    const { action, name, message } = request.postDataJSON();
+    errors.push(`${action}: ${name}: ${message}`);
   });
   return errors;
 }

@@ -154,6 +154,7 @@ export async function startService(options: Options) {
   await http.listen({ port, host });
   const url = `http://localhost:${(http.server.address() as AddressInfo).port}`;
   async function close() {
+    file.flush();
     for (const callback of closings) callback();
     cable.close();
     sockets.close();
