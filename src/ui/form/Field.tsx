@@ -5,6 +5,8 @@ import './field.css';
 /** What the control inside a field puts on itself. */
 export type FieldControl = {
   id: string;
+  /** For controls that are no plain input: their label is tied to them by this alone. */
+  'aria-labelledby': string;
   'aria-describedby': string | undefined;
   'aria-invalid': true | undefined;
 };
@@ -26,11 +28,12 @@ export function Field({ label, note, error, id, className, children }: Props) {
   const line = error || note;
   return (
     <div className={classes('field', error ? 'field--error' : undefined, className)}>
-      <label className="field__label" htmlFor={controlId}>
+      <label className="field__label" htmlFor={controlId} id={`${controlId}-label`}>
         {label}
       </label>
       {children({
         id: controlId,
+        'aria-labelledby': `${controlId}-label`,
         'aria-describedby': line ? `${controlId}-note` : undefined,
         'aria-invalid': error ? true : undefined,
       })}
