@@ -1,4 +1,4 @@
-import { Routes } from '@/core/constants';
+import { Paths } from '@/core/constants';
 import { Features } from '@/core/features';
 import { RequestHelper } from '@/core/requests';
 import type { MessageId } from '@/locales';
@@ -58,8 +58,8 @@ export function formatCallInfoClipboardText(
     show ? part('show_id', { accessCode: show.original_key }) : part('access_code', { accessCode: code }),
     sharedPasscode && `\n${part('shared_passcode', { sharedPasscode })}`,
     Features.enabled('FEATURE_FLAG_FULL_DIALIN_LIST') &&
-      `\n\n${part('numbers_link', { url: RequestHelper.getFullUrl(Routes.DIAL_IN_NUMBERS) })}`,
-    `\n\n${part('connection_test_link', { url: RequestHelper.getFullUrl(Routes.CONNECTION_TEST) })}`,
+      `\n\n${part('numbers_link', { url: RequestHelper.getFullUrl(Paths.DIAL_IN_NUMBERS) })}`,
+    `\n\n${part('connection_test_link', { url: RequestHelper.getFullUrl(Paths.CONNECTION_TEST) })}`,
     Features.enabled('FEATURE_FLAG_SIPGW') && `\n\n${part('sip_uri', { sipURI: sipUri ?? '' })}`,
   ]
     .filter(Boolean)

@@ -1,4 +1,4 @@
-import { Routes, SessionKeys } from '@/core/constants';
+import { Paths, SessionKeys } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { AppHistory, type HistoryListener, type HistoryTarget } from './AppHistory';
 import { currentAddress } from './currentAddress';
@@ -67,7 +67,7 @@ export class Navigation extends FileTransfers {
     return this.#previousPath;
   }
   getCallUrl(accessCode: string | number): string {
-    return `${Routes.CALL}/${String(accessCode).replace(/\D/g, '')}`;
+    return `${Paths.CALL}/${String(accessCode).replace(/\D/g, '')}`;
   }
 
   setJoinToken(token: string | null | undefined): void {

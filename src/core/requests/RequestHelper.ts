@@ -1,4 +1,4 @@
-import { Routes, SessionKeys } from '@/core/constants';
+import { Paths, SessionKeys } from '@/core/constants';
 import type { Nothing } from '@/core/dispatcher';
 import { BrandStyles } from './BrandStyles';
 import { stringifyQuery, withMark } from './queryText';
@@ -32,7 +32,7 @@ export class RequestClient extends Windows {
     { id, ...params }: { id?: string | number; [name: string]: unknown } = {},
   ): boolean {
     const intercepts = this.platform.isSdkEnabled() && this.platform.getScheduleAction() === 'intercept';
-    if (intercepts && path === Routes.SCHEDULE) {
+    if (intercepts && path === Paths.SCHEDULE) {
       this.dispatcher.dispatch({ type: 'NAVIGATE_TO_SCHEDULE', ...(id !== undefined && { id }), params });
       return false;
     }

@@ -4,7 +4,7 @@ const MEETINGS = '/conf/meetings';
 const SETTINGS = '/conf/settings/general';
 
 /** The client's own paths. A screen appends "/" and its part: a meeting's code, a record's id, a tab. */
-export const Routes = {
+export const Paths = {
   START: '/',
   SITE_ADDRESS: '/url?back=1',
   LOGIN: '/login',
@@ -74,7 +74,7 @@ export const Routes = {
   ADD_TO_SLACK: '/addtoslack',
   ADD_TO_TEAMS: '/addtoteams',
 } as const;
-export type Route = ValueOf<typeof Routes>;
+export type Path = ValueOf<typeof Paths>;
 
 /** Articles of the support site; its address comes from the page's settings. */
 export const HelpLinks = {
