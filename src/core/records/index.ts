@@ -4,7 +4,9 @@ export {
   findRecord,
   idOf,
   isSameValue,
+  listOf,
   putRecords,
+  recordsOf,
   removeRecords,
   selectRecords,
 } from './records';

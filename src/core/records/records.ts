@@ -19,6 +19,17 @@ function places(records: readonly object[]): Map<string, number> {
   return held;
 }
 
+/** One value or several, or none, as a list. */
+export function listOf<T>(value: T | readonly T[] | null | undefined): readonly T[] {
+  if (Array.isArray(value)) return value;
+  return value === null || value === undefined ? [] : [value as T];
+}
+
+/** The records of what a list request answers: a list, one record, or a page that holds them as `data`. */
+export function recordsOf<T>(answer: unknown): readonly T[] {
+  return listOf(((answer as { data?: T | readonly T[] } | null)?.data ?? answer) as T | readonly T[]);
+}
+
 export function findRecord<T extends object>(records: readonly T[], id: unknown): T | undefined {
   const place = places(records).get(String(id));
   return place === undefined ? undefined : records[place];

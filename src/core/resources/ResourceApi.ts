@@ -1,4 +1,5 @@
 import { errorReporter } from '@/core/errors';
+import { putRecords } from '@/core/records';
 import { RequestHelper } from '@/core/requests';
 import type { ListRequestType, RecordId, RecordOf, ResourceName } from './ListResources';
 import type { ResourceServerActions } from './ResourceServerActions';
@@ -9,6 +10,8 @@ export interface RequestOptions<T> {
   onFailure?: (error: unknown) => unknown;
   extraPath?: string;
 }
+
+type Page<T> = { data: readonly T[]; total?: string };
 
 const MINUTE = 60_000;
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
@@ -89,17 +92,15 @@ export class ResourceApi<R extends ResourceName> {
   async startIndexRequests(params: { page: number } & Record<string, unknown>): Promise<void> {
     this.ServerActions.requestStarting('INDEX');
     this.cancelRequest = false;
-    const records: RecordOf<R>[] = [];
+    let records: readonly RecordOf<R>[] = [];
     try {
       for (let page = params.page; ; page++) {
-        const answer: { data: RecordOf<R>[]; total?: string } = await this.requests.getJSON(
-          this.apiEndpoint,
-          { ...params, page },
-        );
-        records.push(...answer.data);
-        // An empty page ends the list whatever the total says: records may have gone meanwhile.
-        const complete = answer.data.length === 0 || records.length >= Number(answer.total ?? 0);
-        if (complete || this.cancelRequest) break;
+        const answer: Page<RecordOf<R>> = await this.requests.getJSON(this.apiEndpoint, { ...params, page });
+        // A record that moved to the next page while we read comes twice.
+        records = putRecords(records, answer.data, { append: true });
+        // An empty page is the end, whatever the total says: records may have gone meanwhile.
+        const isLast = answer.data.length === 0 || records.length >= Number(answer.total ?? 0);
+        if (isLast || this.cancelRequest) break;
       }
       this.ServerActions.indexSuccess(records);
     } catch (error) {

@@ -12,8 +12,10 @@ import {
   idOf,
   isSameData,
   isSameValue,
+  listOf,
   mergeData,
   putRecords,
+  recordsOf,
   removeRecords,
   selectRecords,
 } from '@/core/records';
@@ -111,7 +113,7 @@ export class ResourceListStore<
 
   /** The records of an index answer. */
   protected updateList(result: IndexResult<RecordOf<R>>): readonly RecordOf<R>[] {
-    return 'data' in result ? result.data : result;
+    return recordsOf(result);
   }
 
   /** Shapes a record before it is kept. One marked `_merge` is laid over what is held of it. */
@@ -141,7 +143,7 @@ export class ResourceListStore<
       this.#become({ list: putRecords(this.state.list, [record], { append: true }) }, 'CREATE', record);
     },
     UPDATE_SUCCESS: ({ result }) => {
-      const changed = ([result].flat() as RecordOf<R>[]).map((record) => this.update(record));
+      const changed = listOf(result as RecordOf<R>).map((record) => this.update(record));
       const list = putRecords(this.state.list, changed, { append: false, same: isSameData });
       if (list !== this.state.list)
         this.#become({ list }, 'UPDATE', Array.isArray(result) ? changed : changed[0]);

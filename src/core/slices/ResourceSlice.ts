@@ -1,9 +1,9 @@
 import { createAsyncThunk } from '@reduxjs/toolkit';
 import { type Draft, produce } from 'immer';
-import { idOf, putRecords } from '@/core/records';
+import { idOf, listOf, putRecords, recordsOf } from '@/core/records';
 import { QueryString } from '@/core/requests';
 import type { MessageDescriptor, RequestKind } from './RequestState';
-import { type ResourceSliceState, recordsOf } from './ResourceSliceState';
+import type { ResourceSliceState } from './ResourceSliceState';
 import { type RecordsArgument, SliceApi } from './SliceApi';
 import { SliceSelectors } from './SliceSelectors';
 import { joinStore, type Recipe, sliceRecipes } from './sliceRecipes';
@@ -147,7 +147,8 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
       let records: readonly T[];
       try {
         const names = files.map(({ name }) => ({ filename: name }));
-        records = recordsOf(await this.api.create(this.#address(), { ...createParams, files: names }));
+        const answer = await this.api.create(this.#address(), { ...createParams, files: names });
+        records = listOf(answer as readonly T[]);
       } catch (error) {
         fail(error);
         return;
@@ -174,7 +175,7 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
       dispatch(this.updateRecord({ ...record, uploadPercentage }));
     });
     const answer = await this.api.update(this.#address(), { id: idOf(record), uploaded: true });
-    for (const uploaded of recordsOf<T>(answer)) dispatch(this.updateRecord(uploaded));
+    for (const uploaded of listOf(answer as T)) dispatch(this.updateRecord(uploaded));
   }
 
   // Rules that a subclass may change

@@ -24,14 +24,6 @@ export const initialSliceState: ResourceSliceState<never> = {
   totalPages: undefined,
 };
 
-/** The records of an answer: a list, one record, or a page that holds them as `data`. */
-export function recordsOf<T>(answer: unknown): readonly T[] {
-  if (Array.isArray(answer)) return answer;
-  if (answer === null || answer === undefined) return [];
-  const { data } = answer as { data?: unknown };
-  return data === undefined ? [answer as T] : recordsOf(data);
-}
-
 /** The paging values of an answer, which the service sends as texts. */
 export function pagingOf(answer: unknown) {
   const { page, per_page, total } = (answer ?? {}) as Record<string, unknown>;

@@ -1,7 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { idOf, putRecords, removeRecords } from '@/core/records';
+import { idOf, listOf, putRecords, recordsOf, removeRecords } from '@/core/records';
 import type { MessageDescriptor, RequestKind, RequestState, RequestStatus } from './RequestState';
-import { initialSliceState, pagingOf, type ResourceSliceState, recordsOf } from './ResourceSliceState';
+import { initialSliceState, pagingOf, type ResourceSliceState } from './ResourceSliceState';
 import { injectReducer } from './sliceStore';
 
 type State<T> = ResourceSliceState<T>;
@@ -50,14 +50,14 @@ export function sliceRecipes<T extends object>(rules: ListRules<T>): Record<stri
       withRequest(state, change.requestType, { status: change.status }),
     requestError: (state, change: { requestType: RequestKind; errorMessage: MessageDescriptor }) =>
       withRequest(state, change.requestType, { errorMessage: change.errorMessage }),
-    'create/fulfilled': (state, answer: unknown) => {
-      const records = recordsOf<T>(answer);
+    'create/fulfilled': (state, answer: T | readonly T[]) => {
+      const records = listOf(answer);
       return withRequest(put(state, records, true), 'create', { status: 'fulfilled', records });
     },
-    'update/fulfilled': (state, answer: unknown) =>
-      withRequest(put(state, recordsOf(answer)), 'update', { status: 'fulfilled' }),
-    'delete/fulfilled': (state, answer: unknown) =>
-      withRequest(remove(state, recordsOf(answer)), 'delete', { status: 'fulfilled' }),
+    'update/fulfilled': (state, answer: T | readonly T[]) =>
+      withRequest(put(state, listOf(answer)), 'update', { status: 'fulfilled' }),
+    'delete/fulfilled': (state, answer: T | readonly T[]) =>
+      withRequest(remove(state, listOf(answer)), 'delete', { status: 'fulfilled' }),
   };
   for (const kind of ['fetch', 'create', 'update', 'delete'] as const) {
     recipes[`${kind}/pending`] = (state, _, { arg }) => withRequest(state, kind, { status: 'pending', arg });
