@@ -197,3 +197,18 @@ describe('uploads', () => {
     expect(log).toEqual([500, outcome]);
   });
 });
+
+describe('downloads in the phone shell', () => {
+  it.each([
+    [200, true, ['a.pdf']],
+    [404, false, []],
+  ])('status %i: offered %s', async (status, offered, names) => {
+    const save = vi.fn((_bytes: Blob, _name: string) => Promise.reject(new Error('dismissed')));
+    const phoneShell = { platformId: 'ios', plugins: { saveFile: { save } } };
+    const { requests } = client([new Response('x', { status })], { phoneShell });
+    expect(await settled(requests.downloadFile('https://storage.example/a', 'a.pdf'))).toEqual({
+      value: offered,
+    });
+    expect(save.mock.calls.map(([, name]) => name)).toEqual(names);
+  });
+});
