@@ -25,6 +25,7 @@ if (!DEV_SERVER && !existsSync(resolve(root, DIST_DIR, 'index.html'))) {
   process.exit(1);
 }
 const demoPassword = DEMO_PASSWORD ?? demo.password;
+const demoAccounts = demo.people.filter(({ show }) => show);
 
 try {
   const service = await startService({
@@ -42,7 +43,7 @@ Velmora runs at ${service.url}
 Mails arrive at ${service.url}/mailbox
 
 Demo accounts, password ${DEMO_PASSWORD ? 'as in DEMO_PASSWORD' : demoPassword}
-${demo.people.map(({ name, email, role }) => `  ${email.padEnd(26)} ${name}, ${role}`).join('\n')}
+${demoAccounts.map(({ name, email, show }) => `  ${email.padEnd(26)} ${name}, ${show}`).join('\n')}
 `);
 } catch (error) {
   const { code, message } = error as NodeJS.ErrnoException;

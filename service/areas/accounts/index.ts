@@ -1,0 +1,190 @@
+import type { FastifyRequest } from 'fastify';
+import { z } from 'zod';
+import { validateUsername } from '../../../src/core/validation';
+import { defineArea } from '../../ground/area';
+import { hashPasswordNow } from '../../ground/passwords';
+import { Refusal } from '../../ground/Refusal';
+import type { Service } from '../../ground/service';
+import demo from '../../seed.json';
+import { type Account, newAccount } from './Account';
+import { newAccessCode, newModeratorPin } from './accessCodes';
+import { AccountChanges, changeAccount, namesThePerson } from './accountChanges';
+import { openAccountChannel, pushAccount, pushAvatarError } from './accountChannel';
+import { accountDocument } from './accountDocument';
+import { checkPassword, servePasswords } from './passwords';
+import { keepPicture } from './pictures';
+import { signedIn } from './rights';
+
+const PICTURE_FIELD = 'person[image_file]';
+const DialIns = z.object({ dial_in_ids: z.array(z.coerce.number()).min(1).max(50) });
+const CallMe = z.object({ number_id: z.coerce.number().nullable() });
+const Pause = z.object({ minutes: z.number().min(0).optional(), until: z.iso.datetime().optional() });
+const NewToken = z.object({ client_id: z.string().trim().min(1).max(100) });
+const Username = z.object({ public_username: z.string().trim() });
+
+export default defineArea({
+  name: 'accounts',
+  seed: (_, { demoPassword }) =>
+    demo.people.map(({ id, company, name, email, role }, index) =>
+      newAccount({
+        id,
+        organization_id: company,
+        role: role as Account['role'],
+        password_hash: hashPasswordNow(demoPassword),
+        person: {
+          id: 500 + id,
+          name,
+          email,
+          pin: String(482_100 + 37 * index),
+          time_zone: 'Europe/Stockholm',
+        },
+        conference_code: String(4_829_153_301 + 7_654_321 * index),
+        public_username: email.split('@')[0]!,
+        dial_in_ids: [401, 404],
+        gdpr_consent_date: '2026-11-02T09:00:00.000Z',
+      }),
+    ),
+
+  start(service) {
+    const { http, data, sessions, newId, tokens } = service;
+    openAccountChannel(service);
+    servePasswords(service);
+
+    /** What a change answers and what the owner's other pages hear. */
+    const changed = (account: Account) => {
+      pushAccount(service, account);
+      return accountDocument(service, account);
+    };
+
+    http.get('/accounts', ({ session }) => {
+      if (session.accountId !== undefined) return accountDocument(service, signedIn(data, session));
+      return session.codeOwed ? { otp_required: true } : {};
+    });
+
+    async function change({ session }: FastifyRequest, body: unknown) {
+      const account = signedIn(data, session);
+      const changes = AccountChanges.parse(body);
+      if (namesThePerson(changes)) await checkKnownPassword(service, account, changes.current_password);
+      changeAccount(service, account, changes);
+      return changed(account);
+    }
+    http.put('/accounts', (request) => change(request, request.body));
+    http.put<{ Body: { account?: object } }>('/accounts/update', (request) => {
+      const { account, ...rest } = request.body ?? {};
+      return change(request, { ...rest, ...account });
+    });
+
+    http.post('/accounts/update', async (request) => {
+      const account = signedIn(data, request.session);
+      for await (const part of request.parts()) {
+        if (part.fieldname !== PICTURE_FIELD) continue;
+        const picture = part.type === 'file' ? await keepPicture(service, await part.toBuffer()) : null;
+        if (picture === undefined) {
+          setTimeout(() => pushAvatarError(service, account, 'settings.avatar.unsupported_file'), 300);
+          break;
+        }
+        if (account.picture) await service.files.delete(account.picture);
+        account.picture = picture;
+        // The answer says that the picture has arrived, this push that it can be seen.
+        setTimeout(() => pushAccount(service, account), 300);
+      }
+      return accountDocument(service, account);
+    });
+
+    http.put('/accounts/change_dial_ins', ({ body, session }) => {
+      const account = signedIn(data, session);
+      const ids = DialIns.parse(body).dial_in_ids;
+      if (!ids.every((id) => data.dialInNumbers.some(({ feature_id }) => feature_id === id)))
+        throw new Refusal(422, { dial_in_ids: ['One of these numbers does not exist.'] });
+      account.dial_in_ids = [...new Set(ids)];
+      return changed(account);
+    });
+    http.put('/accounts/set_callme_number', ({ body, session }) => {
+      const account = signedIn(data, session);
+      const { number_id } = CallMe.parse(body);
+      if (number_id !== null && !data.dialInNumbers.some(({ id }) => id === number_id))
+        throw new Refusal(422, { number_id: ['This number does not exist.'] });
+      account.call_me_number = number_id;
+      return changed(account);
+    });
+
+    http.put('/accounts/regenerate_access', ({ session }) => {
+      const account = signedIn(data, session);
+      account.conference_code = newAccessCode(data);
+      return changed(account);
+    });
+    http.put('/accounts/regenerate_moderator', ({ session }) => {
+      const account = signedIn(data, session);
+      account.person.pin = newModeratorPin();
+      return changed(account);
+    });
+
+    http.put('/accounts/pause_notification', ({ body, session }) => {
+      const account = signedIn(data, session);
+      const { minutes, until } = Pause.parse(body);
+      const end = until ?? new Date(Date.now() + (minutes ?? 0) * 60_000).toISOString();
+      account.notification_paused_until = minutes === 0 ? null : end;
+      return changed(account);
+    });
+
+    const withTokens = (account: Account) => ({
+      ...accountDocument(service, account),
+      api_tokens: account.api_tokens.map((token) => ({
+        ...token,
+        key: tokens.mac('api token', String(token.id)),
+      })),
+    });
+    http.get('/accounts/api_tokens', ({ session }) => withTokens(signedIn(data, session)));
+    http.post('/accounts/api_tokens', ({ body, session }) => {
+      const account = signedIn(data, session);
+      account.api_tokens.push({
+        id: newId(),
+        client_id: NewToken.parse(body).client_id,
+        created_at: new Date().toISOString(),
+        expired_at: null,
+        latest_session_at: null,
+      });
+      return withTokens(account);
+    });
+    http.delete<{ Params: { id: string } }>('/accounts/api_tokens/:id', ({ params, session }) => {
+      const account = signedIn(data, session);
+      const token = account.api_tokens.find(({ id }) => String(id) === params.id);
+      if (!token) throw new Refusal(404, 'There is no such token.');
+      token.expired_at ??= new Date().toISOString();
+      return withTokens(account);
+    });
+
+    http.put('/account/validate_public_username', ({ body }) => {
+      const { public_username: name } = Username.parse(body);
+      const isTaken = data.accounts.some(
+        (account) => account.public_username?.toLowerCase() === name.toLowerCase(),
+      );
+      if (!name || validateUsername(name) || isTaken)
+        throw new Refusal(422, { public_username: ['This username is not available.'] });
+      return {};
+    });
+
+    // A GET that destroys: only the page's token shows that the owner asked for it.
+    http.get('/beta/opt_out', (request, reply) => {
+      const account = signedIn(data, request.session);
+      if (!sessions.mayChange(request)) throw new Refusal(403, 'This page is out of date. Load it again.');
+      account.deleted_at = new Date().toISOString();
+      delete account.password_hash;
+      service.save();
+      sessions.endAll(account.id, request.session);
+      sessions.signOut(request, reply);
+      return {};
+    });
+  },
+});
+
+async function checkKnownPassword(service: Service, account: Account, password: string | null | undefined) {
+  try {
+    await checkPassword(service, account, password ?? '');
+  } catch (error) {
+    // 401 would tell the client that its session has ended.
+    if (error instanceof Refusal && error.status === 401)
+      throw new Refusal(422, { current_password: ['The current password is not right.'] });
+    throw error;
+  }
+}

@@ -1,0 +1,117 @@
+import { z } from 'zod';
+import { validatePassword } from '../../../src/core/validation';
+import { hashPassword, passwordMatches } from '../../ground/passwords';
+import { Refusal } from '../../ground/Refusal';
+import type { Service } from '../../ground/service';
+import { linkTo } from '../site/addresses';
+import type { Account } from './Account';
+import { accountDocument } from './accountDocument';
+import { findByEmail } from './findByEmail';
+import { findAccount, signedIn } from './rights';
+
+type LinkPurpose = 'invitation' | 'reset';
+const HOUR = 3600;
+
+export const Password = z
+  .string()
+  .max(200)
+  .refine(
+    (value) => !validatePassword(value),
+    'The password needs 8 characters: small and capital letters, a number and a symbol.',
+  );
+const NewPassword = z
+  .object({ password: Password, password_confirmation: z.string() })
+  .refine((body) => body.password === body.password_confirmation, {
+    error: 'The passwords do not match.',
+    path: ['password_confirmation'],
+  });
+const LinkBody = z.object({
+  id: z.union([z.string(), z.number()]),
+  token: z.string(),
+  gdpr_consent_date: z.iso.datetime().nullish(),
+});
+const OwnPassword = z.object({ current_password: z.string() });
+const Email = z.object({ email: z.string() });
+
+/** The link is good until it runs out or the password is another one. */
+const linkContent = ({ tokens }: Service, { id, password_hash = '' }: Account) =>
+  tokens.mac('password', `${id}:${password_hash}`);
+
+function passwordLink(service: Service, account: Account, purpose: LinkPurpose, hours: number): string {
+  const token = service.tokens.sign(purpose, linkContent(service, account), hours * HOUR);
+  const path =
+    purpose === 'invitation'
+      ? `/login/create/${account.id}?token=${token}`
+      : `/reset_password?token=${token}&id=${account.id}`;
+  return linkTo(service, path);
+}
+
+/** Mails a new account's owner the link to a first password. */
+export function sendInvitation(service: Service, account: Account): void {
+  service.mailbox.send({
+    to: account.person.email,
+    subject: `Welcome to ${service.data.site.display_name}`,
+    text: `Hello ${account.person.name},
+
+an account is ready for you. Choose a password to start:
+${passwordLink(service, account, 'invitation', 7 * 24)}`,
+  });
+}
+
+/** Refuses a wrong current password. Somebody who has none yet came in through an identity provider. */
+export async function checkPassword({ limits }: Service, account: Account, password: string): Promise<void> {
+  if (!account.password_hash) return;
+  const tries = `password of account ${account.id}`;
+  limits.count(tries, 10, 900);
+  if (!(await passwordMatches(password, account.password_hash)))
+    throw new Refusal(401, 'The current password is not right.');
+  limits.clear(tries);
+}
+
+export function servePasswords(service: Service): void {
+  const { http, data, sessions, tokens, mailbox, limits } = service;
+
+  for (const [path, purpose] of [
+    ['/accounts/create_password', 'invitation'],
+    ['/accounts/reset_password', 'reset'],
+  ] as const)
+    http.put(path, async (request, reply) => {
+      const { id, token, gdpr_consent_date } = LinkBody.parse(request.body);
+      const account = findAccount(data, id);
+      if (!account || tokens.read(purpose, token) !== linkContent(service, account))
+        throw new Refusal(403, 'This link has run out or was used already. Ask for a new one.');
+      const { password } = NewPassword.parse(request.body);
+      account.password_hash = await hashPassword(password);
+      account.gdpr_consent_date = gdpr_consent_date ?? account.gdpr_consent_date;
+      sessions.endAll(account.id);
+      sessions.signIn(request, reply, account.id);
+      return accountDocument(service, account);
+    });
+
+  http.put('/accounts/change_password', async ({ body, session }) => {
+    const account = signedIn(data, session);
+    await checkPassword(service, account, OwnPassword.parse(body).current_password);
+    account.password_hash = await hashPassword(NewPassword.parse(body).password);
+    sessions.endAll(account.id, session);
+    return accountDocument(service, account);
+  });
+
+  http.put('/account/password_change_zeq', ({ body, ip }) => {
+    const { email } = Email.parse(body);
+    limits.count(`reset mails from ${ip}`, 20, HOUR);
+    limits.count(`reset mails to ${email.trim().toLowerCase()}`, 5, HOUR);
+    for (const account of findByEmail(data, email))
+      mailbox.send({
+        to: account.person.email,
+        subject: 'Choose a new password',
+        text: `Hello ${account.person.name},
+
+with this link you can choose a new password within the next hour:
+${passwordLink(service, account, 'reset', 1)}
+
+If you did not ask for it, you need do nothing.`,
+      });
+    // The same words for everybody: they don't tell who has an account.
+    return { message: 'If an account uses this address, a mail with a link is on its way.' };
+  });
+}

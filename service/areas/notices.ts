@@ -1,0 +1,38 @@
+import { z } from 'zod';
+import { defineArea } from '../ground/area';
+import { resellerAdministrator } from './accounts/rights';
+
+declare module '../ground/area' {
+  interface Data {
+    /** What all customers are told now; with a domain, only on that host's pages. */
+    notices: { id: number; message: string; domain?: string }[];
+  }
+}
+
+const NewNotice = z.object({ message: z.string().trim().min(1).max(500), domain: z.string().optional() });
+
+export default defineArea({
+  name: 'notices',
+  seed: () => [],
+  start({ http, data, newId, cable }) {
+    const channel = cable.channel('CustomerNotificationChannel', {
+      admit: (_, session) => session,
+      joined: ({ push }) => data.notices.forEach(push),
+    });
+
+    // For whoever runs the service: no screen of the client writes notices.
+    http.post('/customer_notifications', ({ body, session }) => {
+      resellerAdministrator(data, session);
+      const { domain, message } = NewNotice.parse(body);
+      const notice = { id: newId(), message, ...(domain && { domain }) };
+      data.notices.push(notice);
+      channel.push(notice);
+      return notice;
+    });
+    http.delete<{ Params: { id: string } }>('/customer_notifications/:id', ({ params, session }) => {
+      resellerAdministrator(data, session);
+      data.notices = data.notices.filter(({ id }) => String(id) !== params.id);
+      return {};
+    });
+  },
+});

@@ -1,0 +1,88 @@
+import type { OtpSetting } from '../../../src/core/constants';
+import { Refusal } from '../../ground/Refusal';
+import type { Service } from '../../ground/service';
+import { type Endpoint, withSigningTokens } from '../site/webhooks';
+
+declare module '../../ground/area' {
+  interface Data {
+    organizations: Company[];
+  }
+}
+
+/** A company as it is kept. */
+export interface Company {
+  id: number;
+  name: string;
+  subdomain: string;
+  openid_provider: string | null;
+  /** Keys of uploaded pictures. */
+  logo: string | null;
+  icon: string | null;
+  primary_color: string | null;
+  accent_color: string | null;
+  theme_id: number | null;
+  customer_id: string;
+  package_code: string;
+  exempt_from_per_organizer_minimum_fees: boolean;
+  organizer_limit_locked: boolean;
+  cc_company_admins_on_summaries: boolean;
+  otp_setting: OtpSetting;
+  billing_contacts: string[];
+  webhook_endpoints: Endpoint[];
+}
+
+export const newCompany = (
+  company: Pick<Company, 'id' | 'name' | 'subdomain'> & Partial<Company>,
+): Company => ({
+  openid_provider: null,
+  logo: null,
+  icon: null,
+  primary_color: null,
+  accent_color: null,
+  theme_id: null,
+  customer_id: '',
+  package_code: '',
+  exempt_from_per_organizer_minimum_fees: false,
+  organizer_limit_locked: false,
+  cc_company_admins_on_summaries: false,
+  otp_setting: 1,
+  billing_contacts: [],
+  webhook_endpoints: [],
+  ...company,
+});
+
+export function findCompany({ data }: Pick<Service, 'data'>, id: unknown): Company {
+  const company = data.organizations.find((entry) => String(entry.id) === String(id));
+  if (!company) throw new Refusal(404, 'There is no such company.');
+  return company;
+}
+
+/** What everybody who opens the company's address may know. */
+export function publicDocument({ files }: Service, { logo, icon, ...company }: Company, domain: string) {
+  const picture = (key: string | null) => (key ? files.address(key) : undefined);
+  return {
+    id: company.id,
+    name: company.name,
+    subdomain: company.subdomain,
+    domain,
+    openid_provider: company.openid_provider,
+    primary_color: company.primary_color,
+    accent_color: company.accent_color,
+    has_logo: logo !== null,
+    has_icon: icon !== null,
+    logo: picture(logo),
+    logo_2x: picture(logo),
+    icon: picture(icon),
+    icon_2x: picture(icon),
+  };
+}
+
+/** What its administrators may know; the endpoints only where they are asked for. */
+export function fullDocument(service: Service, company: Company, domain: string, withEndpoints = false) {
+  const { webhook_endpoints, ...rest } = company;
+  return {
+    ...rest,
+    ...publicDocument(service, company, domain),
+    ...(withEndpoints && { webhook_endpoints: withSigningTokens(service, webhook_endpoints) }),
+  };
+}

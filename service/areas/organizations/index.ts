@@ -1,0 +1,227 @@
+import type { FastifyRequest } from 'fastify';
+import { z } from 'zod';
+import { validateCompanyName, validateEmail, validateName } from '../../../src/core/validation';
+import { defineArea } from '../../ground/area';
+import { paged } from '../../ground/paged';
+import { hashPassword } from '../../ground/passwords';
+import { Refusal } from '../../ground/Refusal';
+import demo from '../../seed.json';
+import { newAccount } from '../accounts/Account';
+import { newAccessCode, newModeratorPin } from '../accounts/accessCodes';
+import { Password } from '../accounts/passwords';
+import { keepPicture } from '../accounts/pictures';
+import { companyAdministrator, findAccount, isResellerAdmin, signedIn } from '../accounts/rights';
+import { splitHost } from '../site/addresses';
+import { serveWebhooks } from '../site/webhooks';
+import { type Company, findCompany, fullDocument, newCompany, publicDocument } from './Company';
+import { proposeSubdomain, subdomainFault } from './subdomains';
+
+const Name = z
+  .string()
+  .trim()
+  .refine(
+    (name) => !validateCompanyName(name),
+    'The company name is empty, too long or holds special characters.',
+  );
+const Color = z
+  .string()
+  .regex(/^#[0-9a-f]{6}$/i, 'A colour is written like #3355aa.')
+  .nullable();
+const NewCompany = z.object({
+  name: Name,
+  subdomain: z.string(),
+  create_user: z.boolean().optional(),
+  gdpr_consent_date: z.iso.datetime().nullish(),
+});
+const Administrator = z.object({
+  admin_name: z
+    .string()
+    .trim()
+    .refine((name) => !validateName(name), 'The name is invalid.'),
+  email: z
+    .string()
+    .trim()
+    .refine((email) => !validateEmail(email), 'The email address is invalid.'),
+  password: Password,
+});
+const CompanyChanges = z
+  .object({
+    name: Name,
+    subdomain: z.string(),
+    primary_color: Color,
+    accent_color: Color,
+    theme_id: z.number().nullable(),
+    cc_company_admins_on_summaries: z.boolean(),
+    otp_setting: z.union([z.literal(0), z.literal(1), z.literal(2)]),
+    billing_contacts: z.array(z.email()).max(50),
+    image_logo: z.null(),
+    image_icon: z.null(),
+  })
+  .partial();
+/** What the brand's own people alone may set. */
+const ResellerChanges = z
+  .object({
+    customer_id: z.string().max(100),
+    package_code: z.string().max(100),
+    exempt_from_per_organizer_minimum_fees: z.boolean(),
+    organizer_limit_locked: z.boolean(),
+  })
+  .partial();
+const PICTURES = { image_logo_file: 'logo', image_icon_file: 'icon' } as const;
+
+type ById = { Params: { id: string } };
+
+export default defineArea({
+  name: 'organizations',
+  seed: () => demo.companies.map(newCompany),
+
+  start(service) {
+    const { http, data, sessions, limits, newId } = service;
+    const domainOf = ({ host }: FastifyRequest) => splitHost(data, host).base;
+
+    /** The signed-in account's company, else the one whose address this is. */
+    const currentCompany = ({ session, host }: FastifyRequest) => {
+      const account = findAccount(data, session.accountId);
+      return account ? findCompany(service, account.organization_id) : splitHost(data, host).company;
+    };
+    /** The client leaves for another host when the first label of its own isn't the company's name. */
+    const currentDocument = (request: FastifyRequest, company: Company) => ({
+      ...publicDocument(service, company, domainOf(request)),
+      subdomain: request.hostname.split('.')[0],
+    });
+
+    http.get('/current_organization', (request) => currentDocument(request, currentCompany(request)));
+    http.get<ById>('/current_organization/:id', (request) => {
+      companyAdministrator(data, request.session, request.params.id);
+      return currentDocument(request, findCompany(service, request.params.id));
+    });
+    http.put('/current_organization', (request) => {
+      const company = currentCompany(request);
+      companyAdministrator(data, request.session, company.id);
+      const { primary_color, accent_color } = CompanyChanges.parse(request.body);
+      if (primary_color !== undefined) company.primary_color = primary_color;
+      if (accent_color !== undefined) company.accent_color = accent_color;
+      return currentDocument(request, company);
+    });
+    http.put('/current_organization/upload_image', async (request) => {
+      const company = currentCompany(request);
+      companyAdministrator(data, request.session, company.id);
+      await takePicture(request, company);
+      return currentDocument(request, company);
+    });
+
+    async function takePicture(request: FastifyRequest, company: Company) {
+      for await (const part of request.parts()) {
+        const kind = PICTURES[part.fieldname as keyof typeof PICTURES];
+        if (!kind || part.type !== 'file') continue;
+        const key = await keepPicture(service, await part.toBuffer());
+        if (!key) throw new Refusal(422, { [part.fieldname]: ['Choose a PNG, JPEG or GIF picture.'] });
+        if (company[kind]) await service.files.delete(company[kind]);
+        company[kind] = key;
+      }
+    }
+
+    http.get<{ Querystring: { id?: string; search?: string } }>('/organization', (request, reply) => {
+      const account = signedIn(data, request.session);
+      const { id, search = '' } = request.query;
+      const mine = isResellerAdmin(account)
+        ? data.organizations
+        : data.organizations.filter((company) => company.id === account.organization_id);
+      const found = mine.filter(
+        (company) =>
+          (id === undefined || String(company.id) === id) &&
+          `${company.name} ${company.subdomain}`.toLowerCase().includes(String(search).toLowerCase()),
+      );
+      companyAdministrator(data, request.session, account.organization_id);
+      return paged(request, reply, found).map((company) => fullDocument(service, company, domainOf(request)));
+    });
+
+    http.get<{ Querystring: { organization?: string } }>(
+      '/organization/generate_subdomain',
+      ({ query, ip }) => {
+        limits.count(`company addresses from ${ip}`, 300, 600);
+        return { subdomain: proposeSubdomain(data, String(query.organization ?? '')) };
+      },
+    );
+    http.get<{ Querystring: { subdomain?: string } }>(
+      '/organization/check_subdomain_validity',
+      ({ query, ip }) => {
+        limits.count(`company addresses from ${ip}`, 300, 600);
+        const fault = subdomainFault(data, String(query.subdomain ?? ''));
+        return { subdomain_available: !fault, invalid_reason: fault ?? '' };
+      },
+    );
+
+    // Anybody may find a company by its address; its administrators see the rest by its id.
+    http.get<ById>('/organization/:id', (request) => {
+      const { id } = request.params;
+      const named = data.organizations.find(({ subdomain }) => subdomain === id.trim().toLowerCase());
+      if (named) return publicDocument(service, named, domainOf(request));
+      companyAdministrator(data, request.session, id);
+      return fullDocument(service, findCompany(service, id), domainOf(request));
+    });
+
+    http.post('/organization', async (request, reply) => {
+      const body = NewCompany.parse(request.body);
+      limits.count(`new companies from ${request.ip}`, 20, 3600);
+      if (!body.create_user && !isResellerAdmin(signedIn(data, request.session)))
+        throw new Refusal(403, 'Only a reseller administrator can do that.');
+      const fault = subdomainFault(data, body.subdomain);
+      if (fault) throw new Refusal(422, { subdomain: [fault] });
+
+      const company = newCompany({ id: newId(), name: body.name, subdomain: body.subdomain });
+      if (body.create_user) {
+        const { admin_name: name, email, password } = Administrator.parse(body);
+        const account = newAccount({
+          id: newId(),
+          organization_id: company.id,
+          role: 'organization_admin',
+          password_hash: await hashPassword(password),
+          person: {
+            id: newId(),
+            name,
+            email,
+            pin: newModeratorPin(),
+            time_zone: request.session.timeZone ?? 'UTC',
+          },
+          conference_code: newAccessCode(data),
+          dial_in_ids: data.dialInNumbers.slice(0, 1).map(({ feature_id }) => feature_id),
+          gdpr_consent_date: body.gdpr_consent_date ?? null,
+        });
+        data.accounts.push(account);
+        // A reseller's administrator who adds a company goes on as who they are.
+        const current = findAccount(data, request.session.accountId);
+        if (!current || !isResellerAdmin(current)) sessions.signIn(request, reply, account.id);
+      }
+      data.organizations.push(company);
+      return fullDocument(service, company, domainOf(request));
+    });
+
+    http.put<ById>('/organization/:id', async (request) => {
+      const { id } = request.params;
+      const account = companyAdministrator(data, request.session, id);
+      const company = findCompany(service, id);
+      if (request.isMultipart()) await takePicture(request, company);
+      else {
+        const { image_logo, image_icon, ...changes } = CompanyChanges.parse(request.body);
+        const fault = changes.subdomain !== undefined && subdomainFault(data, changes.subdomain, company.id);
+        if (fault) throw new Refusal(422, { subdomain: [fault] });
+        Object.assign(company, changes, isResellerAdmin(account) && ResellerChanges.parse(request.body));
+        if (image_logo === null) company.logo = null;
+        if (image_icon === null) company.icon = null;
+      }
+      return fullDocument(service, company, domainOf(request));
+    });
+
+    serveWebhooks(
+      http,
+      '/organization/:id',
+      newId,
+      ({ params, session }) => {
+        companyAdministrator(data, session, params.id);
+        return findCompany(service, params.id);
+      },
+      (company, request) => fullDocument(service, company, domainOf(request), true),
+    );
+  },
+});

@@ -1,0 +1,65 @@
+import { parse } from 'qs';
+import { z } from 'zod';
+import { passwordMatches } from '../../ground/passwords';
+import { Refusal } from '../../ground/Refusal';
+import type { Service } from '../../ground/service';
+import { findByEmail } from '../accounts/findByEmail';
+import { findCompany } from '../organizations/Company';
+import { landingPath } from './landing';
+import { escaped, plainPage } from './plainPage';
+
+const Form = z.object({ email: z.string(), password: z.string(), state: z.string() });
+const PATH = '/auth/openid_connect';
+
+/**
+ * Stands where a company has its identity provider. It knows the same people by the same passwords, on a page of
+ * its own, and sends them back signed in.
+ */
+export function serveIdentityProvider(service: Service): void {
+  const { http, data, tokens, limits, sessions } = service;
+  const providers = data.organizations.flatMap(({ openid_provider }) => openid_provider ?? []);
+  const title = `Sign in with ${providers[0] ?? 'your company'}`;
+
+  http.get<{ Querystring: { landing_url?: string } }>(PATH, { config: { page: true } }, (request, reply) => {
+    sessions.open(request, reply);
+    return showForm(landingPath(request.query.landing_url), request.session.key, reply);
+  });
+
+  const showForm = (landing: string, key: string, reply: Parameters<typeof plainPage>[0], fault = '') =>
+    plainPage(
+      reply,
+      title,
+      `    ${fault && `<p role="alert">${escaped(fault)}</p>`}
+    <form method="post" action="${PATH}">
+      <input type="hidden" name="state" value="${escaped(tokens.sign('single sign-on', { landing, key }, 3600))}" />
+      <label>Email address <input name="email" type="email" autocomplete="username" required autofocus /></label>
+      <label>Password <input name="password" type="password" autocomplete="current-password" required /></label>
+      <button>Sign in</button>
+    </form>
+    <p><a href="/login?errors=${encodeURIComponent('The sign-in was cancelled.')}">Cancel</a></p>`,
+    );
+
+  // A plain form can't send the page's token: the signed state, made for this session, stands in its place.
+  http.register(async (scope) => {
+    scope.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_, body, done) =>
+      done(null, parse(String(body))),
+    );
+    scope.post(PATH, { config: { csrf: false } }, async (request, reply) => {
+      const { email, password, state } = Form.parse(request.body);
+      const { landing, key } = tokens.read<{ landing: string; key: string }>('single sign-on', state) ?? {};
+      if (!landing || key !== request.session.key)
+        throw new Refusal(403, 'This page is out of date. Go back and load it again.');
+      const tries = `password for ${email.trim().toLowerCase()}`;
+      limits.count(tries, 10, 900);
+      const account = findByEmail(data, email).find(
+        ({ organization_id }) => findCompany(service, organization_id).openid_provider,
+      );
+      if (!(await passwordMatches(password, account?.password_hash)) || !account)
+        return showForm(landing, key, reply.status(401), 'Email address or password are not right.');
+      limits.clear(tries);
+      sessions.signIn(request, reply, account.id);
+      request.session.sso = true;
+      return reply.redirect(landing, 303);
+    });
+  });
+}

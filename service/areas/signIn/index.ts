@@ -1,0 +1,284 @@
+import type { FastifyReply, FastifyRequest } from 'fastify';
+import { z } from 'zod';
+import { sanitizePin, validateEmail, validateName } from '../../../src/core/validation';
+import { defineArea } from '../../ground/area';
+import { hashPassword, passwordMatches } from '../../ground/passwords';
+import { Refusal } from '../../ground/Refusal';
+import type { Service } from '../../ground/service';
+import { same } from '../../ground/Tokens';
+import { type Account, newAccount } from '../accounts/Account';
+import { isAccessCode, newAccessCode, newModeratorPin } from '../accounts/accessCodes';
+import { pushAccount } from '../accounts/accountChannel';
+import { accountDocument } from '../accounts/accountDocument';
+import { findByEmail } from '../accounts/findByEmail';
+import { Password } from '../accounts/passwords';
+import { administers, findAccount, isResellerAdmin } from '../accounts/rights';
+import { findCompany, newCompany } from '../organizations/Company';
+import { proposeSubdomain } from '../organizations/subdomains';
+import { hostOf, splitHost } from '../site/addresses';
+import { serveIdentityProvider } from './identityProvider';
+import { landingPath } from './landing';
+import { mailCode, needsCode, redeemCode } from './oneTimeCode';
+import { plainPage } from './plainPage';
+
+declare module '../../ground/Sessions' {
+  interface Session {
+    /** Opened through an identity provider, or with an account's API token. */
+    sso?: boolean;
+    /** An outside application waits for this person to sign in. */
+    oauth?: boolean;
+    /** Where the page that embeds the client wants people to go after a meeting. */
+    afterCallUrl?: string;
+    timeZone?: string;
+  }
+}
+
+const WRONG = 'The email address or the password is not right.';
+const SignIn = z.object({
+  username: z.string(),
+  password: z.string().max(200),
+  remember_me: z.boolean().default(false),
+});
+const Code = z.object({
+  otp: z.object({ code: z.string().optional(), generate_new_otp: z.boolean().optional() }),
+});
+const SignUp = z.object({
+  name: z
+    .string()
+    .trim()
+    .refine((name) => !validateName(name), 'The name is invalid.'),
+  email: z
+    .string()
+    .trim()
+    .refine((email) => !validateEmail(email), 'The email address is invalid.'),
+  password: Password,
+  public_username: z.string().trim().nullish(),
+  gdpr_consent_date: z.iso.datetime().nullish(),
+});
+const ByToken = z.object({
+  login_token_public_key: z.string(),
+  host_id: z.union([z.string(), z.number()]),
+  remember_me: z.union([z.string(), z.number()]).optional(),
+  redirect_url: z.string().optional(),
+});
+
+export default defineArea({
+  start(service) {
+    const { http, data, sessions, limits, newId } = service;
+    serveIdentityProvider(service);
+
+    http.addHook('onRequest', async ({ query, session, method }) => {
+      const { after_call_url: url } = query as Record<string, unknown>;
+      if (method === 'GET' && typeof url === 'string' && /^https?:\/\//i.test(url))
+        session.afterCallUrl = url;
+    });
+
+    http.get('/current_session', ({ session }) => ({
+      sso: session.sso ?? false,
+      oauth: session.oauth ?? false,
+      after_call_url: session.afterCallUrl ?? null,
+    }));
+
+    http.get<{ Querystring: { timezone?: string } }>(
+      '/conf/timezone',
+      ({ query: { timezone = '' }, session }) => {
+        try {
+          Intl.DateTimeFormat('en', { timeZone: timezone });
+        } catch {
+          throw new Refusal(422, { timezone: ['There is no such time zone.'] });
+        }
+        session.timeZone = timezone;
+        const account = findAccount(data, session.accountId);
+        if (account && account.person.time_zone !== timezone) {
+          account.person.time_zone = timezone;
+          pushAccount(service, account);
+        }
+        service.save();
+        return {};
+      },
+    );
+
+    http.post('/login/find_account_domains', (request) => {
+      const { email } = z.object({ email: z.string() }).parse(request.body);
+      limits.count(`companies looked up from ${request.ip}`, 30, 600);
+      const known = findByEmail(data, email).map(({ organization_id }) =>
+        findCompany(service, organization_id),
+      );
+      // A stranger gets the answer of somebody who is at home here.
+      const companies = known.length > 0 ? known : [splitHost(data, request.host).company];
+      return {
+        domains: companies.map((company) => ({
+          openid_provider: company.openid_provider,
+          subdomain: company.subdomain,
+          host_url: hostOf(data, company, request),
+        })),
+      };
+    });
+
+    http.put('/login/login_page', async (request, reply) => {
+      const { username, password, remember_me } = SignIn.parse(request.body);
+      const tries = `password for ${username.trim().toLowerCase()}`;
+      limits.count(tries, 10, 900);
+      limits.count(`passwords from ${request.ip}`, 100, 900);
+      const account = await accountOf(findByEmail(data, username), password);
+      if (!account) throw new Refusal(401, WRONG);
+      limits.clear(tries);
+
+      const company = findCompany(service, account.organization_id);
+      const here = splitHost(data, request.host);
+      if (company.openid_provider) leaveFor(request, company, '/auth/openid_connect?landing_url=%2F');
+      if (here.base !== request.host && here.company !== company && !isResellerAdmin(account))
+        leaveFor(request, company, '/login/login');
+
+      if (needsCode(service, account)) {
+        // Whoever was signed in here before is no longer.
+        if (request.session.accountId !== undefined) sessions.signOut(request, reply);
+        mailCode(service, request.session, account, remember_me);
+        return { otp_required: true };
+      }
+      return enter(request, reply, account, remember_me);
+    });
+
+    const leaveFor = (request: FastifyRequest, company: Parameters<typeof hostOf>[1], path: string) => {
+      throw new Refusal(302, `Sign in at ${request.protocol}://${hostOf(data, company, request)}${path}`);
+    };
+
+    function enter(request: FastifyRequest, reply: FastifyReply, account: Account, remember = false) {
+      delete request.session.codeOwed;
+      delete request.session.sso;
+      sessions.signIn(request, reply, account.id, remember);
+      return accountDocument(service, account);
+    }
+
+    http.put('/login/index', (request, reply) => {
+      const { session } = request;
+      const { code, generate_new_otp } = Code.parse(request.body).otp;
+      if (generate_new_otp) {
+        const account = findAccount(data, session.codeOwed?.accountId);
+        if (!account || !session.codeOwed) throw new Refusal(401, 'Enter your password first.');
+        mailCode(service, session, account, session.codeOwed.remember);
+        return { status: 'created' };
+      }
+      const { accountId, remember } = redeemCode(service, session, code ?? '');
+      const account = findAccount(data, accountId);
+      if (!account) throw new Refusal(401, WRONG);
+      return enter(request, reply, account, remember);
+    });
+
+    http.put('/login/verify_pin', ({ body, ip }) => {
+      const { pin } = z.object({ pin: z.coerce.string() }).parse(body);
+      limits.count(`access codes from ${ip}`, 30, 60);
+      if (!isAccessCode(data, sanitizePin(pin)))
+        throw new Refusal(404, 'There is no meeting with this access code.');
+      return {};
+    });
+
+    const leave = (request: FastifyRequest, reply: FastifyReply) => {
+      if (!sessions.mayChange(request)) throw new Refusal(403, 'This page is out of date. Load it again.');
+      sessions.signOut(request, reply);
+      service.save();
+      return {};
+    };
+    http.post('/login/logout', leave);
+    // The iOS app signs out by GET; it sends the page's token too.
+    http.get('/login/logout', leave);
+
+    http.put('/account/alternative_signup', async (request, reply) => {
+      limits.count(`new accounts from ${request.ip}`, 20, 3600);
+      const { name, email, password, public_username, gdpr_consent_date } = SignUp.parse(request.body);
+      if (findByEmail(data, email).length > 0)
+        throw new Refusal(422, { email: ['An account with this email address already exists.'] });
+      const taken =
+        public_username && data.accounts.some((account) => account.public_username === public_username);
+      if (taken) throw new Refusal(422, { public_username: ['This username is not available.'] });
+      const company = newCompany({ id: newId(), name, subdomain: proposeSubdomain(data, name) });
+      const account = newAccount({
+        id: newId(),
+        organization_id: company.id,
+        role: 'organization_admin',
+        password_hash: await hashPassword(password),
+        person: {
+          id: newId(),
+          name,
+          email,
+          pin: newModeratorPin(),
+          time_zone: request.session.timeZone ?? 'UTC',
+        },
+        conference_code: newAccessCode(data),
+        public_username: public_username || null,
+        dial_in_ids: data.dialInNumbers.slice(0, 1).map(({ feature_id }) => feature_id),
+        gdpr_consent_date: gdpr_consent_date ?? null,
+      });
+      data.organizations.push(company);
+      data.accounts.push(account);
+      return enter(request, reply, account);
+    });
+
+    /** An embedding page, or the phone app, comes with an API token of the account or of its administrator. */
+    function enterByToken(request: FastifyRequest, reply: FastifyReply, body: unknown) {
+      const { login_token_public_key: key, host_id, remember_me } = ByToken.parse(body);
+      limits.count(`sign-in tokens from ${request.ip}`, 30, 600);
+      const host = findAccount(data, host_id);
+      const owner = host && ownerOfKey(service, key);
+      if (!owner || (owner !== host && !administers(owner, host.organization_id)))
+        throw new Refusal(401, 'The sign-in token is not valid.');
+      enter(request, reply, host, String(remember_me) === '1');
+      request.session.sso = true;
+    }
+    http.post('/auth/ajax', (request, reply) => {
+      enterByToken(request, reply, request.body);
+      return {};
+    });
+    http.get<{ Querystring: { redirect_url?: string } }>(
+      '/auth',
+      { config: { page: true } },
+      (request, reply) => {
+        enterByToken(request, reply, request.query);
+        service.save();
+        return reply.redirect(landingPath(request.query.redirect_url), 303);
+      },
+    );
+
+    http.get('/oauth/authorize', { config: { page: true } }, (request, reply) => {
+      sessions.open(request, reply);
+      const isSignedIn = findAccount(data, request.session.accountId) !== undefined;
+      request.session.oauth = !isSignedIn;
+      service.save();
+      if (isSignedIn)
+        return plainPage(
+          reply,
+          'This application is not known here',
+          '    <p>Nothing was shared with it. <a href="/conf">Go to your meetings</a></p>',
+        );
+      const query = new URLSearchParams(request.url.split('?')[1]);
+      query.set('oauth', '1');
+      return reply.redirect(`/login/login?${query}`, 303);
+    });
+
+    // After the sign-up of a company its first administrator is shown around.
+    http.get('/landing/redirect', { config: { page: true } }, (_, reply) =>
+      reply.redirect('/conf/conferences/create?intro=true', 303),
+    );
+  },
+});
+
+/** The one whose password this is; takes as long for an address that nobody has. */
+async function accountOf(candidates: readonly Account[], password: string): Promise<Account | undefined> {
+  if (candidates.length === 0) await passwordMatches(password, undefined);
+  for (const account of candidates)
+    if (await passwordMatches(password, account.password_hash)) return account;
+  return undefined;
+}
+
+function ownerOfKey({ data, tokens }: Service, key: string): Account | undefined {
+  for (const account of data.accounts) {
+    if (account.deleted_at) continue;
+    const token = account.api_tokens.find(
+      ({ id, expired_at }) => !expired_at && same(key, tokens.mac('api token', String(id))),
+    );
+    if (!token) continue;
+    token.latest_session_at = new Date().toISOString();
+    return account;
+  }
+  return undefined;
+}

@@ -1,0 +1,163 @@
+import { z } from 'zod';
+import type { SiteInfo } from '../../../src/session/site/SiteRecord';
+import { defineArea } from '../../ground/area';
+import { Refusal } from '../../ground/Refusal';
+import { resellerAdministrator } from '../accounts/rights';
+import { splitHost } from './addresses';
+import { type Endpoint, serveWebhooks, withSigningTokens } from './webhooks';
+
+declare module '../../ground/area' {
+  interface Data {
+    /** The one brand that this service runs under. */
+    site: Site;
+  }
+}
+
+export interface Site {
+  id: number;
+  domain: string;
+  display_name: string;
+  hidden_elements: number[];
+  supported_locales: string[];
+  has_organizations: boolean;
+  customer_billing: boolean;
+  reseller_admin_login_as_user: boolean;
+  allow_reseller_admin_credit_card_updates: boolean;
+  yearly_subscription_discount: number;
+  otp_setting: 0 | 1 | 2;
+  theme_id: number | null;
+  auto_launch_all: boolean;
+  auto_launch_non_chrome: boolean;
+  google_analytics_id: string;
+  google_analytics_ga4_id: string;
+  google_tag_manager_id: string;
+  info: SiteInfo;
+  webhook_endpoints: Endpoint[];
+}
+
+const text = z.string().trim().max(2000);
+const link = text.refine(
+  (value) => value === '' || /^(https?:\/\/|\/(?!\/)|mailto:)/.test(value),
+  'This is no web address.',
+);
+const links = [
+  'privacy_url',
+  'terms_url',
+  'customer_support_url',
+  'admin_support_url',
+  'reseller_support_url',
+  'participant_guide_url',
+  'mac_screen_sharing_support_url',
+  'av_error_support_url',
+  'status_page_url',
+  'slack_integration_support_url',
+  'teams_integration_support_url',
+  'marketing_url',
+  'pricing_url',
+  'contact_sales_url',
+  'dial_in_rates_url',
+  'reactivate_account_url',
+  'storage_pricing_url',
+  'custom_greeting_marketing_url',
+  'custom_hold_music_marketing_url',
+  'windows_app_url',
+  'mac_app_url',
+  'linux_app_url',
+  'ios_app_url',
+  'android_app_url',
+  'outlook_plugin_url',
+] as const satisfies (keyof SiteInfo)[];
+
+const SiteChanges = z
+  .object({
+    display_name: text.min(1),
+    hidden_elements: z.array(z.number().int()),
+    supported_locales: z.array(z.string().regex(/^[a-z]{2}(-[A-Za-z]+)?$/)).min(1),
+    customer_billing: z.boolean(),
+    reseller_admin_login_as_user: z.boolean(),
+    allow_reseller_admin_credit_card_updates: z.boolean(),
+    yearly_subscription_discount: z.number().min(0).max(1),
+    otp_setting: z.union([z.literal(0), z.literal(1), z.literal(2)]),
+    theme_id: z.number().nullable(),
+    auto_launch_all: z.boolean(),
+    auto_launch_non_chrome: z.boolean(),
+    google_analytics_id: text,
+    google_analytics_ga4_id: text,
+    google_tag_manager_id: text,
+    site_info: z
+      .object({
+        ...(Object.fromEntries(links.map((key) => [key, link])) as Record<
+          (typeof links)[number],
+          typeof link
+        >),
+        privacy_link_title: text,
+        terms_link_title: text,
+        customer_support_title: text,
+        mobile_app_name: text,
+        contact_display: text,
+        partner_copy: z.record(z.string(), text),
+        billing_contacts: z.array(z.email()),
+      })
+      .partial(),
+  })
+  .partial();
+
+export default defineArea({
+  name: 'site',
+  seed: () => ({
+    id: 1,
+    domain: 'velmora.example',
+    display_name: 'Velmora',
+    hidden_elements: [],
+    supported_locales: ['en', 'fr', 'es', 'de'],
+    has_organizations: true,
+    customer_billing: true,
+    reseller_admin_login_as_user: true,
+    allow_reseller_admin_credit_card_updates: false,
+    yearly_subscription_discount: 0.1,
+    otp_setting: 1,
+    theme_id: null,
+    auto_launch_all: false,
+    auto_launch_non_chrome: false,
+    google_analytics_id: '',
+    google_analytics_ga4_id: '',
+    google_tag_manager_id: '',
+    info: { id: 1, customer_support_title: 'Velmora help', billing_contacts: [] },
+    webhook_endpoints: [],
+  }),
+
+  start(service) {
+    const { http, data, newId } = service;
+
+    /** The domain is the name by which this page reached the brand: companies' addresses are built on it. */
+    const document = (host: string) => {
+      const { webhook_endpoints: _, ...site } = data.site;
+      return { ...site, domain: splitHost(data, host).base };
+    };
+    http.get('/site_domain', ({ host }) => document(host));
+
+    http.put<{ Params: { id: string } }>('/site_domain/:id', ({ body, host, params, session }) => {
+      resellerAdministrator(data, session);
+      if (params.id !== String(data.site.id)) throw new Refusal(404, 'There is no such site.');
+      const { site_info, ...changes } = SiteChanges.parse(body);
+      Object.assign(data.site, changes);
+      Object.assign(data.site.info, site_info);
+      return document(host);
+    });
+
+    serveWebhooks(
+      http,
+      '/site_domain/:id',
+      newId,
+      ({ params, session }) => {
+        resellerAdministrator(data, session);
+        if (params.id !== String(data.site.id)) throw new Refusal(404, 'There is no such site.');
+        return data.site;
+      },
+      ({ webhook_endpoints }, { host }) => ({
+        ...document(host),
+        webhook_endpoints: withSigningTokens(service, webhook_endpoints),
+      }),
+    );
+  },
+});
