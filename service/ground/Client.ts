@@ -50,8 +50,9 @@ export function serveClient(http: FastifyInstance, sessions: Sessions, dist: str
   async function startPage(request: FastifyRequest, reply: FastifyReply) {
     const path = request.url.replace(/\?.*/, '');
     const file =
-      PAGES.find(([pattern, name]) => pattern.test(path) && existsSync(join(dist, name)))?.[1] ??
-      'index.html';
+      PAGES.find(
+        ([pattern, name]) => pattern.test(path) && (devServer || existsSync(join(dist, name))),
+      )?.[1] ?? 'index.html';
     sessions.open(request, reply);
     const nonce = devServer ? 'dev' : randomBytes(16).toString('base64');
     const html = devServer

@@ -20,10 +20,15 @@ export function Badge({ kind, label, className, children }: Props) {
         kind === 'waiting' ? 'badge--count badge--waiting' : kind && `badge--${kind}`,
         className,
       )}
-      role={label ? 'img' : undefined}
-      aria-label={label}
     >
-      {children}
+      {label ? (
+        <>
+          <span aria-hidden="true">{children}</span>
+          <span className="unseen">{label}</span>
+        </>
+      ) : (
+        children
+      )}
     </span>
   );
 }
