@@ -1,3 +1,4 @@
+import type { Draft } from 'immer';
 import type { FeatureFlagName } from '@/core/constants';
 import { Dispatcher, type Nothing, Store } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
@@ -27,6 +28,13 @@ interface FeaturesState {
 
 const FORMER_GALLERY_FLAG = 'FEATURE_FLAG_GALLERY_MODE';
 const serverFlagNames = [...new Set(Object.values(serverFeatures))];
+
+/** Switches off what the service granted. */
+function revoke(state: Draft<FeaturesState>): void {
+  for (const name of serverFlagNames)
+    if (!state.flags[name]?.final) state.flags[name] = { name, active: false, final: false };
+  state.loaded = false;
+}
 
 /** The value of every feature flag. */
 export class FeaturesStore extends Store<FeaturesState> {
@@ -62,11 +70,8 @@ export class FeaturesStore extends Store<FeaturesState> {
         });
     },
     LOAD_SAVED_FEATURES: (_, { changeInCallView }) => void this.#loadSaved(changeInCallView),
-    RESET_FEATURES: (state) => {
-      for (const name of serverFlagNames)
-        if (!state.flags[name]?.final) state.flags[name] = { name, active: false, final: false };
-      state.loaded = false;
-    },
+    RESET_FEATURES: revoke,
+    ACCOUNT_SIGN_OUT: revoke,
     RECEIVE_FEATURE_FLAGS_ERROR: (_, { error }, emit) => emit('ERROR', error),
     RECEIVE_FEATURES_ERROR: (_, { error }, emit) => emit('ERROR', error),
   });

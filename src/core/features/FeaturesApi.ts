@@ -9,16 +9,20 @@ export interface FeatureScope {
   conference_call_id?: number | string;
 }
 
+let latest = 0;
+
 export const FeaturesApi = {
+  /** Only the latest question counts: an answer about the former account or company comes too late. */
   async index(params?: FeatureScope): Promise<void> {
+    const mine = ++latest;
     let features: ServerFeature[];
     try {
       features = await RequestHelper.getJSON('/features', params);
     } catch (error) {
       errorReporter.sendError('api/Features#index', error);
-      FeatureServerActions.receiveFeaturesError(error);
+      if (mine === latest) FeatureServerActions.receiveFeaturesError(error);
       return;
     }
-    FeatureServerActions.receiveFeatures(features);
+    if (mine === latest) FeatureServerActions.receiveFeatures(features);
   },
 };
