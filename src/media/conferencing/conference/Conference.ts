@@ -1,9 +1,11 @@
-import { ConferenceErrors, LeaveErrors, NO_OPENED_CHANNEL } from '../constants';
+import { ConferenceErrors, LeaveErrors, NO_OPENED_CHANNEL, OwnProperties } from '../constants';
+import { canProtectMedia } from '../encryption/MediaProtection';
 import { libraryError } from '../errors';
 import { LibraryEmitter } from '../LibraryEmitter';
 import type { PeerSignal } from '../peers/Peer';
 import type { EndpointRecord, ServiceMessage } from '../signalling/protocol';
 import type { SignallingLink } from '../signalling/SignallingLink';
+import { StatisticsReporter } from '../statistics/StatisticsReporter';
 import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
 import type {
   ActivePeerConnection,
@@ -17,12 +19,14 @@ import type {
   ReceiverConstraints,
 } from '../types';
 import { MediaExchange } from './MediaExchange';
-import { Participant } from './Participant';
+import { MicrophoneListener } from './MicrophoneListener';
+import { Participant, screenOwner } from './Participant';
 
 type Joined = Extract<ServiceMessage, { type: 'joined' }>;
 type OfParticipant = Extract<ServiceMessage, { type: 'signal' | 'message' | 'property' | 'left' }>;
 /** The service answers at once, or something is wrong with it. */
 const JOIN_MS = 15_000;
+const LEVEL_MS = 200;
 
 /** One stay of this page in a room. */
 export class Conference extends LibraryEmitter<ConferenceEventMap> implements ConferencingConference {
@@ -32,6 +36,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
   startVideoMuted = false;
   uniqueId: string | undefined;
   readonly #link: SignallingLink;
+  readonly #options: ConferenceOptions;
   readonly #media: MediaExchange;
   readonly #participants = new Map<string, Participant>();
   readonly #properties: Record<string, ParticipantProperty> = {};
@@ -39,6 +44,9 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
   #displayName = '';
   #me: EndpointRecord | undefined;
   #region: string | undefined;
+  #statistics: StatisticsReporter | undefined;
+  #microphone: MicrophoneListener | undefined;
+  #levels: ReturnType<typeof setInterval> | undefined;
   #interrupted = false;
   #joinTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -46,6 +54,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     super();
     this.name = name;
     this.#link = link;
+    this.#options = options;
     this.#media = new MediaExchange({
       conference: this,
       options,
@@ -56,7 +65,11 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
       onForwardedSources: (leaving, entering) =>
         this.emit('conference.forwardedSourcesChanged', leaving, entering),
       onConnectionChange: () => this.#checkConnection(),
+      onStatistics: (endpointId, statistics) =>
+        this.emit('conference.remoteStatsUpdated', endpointId, statistics),
+      onLocalTracks: () => this.#microphone?.follow(this.#media.local.tracks.get('audio')),
     });
+    if (this.e2eeSupported) this.#properties[OwnProperties.E2EE_SUPPORTED] = true;
   }
 
   // Joining and leaving
@@ -103,6 +116,9 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
   #close(): void {
     clearTimeout(this.#joinTimer);
     this.#link.off('suspended', this.#checkConnection).off('resumed', this.#resume);
+    clearInterval(this.#levels);
+    this.#statistics?.stop();
+    this.#microphone?.stop();
     this.#media.close();
     this.#participants.clear();
   }
@@ -182,25 +198,40 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     return this.#media.forwardedSources;
   }
 
-  // The rest of the surface
+  // Encryption between endpoints
+
+  readonly e2eeSupported = canProtectMedia();
+
+  get e2eeEnabled(): boolean {
+    return this.#media.protected;
+  }
+
+  toggleE2EE(enabled: boolean): void {
+    if (!this.e2eeSupported || enabled === this.e2eeEnabled) return;
+    this.#media.protect(enabled);
+    this.setLocalProperty(OwnProperties.E2EE_ENABLED, String(enabled));
+  }
+
+  // How it goes
 
   get connectionState(): string {
     if (this.#link.suspended) return 'signalling lost';
     return this.#media.active?.connection.connectionState ?? 'alone';
   }
 
-  get activePeerConnection(): ActivePeerConnection | undefined {
-    return undefined;
-  }
-
   get connectionQuality(): ConferencingConference['connectionQuality'] {
-    return { region: this.#region, transport: [] };
+    return { region: this.#region, transport: this.#statistics?.latest?.transport ?? [] };
   }
 
-  readonly audioAnalyser = undefined;
-  readonly e2eeSupported = false;
-  readonly e2eeEnabled = false;
-  toggleE2EE(): void {}
+  get activePeerConnection(): ActivePeerConnection | undefined {
+    return this.#statistics?.activePeerConnection;
+  }
+
+  get audioAnalyser(): ConferencingConference['audioAnalyser'] {
+    return this.#microphone;
+  }
+
+  // The rest of the surface
 
   get transcriptionStatus(): string {
     return this.getParticipants().some(({ displayName }) => displayName === 'Transcriber') ? 'on' : 'off';
@@ -234,6 +265,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     this.#region = region;
     this.times['muc.joined'] = performance.now();
     this.#media.start(you);
+    this.#observe();
     this.emit('conference.uniqueIdSet', uniqueId);
     this.emit('conference.joined');
     this.emit('conference.userRoleChanged', you.id, you.role);
@@ -242,6 +274,26 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     for (const other of others) this.#welcome(other, true);
     this.times['data.channel.opened'] = performance.now();
     this.emit('conference.dataChannelOpened');
+  }
+
+  #observe(): void {
+    const { startSilent, enableTalkWhileMuted, createVoiceActivityProcessor, gatherStats } = this.#options;
+    this.#statistics = new StatisticsReporter({
+      peers: () => this.#media.peers,
+      active: () => this.#media.active,
+      me: this.#me!.id,
+      region: this.#region,
+      gather: gatherStats !== false,
+      onStatistics: (statistics) => this.emit('conference.localStatsUpdated', statistics),
+    });
+    if (startSilent || screenOwner(this.#displayName)) return;
+    this.#levels = setInterval(() => this.#media.readLevels(), LEVEL_MS);
+    this.#microphone = new MicrophoneListener({
+      createVoiceActivityProcessor: enableTalkWhileMuted ? createVoiceActivityProcessor : undefined,
+      onLevel: (level) => this.#link.send({ type: 'level', level }),
+      onTalkWhileMuted: () => this.emit('conference.talkWhileMuted'),
+    });
+    this.#microphone.follow(this.#media.local.tracks.get('audio'));
   }
 
   #welcome(record: EndpointRecord, initiator: boolean): void {

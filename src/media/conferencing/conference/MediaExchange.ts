@@ -1,7 +1,12 @@
 import { Peer, type PeerOptions, type PeerSignal } from '../peers/Peer';
 import { requestsFor } from '../peers/requests';
 import { type RemoteMediaTrack, sourceName } from '../tracks/RemoteMediaTrack';
-import type { ConferenceOptions, ConferencingConference, ReceiverConstraints } from '../types';
+import type {
+  ConferenceOptions,
+  ConferenceStatistics,
+  ConferencingConference,
+  ReceiverConstraints,
+} from '../types';
 import { LocalTracks } from './LocalTracks';
 import { exchangeMedia, type Participant, screenOwner } from './Participant';
 
@@ -15,6 +20,9 @@ interface Host {
   onForwardedSources(leaving: string[], entering: string[]): void;
   /** A connection to somebody came up, broke or went. */
   onConnectionChange(): void;
+  onStatistics(endpointId: string, statistics: ConferenceStatistics): void;
+  /** What this endpoint sends has changed. */
+  onLocalTracks(): void;
 }
 
 /** All media between this endpoint and the others: one connection with each. */
@@ -25,6 +33,7 @@ export class MediaExchange {
   #constraints: ReceiverConstraints | undefined;
   #me = { id: '', name: '' };
   #active: Peer | undefined;
+  #protected = false;
   readonly #host: Host;
 
   constructor(host: Host) {
@@ -50,7 +59,8 @@ export class MediaExchange {
 
   /** Begins to exchange media with an endpoint. Whoever came later makes the offer. */
   connect(participant: Participant, initiator: boolean): void {
-    const { conference, options, send, onTrackAdded, onTrackRemoved, onConnectionChange } = this.#host;
+    const { conference, options, send, onTrackAdded, onTrackRemoved, onConnectionChange, onStatistics } =
+      this.#host;
     const { endpointId, displayName } = participant;
     if (!exchangeMedia(this.#me.name, displayName)) return;
     const peer = new Peer({
@@ -73,8 +83,10 @@ export class MediaExchange {
       },
       onForwarding: () => this.#updateForwarded(),
       onConnectionChange,
+      onStatistics: (statistics) => onStatistics(endpointId, statistics),
     });
     participant.peer = peer;
+    peer.protect(this.#protected);
     peer.setLocalTracks(this.local.tracks, this.local.ids);
     this.#requestVideos();
     peer.start();
@@ -92,6 +104,16 @@ export class MediaExchange {
     this.#requestVideos();
   }
 
+  get protected(): boolean {
+    return this.#protected;
+  }
+
+  /** Encrypts what this endpoint sends, for each receiver by itself. */
+  protect(enabled: boolean): void {
+    this.#protected = enabled;
+    for (const peer of this.peers) peer.protect(enabled);
+  }
+
   /** The other side can be reached again: mend what broke meanwhile. */
   recover(): void {
     for (const peer of this.peers) peer.recover();
@@ -102,8 +124,14 @@ export class MediaExchange {
     this.local.clear();
   }
 
+  /** Tells the remote tracks how loud they are. */
+  readLevels(): void {
+    for (const peer of this.peers) peer.readLevel();
+  }
+
   #sendLocalTracks(): void {
     for (const peer of this.peers) peer.setLocalTracks(this.local.tracks, this.local.ids);
+    this.#host.onLocalTracks();
   }
 
   #requestVideos(): void {

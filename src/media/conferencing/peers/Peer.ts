@@ -1,12 +1,15 @@
+import { MediaProtection } from '../encryption/MediaProtection';
 import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
-import { RemoteMediaTrack } from '../tracks/RemoteMediaTrack';
-import type { ConferencingConference, MediaKind, StreamingState, VideoType } from '../types';
+import type { RemoteMediaTrack } from '../tracks/RemoteMediaTrack';
+import type { ConferenceStatistics, ConferencingConference, MediaKind } from '../types';
 import type { VideoRequest } from './encoding';
 import { Negotiation, type NegotiationSignal } from './Negotiation';
+import { PeerChannel, type PeerMessage } from './PeerChannel';
+import { RemoteTracks, type Sources } from './RemoteTracks';
 import { NOTHING } from './requests';
 import { VideoSender } from './VideoSender';
 
-/** What two layers tell each other about their connection. */
+/** What two layers tell each other about their connection, through the service. */
 export type PeerSignal =
   | NegotiationSignal
   /** What the sender has to send. */
@@ -16,13 +19,6 @@ export type PeerSignal =
   /** Whether the sender sends its video as requested. */
   | { forwarding: boolean };
 
-interface Source {
-  id: number;
-  muted: boolean;
-  videoType?: VideoType;
-}
-type Sources = Partial<Record<MediaKind, Source>>;
-
 export interface PeerOptions {
   endpointId: string;
   conference: ConferencingConference;
@@ -30,7 +26,7 @@ export interface PeerOptions {
   initiator: boolean;
   polite: boolean;
   /** Which ways media may go, as this side sees it. */
-  direction: { audio: RTCRtpTransceiverDirection; video: RTCRtpTransceiverDirection };
+  direction: Record<MediaKind, RTCRtpTransceiverDirection>;
   iceServers: RTCIceServer[];
   preferredCodec: string;
   stereo: boolean;
@@ -39,23 +35,36 @@ export interface PeerOptions {
   onTrackRemoved(track: RemoteMediaTrack): void;
   onForwarding(): void;
   onConnectionChange(): void;
+  onStatistics(statistics: ConferenceStatistics): void;
 }
 
 /** How long a connection may be interrupted before a new way is looked for, and how often. */
 const PATIENCE_MS = { disconnected: 3_000, failed: 500, again: 8_000 };
+/** Without sound for so long, nobody speaks. */
+const SILENT_MS = 500;
 const KINDS = ['audio', 'video'] as const;
 
 /** The connection to one other endpoint, with all that goes over it. */
 export class Peer {
+  readonly endpointId: string;
   readonly connection: RTCPeerConnection;
-  readonly tracks = new Map<MediaKind, RemoteMediaTrack>();
+  readonly transceivers = new Map<MediaKind, RTCRtpTransceiver>();
   readonly #options: PeerOptions;
   readonly #negotiation: Negotiation;
-  readonly #transceivers = new Map<MediaKind, RTCRtpTransceiver>();
+  readonly #remote: RemoteTracks;
+  readonly #channel = new PeerChannel(
+    () => this.#protection.opened(),
+    (message) => this.#hear(message),
+  );
+  readonly #protection = new MediaProtection({
+    transceivers: this.transceivers,
+    send: (message) => this.#channel.send(message),
+    onHold: () => this.#sendTracks(),
+    onRelease: () => this.#sendTracks(),
+  });
   #localTracks: ReadonlyMap<MediaKind, LocalMediaTrack> = new Map();
   #videoSender: VideoSender | undefined;
   #announced = '{}';
-  #sources: Sources = {};
   #request = NOTHING;
   #requested = JSON.stringify(NOTHING);
   #forwardingTold = false;
@@ -65,9 +74,12 @@ export class Peer {
 
   constructor(options: PeerOptions) {
     this.#options = options;
+    this.endpointId = options.endpointId;
+    this.#remote = new RemoteTracks(options);
     const { iceServers, polite, stereo, send } = options;
     this.connection = new RTCPeerConnection({ iceServers, bundlePolicy: 'max-bundle' });
     this.connection.onconnectionstatechange = () => this.#connectionChanged();
+    this.connection.ondatachannel = ({ channel }) => this.#channel.use(channel);
     this.#negotiation = new Negotiation(this.connection, {
       polite,
       stereo,
@@ -76,20 +88,23 @@ export class Peer {
     });
   }
 
+  get tracks(): ReadonlyMap<MediaKind, RemoteMediaTrack> {
+    return this.#remote.tracks;
+  }
+
   /** Opens the connection, when this side is the one to do so. */
   start(): void {
     if (!this.#options.initiator) return;
     const { direction } = this.#options;
+    this.#channel.use(this.connection.createDataChannel('layer'));
     this.#takeTransceivers(
       KINDS.map((kind) => this.connection.addTransceiver(kind, { direction: direction[kind] })),
     );
   }
 
   receive(signal: PeerSignal): void {
-    if ('sources' in signal) {
-      this.#sources = signal.sources;
-      this.#updateTracks();
-    } else if ('request' in signal) {
+    if ('sources' in signal) this.#remote.announce(signal.sources, this.transceivers);
+    else if ('request' in signal) {
       this.#request = signal.request;
       this.#videoSender?.setRequest(signal.request);
       this.#tellForwarding();
@@ -119,6 +134,23 @@ export class Peer {
     if (requested === this.#requested) return;
     this.#requested = requested;
     this.#options.send({ request });
+  }
+
+  readLevel(): void {
+    const track = this.tracks.get('audio');
+    if (!track) return;
+    const [source] = this.transceivers.get('audio')!.receiver.getSynchronizationSources();
+    const recent = source && performance.timeOrigin + performance.now() - source.timestamp < SILENT_MS;
+    // the ear hears the square root rather than the amplitude
+    track.setLevel(recent && !track.muted ? Math.sqrt(source.audioLevel ?? 0) : 0);
+  }
+
+  protect(enabled: boolean): void {
+    this.#protection.set(enabled);
+  }
+
+  sendStatistics(statistics: ConferenceStatistics): void {
+    this.#channel.send({ statistics });
   }
 
   /** Whether the other side's video comes in. */
@@ -151,73 +183,44 @@ export class Peer {
     clearTimeout(this.#recovery);
     this.connection.onconnectionstatechange = null;
     this.connection.close();
-    this.#sources = {};
-    this.#updateTracks();
+    this.#remote.announce({}, this.transceivers);
   }
 
   async #takeTransceivers(transceivers: RTCRtpTransceiver[]): Promise<void> {
     const { direction, preferredCodec } = this.#options;
-    const fresh = this.#transceivers.size === 0;
     for (const transceiver of transceivers) {
       const kind = transceiver.receiver.track.kind as MediaKind;
-      this.#transceivers.set(kind, transceiver);
+      if (this.transceivers.has(kind)) continue;
+      this.transceivers.set(kind, transceiver);
       transceiver.direction = direction[kind];
-      if (kind === 'video' && fresh) {
-        prefer(transceiver, preferredCodec);
-        this.#videoSender = new VideoSender(transceiver.sender, this.#request);
-      }
+      if (kind === 'audio') continue;
+      prefer(transceiver, preferredCodec);
+      this.#videoSender = new VideoSender(transceiver.sender, this.#request);
     }
-    this.#updateTracks();
+    this.#remote.update(this.transceivers);
     await this.#sendTracks();
   }
 
   async #sendTracks(): Promise<void> {
     await Promise.all(
-      [...this.#transceivers].map(async ([kind, { sender }]) => {
+      [...this.transceivers].map(async ([kind, { sender }]) => {
         const local = this.#localTracks.get(kind);
-        const track = local && !local.muted ? local.mediaTrack : null;
+        const track = local && !local.muted && !this.#protection.holding ? local.mediaTrack : null;
         if (sender.track !== track) await sender.replaceTrack(track);
         if (kind === 'video') await this.#videoSender?.setVideoType(local?.videoType);
       }),
     );
   }
 
-  /** Brings the tracks in line with what the other side says it sends. */
-  #updateTracks(): void {
-    for (const [kind, track] of this.tracks) {
-      const source = this.#sources[kind];
-      if (source?.id === track.ssrc) {
-        track.setVideoType(source.videoType);
-        track.setMuted(source.muted);
-      } else {
-        this.tracks.delete(kind);
-        track.conference = null;
-        this.#options.onTrackRemoved(track);
-      }
-    }
-    for (const kind of KINDS) {
-      const source = this.#sources[kind];
-      const transceiver = this.#transceivers.get(kind);
-      if (!source || !transceiver || this.tracks.has(kind)) continue;
-      const { endpointId, conference } = this.#options;
-      const track = new RemoteMediaTrack({
-        kind,
-        endpointId,
-        conference,
-        ssrc: source.id,
-        muted: source.muted,
-        videoType: source.videoType,
-        mediaTrack: transceiver.receiver.track,
-      });
-      this.tracks.set(kind, track);
-      this.#options.onTrackAdded(track);
-    }
-  }
-
   #tellForwarding(): void {
     const forwarding = this.#request.maxHeight > 0 && this.#localTracks.has('video');
     if (forwarding !== this.#forwardingTold) this.#options.send({ forwarding });
     this.#forwardingTold = forwarding;
+  }
+
+  #hear(message: PeerMessage): void {
+    if ('statistics' in message) this.#options.onStatistics(message.statistics);
+    else this.#protection.receive(message);
   }
 
   #connectionChanged(): void {
@@ -239,11 +242,7 @@ export class Peer {
   }
 
   #updateStatus(): void {
-    const status: StreamingState = this.interrupted
-      ? 'interrupted'
-      : this.#forwarding
-        ? 'active'
-        : 'inactive';
+    const status = this.interrupted ? 'interrupted' : this.#forwarding ? 'active' : 'inactive';
     this.tracks.get('video')?.setStreamingStatus(status);
   }
 }

@@ -1,0 +1,123 @@
+import type { MediaKind, TransportStats, UpDown } from '../types';
+
+/** The fields of the browser's reports that are read here. */
+interface Report {
+  id: string;
+  type: string;
+  timestamp: number;
+  kind?: MediaKind;
+  codecId?: string;
+  mimeType?: string;
+  jitter?: number;
+  bytesSent?: number;
+  bytesReceived?: number;
+  packetsSent?: number;
+  packetsReceived?: number;
+  packetsLost?: number;
+  frameWidth?: number;
+  frameHeight?: number;
+  framesPerSecond?: number;
+  nominated?: boolean;
+  state?: string;
+  currentRoundTripTime?: number;
+  availableOutgoingBitrate?: number;
+  availableIncomingBitrate?: number;
+  localCandidateId?: string;
+  remoteCandidateId?: string;
+  address?: string;
+  port?: number;
+  protocol?: string;
+  relayProtocol?: string;
+  networkType?: string;
+  candidateType?: string;
+}
+
+export interface StreamFigures {
+  size?: { width: number; height: number };
+  frameRate?: number;
+  codec?: string;
+  jitter?: number;
+}
+
+/** What one peer connection did since it was last asked. */
+export interface ConnectionFigures {
+  /** In kbps. */
+  bitrate: Record<MediaKind, UpDown>;
+  /** In packets. */
+  lost: UpDown;
+  carried: UpDown;
+  /** In ms. */
+  rtt?: number;
+  /** In kbps. */
+  bandwidth: Partial<UpDown>;
+  transport?: TransportStats;
+  sent: Partial<Record<MediaKind, StreamFigures>>;
+  received: Partial<Record<MediaKind, StreamFigures>>;
+}
+
+/** Reads a peer connection's reports, each time against the last. */
+export class FigureReader {
+  #last = new Map<string, Report>();
+
+  read(reports: RTCStatsReport): ConnectionFigures {
+    const all = reports as unknown as ReadonlyMap<string, Report>;
+    const figures: ConnectionFigures = {
+      bitrate: { audio: { upload: 0, download: 0 }, video: { upload: 0, download: 0 } },
+      lost: { upload: 0, download: 0 },
+      carried: { upload: 0, download: 0 },
+      bandwidth: {},
+      sent: {},
+      received: {},
+    };
+    for (const report of all.values()) {
+      const since = (key: keyof Report) =>
+        Math.max(0, Number(report[key] ?? 0) - Number(this.#last.get(report.id)?.[key] ?? report[key] ?? 0));
+      const seconds = since('timestamp') / 1000;
+      const { kind } = report;
+      if (report.type === 'outbound-rtp' && kind) {
+        if (seconds) figures.bitrate[kind].upload += (since('bytesSent') * 8) / 1000 / seconds;
+        figures.carried.upload += since('packetsSent');
+        figures.sent[kind] = { ...figures.sent[kind], ...stream(report, all) };
+      } else if (report.type === 'inbound-rtp' && kind) {
+        if (seconds) figures.bitrate[kind].download += (since('bytesReceived') * 8) / 1000 / seconds;
+        figures.carried.download += since('packetsReceived');
+        figures.lost.download += since('packetsLost');
+        figures.received[kind] = { ...stream(report, all), jitter: report.jitter };
+      } else if (report.type === 'remote-inbound-rtp' && kind) {
+        figures.lost.upload += since('packetsLost');
+        figures.sent[kind] = { ...figures.sent[kind], jitter: report.jitter };
+      } else if (report.type === 'candidate-pair' && report.nominated && report.state === 'succeeded')
+        Object.assign(figures, way(report, all));
+    }
+    this.#last = new Map(all);
+    return figures;
+  }
+}
+
+function stream(report: Report, all: ReadonlyMap<string, Report>): StreamFigures {
+  const { frameWidth: width, frameHeight: height, framesPerSecond: frameRate } = report;
+  const codec = all.get(report.codecId ?? '')?.mimeType?.split('/')[1];
+  return { codec, frameRate, size: width && height ? { width, height } : undefined };
+}
+
+function way(pair: Report, all: ReadonlyMap<string, Report>): Partial<ConnectionFigures> {
+  const local = all.get(pair.localCandidateId ?? '');
+  const remote = all.get(pair.remoteCandidateId ?? '');
+  const address = (candidate?: Report) => `${candidate?.address ?? ''}:${candidate?.port ?? ''}`;
+  const kbps = (rate?: number) => (rate === undefined ? undefined : Math.round(rate / 1000));
+  return {
+    rtt: pair.currentRoundTripTime === undefined ? undefined : pair.currentRoundTripTime * 1000,
+    bandwidth: {
+      upload: kbps(pair.availableOutgoingBitrate),
+      download: kbps(pair.availableIncomingBitrate),
+    },
+    transport: {
+      type: local?.relayProtocol ?? local?.protocol ?? '',
+      localip: address(local),
+      ip: address(remote),
+      networkType: local?.networkType,
+      localCandidateType: local?.candidateType,
+      remoteCandidateType: remote?.candidateType,
+    },
+  };
+}
