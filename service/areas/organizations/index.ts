@@ -171,7 +171,7 @@ export default defineArea({
 
       const company = newCompany({ id: newId(), name: body.name, subdomain: body.subdomain });
       if (body.create_user) {
-        const { admin_name: name, email, password } = Administrator.parse(body);
+        const { admin_name: name, email, password } = Administrator.parse(request.body);
         const account = newAccount({
           id: newId(),
           organization_id: company.id,
