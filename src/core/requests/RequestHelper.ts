@@ -22,7 +22,8 @@ interface SingleSignOn {
 
 /** The one object through which the client talks to its service and moves between pages. */
 export class RequestClient extends Windows {
-  readonly #styles = new BrandStyles(this.page, (url) => this.getJSON(url));
+  /** The manifest names files that lie beside this page, whichever service answers. */
+  readonly #styles = new BrandStyles(this.page, (path) => this.getJSON(this.page.location.origin + path));
   /** Whether meetings open in windows of their own; the feature flags say so. */
   opensMeetingsInWindows: () => boolean = () => false;
 

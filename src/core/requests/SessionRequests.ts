@@ -39,14 +39,15 @@ export class SessionRequests extends HttpRequests {
     // The API base has changed meanwhile: this token is another service's.
     if (from !== this.origin) return this.#readToken();
     this.#take(new this.page.DOMParser().parseFromString(text ?? '', 'text/html'));
-    if (!this.storedApiUrl || this.storedApiUrl === from)
-      this.platform.clearSessionValue(SessionKeys.API_URL_RELOADS);
   }
 
   #take(page: Document | undefined): void {
     this.serverPage = page;
     const meta = page?.querySelector('meta[name="csrf-token"]');
     this.setCsrfToken(meta?.getAttribute('content') || undefined);
+    // The start page's own service says nothing about the stored one.
+    if (!this.storedApiUrl || this.storedApiUrl === this.origin)
+      this.platform.clearSessionValue(SessionKeys.API_URL_RELOADS);
   }
 
   protected get storedApiUrl(): string | null {
