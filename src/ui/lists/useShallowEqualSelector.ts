@@ -1,6 +1,16 @@
-import { shallowEqual, useSelector } from 'react-redux';
-import type { Selector } from '@/core/slices';
+import { useRef, useSyncExternalStore } from 'react';
+import { shallowEqual } from 'react-redux';
+import { type Selector, sliceStore } from '@/core/slices';
 
-/** What a selector of the slices gives; a result that holds the same as the last draws nothing again. */
-export const useShallowEqualSelector = <T>(selector: Selector<T>): T =>
-  useSelector(selector as (state: unknown) => T, shallowEqual);
+/**
+ * What a selector of the slices gives; a result that holds the same as the last draws nothing again. It reads the
+ * store itself, so that screens without slices need neither the store nor a provider.
+ */
+export function useShallowEqualSelector<T>(selector: Selector<T>): T {
+  const last = useRef<{ value: T }>(undefined);
+  return useSyncExternalStore(sliceStore.subscribe, () => {
+    const value = selector(sliceStore.getState());
+    if (!last.current || !shallowEqual(last.current.value, value)) last.current = { value };
+    return last.current.value;
+  });
+}
