@@ -50,13 +50,15 @@ export class RequestClient extends Windows {
     const isPhoneBrowser = this.platform.isMobileOrTablet() && !this.platform.isNativeApp();
     if (!isPhoneBrowser) this.platform.setSkipAppModal();
     const path = this.getCallUrl(accessCode);
-    if (this.pathMatch(path)) this.#updateCall(params);
+    const isThere = this.pathMatch(path, true) || this.pathMatch(`${path}/`);
+    if (isThere) this.#updateCall(params);
     else this.#openCall(path + withMark(stringifyQuery(params)), action === 'popup');
   }
 
   #openCall(target: string, inWindow: boolean): void {
     const isWanted = this.opensMeetingsInWindows() && !this.platform.isMobileOrTablet();
-    if (inWindow ? !this.platform.setAutoClose(true) : !isWanted || !this.platform.setAutoClose()) {
+    const opens = inWindow || isWanted ? this.platform.setAutoClose(inWindow) : false;
+    if (!opens) {
       this.navigate(target);
       return;
     }

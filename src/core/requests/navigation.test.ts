@@ -67,6 +67,12 @@ describe('goToCall', () => {
     expect(page.sessionStorage.getItem(SessionKeys.SKIP_APP_MODAL)).toBe('true');
   });
 
+  it('tells meetings apart whose codes begin alike', () => {
+    const { requests, page } = client('https://app.example/conf/call/123456');
+    requests.goToCall('1234');
+    expect(page.location.pathname).toBe('/conf/call/1234');
+  });
+
   it('leaves the way to the embedding page that asked for it', () => {
     const { requests, page } = client('https://app.example/conf');
     page.sessionStorage.setItem(SessionKeys.SDK_EVENTS, 'true');
