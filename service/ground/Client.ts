@@ -102,6 +102,7 @@ export function serveClient(http: FastifyInstance, sessions: Sessions, dist: str
       root: dist,
       index: false,
       decorateReply: false,
+      cacheControl: false,
       preCompressed: true,
       setHeaders(response, path) {
         const hashed = path.startsWith(join(dist, 'assets'));

@@ -80,7 +80,7 @@ const ground = [
 
 export async function startService(options: Options) {
   const { port, host, folder, dist, devServer, demoPassword } = options;
-  mkdirSync(folder, { recursive: true });
+  mkdirSync(folder, { recursive: true, mode: 0o700 });
   const areas = [...(await loadAreas(devServer !== undefined)), ...(options.areas ?? [])];
   const keepers = areas.filter((area): area is Area => 'name' in area);
   const file = new DataFile(folder, [...ground, ...keepers], { demoPassword });
