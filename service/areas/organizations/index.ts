@@ -1,19 +1,18 @@
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
-import { validateCompanyName, validateEmail, validateName } from '../../../src/core/validation';
+import { validateCompanyName } from '../../../src/core/validation';
 import { defineArea } from '../../ground/area';
 import { paged } from '../../ground/paged';
 import { hashPassword } from '../../ground/passwords';
 import { Refusal } from '../../ground/Refusal';
 import demo from '../../seed.json';
-import { newAccount } from '../accounts/Account';
-import { newAccessCode, newModeratorPin } from '../accounts/accessCodes';
-import { Password } from '../accounts/passwords';
 import { keepPicture } from '../accounts/pictures';
 import { companyAdministrator, findAccount, isResellerAdmin, signedIn } from '../accounts/rights';
+import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator';
 import { splitHost } from '../site/addresses';
 import { serveWebhooks } from '../site/webhooks';
 import { type Company, findCompany, fullDocument, newCompany, publicDocument } from './Company';
+import { currentCompany } from './currentCompany';
 import { proposeSubdomain, subdomainFault } from './subdomains';
 
 const Name = z
@@ -31,18 +30,7 @@ const NewCompany = z.object({
   name: Name,
   subdomain: z.string(),
   create_user: z.boolean().optional(),
-  gdpr_consent_date: z.iso.datetime().nullish(),
-});
-const Administrator = z.object({
-  admin_name: z
-    .string()
-    .trim()
-    .refine((name) => !validateName(name), 'The name is invalid.'),
-  email: z
-    .string()
-    .trim()
-    .refine((email) => !validateEmail(email), 'The email address is invalid.'),
-  password: Password,
+  admin_name: z.string().optional(),
 });
 const CompanyChanges = z
   .object({
@@ -79,24 +67,21 @@ export default defineArea({
     const { http, data, sessions, limits, newId } = service;
     const domainOf = ({ host }: FastifyRequest) => splitHost(data, host).base;
 
-    /** The signed-in account's company, else the one whose address this is. */
-    const currentCompany = ({ session, host }: FastifyRequest) => {
-      const account = findAccount(data, session.accountId);
-      return account ? findCompany(service, account.organization_id) : splitHost(data, host).company;
-    };
     /** The client leaves for another host when the first label of its own isn't the company's name. */
     const currentDocument = (request: FastifyRequest, company: Company) => ({
       ...publicDocument(service, company, domainOf(request)),
       subdomain: request.hostname.split('.')[0],
     });
 
-    http.get('/current_organization', (request) => currentDocument(request, currentCompany(request)));
+    http.get('/current_organization', (request) =>
+      currentDocument(request, currentCompany(service, request)),
+    );
     http.get<ById>('/current_organization/:id', (request) => {
       companyAdministrator(data, request.session, request.params.id);
       return currentDocument(request, findCompany(service, request.params.id));
     });
     http.put('/current_organization', (request) => {
-      const company = currentCompany(request);
+      const company = currentCompany(service, request);
       companyAdministrator(data, request.session, company.id);
       const { primary_color, accent_color } = CompanyChanges.parse(request.body);
       if (primary_color !== undefined) company.primary_color = primary_color;
@@ -104,7 +89,7 @@ export default defineArea({
       return currentDocument(request, company);
     });
     http.put('/current_organization/upload_image', async (request) => {
-      const company = currentCompany(request);
+      const company = currentCompany(service, request);
       companyAdministrator(data, request.session, company.id);
       await takePicture(request, company);
       return currentDocument(request, company);
@@ -166,34 +151,19 @@ export default defineArea({
       limits.count(`new companies from ${request.ip}`, 20, 3600);
       if (!body.create_user && !isResellerAdmin(signedIn(data, request.session)))
         throw new Refusal(403, 'Only a reseller administrator can do that.');
+      const person = body.create_user && NewPerson.parse({ ...Object(request.body), name: body.admin_name });
+      const password = person ? await hashPassword(person.password) : '';
       const fault = subdomainFault(data, body.subdomain);
       if (fault) throw new Refusal(422, { subdomain: [fault] });
 
       const company = newCompany({ id: newId(), name: body.name, subdomain: body.subdomain });
-      if (body.create_user) {
-        const { admin_name: name, email, password } = Administrator.parse(request.body);
-        const account = newAccount({
-          id: newId(),
-          organization_id: company.id,
-          role: 'organization_admin',
-          password_hash: await hashPassword(password),
-          person: {
-            id: newId(),
-            name,
-            email,
-            pin: newModeratorPin(),
-            time_zone: request.session.timeZone ?? 'UTC',
-          },
-          conference_code: newAccessCode(data),
-          dial_in_ids: data.dialInNumbers.slice(0, 1).map(({ feature_id }) => feature_id),
-          gdpr_consent_date: body.gdpr_consent_date ?? null,
-        });
-        data.accounts.push(account);
+      data.organizations.push(company);
+      if (person) {
+        const account = signUpAdministrator(service, request, company.id, person, password);
         // A reseller's administrator who adds a company goes on as who they are.
         const current = findAccount(data, request.session.accountId);
         if (!current || !isResellerAdmin(current)) sessions.signIn(request, reply, account.id);
       }
-      data.organizations.push(company);
       return fullDocument(service, company, domainOf(request));
     });
 

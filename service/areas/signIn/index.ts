@@ -1,18 +1,18 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { z } from 'zod';
-import { sanitizePin, validateEmail, validateName } from '../../../src/core/validation';
+import { sanitizePin } from '../../../src/core/validation';
 import { defineArea } from '../../ground/area';
 import { hashPassword, passwordMatches } from '../../ground/passwords';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { same } from '../../ground/Tokens';
-import { type Account, newAccount } from '../accounts/Account';
-import { isAccessCode, newAccessCode, newModeratorPin } from '../accounts/accessCodes';
+import type { Account } from '../accounts/Account';
+import { isAccessCode } from '../accounts/accessCodes';
 import { pushAccount } from '../accounts/accountChannel';
 import { accountDocument } from '../accounts/accountDocument';
 import { findByEmail } from '../accounts/findByEmail';
-import { Password } from '../accounts/passwords';
 import { administers, findAccount, isResellerAdmin } from '../accounts/rights';
+import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator';
 import { findCompany, newCompany } from '../organizations/Company';
 import { proposeSubdomain } from '../organizations/subdomains';
 import { hostOf, splitHost } from '../site/addresses';
@@ -42,19 +42,7 @@ const SignIn = z.object({
 const Code = z.object({
   otp: z.object({ code: z.string().optional(), generate_new_otp: z.boolean().optional() }),
 });
-const SignUp = z.object({
-  name: z
-    .string()
-    .trim()
-    .refine((name) => !validateName(name), 'The name is invalid.'),
-  email: z
-    .string()
-    .trim()
-    .refine((email) => !validateEmail(email), 'The email address is invalid.'),
-  password: Password,
-  public_username: z.string().trim().nullish(),
-  gdpr_consent_date: z.iso.datetime().nullish(),
-});
+const SignUp = NewPerson.extend({ public_username: z.string().trim().nullish() });
 const ByToken = z.object({
   login_token_public_key: z.string(),
   host_id: z.union([z.string(), z.number()]),
@@ -185,32 +173,21 @@ export default defineArea({
 
     http.put('/account/alternative_signup', async (request, reply) => {
       limits.count(`new accounts from ${request.ip}`, 20, 3600);
-      const { name, email, password, public_username, gdpr_consent_date } = SignUp.parse(request.body);
-      if (findByEmail(data, email).length > 0)
+      const { public_username, ...person } = SignUp.parse(request.body);
+      const password = await hashPassword(person.password);
+      if (findByEmail(data, person.email).length > 0)
         throw new Refusal(422, { email: ['An account with this email address already exists.'] });
-      const taken =
-        public_username && data.accounts.some((account) => account.public_username === public_username);
-      if (taken) throw new Refusal(422, { public_username: ['This username is not available.'] });
-      const company = newCompany({ id: newId(), name, subdomain: proposeSubdomain(data, name) });
-      const account = newAccount({
+      if (public_username && data.accounts.some((account) => account.public_username === public_username))
+        throw new Refusal(422, { public_username: ['This username is not available.'] });
+      const company = newCompany({
         id: newId(),
-        organization_id: company.id,
-        role: 'organization_admin',
-        password_hash: await hashPassword(password),
-        person: {
-          id: newId(),
-          name,
-          email,
-          pin: newModeratorPin(),
-          time_zone: request.session.timeZone ?? 'UTC',
-        },
-        conference_code: newAccessCode(data),
-        public_username: public_username || null,
-        dial_in_ids: data.dialInNumbers.slice(0, 1).map(({ feature_id }) => feature_id),
-        gdpr_consent_date: gdpr_consent_date ?? null,
+        name: person.name,
+        subdomain: proposeSubdomain(data, person.name),
       });
       data.organizations.push(company);
-      data.accounts.push(account);
+      const account = signUpAdministrator(service, request, company.id, person, password, {
+        public_username: public_username || null,
+      });
       return enter(request, reply, account);
     });
 

@@ -1,0 +1,49 @@
+import type { FastifyRequest } from 'fastify';
+import { z } from 'zod';
+import { validateEmail, validateName } from '../../../src/core/validation';
+import type { Service } from '../../ground/service';
+import { type Account, newAccount } from './Account';
+import { newAccessCode, newModeratorPin } from './accessCodes';
+import { Password } from './passwords';
+
+export const NewPerson = z.object({
+  name: z
+    .string()
+    .trim()
+    .refine((name) => !validateName(name), 'The name is invalid.'),
+  email: z
+    .string()
+    .trim()
+    .refine((email) => !validateEmail(email), 'The email address is invalid.'),
+  password: Password,
+  gdpr_consent_date: z.iso.datetime().nullish(),
+});
+
+/**
+ * Adds the person who signs a new company up, and who administers it from then on. The password comes hashed:
+ * nothing may happen between the checks that names are free and this.
+ */
+export function signUpAdministrator(
+  { data, newId }: Service,
+  { session, headers }: FastifyRequest,
+  organization_id: number,
+  { name, email, gdpr_consent_date }: z.infer<typeof NewPerson>,
+  password_hash: string,
+  more: Partial<Account> = {},
+): Account {
+  const browserLanguage = headers['accept-language']?.slice(0, 2) ?? '';
+  const account = newAccount({
+    id: newId(),
+    organization_id,
+    role: 'organization_admin',
+    password_hash,
+    person: { id: newId(), name, email, pin: newModeratorPin(), time_zone: session.timeZone ?? 'UTC' },
+    language: data.site.supported_locales.includes(browserLanguage) ? browserLanguage : 'en',
+    conference_code: newAccessCode(data),
+    dial_in_ids: data.dialInNumbers.slice(0, 1).map(({ feature_id }) => feature_id),
+    gdpr_consent_date: gdpr_consent_date ?? null,
+    ...more,
+  });
+  data.accounts.push(account);
+  return account;
+}
