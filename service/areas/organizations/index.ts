@@ -67,11 +67,19 @@ export default defineArea({
     const { http, data, sessions, limits, newId } = service;
     const domainOf = ({ host }: FastifyRequest) => splitHost(data, host).base;
 
-    /** The client leaves for another host when the first label of its own isn't the company's name. */
-    const currentDocument = (request: FastifyRequest, company: Company) => ({
-      ...publicDocument(service, company, domainOf(request)),
-      subdomain: request.hostname.split('.')[0],
-    });
+    /**
+     * The client leaves for "subdomain.domain" when the first label of its own host is another one. On a name that
+     * isn't made that way ("localhost") there is no domain, and so nowhere to go.
+     */
+    const currentDocument = (request: FastifyRequest, company: Company) => {
+      const [subdomain = ''] = request.hostname.split('.');
+      const domain = domainOf(request);
+      return {
+        ...publicDocument(service, company, domain),
+        subdomain,
+        domain: `${subdomain}.${domain}` === request.host ? domain : undefined,
+      };
+    };
 
     http.get('/current_organization', (request) =>
       currentDocument(request, currentCompany(service, request)),

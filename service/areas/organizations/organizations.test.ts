@@ -30,8 +30,14 @@ const getAt = (host: string, path: string) =>
 
 it('serves each company at its own name, and keeps every client where it is', async () => {
   const at = async (host: string) => (await getAt(host, '/current_organization/')) as Record<string, string>;
+  const { port } = new URL(service.url);
   expect(await at('localhost')).toMatchObject({ name: 'Northlight Studio', subdomain: 'localhost' });
-  expect(await at('harbour.localhost')).toMatchObject({ name: 'Harbour Clinic', subdomain: 'harbour' });
+  expect(await at('localhost')).not.toHaveProperty('domain');
+  expect(await at('harbour.localhost')).toMatchObject({
+    name: 'Harbour Clinic',
+    subdomain: 'harbour',
+    domain: `localhost:${port}`,
+  });
   expect(await at('elsewhere.localhost')).toMatchObject({
     name: 'Northlight Studio',
     subdomain: 'elsewhere',
