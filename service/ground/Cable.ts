@@ -176,7 +176,11 @@ class Connection {
     if (!channel || !subscriber) return;
     this.held.delete(identifier);
     channel.subscribers.delete(subscriber);
-    channel.definition.left?.(subscriber);
+    try {
+      channel.definition.left?.(subscriber);
+    } catch (error) {
+      report(error);
+    }
   }
 
   private send(message: object) {

@@ -1,4 +1,5 @@
-import { closeSync, existsSync, fsyncSync, openSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
+import { open, rename } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Area, Data, SeedOptions } from './area';
 
@@ -11,8 +12,10 @@ export class DataFile {
   private readonly path: string;
   private readonly delay: number;
   private timer: NodeJS.Timeout | undefined;
+  private writing = Promise.resolve();
+  private written = '';
 
-  constructor(folder: string, areas: Area[], options: SeedOptions, delay = 200) {
+  constructor(folder: string, areas: Area[], options: SeedOptions, delay = 500) {
     this.path = join(folder, 'data.json');
     this.delay = delay;
     this.data = filled(this.read(), areas, options);
@@ -20,21 +23,32 @@ export class DataFile {
 
   /** Says that something changed; what changes within a moment is written at once. */
   save() {
-    this.timer ??= setTimeout(() => this.flush(), this.delay);
+    this.timer ??= setTimeout(() => {
+      this.flush().catch((error) => console.error(`${this.path} can't be written:`, error));
+    }, this.delay);
   }
 
+  /** Writes what isn't written yet, after what is being written. */
   flush() {
     clearTimeout(this.timer);
     this.timer = undefined;
+    this.writing = this.writing.catch(() => {}).then(() => this.write());
+    return this.writing;
+  }
+
+  private async write() {
+    const text = JSON.stringify(this.data);
+    if (text === this.written) return;
     const next = `${this.path}.new`;
-    const file = openSync(next, 'w', 0o600);
+    const file = await open(next, 'w', 0o600);
     try {
-      writeFileSync(file, JSON.stringify(this.data));
-      fsyncSync(file);
+      await file.writeFile(text);
+      await file.sync();
     } finally {
-      closeSync(file);
+      await file.close();
     }
-    renameSync(next, this.path);
+    await rename(next, this.path);
+    this.written = text;
   }
 
   private read(): Record<string, unknown> {

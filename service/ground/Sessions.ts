@@ -35,16 +35,15 @@ const blank = (): Session => ({ key: randomBytes(16).toString('base64url'), last
 export class Sessions {
   private readonly records: Record<string, Session>;
   private readonly tokens: Tokens;
+  private cleaned = 0;
   private readonly digests = new Map<Session, string>();
   private readonly endings: ((session: Session) => void)[] = [];
 
   constructor(records: Record<string, Session>, tokens: Tokens) {
     this.records = records;
     this.tokens = tokens;
-    for (const [key, session] of Object.entries(records)) {
-      if (session.lastSeen > Date.now() - (session.accountId ? 30 : 1) * DAY) this.digests.set(session, key);
-      else delete records[key];
-    }
+    for (const [key, session] of Object.entries(records)) this.digests.set(session, key);
+    this.forgetOld();
   }
 
   /** The session of a Cookie header; for strangers a blank one that nobody keeps. */
@@ -109,7 +108,14 @@ export class Sessions {
     this.digests.delete(session);
   }
 
+  private forgetOld() {
+    this.cleaned = Date.now();
+    for (const session of [...this.digests.keys()])
+      if (session.lastSeen < Date.now() - (session.accountId ? 30 : 1) * DAY) this.forget(session);
+  }
+
   private renew(request: FastifyRequest, reply: FastifyReply) {
+    if (this.cleaned < Date.now() - DAY) this.forgetOld();
     const id = randomBytes(32).toString('base64url');
     this.forget(request.session);
     this.records[digest(id)] = request.session;

@@ -32,10 +32,14 @@ export class Sockets {
   constructor(server: Server, sessions: Sessions) {
     this.sessions = sessions;
     server.on('upgrade', (request, socket, head) => {
-      const endpoint = this.endpoints.get(new URL(request.url ?? '/', 'http://service').pathname);
-      if (!endpoint) return refuse(socket, '404 Not Found');
-      if (!isOwnOrigin(request)) return refuse(socket, '403 Forbidden');
-      endpoint(request, socket, head);
+      try {
+        const endpoint = this.endpoints.get(urlOf(request).pathname);
+        if (!endpoint) return refuse(socket, '404 Not Found');
+        if (!isOwnOrigin(request)) return refuse(socket, '403 Forbidden');
+        endpoint(request, socket, head);
+      } catch {
+        refuse(socket, '400 Bad Request');
+      }
     });
     this.heartbeat = setInterval(() => this.checkHearts(), 20_000);
   }
@@ -48,7 +52,7 @@ export class Sockets {
     });
     this.servers.push(server);
     this.endpoints.set(path, (request, socket, head) => {
-      const query = new URL(request.url ?? '/', 'http://service').searchParams;
+      const query = urlOf(request).searchParams;
       const session = this.sessions.find(fastifyCookie.parse(request.headers.cookie ?? ''));
       const who = admit({ query, session });
       if (who === undefined) return refuse(socket, '403 Forbidden');
@@ -74,6 +78,8 @@ export class Sockets {
       }
   }
 }
+
+const urlOf = (request: IncomingMessage) => new URL(`http://service${request.url}`);
 
 function refuse(socket: Duplex, status: string) {
   socket.end(`HTTP/1.1 ${status}\r\nConnection: close\r\n\r\n`);

@@ -120,8 +120,8 @@ export async function startService(options: Options) {
     if (!isOwnOrigin(request.raw) || !sessions.mayChange(request))
       throw new Refusal(403, 'This page is out of date. Load it again.');
   });
-  http.addHook('onResponse', async ({ method }) => {
-    if (method !== 'GET') save();
+  http.addHook('onResponse', async ({ method }, reply) => {
+    if (method !== 'GET' || reply.hasHeader('set-cookie')) save();
   });
   http.setErrorHandler((error: Error & { statusCode?: number }, request, reply) => {
     if (error instanceof Refusal) return reply.status(error.status).send(error.body);
@@ -154,12 +154,12 @@ export async function startService(options: Options) {
   await http.listen({ port, host });
   const url = `http://localhost:${(http.server.address() as AddressInfo).port}`;
   async function close() {
-    file.flush();
+    await file.flush();
     for (const callback of closings) callback();
     cable.close();
     sockets.close();
     await http.close();
-    file.flush();
+    await file.flush();
   }
   return { ...service, url, close } satisfies RunningService;
 }

@@ -1,0 +1,44 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, test } from 'vitest';
+import { Limits } from './Limits';
+import { hashPassword, passwordMatches } from './passwords';
+import { Tokens } from './Tokens';
+
+const folder = mkdtempSync(join(tmpdir(), 'velmora-'));
+afterAll(() => rmSync(folder, { recursive: true }));
+
+test('a token is good for its purpose, unchanged, until it runs out', () => {
+  let now = 0;
+  const tokens = new Tokens(folder, () => now);
+  const token = tokens.sign('participant', { id: 7 }, 60);
+  const read = (text: unknown, purpose = 'participant') => new Tokens(folder, () => now).read(purpose, text);
+  const forged = `${Buffer.from('[{"id":8},60000]').toString('base64url')}.${token.split('.')[1]}`;
+
+  expect(read(token)).toEqual({ id: 7 });
+  for (const bad of [read(token, 'account'), read(forged), read(`${token}x`), read(undefined), read('')])
+    expect(bad).toBeUndefined();
+  now = 60_000;
+  expect(read(token)).toBeUndefined();
+});
+
+test('guessing ends after a few tries, for that target and that time', () => {
+  let now = 0;
+  const limits = new Limits(() => now);
+  const guess = (key: string) => limits.count(key, 2, 60);
+  guess('pin:1');
+  guess('pin:1');
+  expect(() => guess('pin:1')).toThrow('Too many attempts');
+  guess('pin:2');
+  now = 60_000;
+  guess('pin:1');
+});
+
+test('passwords are kept hashed, each in its own way', async () => {
+  const [one, other] = [await hashPassword('secret'), await hashPassword('secret')];
+  expect(one).not.toBe(other);
+  expect(await passwordMatches('secret', one)).toBe(true);
+  expect(await passwordMatches('Secret', one)).toBe(false);
+  expect(await passwordMatches('', undefined)).toBe(false);
+});
