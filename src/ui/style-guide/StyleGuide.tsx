@@ -11,6 +11,7 @@ import { IconGallery } from './IconGallery';
 import { Lists } from './Lists';
 import { Notices } from './Notices';
 import { People } from './People';
+import { Places } from './Places';
 import { Progress } from './Progress';
 import { TypeAndColour } from './TypeAndColour';
 import './style-guide.css';
@@ -88,16 +89,17 @@ export function StyleGuide() {
         <div className="guide__column">
           <TypeAndColour />
           <Lists />
+          <Places />
         </div>
         <div className="guide__column">
           <Buttons />
           <Choosing />
-          <Progress />
         </div>
         <div className="guide__column">
           <Floating />
           <Notices />
           <People />
+          <Progress />
         </div>
       </div>
       <IconGallery />

@@ -1,5 +1,5 @@
-import type { ReactNode, RefObject } from 'react';
-import { Tooltip, type TooltipProps } from 'react-aria-components/Tooltip';
+import { type ContextType, type ReactNode, type RefObject, useMemo } from 'react';
+import { Tooltip, type TooltipProps, TooltipTriggerStateContext } from 'react-aria-components/Tooltip';
 
 type Props = {
   id: string;
@@ -23,18 +23,20 @@ export function TooltipBubble({
   onClose,
   children,
 }: Props) {
+  const state = useMemo(
+    () =>
+      ({ isOpen: true, open: () => {}, close: onClose }) as unknown as ContextType<
+        typeof TooltipTriggerStateContext
+      >,
+    [onClose],
+  );
   return (
-    <Tooltip
-      triggerRef={target}
-      isOpen
-      onOpenChange={(open) => open || onClose()}
-      placement={placement}
-      offset={8}
-      className="tooltip__bubble"
-    >
-      <div id={id} aria-hidden={ariaHidden || undefined} onPointerEnter={onEnter} onPointerLeave={onLeave}>
-        {children}
-      </div>
-    </Tooltip>
+    <TooltipTriggerStateContext value={state}>
+      <Tooltip triggerRef={target} placement={placement} offset={8} className="tooltip__bubble">
+        <div id={id} aria-hidden={ariaHidden || undefined} onPointerEnter={onEnter} onPointerLeave={onLeave}>
+          {children}
+        </div>
+      </Tooltip>
+    </TooltipTriggerStateContext>
   );
 }
