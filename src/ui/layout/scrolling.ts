@@ -6,8 +6,8 @@ import { maxWidth } from './breakpoints';
 export const isUsingWindowScrolling = (): boolean => maxWidth('sm');
 
 export function scrollToTop(selector: string = PageSelector.CONTENT): void {
-  if (isUsingWindowScrolling()) return window.scrollTo(0, 0);
-  for (const pane of document.querySelectorAll(selector)) pane.scrollTop = 0;
+  if (isUsingWindowScrolling()) window.scrollTo(0, 0);
+  else for (const pane of document.querySelectorAll(selector)) pane.scrollTop = 0;
 }
 
 export const scrollTo = (selector: string, options: ScrollIntoViewOptions | boolean = true): void =>

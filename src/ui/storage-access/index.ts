@@ -1,0 +1,2 @@
+export { SafariStorageAccessGate } from './SafariStorageAccessGate';
+export { SessionKeepAlive } from './SessionKeepAlive';
