@@ -10,6 +10,7 @@ import {
   UserRole,
 } from '@/core/constants';
 import { Store } from '@/core/dispatcher';
+import { formatCallInfoClipboardText } from '@/core/formats/callInfo';
 import { dayjs } from '@/core/formats/dayjs';
 import { RequestHelper } from '@/core/requests';
 import { sanitizePin } from '@/core/validation';
@@ -152,4 +153,20 @@ export abstract class AccountReader extends Store<AccountState, AccountEvents> {
   getWebinarViewerURL = (accessCode = this.getAccessCode()) =>
     RequestHelper.getFullUrl(`/webinar/${sanitizePin(accessCode)}`);
   getWebinarViewerShortURL = (accessCode?: string) => withoutScheme(this.getWebinarViewerURL(accessCode));
+
+  /** The invitation to the personal meeting room, for the clipboard. */
+  getClipboardTextSummary = (
+    formatMessage: Parameters<typeof formatCallInfoClipboardText>[0],
+    productName?: string,
+  ) =>
+    formatCallInfoClipboardText(
+      formatMessage,
+      this.getPrimaryDialInNumbers() ?? NONE,
+      this.getAccessCode() ?? '',
+      this.getURL(),
+      this.getSecurityCode(),
+      null,
+      productName,
+      this.getSipURI(),
+    );
 }

@@ -96,9 +96,9 @@ export class AccountStore extends AccountReader {
     },
   });
 
-  /** An answer about one person never mixes with what was held about another, or about nobody. */
+  /** An answer about one person never mixes with what was held about another, or before the sign-in. */
   #isOurs = (account: AccountRecord | null | undefined) =>
-    account?.id !== undefined && account.id === this.state.record.id;
+    !this.isGuest() && account?.id !== undefined && account.id === this.state.record.id;
 
   #receive(
     state: Draft<AccountState>,

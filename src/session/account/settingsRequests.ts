@@ -224,9 +224,9 @@ export const settingsRequests = {
 
   async deleteAccount(): Promise<void> {
     AccountServerActions.requestStarting('DELETE_ACCOUNT');
-    // The service takes this GET for a change: the page's token has to come along, which `getJSON` sees to.
     await settle(RequestHelper.getJSON('/beta/opt_out/'), {
-      succeed: () => RequestHelper.navigate('/'),
+      // The page starts anew: all that it holds is the deleted account's.
+      succeed: () => RequestHelper.goToUrl('/'),
       fail(error) {
         errorReporter.sendError('api/Account#deleteAccount', error);
         AccountServerActions.deleteAccountError();

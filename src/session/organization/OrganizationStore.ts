@@ -1,5 +1,7 @@
 import { castDraft } from 'immer';
 import { Dispatcher, type Nothing, Store, type StoreEvents } from '@/core/dispatcher';
+import { hostUrl } from '@/session/site';
+import { sourceSet } from '../sourceSet';
 import type { OrganizationRecord } from './OrganizationRecord';
 import { WATCH_PARTY_SUBDOMAINS } from './watchPartySubdomains';
 
@@ -83,10 +85,10 @@ export class OrganizationStore extends Store<OrganizationState, OrganizationEven
   getLogo2x = () => this.get('logo_2x');
   getIcon = () => this.get('icon');
   getIcon2x = () => this.get('icon_2x');
-  getLogoSet = () => `${this.getLogo()}, ${this.getLogo2x()} 2x`;
-  getIconSet = () => `${this.getIcon()}, ${this.getIcon2x()} 2x`;
-  getDomainUrl = () => `https://${this.get('domain')}`;
-  getDomainAppUrl = () => `https://app.${this.get('domain')}`;
+  getLogoSet = () => sourceSet(this.getLogo(), this.getLogo2x());
+  getIconSet = () => sourceSet(this.getIcon(), this.getIcon2x());
+  getDomainUrl = () => hostUrl(this.get('domain'));
+  getDomainAppUrl = () => hostUrl(this.get('domain') && `app.${this.get('domain')}`);
   isWatchParty = () => WATCH_PARTY_SUBDOMAINS.includes(this.get('subdomain') ?? '');
 }
 

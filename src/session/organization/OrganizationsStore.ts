@@ -1,6 +1,7 @@
 import type { AnyAction } from '@/core/dispatcher';
 import { type RecordId, ResourceListStore } from '@/core/resources';
 import { Site } from '@/session/site';
+import { sourceSet } from '../sourceSet';
 import type { OrganizationRecord } from './OrganizationRecord';
 import { Organization } from './OrganizationStore';
 
@@ -17,8 +18,14 @@ class Companies extends ResourceListStore<'ORGANIZATIONS', CompanyEvents> {
     return wanted === undefined ? undefined : super.find(wanted);
   }
 
-  getIconSet = (id?: RecordId | null) => sourceSet(this.find(id), 'icon');
-  getLogoSet = (id?: RecordId | null) => sourceSet(this.find(id), 'logo');
+  getIconSet(id?: RecordId | null) {
+    const company = this.find(id);
+    return sourceSet(company?.icon, company?.icon_2x);
+  }
+  getLogoSet(id?: RecordId | null) {
+    const company = this.find(id);
+    return sourceSet(company?.logo, company?.logo_2x);
+  }
   /** Where the company's people find help: the brand's support site. */
   getSupportLink = (_id?: RecordId | null) => Site.getInfo('customer_support_url');
 
@@ -29,8 +36,5 @@ class Companies extends ResourceListStore<'ORGANIZATIONS', CompanyEvents> {
     if (type === 'ORGANIZATION_API_REQUEST_DONE') this.emit('SET_COLORS_REQUEST_DONE');
   }
 }
-
-const sourceSet = (company: OrganizationRecord | undefined, kind: 'icon' | 'logo') =>
-  company && `${company[kind]}, ${company[`${kind}_2x`]} 2x`;
 
 export const OrganizationsStore = new Companies('ORGANIZATIONS');

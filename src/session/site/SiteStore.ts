@@ -2,14 +2,15 @@ import { castDraft } from 'immer';
 import { Dispatcher, type Nothing, Store, type StoreEvents } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { mergeRecord } from '../mergeRecord';
+import { sourceSet } from '../sourceSet';
 import { BRAND_DOMAINS } from './brandDomains';
+import { hostUrl } from './hostUrl';
 import type { SiteInfo, SiteRecord } from './SiteRecord';
 
 declare module '@/core/dispatcher' {
   interface ActionPayloads {
     RECEIVE_SITE: { site: SiteRecord };
     UPDATE_SITE: { site: SiteRecord };
-    /** `load` is the first load's failure, without which there is no client to show. */
     RECEIVE_SITE_ERROR: { error: string };
     UPDATE_SITE_ERROR: { error: string };
     SITE_RESET: Nothing;
@@ -86,11 +87,11 @@ export class SiteStore extends Store<SiteState, SiteEvents> {
   }
 
   getDomain = () => this.get('domain');
-  getDomainUrl = () => `https://${this.getDomain()}`;
+  getDomainUrl = () => hostUrl(this.getDomain());
   getMarketingURL = () => this.getInfo('marketing_url') ?? `https://www.${this.getDomain()}`;
   getLogo = () => this.get('image_logo');
   getLogo2x = () => this.get('image_logo_2x');
-  getLogoSet = () => `${this.getLogo()}, ${this.getLogo2x()} 2x`;
+  getLogoSet = () => sourceSet(this.getLogo(), this.getLogo2x());
   getHiddenElements = () => this.get('hidden_elements') ?? NONE;
   getNoDesktopLogin = () => Boolean(this.get('no_desktop_login'));
   getPartnerCopy = () => this.getInfo('partner_copy') ?? {};

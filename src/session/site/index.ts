@@ -1,3 +1,4 @@
+export { hostUrl } from './hostUrl';
 export { SiteActions, type SiteChanges } from './SiteActions';
 export type * from './SiteRecord';
 export { SiteServerActions } from './SiteServerActions';
