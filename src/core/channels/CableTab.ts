@@ -8,8 +8,8 @@ interface Held {
   connected: boolean;
 }
 
-/** The first try after a drop comes soon, spread so that a service that starts again isn't stormed. */
-const soon = () => 250 + Math.random() * 1000;
+const FIRST_RETRY_MS = 500;
+const LAST_RETRY_MS = 8000;
 
 /**
  * One page's side of the worker: its own connection, so that it has its own service, session and subscriptions,
@@ -78,6 +78,19 @@ export class CableTab {
     consumer.disconnect();
   }
 
+  /** The cable client alone waits up to twelve seconds. Tries are spread, so that no service is stormed. */
+  #retryAfter(wait: number): void {
+    clearTimeout(this.#retry);
+    this.#retry = setTimeout(
+      () => {
+        if (this.#held.size === 0) return;
+        this.reconnect();
+        this.#retryAfter(Math.min(wait * 2, LAST_RETRY_MS));
+      },
+      wait * (0.5 + Math.random()),
+    );
+  }
+
   #subscribe(id: number, held: Held): void {
     const consumer = this.#consumer;
     const post = (message: FromCable) => {
@@ -85,6 +98,7 @@ export class CableTab {
     };
     held.subscription = consumer?.subscriptions.create(held.identifier, {
       connected: () => {
+        clearTimeout(this.#retry);
         held.connected = true;
         post({ type: 'connected', id });
       },
@@ -92,8 +106,7 @@ export class CableTab {
         const willRetry = Boolean(willAttemptReconnect);
         if (held.connected) post({ type: 'disconnected', id, willAttemptReconnect: willRetry });
         held.connected = false;
-        clearTimeout(this.#retry);
-        if (willRetry) this.#retry = setTimeout(() => this.reconnect(), soon());
+        if (willRetry) this.#retryAfter(FIRST_RETRY_MS);
       },
       rejected: () => {
         post({ type: 'rejected', id });
