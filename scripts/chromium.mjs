@@ -32,7 +32,11 @@ export function installChromium() {
     }).status === 0;
   if (process.getuid?.() === 0) {
     console.log('Installing Chromium for the browser tests…');
-    if (apt('update') && apt('install', '-y', '--no-install-recommends', 'chromium') && findChromium())
+    if (
+      apt('update') &&
+      apt('install', '-y', '--no-install-recommends', 'chromium', 'fonts-liberation') &&
+      findChromium()
+    )
       return;
   }
   giveUp(

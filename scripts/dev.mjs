@@ -1,4 +1,7 @@
 import { spawn } from 'node:child_process';
+import { installPackages } from './setup.mjs';
+
+installPackages();
 
 // The sources come from Vite, which reloads them in the page; the service fronts it and restarts on its own changes.
 const port = Number(process.env.PORT ?? 3000);
