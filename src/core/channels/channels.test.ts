@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ResourceSlice, sliceStore } from '@/core/slices';
-import { CableChannel, CableClient, type ChannelMessage } from './index';
+import { fakeCable } from './fakeCable';
+import { CableChannel, type ChannelMessage } from './index';
 import { openTab, TestCable } from './testCable';
 
 const ROOM = { channel: 'RoomChannel', pin: 7 };
@@ -133,18 +134,13 @@ describe('CableChannel', () => {
 
 it('brings pushed records into the slice of a channel', () => {
   const polls = new ResourceSlice<{ id: number; title: string }>('testPolls');
-  let push: ((message: ChannelMessage) => void) | undefined;
-  const cable = new CableClient();
-  vi.spyOn(cable, 'subscribe').mockImplementation((_, { received }) => {
-    push = received;
-    return { perform: vi.fn(), unsubscribe: vi.fn() };
-  });
+  const cable = fakeCable();
   class PollChannel extends CableChannel {
     override getStoreInfo() {
       return { slice: polls, store: sliceStore };
     }
   }
-  new PollChannel('PollChannel', cable).subscribe();
+  new PollChannel('PollChannel').subscribe();
   const held = polls.map({ recordMapper: ({ title }) => title });
   const steps: [ChannelMessage, string[]][] = [
     [
@@ -163,7 +159,7 @@ it('brings pushed records into the slice of a channel', () => {
     [{ event: 'typing' }, ['three', 'TWO']],
   ];
   for (const [message, titles] of steps) {
-    push?.(message);
+    cable.push('PollChannel', message);
     expect(held(sliceStore.getState())).toEqual(titles);
   }
 });
