@@ -1,6 +1,7 @@
 import type { Draft } from 'immer';
 import type { FeatureFlagName } from '@/core/constants';
-import { Dispatcher, type Nothing, Store } from '@/core/dispatcher';
+import { Dispatcher, type Nothing, Store, type StoreEvents } from '@/core/dispatcher';
+import { Logger } from '@/core/errors';
 import { RequestHelper } from '@/core/requests';
 import type { FeatureFlag, FeatureFlagSetting, FeatureFlags, ServerFeature } from './FeatureFlag';
 import { SavedFeatures } from './SavedFeatures';
@@ -26,6 +27,11 @@ interface FeaturesState {
   loaded: boolean;
 }
 
+export interface FeaturesEvents extends StoreEvents {
+  /** The first list could not be read: whoever waits for it shows the error. */
+  LOAD_ERROR_EVENT: [error: unknown];
+}
+
 const FORMER_GALLERY_FLAG = 'FEATURE_FLAG_GALLERY_MODE';
 const serverFlagNames = [...new Set(Object.values(serverFeatures))];
 
@@ -37,7 +43,7 @@ function revoke(state: Draft<FeaturesState>): void {
 }
 
 /** The value of every feature flag. */
-export class FeaturesStore extends Store<FeaturesState> {
+export class FeaturesStore extends Store<FeaturesState, FeaturesEvents> {
   readonly #saved: SavedFeatures;
   #active: { of: FeatureFlags; flags: FeatureFlags } | undefined;
 
@@ -73,7 +79,10 @@ export class FeaturesStore extends Store<FeaturesState> {
     RESET_FEATURES: revoke,
     ACCOUNT_SIGN_OUT: revoke,
     RECEIVE_FEATURE_FLAGS_ERROR: (_, { error }, emit) => emit('ERROR', error),
-    RECEIVE_FEATURES_ERROR: (_, { error }, emit) => emit('ERROR', error),
+    RECEIVE_FEATURES_ERROR: ({ loaded }, { error }, emit) => {
+      emit('ERROR', error);
+      if (!loaded) emit('LOAD_ERROR_EVENT', error);
+    },
   });
 
   enabled(name: FeatureFlagName): boolean {
@@ -126,11 +135,10 @@ export class FeaturesStore extends Store<FeaturesState> {
       setTimeout(() => changeInCallView(gallery ? 'gallery' : 'tiles-bottom'));
       return true;
     });
+    const known = Object.entries(saved).filter(([name]) => Object.hasOwn(this.state.flags, name));
+    Logger.debug('Saved Features', Object.fromEntries(known));
     this.change(({ flags }) => {
-      for (const [name, active] of Object.entries(saved)) {
-        const flag = flags[name as FeatureFlagName];
-        if (flag) flag.active = active;
-      }
+      for (const [name, active] of known) flags[name as FeatureFlagName]!.active = active;
     });
   }
 }

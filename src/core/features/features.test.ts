@@ -54,6 +54,15 @@ describe('Features', () => {
     expect(() => features.enabled('FEATURE_FLAG_DEVELOPER')).toThrow('invalid key: FEATURE_FLAG_DEVELOPER');
   });
 
+  it('says that the first list failed, so that nobody waits for it', () => {
+    const events: unknown[] = [];
+    features.on('ERROR', () => events.push('ERROR')).on('LOAD_ERROR_EVENT', (error) => events.push(error));
+    dispatcher.dispatch({ type: 'RECEIVE_FEATURES_ERROR', error: 'down' });
+    dispatcher.dispatch({ type: 'RECEIVE_FEATURES', features: [] });
+    dispatcher.dispatch({ type: 'RECEIVE_FEATURES_ERROR', error: 'down' });
+    expect(events).toEqual(['ERROR', 'down', 'ERROR']);
+  });
+
   it('keeps what a person chose, also when two choices follow each other at once', async () => {
     start({ name: 'FEATURE_FLAG_PUSH2TALK', active: true }, { name: 'FEATURE_FLAG_POLL', active: false });
     changes = 0;
