@@ -19,7 +19,11 @@ export default defineConfig(({ command }) => ({
     manifest: true,
     // The page admits no data: scripts, styles or fonts.
     assetsInlineLimit: 0,
-    rolldownOptions: { input: readdirSync(root).filter((name) => name.endsWith('.html')) },
+    rolldownOptions: {
+      input: readdirSync(root).filter((name) => name.endsWith('.html')),
+      // These only offer things: whoever takes one of them needs none of the others, the slice store above all.
+      treeshake: { moduleSideEffects: [{ test: /\/src\/(core\/slices|ui\/lists)\//, sideEffects: false }] },
+    },
   },
   worker: { format: 'es' },
   // The service fronts this server, so that pages have one origin; only hot updates come from here directly.
