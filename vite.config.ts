@@ -16,6 +16,8 @@ export default defineConfig(({ command }) => ({
     outDir: process.env.DIST_DIR ?? 'dist',
     emptyOutDir: true,
     target: 'es2022',
+    // From these on light-dark() and relative colours work as written, in any part of a page.
+    cssTarget: ['chrome125', 'edge125', 'firefox128', 'safari18'],
     manifest: true,
     // The page admits no data: scripts, styles or fonts.
     assetsInlineLimit: 0,
