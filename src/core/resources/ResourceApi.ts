@@ -1,5 +1,5 @@
 import { errorReporter } from '@/core/errors';
-import { putRecords } from '@/core/records';
+import { putRecords, recordsOf } from '@/core/records';
 import { RequestHelper } from '@/core/requests';
 import type { ListRequestType, RecordId, RecordOf, ResourceName } from './ListResources';
 import type { ResourceServerActions } from './ResourceServerActions';
@@ -11,8 +11,6 @@ export interface RequestOptions<T> {
   extraPath?: string;
 }
 
-type Page<T> = { data: readonly T[]; total?: string };
-
 const MINUTE = 60_000;
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
 
@@ -21,22 +19,34 @@ export class ResourceApi<R extends ResourceName> {
   readonly apiEndpoint: string;
   readonly ServerActions: ResourceServerActions<R>;
   protected readonly requests: typeof RequestHelper;
-  protected cancelRequest = false;
   protected pollingTimeout: ReturnType<typeof setTimeout> | undefined;
+  #reading: { cancelled: boolean } | undefined;
+  #asked = 0;
+  #answered = 0;
 
   constructor(apiEndpoint: string, ServerActions: ResourceServerActions<R>, requests = RequestHelper) {
     this.apiEndpoint = apiEndpoint;
     this.ServerActions = ServerActions;
     this.requests = requests;
+    ServerActions.dispatcher.register(({ type }) => {
+      if (type === 'ACCOUNT_SIGN_OUT') this.#forgetQuestions();
+    });
   }
 
   index(params?: object, { extraPath = '' }: { extraPath?: string } = {}): Promise<void> {
     const path = this.apiEndpoint + extraPath;
+    const turn = ++this.#asked;
+    // An answer that a later question has overtaken would bring the old list back.
+    const inTurn = () => {
+      const isLate = turn < this.#answered;
+      if (!isLate) this.#answered = turn;
+      return !isLate;
+    };
     return this.request('INDEX', () => this.requests.getJSON(path, params), {
       args: params,
       tag: `${path}#index`,
-      succeed: (result) => this.ServerActions.indexSuccess(result as readonly RecordOf<R>[]),
-      fail: () => this.ServerActions.indexError(),
+      succeed: (result) => inTurn() && this.ServerActions.indexSuccess(result as readonly RecordOf<R>[]),
+      fail: () => inTurn() && this.ServerActions.indexError(),
     });
   }
 
@@ -50,15 +60,15 @@ export class ResourceApi<R extends ResourceName> {
   }
 
   create(record: object, options: RequestOptions<RecordOf<R>> = {}): Promise<void> {
-    const path = this.apiEndpoint + (options.extraPath ?? '');
-    return this.request('CREATE', () => this.requests.postJSON<RecordOf<R>>(path, record), {
+    const send = async () => {
+      const path = this.apiEndpoint + (options.extraPath ?? '');
+      const created = await this.requests.postJSON<RecordOf<R>>(path, record);
+      if (!options.onSuccess) await this.afterCreate();
+      return created;
+    };
+    return this.request('CREATE', send, {
       tag: `${this.apiEndpoint}#create`,
-      succeed:
-        options.onSuccess ??
-        (async (created: RecordOf<R>) => {
-          await this.afterCreate();
-          this.ServerActions.createSuccess(created);
-        }),
+      succeed: options.onSuccess ?? ((created) => this.ServerActions.createSuccess(created)),
       fail: (error) => this.ServerActions.createError(messageOf(error)),
       onFailure: options.onFailure,
     });
@@ -90,30 +100,36 @@ export class ResourceApi<R extends ResourceName> {
 
   /** Reads every page, from `page` on, and announces them as one list. */
   async startIndexRequests(params: { page: number } & Record<string, unknown>): Promise<void> {
-    this.ServerActions.requestStarting('INDEX');
-    this.cancelRequest = false;
-    let records: readonly RecordOf<R>[] = [];
-    try {
-      for (let page = params.page; ; page++) {
-        const answer: Page<RecordOf<R>> = await this.requests.getJSON(this.apiEndpoint, { ...params, page });
-        // A record that moved to the next page while we read comes twice.
-        records = putRecords(records, answer.data, { append: true });
-        // An empty page is the end, whatever the total says: records may have gone meanwhile.
-        const isLast = answer.data.length === 0 || records.length >= Number(answer.total ?? 0);
-        if (isLast || this.cancelRequest) break;
-      }
-      this.ServerActions.indexSuccess(records);
-    } catch (error) {
-      errorReporter.sendError(`${this.apiEndpoint}#startIndexRequests`, error);
-      this.ServerActions.indexError();
-    }
-    this.cancelRequest = false;
-    this.ServerActions.requestDone('INDEX');
+    this.cancelIndexRequests();
+    const reading = { cancelled: false };
+    this.#reading = reading;
+    return this.request('INDEX', () => this.#readPages(params, reading), {
+      tag: `${this.apiEndpoint}#startIndexRequests`,
+      // One that another reading has replaced has nothing to say any more.
+      succeed: (records) => this.#reading === reading && this.ServerActions.indexSuccess(records),
+      fail: () => this.#reading === reading && this.ServerActions.indexError(),
+    });
   }
 
   /** Ends the reading after the page that is under way; what has been read so far is announced. */
   cancelIndexRequests(): void {
-    this.cancelRequest = true;
+    if (this.#reading) this.#reading.cancelled = true;
+  }
+
+  async #readPages(
+    params: { page: number },
+    reading: { readonly cancelled: boolean },
+  ): Promise<readonly RecordOf<R>[]> {
+    let records: readonly RecordOf<R>[] = [];
+    for (let page = params.page; ; page++) {
+      const answer = await this.requests.getJSON<{ total?: string }>(this.apiEndpoint, { ...params, page });
+      const read = recordsOf<RecordOf<R>>(answer);
+      // A record that moved to the next page while we read comes twice.
+      records = putRecords(records, read, { append: true });
+      // An empty page is the end, whatever the total says: records may have gone meanwhile.
+      const isLast = read.length === 0 || records.length >= Number(answer.total ?? 0);
+      if (isLast || reading.cancelled) return records;
+    }
   }
 
   /** Reads the list again at each multiple of so many minutes of the hour, spread over a minute. */
@@ -132,7 +148,15 @@ export class ResourceApi<R extends ResourceName> {
   }
 
   reset(): void {
+    this.#forgetQuestions();
     this.ServerActions.reset();
+  }
+
+  /** Answers that are still on their way are about a list that nobody wants any more. */
+  #forgetQuestions(): void {
+    this.#answered = ++this.#asked;
+    this.cancelIndexRequests();
+    this.#reading = undefined;
   }
 
   protected pathOf(id: RecordId, { extraPath = '' }: { extraPath?: string } = {}): string {

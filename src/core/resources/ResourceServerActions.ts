@@ -4,7 +4,7 @@ import type { IndexResult, ListRequestType, RecordId, RecordOf, ResourceName } f
 /** What the service's answers become: the actions of one list resource. */
 export class ResourceServerActions<R extends ResourceName> {
   readonly resource: R;
-  protected readonly dispatcher: typeof Dispatcher;
+  readonly dispatcher: typeof Dispatcher;
 
   constructor(resource: R, dispatcher = Dispatcher) {
     this.resource = resource;

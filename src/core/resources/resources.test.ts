@@ -47,7 +47,7 @@ function setUp() {
   const reports = vi.spyOn(errorReporter, 'sendError').mockReturnValue();
   const api = new ResourceApi('/plants', server, requests);
   const types = () => actions.map(({ type }) => type.replace('TEST_PLANTS_', ''));
-  return { dispatcher, store, events, server, api, answers, asked, actions, types, reports };
+  return { dispatcher, store, events, server, api, answers, asked, actions, types, reports, requests };
 }
 
 describe('ResourceListStore', () => {
@@ -158,6 +158,33 @@ describe('ResourceApi', () => {
       { type: 'TEST_PLANTS_REQUEST_DONE', requestType: 'INDEX' },
     ]);
     expect(answers).toEqual([]);
+  });
+
+  it('keeps the list of the latest question, in whatever order the answers come', async () => {
+    const { api, store, requests } = setUp();
+    const answers: ((plants: Plant[]) => void)[] = [];
+    vi.spyOn(requests, 'getJSON').mockImplementation(
+      () => new Promise((resolve) => answers.push(resolve as never)),
+    );
+    const asked = [api.index({ name: 'f' }), api.index({ name: 'fe' })];
+    answers[1]?.([plant(2)]);
+    await asked[1];
+    answers[0]?.([plant(1), plant(2)]);
+    await asked[0];
+    expect(store.all()).toEqual([plant(2)]);
+    const readings = [
+      api.startIndexRequests({ page: 1, place: 1 }),
+      api.startIndexRequests({ page: 1, place: 2 }),
+    ];
+    answers[3]?.([plant(4)]);
+    answers[2]?.([plant(3)]);
+    await Promise.all(readings);
+    expect(store.all()).toEqual([plant(4)]);
+    const last = api.index();
+    api.reset();
+    answers[4]?.([plant(5)]);
+    await last;
+    expect([store.all(), store.isLoaded()]).toEqual([[], false]);
   });
 
   it('polls at the quarters of the hour until it is stopped', async () => {

@@ -100,6 +100,7 @@ export function joinStore<T>(resource: string): Map<string, Recipe<T>> {
   const recipes = new Map<string, Recipe<T>>();
   joined.set(resource, recipes as never);
   injectReducer(resource, (state: State<T> = initialSliceState, action: UnknownAction) => {
+    if (action.type === 'ACCOUNT_SIGN_OUT') return initialSliceState;
     const { payload, meta } = action as UnknownAction & { payload: never; meta: Meta };
     return recipes.get(action.type)?.(state, payload, meta) ?? state;
   });

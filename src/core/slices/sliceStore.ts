@@ -1,4 +1,5 @@
 import { combineSlices, configureStore, type Reducer } from '@reduxjs/toolkit';
+import { Dispatcher } from '@/core/dispatcher';
 
 /**
  * The state of the plain slices by name. Whoever owns one adds it here and joins it to the store:
@@ -23,6 +24,11 @@ export const sliceStore = configureStore({
   reducer: rootReducer as unknown as Reducer<SliceState>,
   // The checks walk the whole state after each action, and requests carry files.
   middleware: (defaults) => defaults({ immutableCheck: false, serializableCheck: false }),
+});
+
+// The next person must not find what the last one had: every resource slice starts again.
+Dispatcher.register(({ type }) => {
+  if (type === 'ACCOUNT_SIGN_OUT') sliceStore.dispatch({ type });
 });
 
 export type SliceDispatch = typeof sliceStore.dispatch;

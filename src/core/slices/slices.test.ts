@@ -1,5 +1,6 @@
 import { createSlice } from '@reduxjs/toolkit';
 import { describe, expect, it } from 'vitest';
+import { Dispatcher } from '@/core/dispatcher';
 import type { RequestHelper } from '@/core/requests';
 import { joinSliceStore, ResourceSlice, SliceApi, type SliceInput, sliceStore } from './index';
 
@@ -124,6 +125,10 @@ describe('ResourceSlice', () => {
     ]);
     await settle([leaf(2)]);
     expect(ids()).toEqual([2]);
+    void sliceStore.dispatch(slice.fetch({ meeting: 3 }));
+    Dispatcher.dispatch({ type: 'ACCOUNT_SIGN_OUT' });
+    await settle([leaf(3)]);
+    expect([ids(), read(slice.isLoaded())]).toEqual([[], false]);
   });
 
   it('writes one record at its own address and several at the collection', async () => {
