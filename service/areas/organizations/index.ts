@@ -69,16 +69,13 @@ export default defineArea({
 
     /**
      * The client leaves for "subdomain.domain" when the first label of its own host is another one. On a name that
-     * isn't made that way ("localhost") there is no domain, and so nowhere to go.
+     * isn't made that way ("localhost") there is no domain, and so nowhere to go; at an entrance no subdomain either.
      */
     const currentDocument = (request: FastifyRequest, company: Company) => {
-      const [subdomain = ''] = request.hostname.split('.');
-      const domain = domainOf(request);
-      return {
-        ...publicDocument(service, company, domain),
-        subdomain,
-        domain: `${subdomain}.${domain}` === request.host ? domain : undefined,
-      };
+      const { base, isEntrance } = splitHost(data, request.host);
+      const subdomain = isEntrance ? undefined : request.hostname.split('.')[0];
+      const domain = `${subdomain}.${base}` === request.host ? base : undefined;
+      return { ...publicDocument(service, company, base), subdomain, domain };
     };
 
     http.get('/current_organization', (request) =>

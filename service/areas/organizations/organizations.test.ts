@@ -44,6 +44,13 @@ it('serves each company at its own name, and keeps every client where it is', as
   });
 });
 
+it('leaves open at the brand’s entrance which company is meant', async () => {
+  const company = await getAt('www.localhost', '/current_organization/');
+  expect(company).not.toHaveProperty('subdomain');
+  const { port } = new URL(service.url);
+  expect((await getAt('www.localhost', '/site_domain/')).domain).toBe(`localhost:${port}`);
+});
+
 it('creates a company with its first administrator, who is signed in', async () => {
   const visitor = await Visitor.open(service);
   const proposal = await visitor.get('/organization/generate_subdomain?organization=Café+Déjà+Vu+%26+Co.');

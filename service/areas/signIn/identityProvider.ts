@@ -1,3 +1,4 @@
+import type { FastifyReply, FastifyRequest } from 'fastify';
 import { parse } from 'qs';
 import { z } from 'zod';
 import { passwordMatches } from '../../ground/passwords';
@@ -5,6 +6,7 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { findByEmail } from '../accounts/findByEmail';
 import { findCompany } from '../organizations/Company';
+import { splitHost } from '../site/addresses';
 import { landingPath } from './landing';
 import { escaped, plainPage } from './plainPage';
 
@@ -17,18 +19,21 @@ const PATH = '/auth/openid_connect';
  */
 export function serveIdentityProvider(service: Service): void {
   const { http, data, tokens, limits, sessions } = service;
-  const providers = data.organizations.flatMap(({ openid_provider }) => openid_provider ?? []);
-  const title = `Sign in with ${providers[0] ?? 'your company'}`;
 
   http.get<{ Querystring: { landing_url?: string } }>(PATH, { config: { page: true } }, (request, reply) => {
     sessions.open(request, reply);
-    return showForm(landingPath(request.query.landing_url), request.session.key, reply);
+    return showForm(request, reply, landingPath(request.query.landing_url));
   });
 
-  const showForm = (landing: string, key: string, reply: Parameters<typeof plainPage>[0], fault = '') =>
+  const showForm = (
+    { host, session: { key } }: FastifyRequest,
+    reply: FastifyReply,
+    landing: string,
+    fault = '',
+  ) =>
     plainPage(
       reply,
-      title,
+      `Sign in with ${splitHost(data, host).company.openid_provider ?? 'your company'}`,
       `    ${fault && `<p role="alert">${escaped(fault)}</p>`}
     <form method="post" action="${PATH}">
       <input type="hidden" name="state" value="${escaped(tokens.sign('single sign-on', { landing, key }, 3600))}" />
@@ -55,7 +60,7 @@ export function serveIdentityProvider(service: Service): void {
         ({ organization_id }) => findCompany(service, organization_id).openid_provider,
       );
       if (!(await passwordMatches(password, account?.password_hash)) || !account)
-        return showForm(landing, key, reply.status(401), 'Email address or password are not right.');
+        return showForm(request, reply.status(401), landing, 'Email address or password are not right.');
       limits.clear(tries);
       sessions.signIn(request, reply, account.id);
       request.session.sso = true;

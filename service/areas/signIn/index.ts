@@ -161,6 +161,15 @@ export default defineArea({
       return {};
     });
 
+    /** A meeting by its access code, for those who don't know yet at whose address it is. */
+    http.post('/calls', (request) => {
+      const code = sanitizePin(z.object({ number: z.string() }).parse(request.body).number);
+      limits.count(`access codes from ${request.ip}`, 30, 60);
+      if (!isAccessCode(data, code)) throw new Refusal(404, 'There is no meeting with this access code.');
+      const host = hostOf(data, splitHost(data, request.host).company, request);
+      return { id: newId(), in_call_page_url: `${request.protocol}://${host}/conf/call/${code}` };
+    });
+
     const leave = (request: FastifyRequest, reply: FastifyReply) => {
       if (!sessions.mayChange(request)) throw new Refusal(403, 'This page is out of date. Load it again.');
       sessions.signOut(request, reply);

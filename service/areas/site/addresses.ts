@@ -4,14 +4,28 @@ import type { Data } from '../../ground/area';
 import type { Service } from '../../ground/service';
 import type { Company } from '../organizations/Company';
 
+/** Names below the brand's that belong to no company: there people say first which one is theirs. */
+const ENTRANCES = ['www', 'app'];
+
+interface Place {
+  company: Company;
+  /** The brand's own name, under which the companies' lie. */
+  base: string;
+  /** Whether the name leaves open which company is meant. */
+  isEntrance: boolean;
+}
+
 /**
  * Each company lies at its own name below the brand's: "harbour.localhost:3000" below "localhost:3000". The first
  * company is also the one that the brand's own name leads to.
  */
-export function splitHost({ organizations }: Data, host: string): { company: Company; base: string } {
+export function splitHost({ organizations }: Data, host: string): Place {
   const [label = '', ...rest] = host.split('.');
-  const company = rest.length > 0 && organizations.find(({ subdomain }) => subdomain === label);
-  return company ? { company, base: rest.join('.') } : { company: organizations[0]!, base: host };
+  const company = organizations.find(({ subdomain }) => subdomain === label);
+  const isEntrance = ENTRANCES.includes(label);
+  return rest.length > 0 && (company || isEntrance)
+    ? { company: company ?? organizations[0]!, base: rest.join('.'), isEntrance }
+    : { company: organizations[0]!, base: host, isEntrance: false };
 }
 
 /** The host of a company's pages, as reached from this request. */

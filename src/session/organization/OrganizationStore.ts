@@ -1,5 +1,5 @@
 import { castDraft } from 'immer';
-import { Dispatcher, type Nothing, Store, type StoreEvents } from '@/core/dispatcher';
+import { type AnyAction, Dispatcher, type Nothing, Store, type StoreEvents } from '@/core/dispatcher';
 import { hostUrl } from '@/session/site';
 import { sourceSet } from '../sourceSet';
 import type { OrganizationRecord } from './OrganizationRecord';
@@ -58,9 +58,6 @@ export class OrganizationStore extends Store<OrganizationState, OrganizationEven
     ORGANIZATION_RESET: (state) => {
       state.record = undefined;
     },
-    ACCOUNT_SIGN_OUT: (state) => {
-      state.record = undefined;
-    },
     ORGANIZATION_API_REQUEST_STARTING: (_, { requestType }, emit) => {
       if (REQUEST_TYPES.includes(requestType)) emit(`${requestType}_REQUEST_STARTING`);
     },
@@ -68,6 +65,12 @@ export class OrganizationStore extends Store<OrganizationState, OrganizationEven
       if (REQUEST_TYPES.includes(requestType)) emit(`${requestType}_REQUEST_DONE`);
     },
   });
+
+  protected override receive(action: AnyAction): void {
+    // In silence: screens still show the company until the reset that follows a sign-out has taken them away.
+    if (action.type === 'ACCOUNT_SIGN_OUT') this.state = this.initial;
+    else super.receive(action);
+  }
 
   loaded = () => this.state.record !== undefined;
 
