@@ -1,0 +1,22 @@
+import { Route } from 'react-router';
+import { NotBuiltYet } from './NotBuiltYet';
+import { useVisitor } from './useVisitor';
+
+// const MeetingCallLoader = lazyScreen(() => import('@/meeting/room'), 'MeetingCallLoader');
+const MeetingCallLoader = (_: { isLoggedIn?: boolean; isBreakout?: boolean }) => <NotBuiltYet />;
+const DialInNumbersPage = NotBuiltYet;
+const SipGatewayPage = NotBuiltYet;
+
+function MeetingCall({ isBreakout }: { isBreakout: boolean }) {
+  return <MeetingCallLoader isLoggedIn={useVisitor().isLoggedIn} isBreakout={isBreakout} />;
+}
+
+export const meetingRoutes = (
+  <>
+    <Route path="/conf/call/:pin/*" element={<MeetingCall isBreakout={false} />} />
+    <Route path="/breakout/:conferenceCallId/*" element={<MeetingCall isBreakout />} />
+    <Route path="/studio/:conferenceCallId/*" element={<MeetingCallLoader />} />
+    <Route path="/participant_call_in_numbers/*" element={<DialInNumbersPage />} />
+    <Route path="/sipgw/*" element={<SipGatewayPage />} />
+  </>
+);

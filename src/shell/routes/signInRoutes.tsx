@@ -1,0 +1,49 @@
+import { Navigate, Route, useLocation } from 'react-router';
+import { Paths } from '@/core/constants';
+import { NotBuiltYet } from './NotBuiltYet';
+import { NotFoundPage } from './NotFoundPage';
+import { isOAuthRequest, useVisitor } from './useVisitor';
+
+// const LoginRoutes = lazyScreen(() => import('../login'), 'LoginRoutes');
+const LoginRoutes = (_: { otpRequired: boolean }) => <NotBuiltYet />;
+const LandingPage = NotBuiltYet;
+const CompanyChooser = NotBuiltYet;
+const ResetPasswordPage = NotBuiltYet;
+const SignUpWizard = NotBuiltYet;
+
+/** Open even where people first choose their company. */
+const FORMS = ['/login/sign-in', '/login/login', '/login/reset-password'];
+
+function Redirect({ to, keepsQuery = false }: { to: string; keepsQuery?: boolean }) {
+  const from = useLocation();
+  return <Navigate replace to={{ pathname: to, search: keepsQuery ? from.search : '' }} state={{ from }} />;
+}
+
+function StartRoute() {
+  const { isLoggedIn, hasOrganizations, isAtCompany } = useVisitor();
+  if (hasOrganizations && !isLoggedIn && !isAtCompany) return <LandingPage />;
+  if (isOAuthRequest()) return <Redirect to={Paths.LOGIN_FORM} keepsQuery />;
+  return <Redirect to={isLoggedIn ? Paths.DASHBOARD : Paths.LOGIN} />;
+}
+
+function LoginRoute() {
+  const { isLoggedIn, owesCode, hasOrganizations, isAtCompany, hasOAuthSession } = useVisitor();
+  const { pathname } = useLocation();
+  const isOAuth = isOAuthRequest();
+  if (hasOrganizations && !isLoggedIn && !isAtCompany && !isOAuth && !FORMS.includes(pathname))
+    return <LandingPage />;
+  if (!isLoggedIn || hasOAuthSession) return <LoginRoutes otpRequired={owesCode} />;
+  return isOAuth ? <Redirect to={Paths.LOGIN_FORM} keepsQuery /> : <Redirect to={Paths.DASHBOARD} />;
+}
+
+const CompanyRoute = () => (useVisitor().hasOrganizations ? <CompanyChooser /> : <NotFoundPage />);
+
+export const signInRoutes = (
+  <>
+    <Route path="/" element={<StartRoute />} />
+    <Route path="/url/*" element={<CompanyRoute />} />
+    <Route path="/login/*" element={<LoginRoute />} />
+    <Route path="/reset_password/*" element={<ResetPasswordPage />} />
+    <Route path="/sign-up/*" element={<SignUpWizard />} />
+  </>
+);
