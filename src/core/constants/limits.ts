@@ -1,4 +1,4 @@
-export const HttpStatus = { UNAUTHORIZED: 401, NOT_FOUND: 404, CONFLICT: 409 } as const;
+export const HttpStatus = { BAD_REQUEST: 400, UNAUTHORIZED: 401, NOT_FOUND: 404, CONFLICT: 409 } as const;
 
 export const OTP_CODE_LENGTH = 6;
 export const OTP_PAGE_RELOAD_MS = 300_000;

@@ -1,0 +1,2 @@
+export { QuenzoWebsocketStore } from './QuenzoWebsocketStore';
+export { UpdateClientsChannel } from './UpdateClientsChannel';

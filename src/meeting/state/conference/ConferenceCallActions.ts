@@ -1,0 +1,42 @@
+import { E2eeDisableReason } from '@/core/constants';
+import { Dispatcher, dispatch } from '@/core/dispatcher';
+import { errorReporter } from '@/core/errors';
+import { Platform } from '@/core/platform';
+import { ConferenceCallAPI, type E2eeSwitch } from './ConferenceCallAPI';
+import { ConferenceCallChannel, type ConferenceChannelParameters } from './ConferenceCallChannel';
+import type { ConferenceCallRecord } from './ConferenceCallRecord';
+
+/** From here on every report says in which meeting it happened, and to whom. */
+Dispatcher.register((action) => {
+  if (action.type !== 'RECEIVE_CONFERENCE_CALL') return;
+  const { id, participant } = (action as unknown as { conferenceCall: ConferenceCallRecord }).conferenceCall;
+  if (id !== undefined) errorReporter.set_conference_call_id(id);
+  if (participant) errorReporter.set_participant_id(participant.participant_id);
+});
+
+/** What screens call to load, follow and change the meeting. */
+export const ConferenceCallActions = {
+  ...ConferenceCallAPI,
+
+  reload: () => dispatch({ type: 'RELOAD_CONFERENCE_CALL' }),
+  subscribe: (parameters?: ConferenceChannelParameters) => ConferenceCallChannel.follow(parameters),
+  /** Takes what `subscribe` was given. */
+  unsubscribe: (parameters?: ConferenceChannelParameters) => ConferenceCallChannel.unfollow(parameters),
+
+  setPrimaryDialIn: (id: number) => dispatch({ type: 'SET_CONFERENCE_PRIMARY_DIAL_IN', id }),
+  setControlsVisible: (isVisible: boolean) => dispatch({ type: 'CONTROLS_VISIBILITY_CHANGED', isVisible }),
+  skipAppDownloadModal(): void {
+    Platform.setSkipAppModal();
+    dispatch({ type: 'SKIP_APP_DOWNLOAD_MODAL' });
+  },
+  /** Closes the window if it was opened for this meeting alone. */
+  maybeAutoClose: () => dispatch({ type: 'MAYBE_AUTO_CLOSE' }),
+  exit: () => dispatch({ type: 'CONFERENCE_CALL_EXIT' }),
+  setSkipJoin: (skipJoin = true) => dispatch({ type: 'SKIP_JOIN_CHANGED', skipJoin }),
+
+  /** Tells the people here at once why encryption ends, then the service. */
+  disableE2EE(body: E2eeSwitch = { reason: E2eeDisableReason.UNSUPPORTED }): Promise<void> {
+    dispatch({ type: 'RECEIVE_DISABLE_E2EE', data: body.reason });
+    return ConferenceCallAPI.disableE2EE(body);
+  },
+};

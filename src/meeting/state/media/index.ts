@@ -1,0 +1,1 @@
+export { CallMedia, type MediaEngine } from './CallMedia';

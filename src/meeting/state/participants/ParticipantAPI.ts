@@ -1,0 +1,270 @@
+import { ConferenceMode, RELEASE_TAG, SessionKeys } from '@/core/constants';
+import { sendError } from '@/core/errors';
+import { Features } from '@/core/features';
+import { Platform } from '@/core/platform';
+import { RequestHelper } from '@/core/requests';
+import { UpdateClientsChannel } from '../cable-connection';
+import { ConferenceCall } from '../conference';
+import { CallMedia } from '../media';
+import { ParticipantEventLog } from './ParticipantEventLog';
+import type { ReceivedParticipant } from './ParticipantRecord';
+import { ParticipantServerActions } from './ParticipantServerActions';
+import { ParticipantsChannel, type ParticipantsMessages } from './ParticipantsChannel';
+import { SpeakerEventsChannel } from './SpeakerEventsChannel';
+import { ViewingParticipantsChannel } from './ViewingParticipantsChannel';
+
+export interface RecordingOptions {
+  readonly type?: 'audio' | 'both';
+  readonly stream?: boolean;
+  readonly transcribe?: boolean;
+  readonly streamOnly?: boolean;
+  readonly streamTargets?: readonly string[];
+}
+
+const PING_MS = 10_000;
+
+const MUTE_COMMANDS: Readonly<Partial<Record<ConferenceMode, string>>> = {
+  [ConferenceMode.CONVERSATION_MODE]: 'unmute_all_participants',
+  [ConferenceMode.PRESENTATION_MODE]: 'mute_all_participants',
+  [ConferenceMode.Q_AND_A_MODE]: 'soft_mute_all_participants',
+};
+
+const send = (action: string, data?: object) => ParticipantsChannel.perform(action, data);
+/** A command about one participant. */
+const about = (action: string) => (participant_id: number) => send(action, { participant_id });
+
+async function receiveList(participants: readonly ReceivedParticipant[]): Promise<void> {
+  ParticipantServerActions.receiveParticipants(participants);
+  ParticipantServerActions.requestDone('getAll');
+  ParticipantEventLog.sendClientHint(await Platform.getUAData());
+}
+
+const hear = ParticipantServerActions;
+
+/** What the participants channel pushes. A message without a name is the full list. */
+const pushes: {
+  readonly [K in keyof ParticipantsMessages]?: (...message: ParticipantsMessages[K]) => void;
+} = {
+  update_participants: ({ participants }) => hear.updateParticipants(participants),
+  receive_streaming_attendees: ({ attendees }) => hear.receiveAttendees(attendees),
+  unmute_permission: ({ participant_id, permission }) =>
+    hear.receiveUnmutePermission(participant_id, permission),
+  participant_kicked: ({ participant_id }) => hear.receiveParticipantKicked(participant_id),
+  participant_blocked: ({ participant_id, blocked }) =>
+    hear.receiveParticipantBlocked(participant_id, blocked),
+};
+const receivePushedList = (list: unknown) => void receiveList(list as readonly ReceivedParticipant[]);
+
+interface Content {
+  readonly participant_id: number;
+  readonly blocked: boolean;
+  readonly conference_mode: ConferenceMode;
+  readonly breakout_conference_call_id: number;
+  readonly breakout: unknown;
+  readonly person: unknown;
+}
+type MeetingPush = (attributes: unknown, content: never) => void;
+
+/** What everybody in the meeting is told about its participants. */
+const meetingPushes: Readonly<Record<string, MeetingPush>> = {
+  update_participants: (_, list: readonly ReceivedParticipant[]) => hear.updateParticipants(list),
+  participant_blocked: (_, { participant_id, blocked }: Content) =>
+    hear.receiveParticipantBlocked(participant_id, blocked),
+  participant_left: (_, { participant_id }: Content) => hear.receiveParticipantLeft(participant_id),
+  participant_kicked: (_, { participant_id }: Content) => hear.receiveParticipantKicked(participant_id),
+  update_conference_mode: (_, { conference_mode }: Content) =>
+    hear.updateParticipantOnConferenceModeChange(conference_mode),
+  close_breakout: () => hear.closeBreakout(),
+  breakout_closed: (_, content: Content) => hear.breakoutClosed(content.breakout_conference_call_id),
+  breakout_help_request: (_, { breakout, person }: Content) => hear.breakoutHelpRequest(breakout, person),
+  breakout_cancel_help_request: () => hear.breakoutCancelHelpRequest(),
+};
+
+const receiveStatsUrl = ({ method, url }: { method: string; url: string }) =>
+  CallMedia.setStatsUrl({ method, url });
+
+let ping: ReturnType<typeof setInterval> | undefined;
+
+/** Hears of the participants and sends the commands about them. */
+export const ParticipantAPI = {
+  getAll({ onlySelf = false } = {}): void {
+    for (const [event, listener] of Object.entries(pushes))
+      ParticipantsChannel.on(event as 'update_participants', listener as never);
+    ParticipantsChannel.on('CHANNEL_DATA_RECEIVED', receivePushedList);
+    ParticipantsChannel.subscribe({
+      api_version: ParticipantsChannel.api_version,
+      only_self: onlySelf,
+      participant_token: ConferenceCall.getParticipantToken(),
+      app_version: RELEASE_TAG,
+      release_date: import.meta.env?.VITE_RELEASE_DATE,
+    });
+  },
+  getAllOff(): void {
+    for (const [event, listener] of Object.entries(pushes))
+      ParticipantsChannel.off(event as 'update_participants', listener as never);
+    ParticipantsChannel.off('CHANNEL_DATA_RECEIVED', receivePushedList);
+    ParticipantsChannel.unsubscribe();
+    // What couldn't be said in this meeting must not be said in the next.
+    ParticipantsChannel.clear();
+  },
+  /** Asks for the full list anew; `onReceived` is called once when it is here. */
+  refreshAll(onReceived?: () => void): void {
+    if (onReceived) ParticipantsChannel.once('CHANNEL_DATA_RECEIVED', () => onReceived());
+    send('send_participants');
+  },
+
+  subscribe(): void {
+    for (const [name, listener] of Object.entries(meetingPushes)) UpdateClientsChannel.on(name, listener);
+  },
+  unsubscribe(): void {
+    for (const [name, listener] of Object.entries(meetingPushes)) UpdateClientsChannel.off(name, listener);
+  },
+
+  subscribeToViewingParticipantsChannel(isRecorder = false): void {
+    ViewingParticipantsChannel.on('stats_url', receiveStatsUrl).subscribe({
+      participant_token: ConferenceCall.getParticipantToken(),
+      role: isRecorder ? 'dvr' : undefined,
+    });
+  },
+  unsubscribeFromViewingParticipantsChannel(): void {
+    ViewingParticipantsChannel.off('stats_url', receiveStatsUrl).unsubscribe();
+  },
+
+  async index({ conference_call_id }: { conference_call_id: number | string | undefined }): Promise<void> {
+    try {
+      await receiveList(await RequestHelper.getJSON('/participants', { conference_call_id }));
+    } catch (error) {
+      sendError('api/Participant#index', error);
+    }
+  },
+
+  changeMuteMode(mode: ConferenceMode): void {
+    const command = MUTE_COMMANDS[mode];
+    if (command) send(command);
+  },
+  updateDevices: (devices: unknown) => send('update_media_devices', { devices }),
+  updateName(name: string): void {
+    hear.requestStarting('updateName');
+    send('update_name', { name });
+  },
+  updateFullstorySessionUrl: (fullstorySessionUrl: string) =>
+    send('update_fullstory_session_url', { fullstorySessionUrl }),
+  updateObserver(observer: boolean): void {
+    hear.requestStarting('updateObserver');
+    send('update_observer', { observer });
+  },
+  createOrupdateNameAndContact({
+    id,
+    name,
+    e164_ani,
+    contactID,
+  }: {
+    id: number;
+    name: string;
+    e164_ani?: string | null;
+    contactID?: number | null;
+  }): void {
+    send('create_or_update_name_and_contact', { id, name, phoneNumber: e164_ani, contactID });
+    hear.requestDone('CREATE_OR_SAVE_PARTICIPANT_AND_CONTACT_DONE');
+  },
+  createOrUpdateRegistrationAnswers: ({
+    id,
+    registration_answers,
+  }: Pick<ReceivedParticipant, 'id' | 'registration_answers'>) =>
+    send('create_or_update_registration_answers', { id, registration_answers }),
+
+  mute: about('mute_participant'),
+  requestUnmute: about('request_unmute_participant'),
+  unmute: about('unmute_participant'),
+  switchToVideo: about('switch_to_video'),
+  switchFromPhone: () => send('switch_from_phone'),
+  sendDigits: (participant_id: number, digits: string) => send('send_digits', { participant_id, digits }),
+  raiseHand: () => send('raise_hand'),
+  lowerHand: about('lower_hand'),
+  makeModerator: about('add_moderator'),
+  makeParticipant: about('remove_moderator'),
+  block: about('block_participant'),
+  unblock: about('unblock_participant'),
+  kick: about('kick_participant'),
+  lockConference: () => send('lock'),
+  unlockConference: () => send('unlock'),
+  enterWaitingRoom: () => send('enter_waiting_room'),
+  leaveWaitingRoom: () => send('leave_waiting_room'),
+  waitingRoomAllow: about('waiting_room_allow'),
+  waitingRoomDeny: about('waiting_room_deny'),
+  waitingRoomAllowAll: (screened_only?: boolean, main?: boolean) =>
+    send('waiting_room_allow_all', { screened_only, main }),
+  sendToWaitingRoom: about('send_to_waiting_room'),
+  dialOut: (participant_id: number, country_code: string, phone_number: string) =>
+    send('dialout_participant', { participant_id, country_code, phone_number }),
+  cancelDialOut: about('cancel_dialout'),
+
+  phoneUpdateProtocol: (
+    protocol: string,
+    local: string,
+    remote: string,
+    networkType: string,
+    candidateType: string,
+  ) =>
+    send('update_transport_protocol', {
+      activity: 'audio',
+      protocol,
+      client: `${local} (${networkType}/${candidateType})`,
+      server: remote,
+    }),
+  videoUpdateProtocol: (
+    protocol: string,
+    local: string,
+    server: string,
+    { channel }: { channel?: string } = {},
+  ) =>
+    send('update_transport_protocol', {
+      activity: 'video',
+      protocol,
+      client: `${local} (${channel ?? '-'})`,
+      server,
+    }),
+
+  startRecording(options: RecordingOptions): void {
+    ParticipantEventLog.startRecording(options);
+    send('start_recording', options);
+  },
+  stopRecording(): void {
+    ParticipantEventLog.stopRecording();
+    send('stop_recording');
+  },
+
+  joinConference(unifiedMedia: boolean, audio: boolean, muted: boolean): void {
+    if (!unifiedMedia) return;
+    const isRecordingPage = Features.enabled('FEATURE_FLAG_RECORDER_MODE');
+    const sipgw = (isRecordingPage && Platform.getSessionValue(SessionKeys.RECORDER_AS_SIPGW)) || '';
+    const joinToken = Platform.getSessionValue(SessionKeys.JOIN_TOKEN) || undefined;
+    send('join_call', {
+      unifiedMedia,
+      audio,
+      muted,
+      isRecorder: isRecordingPage && !sipgw,
+      sipgw,
+      joinToken,
+    });
+    clearInterval(ping);
+    ping = setInterval(() => {
+      if (ParticipantsChannel.isConnected()) send('ping');
+    }, PING_MS);
+  },
+  leaveConference(unifiedMedia: boolean, forced: boolean): void {
+    ParticipantsChannel.perform('leave_call', { unifiedMedia, forced }, true);
+    clearInterval(ping);
+  },
+  endConference: () => send('end_call'),
+
+  makeSpeaker: (timestamp: number, participant_id?: number) =>
+    SpeakerEventsChannel.perform('set_speaker', { timestamp, participant_id }),
+
+  phoneConnected: () => hear.audioConnected(),
+  phoneDisconnected: () => hear.audioDisconnected(),
+  iceConnectionConnected: () => hear.audioConnected(),
+  iceConnectionDisconnected: () => hear.audioDisconnected(),
+  videoWorking: () => hear.videoConnected(),
+  videoNotWorking: () => hear.videoDisconnected(),
+};

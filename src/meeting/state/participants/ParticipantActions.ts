@@ -1,0 +1,223 @@
+import { ConferenceMode, InviteMethod, MediaChannelType, SessionKeys } from '@/core/constants';
+import {
+  type Action,
+  type ActionType,
+  type AnyAction,
+  Dispatcher,
+  dispatch,
+  type Nothing,
+} from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { Platform } from '@/core/platform';
+import { RequestHelper } from '@/core/requests';
+import { Toasts } from '@/ui/toast';
+import { ConferenceCall, ConferenceCallActions, type DialOutTarget, type GuestInvite } from '../conference';
+import { CallMedia } from '../media';
+import { captureFrame } from './captureFrame';
+import { HeldEvents } from './HeldEvents';
+import { ParticipantAPI, type RecordingOptions } from './ParticipantAPI';
+import { ParticipantEventLog } from './ParticipantEventLog';
+import type { DialOutEntry } from './ParticipantRecord';
+import { ParticipantStore } from './ParticipantStore';
+import { isDefaultName } from './participantFlags';
+import type { ParticipantId } from './participantPayloads';
+
+declare module '@/core/dispatcher' {
+  interface ActionPayloads {
+    /** The stage goes back to how it began. */
+    RESET_INCALL_VIEW: Nothing;
+  }
+}
+
+interface ChannelInfo {
+  readonly channel?: MediaChannelType;
+}
+
+/** Whom to call: somebody in the meeting again, a contact or guest, or oneself. */
+export interface DialOut {
+  readonly participant_id?: number;
+  readonly contact_id?: number;
+  readonly target: DialOutTarget;
+  readonly to_self?: boolean;
+  readonly guest_invite?: GuestInvite;
+}
+
+const ROOM_CHANGE_MS = 500;
+const events = new HeldEvents();
+const isOwn = (id: ParticipantId) => String(id) === String(ConferenceCall.getParticipantId());
+
+async function mute(id: number, fromServer = false): Promise<boolean> {
+  if (!isOwn(id)) {
+    if (!fromServer) ParticipantAPI.mute(id);
+    return false;
+  }
+  if (fromServer) events.release();
+  const stopped = await CallMedia.stopAudio();
+  if (fromServer) return stopped;
+  dispatch({ type: 'UPDATE_LOCAL_PARTICIPANT', data: { hotkeyUnmute: false, muted: 1, isMuted: true } });
+  ParticipantAPI.mute(id);
+  return stopped;
+}
+
+/** Nobody unmutes themselves: they ask, the service permits, the microphone starts, and then it is said. */
+async function unmute(id: number, fromServer = false, requested = false): Promise<boolean> {
+  if (!fromServer) {
+    if (isOwn(id)) ParticipantAPI.requestUnmute(id);
+    else ParticipantAPI.unmute(id);
+    return false;
+  }
+  if (!isOwn(id)) return false;
+  if (!requested) {
+    events.release();
+    return CallMedia.startAudio();
+  }
+  events.hold();
+  const started = await CallMedia.startAudio();
+  if (!started) {
+    // There is no microphone to hear: everybody goes on seeing the mute mark.
+    events.release();
+    return false;
+  }
+  dispatch({ type: 'UPDATE_LOCAL_PARTICIPANT', data: { hotkeyUnmute: true, muted: 0, isMuted: false } });
+  ParticipantAPI.unmute(id);
+  return true;
+}
+
+async function bridgeToPSTN(errorMessage?: string): Promise<boolean> {
+  const isUp = (await CallMedia.createMediaBridge()) === true;
+  if (!isUp && errorMessage) Toasts.error(errorMessage);
+  return isUp;
+}
+
+/** What screens and the media engine call to act on participants. */
+export const ParticipantActions = {
+  ...ParticipantAPI,
+
+  updateName(name: string | null | undefined): void {
+    if (!name?.trim()) dispatch({ type: 'UPDATE_NAME_ERROR', error: 'login_modal.body.no_name' });
+    else if (isDefaultName(name))
+      dispatch({ type: 'UPDATE_NAME_ERROR', error: 'login_modal.body.reserved_name' });
+    else ParticipantAPI.updateName(name);
+  },
+
+  joinConference: (audio: boolean, muted: boolean) => ParticipantAPI.joinConference(true, audio, muted),
+  leaveConference: (forced = true) => ParticipantAPI.leaveConference(true, forced),
+
+  /** Goes to another room of the meeting, in the state in which the viewer is here. Leave this one first. */
+  changeRooms(
+    url: string,
+    isOnCall: boolean,
+    cameraOn: boolean,
+    isMuted: boolean,
+    cameras: readonly unknown[] = [],
+  ) {
+    const carriesCamera = cameraOn && !Features.enabled('FEATURE_FLAG_MULTI_CAMERA');
+    Platform.setSessionValue(
+      SessionKeys.ROOM_CHANGE,
+      JSON.stringify({ isOnCall, cameraOn: carriesCamera, isMuted }),
+    );
+    if (cameras.length > 0) Platform.setSessionValue(SessionKeys.MULTI_CAMERA, JSON.stringify(cameras));
+    setTimeout(() => RequestHelper.goToUrl(url), ROOM_CHANGE_MS);
+  },
+
+  /** `fromServer`: the service muted the viewer, and the microphone follows. True when it is off now. */
+  mute,
+  /** `requested`: the service permits what the viewer asked for. True when the microphone is heard now. */
+  unmute,
+  iAmUnmuted: (hotkey?: boolean) => dispatch({ type: 'I_AM_UNMUTED', hotkey }),
+  iAmMuted: () => dispatch({ type: 'I_AM_MUTED' }),
+
+  /** Asks somebody on the phone to come over to video. */
+  switchToVideo(id: number): void {
+    const waiting = { id, switch_video_result: {}, msg_type: 'partial' } as const;
+    dispatch({ type: 'UPDATE_PARTICIPANTS', participants: [waiting] });
+    ParticipantAPI.switchToVideo(id);
+  },
+
+  pinParticipant(participantId: ParticipantId): void {
+    dispatch({ type: 'PIN_PARTICIPANT', participantId });
+    ParticipantEventLog.pinParticipant(participantId);
+  },
+  unpinParticipant(participantId: ParticipantId): void {
+    dispatch({ type: 'UNPIN_PARTICIPANT', participantId });
+    ParticipantEventLog.unpinParticipant(participantId);
+  },
+
+  microphoneWorking: () => events.send(ParticipantEventLog.micWorking),
+  microphoneNotWorking: () => events.send(ParticipantEventLog.micNotWorking),
+  videoWorking({ channel }: ChannelInfo = {}): void {
+    if (channel === MediaChannelType.CONTENT) return;
+    events.send(ParticipantEventLog.videoConnectionWorking);
+    ParticipantAPI.videoWorking();
+  },
+  videoNotWorking({ channel }: ChannelInfo = {}): void {
+    if (channel === MediaChannelType.CONTENT) return;
+    events.send(ParticipantEventLog.videoConnectionNotWorking);
+    ParticipantAPI.videoNotWorking();
+  },
+  phoneConnected(): void {
+    ParticipantEventLog.phoneConnected();
+    ParticipantAPI.phoneConnected();
+  },
+  phoneDisconnected(): void {
+    ParticipantEventLog.phoneDisconnected();
+    ParticipantAPI.phoneDisconnected();
+  },
+
+  captureFrame,
+  setSidebarMax: (max = 0) => dispatch({ type: 'SET_SIDEBAR_MAX', max }),
+  setGallerySize: (maxTiles = 0) => dispatch({ type: 'SET_GALLERY_SIZE', maxTiles }),
+  updateSpeakerView: () => dispatch({ type: 'UPDATE_SPEAKER_VIEW' }),
+  incrementLastN: () => dispatch({ type: 'INCREMENT_LAST_N' }),
+  decrementLastN: () => dispatch({ type: 'DECREMENT_LAST_N' }),
+  gotoPage: (page: number) => dispatch({ type: 'GALLERY_GOTO_PAGE', page }),
+
+  /** Connects the meeting to the telephone network. */
+  bridgeToPSTN,
+
+  /** A recording of the sound alone is made in the telephone network. */
+  async startRecording(options: RecordingOptions, errorMessage?: string): Promise<void> {
+    if (options.type !== 'audio' || (await bridgeToPSTN(errorMessage)))
+      ParticipantAPI.startRecording(options);
+  },
+
+  async dialOut({
+    participant_id,
+    contact_id,
+    target,
+    to_self = false,
+    guest_invite,
+  }: DialOut): Promise<void> {
+    const { DIAL_OUT } = InviteMethod;
+    if (participant_id !== undefined)
+      ParticipantAPI.dialOut(participant_id, target.country_code, target.phone_number);
+    else if (to_self) void ConferenceCallActions.addParticipants([], target, DIAL_OUT, true, guest_invite);
+    else {
+      const contacts = contact_id === undefined ? [] : [contact_id];
+      const targets = { [String(contact_id)]: target };
+      await ConferenceCallActions.addParticipants(contacts, targets, DIAL_OUT, false, guest_invite);
+    }
+    await bridgeToPSTN();
+  },
+  updateDialOutParticipant: (id: number, data: Partial<DialOutEntry>) =>
+    dispatch({ type: 'UPDATE_DIALOUT_PARTICIPANT', id, data }),
+};
+
+/** What the service's word makes the viewer's own devices do. */
+const reactions: { readonly [T in ActionType]?: (action: Action<T>) => void } = {
+  RECEIVE_UNMUTE_PERMISSION: ({ participant_id, permission }) => {
+    if (permission) void unmute(participant_id, true, true);
+  },
+  UPDATE_PARTICIPANTS_ON_CONFERENCE_MODE_CHANGE: ({ mode }) => {
+    const own = ParticipantStore.getCurrent();
+    if (!own || own.isModerator) return;
+    if (mode === ConferenceMode.PRESENTATION_MODE) {
+      CallMedia.disableCamera();
+      void mute(own.id);
+    }
+    if (mode !== ConferenceMode.FOCUS_MODE) dispatch({ type: 'RESET_INCALL_VIEW' });
+  },
+};
+Dispatcher.register((action: AnyAction) =>
+  (reactions[action.type as ActionType] as ((action: AnyAction) => void) | undefined)?.(action),
+);

@@ -1,0 +1,42 @@
+import { CableChannel, type ChannelMessage } from '@/core/channels';
+import type { ReceivedParticipant } from './ParticipantRecord';
+
+export interface ParticipantsMessages {
+  update_participants: [message: ChannelMessage & { readonly participants: readonly ReceivedParticipant[] }];
+  receive_streaming_attendees: [
+    message: ChannelMessage & { readonly attendees: readonly ReceivedParticipant[] },
+  ];
+  unmute_permission: [
+    message: ChannelMessage & { readonly participant_id: number; readonly permission: boolean },
+  ];
+  participant_kicked: [message: ChannelMessage & { readonly participant_id: number }];
+  participant_blocked: [
+    message: ChannelMessage & { readonly participant_id: number; readonly blocked: boolean },
+  ];
+  connect_video_delay: [message: ChannelMessage & { readonly delay: number }];
+}
+
+/** The service's answer must come within this time; without it the other delay holds. */
+const DELAY_TIMEOUT_MS = 2000;
+const USUAL_DELAY_MS = 1000;
+
+/** The participants and every command about them. What is said while it is not connected waits. */
+class ParticipantsCable extends CableChannel<ParticipantsMessages> {
+  protected override _autoClearQueuedMessages = false;
+
+  /** How many milliseconds the media wait before they connect, so that not everybody comes at once. */
+  fetchConnectVideoDelay(): Promise<number> {
+    return new Promise((resolve) => {
+      const settle = (delay: number) => {
+        clearTimeout(timer);
+        end();
+        resolve(delay);
+      };
+      const timer = setTimeout(settle, DELAY_TIMEOUT_MS, USUAL_DELAY_MS);
+      const end = this.listen('connect_video_delay', ({ delay }) => settle(delay));
+      this.perform('fetch_connect_video_delay');
+    });
+  }
+}
+
+export const ParticipantsChannel = new ParticipantsCable('ParticipantsChannel');

@@ -1,0 +1,26 @@
+import { CableChannel, type ChannelMessage } from '@/core/channels';
+import { ConferenceCall } from '../conference';
+
+type FeedMessage = [message: ChannelMessage & { readonly participant_id: number }];
+
+/** Here participants tell each other whether a video arrives. */
+class VideoWorkingCable extends CableChannel<{
+  video_working: FeedMessage;
+  video_not_working: FeedMessage;
+  content_not_starting: FeedMessage;
+}> {
+  override subscribe(): void {
+    super.subscribe({
+      participant_id: ConferenceCall.getParticipantId(),
+      participant_token: ConferenceCall.getParticipantToken(),
+    });
+  }
+
+  sendVideoWorkingMessage = (participant_id: number) => this.perform('video_working', { participant_id });
+  sendVideoNotWorkingMessage = (participant_id: number) =>
+    this.perform('video_not_working', { participant_id });
+  sendContentNotStartingMessage = (participant_id: number) =>
+    this.perform('content_not_starting', { participant_id });
+}
+
+export const VideoWorkingChannel = new VideoWorkingCable('VideoWorkingChannel');

@@ -1,0 +1,11 @@
+export { type DialOut, ParticipantActions } from './ParticipantActions';
+export { ParticipantAPI, type RecordingOptions } from './ParticipantAPI';
+export { ParticipantEventLog } from './ParticipantEventLog';
+export type * from './ParticipantRecord';
+export { ParticipantServerActions } from './ParticipantServerActions';
+export { ParticipantStore } from './ParticipantStore';
+export { ParticipantsChannel } from './ParticipantsChannel';
+export type { ParticipantEvents, ParticipantId } from './participantPayloads';
+export { SpeakerEventsChannel } from './SpeakerEventsChannel';
+export { VideoWorkingChannel } from './VideoWorkingChannel';
+export { ViewingParticipantsChannel } from './ViewingParticipantsChannel';

@@ -1,0 +1,79 @@
+import { OnCallStatus } from '@/core/constants';
+import { isSameData, mergeData } from '@/core/records';
+import type { DialOutEntry, ParticipantRecord, ReceivedParticipant } from './ParticipantRecord';
+import { participantFlags } from './participantFlags';
+
+/** A participant whose record hasn't arrived has only the fields that the client itself keeps. */
+export type HeldParticipant = Partial<ParticipantRecord>;
+
+const WATCHING: readonly (OnCallStatus | undefined)[] = [
+  OnCallStatus.LEFT_CALL,
+  OnCallStatus.NEVER_ON_CALL,
+  OnCallStatus.JOINING_CALL,
+];
+
+/** Lays a pushed record over the held one. Answers nothing for a part of somebody we don't know. */
+export function mergeParticipant(
+  held: HeldParticipant | undefined,
+  pushed: ReceivedParticipant,
+  ownId: number | undefined,
+  now: number,
+): ParticipantRecord | undefined {
+  const { msg_type, partials = [], ...fields } = pushed;
+  const isPart = msg_type === 'partial';
+  if (isPart && held?.id === undefined) return undefined;
+  const kept = partials.filter((key) => held?.[key as keyof HeldParticipant]);
+  for (const key of kept) delete (fields as Record<string, unknown>)[key];
+
+  const sentCallStatus = pushed.on_call_status ?? held?.sentCallStatus;
+  const laid = {
+    ...(mergeData(held, fields) as HeldParticipant & ReceivedParticipant),
+    name: pushed.name ?? held?.name ?? '',
+    ...(sentCallStatus && { on_call_status: sentCallStatus, sentCallStatus }),
+    // An old error must not outlive the next request.
+    ...('switch_video_result' in pushed && { switch_video_result: pushed.switch_video_result }),
+    ...(!isPart && { canSeeOurVideo: true }),
+  };
+  const flags = participantFlags(laid, ownId);
+  const isWatching = laid.viewing_call && WATCHING.includes(sentCallStatus);
+  const next = {
+    ...laid,
+    ...flags,
+    ...(isWatching && { on_call_status: OnCallStatus.VIEWING_CALL }),
+    ...muteTimes(held, flags.isMuted, now),
+  };
+  return held && isSameData(held, next) ? (held as ParticipantRecord) : next;
+}
+
+/** Since when somebody is muted, or isn't; nothing while that stays as it was. */
+export function muteTimes(held: HeldParticipant | undefined, isMuted: boolean, now: number) {
+  if (held?.isMuted === isMuted) return undefined;
+  return isMuted
+    ? { mutedTimestamp: now, unmutedTimestamp: 0 }
+    : { mutedTimestamp: Number.POSITIVE_INFINITY, unmutedTimestamp: now };
+}
+
+/** The attempt to reach somebody by phone that a pushed record, or a part of one, tells of. */
+export function dialOutOf(
+  pushed: ReceivedParticipant,
+  held: DialOutEntry | undefined,
+): DialOutEntry | undefined {
+  const { dialout_phone_number: phoneNumber, dialout_status } = pushed;
+  if (!phoneNumber) return undefined;
+  const before = dialout_status === 'new' ? undefined : held;
+  return {
+    ...held,
+    id: pushed.id,
+    phoneNumber,
+    ...given('personId', pushed.person_id),
+    ...given('onCallStatus', pushed.on_call_status),
+    ...given('dialoutStatus', dialout_status),
+    ...given('countryCode', pushed.dialout_country_code),
+    ...given('dialAttempts', pushed.dialout_dial_attempts),
+    wasShown: before?.wasShown ?? false,
+    visible: true,
+  };
+}
+
+const given = <K extends string, V>(key: K, value: V | undefined) =>
+  value === undefined ? undefined : ({ [key]: value } as Record<K, V>);
