@@ -1,0 +1,228 @@
+import {
+  getCoreRowModel,
+  getFilteredRowModel,
+  getPaginationRowModel,
+  getSortedRowModel,
+  useReactTable,
+} from '@tanstack/react-table';
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useMemo, useRef, useState } from 'react';
+import { Button } from '../button/Button';
+import { classes } from '../classes';
+import { Skeleton } from '../loading/Skeleton';
+import { Text } from '../text';
+import { DataTablePagination } from './DataTablePagination';
+import { LongTable } from './LongTable';
+import { TableHead } from './TableHead';
+import { type RowAttributes, rowAttributes, TableCells } from './TableRow';
+import {
+  type Column,
+  type FilterMethod,
+  type FilterRule,
+  type SortRule,
+  type TableState,
+  tableColumns,
+} from './tableColumns';
+import { tableRoles } from './tableRoles';
+import { useFits } from './useFits';
+import './data-table.css';
+
+/** From so many rows on one page, only those in sight are drawn. */
+const LONG = 200;
+
+export interface DataTableHandle {
+  /** Hands the table's state to `onFetchData` once more. */
+  fetchData: () => void;
+}
+
+export type { Column } from './tableColumns';
+
+export interface DataTableProps<T> {
+  data: readonly T[];
+  columns: readonly Column<T>[];
+  /** Names the table. */
+  'aria-label'?: string;
+  /** The service sorts, filters and pages: `data` is the page, and `onFetchData` asks for another. */
+  manual?: boolean;
+  /** Called at the start and after each change, where `manual`. */
+  onFetchData?: (state: TableState) => void;
+  /** Called before that when a filter was edited. */
+  onFilteredChange?: (filtered: readonly FilterRule[], column: Column<T>) => void;
+  /** All rows, where the service tells their number. */
+  total?: number;
+  filterable?: boolean;
+  sortable?: boolean;
+  /** Shift adds a column to those that sort. */
+  multiSort?: boolean;
+  defaultFilterMethod?: FilterMethod<T>;
+  defaultFiltered?: readonly FilterRule[];
+  defaultSorted?: readonly SortRule[];
+  defaultPageSize?: number;
+  pageSizeOptions?: readonly number[];
+  showPagination?: boolean;
+  loading?: boolean;
+  noDataText?: ReactNode;
+  getTrProps?: (row: T) => RowAttributes;
+  className?: string;
+  ref?: Ref<DataTableHandle>;
+}
+
+/**
+ * Rows and columns that can be sorted and filtered. Where the columns have no room beside each other, each row
+ * becomes a short list of names and values.
+ */
+export function DataTable<T>({
+  data,
+  columns,
+  manual = false,
+  onFetchData,
+  onFilteredChange,
+  total,
+  filterable = false,
+  sortable = true,
+  multiSort = true,
+  defaultFilterMethod,
+  defaultFiltered = [],
+  defaultSorted = [],
+  defaultPageSize = 25,
+  pageSizeOptions,
+  showPagination = true,
+  loading = false,
+  noDataText = <Text id="table.no_data" />,
+  getTrProps,
+  className,
+  ref,
+  ...labels
+}: DataTableProps<T>) {
+  const [sorting, setSorting] = useState([...defaultSorted]);
+  const [columnFilters, setFilters] = useState([...defaultFiltered]);
+  const [pagination, setPagination] = useState({ pageIndex: 0, pageSize: defaultPageSize });
+  const [hasTools, setTools] = useState(false);
+  const visible = useMemo(() => columns.filter(({ show }) => show !== false), [columns]);
+  const definitions = useMemo(
+    () => tableColumns(columns, defaultFilterMethod),
+    [columns, defaultFilterMethod],
+  );
+  const firstPage = () => setPagination((last) => ({ ...last, pageIndex: 0 }));
+
+  const engine = useReactTable<T>({
+    data: data as T[],
+    columns: definitions,
+    state: { sorting, columnFilters, pagination },
+    onSortingChange: (change) => {
+      setSorting(change);
+      firstPage();
+    },
+    enableSortingRemoval: false,
+    enableMultiSort: multiSort,
+    manualSorting: manual,
+    manualFiltering: manual,
+    manualPagination: manual || !showPagination,
+    autoResetPageIndex: false,
+    getCoreRowModel: getCoreRowModel(),
+    getSortedRowModel: getSortedRowModel(),
+    getFilteredRowModel: getFilteredRowModel(),
+    getPaginationRowModel: getPaginationRowModel(),
+  });
+
+  const filter = (column: Column<T>, value: unknown) => {
+    const others = columnFilters.filter(({ id }) => id !== column.id);
+    const next =
+      value === undefined || value === '' || value === null ? others : [...others, { id: column.id, value }];
+    setFilters(next);
+    firstPage();
+    onFilteredChange?.(next, column);
+  };
+
+  const fetchData = useRef(() => {});
+  fetchData.current = () =>
+    onFetchData?.({
+      page: pagination.pageIndex,
+      pageSize: pagination.pageSize,
+      sorted: sorting,
+      filtered: columnFilters,
+    });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each change of the state asks for its rows
+  useEffect(() => {
+    if (manual) fetchData.current();
+  }, [manual, sorting, columnFilters, pagination]);
+  useImperativeHandle(ref, () => ({ fetchData: () => fetchData.current() }), []);
+
+  const { rows } = engine.getRowModel();
+  const box = useRef<HTMLDivElement>(null);
+  const fits = useFits(
+    box,
+    useMemo(() => ({ rows, visible }), [rows, visible]),
+  );
+  const head = (
+    <TableHead
+      engine={engine}
+      columns={visible}
+      sortable={sortable}
+      filterable={filterable}
+      onFilter={filter}
+    />
+  );
+  const isWaiting = loading && !rows.length;
+
+  return (
+    <div
+      className={classes(
+        'table',
+        !fits && 'table--stacked',
+        hasTools && 'table--tools',
+        loading && 'table--loading',
+        className,
+      )}
+    >
+      {!fits && (sortable || filterable) && (
+        <Button
+          look="tertiary"
+          size="small"
+          icon="filter"
+          aria-expanded={hasTools}
+          onClick={() => setTools(!hasTools)}
+        >
+          <Text id="table.sort_and_filter" />
+        </Button>
+      )}
+      <div ref={box} className="table__box">
+        {rows.length > LONG ? (
+          <LongTable rows={rows} columns={visible} head={head} getTrProps={getTrProps} {...labels} />
+        ) : (
+          <table {...tableRoles.table} className="table__grid" aria-busy={loading} {...labels}>
+            <thead {...tableRoles.group}>{head}</thead>
+            <tbody {...tableRoles.group}>
+              {rows.map((row) => (
+                <tr key={row.id} {...rowAttributes(getTrProps?.(row.original))}>
+                  <TableCells
+                    row={row.original}
+                    values={visible.map(({ id }) => row.getValue(id))}
+                    columns={visible}
+                  />
+                </tr>
+              ))}
+            </tbody>
+          </table>
+        )}
+        {isWaiting &&
+          [70, 50, 60].map((width) => (
+            <Skeleton key={width} className="table__skeleton" width={`${width}%`} />
+          ))}
+        {!rows.length && !loading && <p className="table__none">{noDataText}</p>}
+      </div>
+      {showPagination && (
+        <DataTablePagination
+          page={pagination.pageIndex}
+          pageSize={pagination.pageSize}
+          pageSizeOptions={pageSizeOptions}
+          data={rows}
+          total={manual ? total : engine.getFilteredRowModel().rows.length}
+          showTotalPages={false}
+          canNextFromData
+          onPageChange={(pageIndex) => setPagination((last) => ({ ...last, pageIndex }))}
+          onPageSizeChange={(pageSize) => setPagination({ pageIndex: 0, pageSize })}
+        />
+      )}
+    </div>
+  );
+}

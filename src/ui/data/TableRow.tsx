@@ -1,0 +1,56 @@
+import { type HTMLAttributes, memo, type ReactNode } from 'react';
+import { classes } from '../classes';
+import { type Column, columnName } from './tableColumns';
+import { tableRoles } from './tableRoles';
+
+const shown = (value: unknown) =>
+  value === null || value === undefined || typeof value === 'object' ? undefined : String(value);
+
+/** One row's cells. Their names go along for the layout in which they stand below each other. */
+function Cells<T>({
+  row,
+  values,
+  columns,
+}: {
+  row: T;
+  values: readonly unknown[];
+  columns: readonly Column<T>[];
+}) {
+  return columns.map((column, index) => {
+    const value = values[index];
+    const content: ReactNode = column.Cell ? column.Cell({ value, row }) : shown(value);
+    return (
+      <td
+        key={column.id}
+        {...tableRoles.cell}
+        className={classes(
+          'table__cell',
+          column.place && `table__cell--${column.place}`,
+          (content === undefined || content === '') && 'table__cell--empty',
+        )}
+        style={{ maxWidth: column.maxWidth }}
+        data-name={columnName(column)}
+      >
+        {content}
+      </td>
+    );
+  });
+}
+
+export const TableCells = memo(
+  Cells,
+  (a, b) => a.row === b.row && a.columns === b.columns,
+) as unknown as typeof Cells;
+
+export type RowAttributes = HTMLAttributes<HTMLTableRowElement>;
+
+/** A row that can be pressed answers to the keyboard too. */
+export const rowAttributes = ({ className, ...given }: RowAttributes = {}): RowAttributes => ({
+  ...tableRoles.row,
+  tabIndex: given.onClick ? 0 : -1,
+  className: classes('table__row', given.onClick && 'table__row--selectable', className),
+  onKeyDown: (event) => {
+    if (event.key === 'Enter' && event.target === event.currentTarget) event.currentTarget.click();
+  },
+  ...given,
+});
