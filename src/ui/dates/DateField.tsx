@@ -57,6 +57,7 @@ export function DateField({
         onChange={(date) => onChange(date?.toString() ?? null)}
         minValue={readDate(minDate)}
         maxValue={readDate(maxDate)}
+        shouldForceLeadingZeros
         isDisabled={disabled}
         isInvalid={isInvalid || undefined}
         {...labels}

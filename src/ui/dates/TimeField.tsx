@@ -42,6 +42,7 @@ export function TimeField({
         value={readTime(value)}
         onChange={(time) => onChange(time?.toString().slice(0, 5) ?? null)}
         hourCycle={clock === undefined ? undefined : clock ? 24 : 12}
+        shouldForceLeadingZeros
         isDisabled={disabled}
         isInvalid={isInvalid || undefined}
         {...labels}

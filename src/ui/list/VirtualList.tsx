@@ -16,6 +16,9 @@ type Props = {
   [data: string]: unknown;
 };
 
+// biome-ignore lint/a11y/useSemanticElements: the library puts plain elements around the entries
+const Entry = (props: object) => <div {...props} role="listitem" />;
+
 /** A list that draws only the rows in view. It fills the height of its place. */
 export function VirtualList({
   rowCount,
@@ -38,6 +41,7 @@ export function VirtualList({
       className={classes('virtual-list', className)}
       role={role}
       aria-label={label}
+      components={role === 'list' ? { Item: Entry } : undefined}
       totalCount={rowCount}
       itemContent={(index) => rowRenderer({ index })}
     />

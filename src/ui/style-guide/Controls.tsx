@@ -64,28 +64,30 @@ export function Controls() {
             <Control icon="video-arrow-solid" label="Share" />
           </ControlGroup>
           <ControlGroup>
-            <PopoverAnchor placement="top start">
-              <ControlArrow label="Audio settings" />
-              <Menu>
-                <MenuSection
-                  title="Microphone"
-                  chosen={[microphone]}
-                  onChoose={([id]) => id && setMicrophone(id)}
-                >
-                  <MenuItem id="headset">Headset</MenuItem>
-                  <MenuItem id="built-in">Built-in microphone</MenuItem>
-                </MenuSection>
-                <MenuSection title="More settings">
-                  <MenuItem icon="settings">Audio &amp; video settings</MenuItem>
-                </MenuSection>
-              </Menu>
-            </PopoverAnchor>
-            <Control
-              icon={audio ? 'microphone' : 'microphone-slash'}
-              label="Audio"
-              state={audio ? 'live' : 'off'}
-              onClick={() => setAudio(!audio)}
-            />
+            <div className="control-bar__pair">
+              <PopoverAnchor placement="top start">
+                <ControlArrow label="Audio settings" />
+                <Menu>
+                  <MenuSection
+                    title="Microphone"
+                    chosen={[microphone]}
+                    onChoose={([id]) => id && setMicrophone(id)}
+                  >
+                    <MenuItem id="headset">Headset</MenuItem>
+                    <MenuItem id="built-in">Built-in microphone</MenuItem>
+                  </MenuSection>
+                  <MenuSection title="More settings">
+                    <MenuItem icon="settings">Audio &amp; video settings</MenuItem>
+                  </MenuSection>
+                </Menu>
+              </PopoverAnchor>
+              <Control
+                icon={audio ? 'microphone' : 'microphone-slash'}
+                label="Audio"
+                state={audio ? 'live' : 'off'}
+                onClick={() => setAudio(!audio)}
+              />
+            </div>
             <Control
               icon={video ? 'video-camera' : 'video-camera-slash'}
               label="Video"
@@ -110,6 +112,7 @@ export function Controls() {
           </ControlGroup>
           <ControlGroup>
             <Control
+              className="from-620"
               icon="users"
               label="People"
               count={2}
@@ -118,6 +121,7 @@ export function Controls() {
               onClick={() => open('people')}
             />
             <Control
+              className="from-620"
               icon="chat"
               label="Chat"
               count={3}

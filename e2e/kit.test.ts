@@ -1,0 +1,72 @@
+import { axe, expect, test } from './test';
+
+const sizes = {
+  phone: { width: 390, height: 844 },
+  tablet: { width: 768, height: 1024 },
+  desk: { width: 1440, height: 900 },
+};
+
+test.describe('the kit', () => {
+  test.beforeEach(async ({ page }) => {
+    await page.emulateMedia({ reducedMotion: 'reduce' });
+    await page.goto('/system/styles');
+    await expect(page.getByRole('heading', { name: 'Quenzo Style Guide' })).toBeVisible();
+  });
+
+  for (const [name, viewport] of Object.entries(sizes))
+    test(`can be read by everyone on a ${name}, by day and by night`, async ({ page }) => {
+      await page.setViewportSize(viewport);
+      for (const colorScheme of ['light', 'dark'] as const) {
+        await page.emulateMedia({ colorScheme });
+        await axe(page);
+      }
+      const tooWide = await page.evaluate(() => document.documentElement.scrollWidth - innerWidth);
+      expect(tooWide).toBeLessThanOrEqual(0);
+    });
+
+  test('dialogs keep the keyboard, close the innermost thing, and give the focus back', async ({ page }) => {
+    const opener = page.getByRole('button', { name: 'Dialog', exact: true });
+    await opener.press('Enter');
+    const dialog = page.getByRole('dialog', { name: 'Join another meeting' });
+    await expect(dialog.getByRole('textbox')).toBeFocused();
+    await axe(page, '[role=dialog]');
+    for (let step = 0; step < 6; step++) await page.keyboard.press('Tab');
+    expect(await dialog.evaluate((element) => element.contains(document.activeElement))).toBe(true);
+    await page.keyboard.press('Escape');
+    await expect(dialog).toBeHidden();
+    await expect(opener).toBeFocused();
+  });
+
+  test('menus work by keys and by pointer', async ({ page }) => {
+    const more = page.getByRole('button', { name: 'More', exact: true });
+    await more.press('Enter');
+    await expect(page.getByRole('menuitem', { name: 'Whiteboard' })).toBeFocused();
+    await page.keyboard.press('s');
+    await expect(page.getByRole('menuitem', { name: 'Settings' })).toBeFocused();
+    await axe(page, '[role=menu]');
+    await page.keyboard.press('Escape');
+    await expect(more).toBeFocused();
+
+    const devices = page.getByRole('button', { name: 'Audio settings' });
+    await devices.click();
+    await page.getByRole('menuitemradio', { name: 'Built-in microphone' }).click();
+    await expect(page.getByRole('menu')).toBeHidden();
+    await devices.click();
+    await expect(page.getByRole('menuitemradio', { name: 'Built-in microphone' })).toBeChecked();
+  });
+
+  test('a toast stays while it is read, and a tooltip can be dismissed', async ({ page }) => {
+    await page.getByRole('button', { name: 'Success', exact: true }).click();
+    const toast = page.getByRole('alert').filter({ hasText: 'Copied to clipboard' });
+    await toast.getByRole('button', { name: 'Close' }).click();
+    await expect(toast).toBeHidden();
+
+    await page.getByRole('button', { name: 'Copy link' }).hover();
+    const tip = page.getByRole('tooltip');
+    await expect(tip).toHaveText("Copies the meeting's address");
+    await tip.hover();
+    await expect(tip).toBeVisible();
+    await page.mouse.move(0, 0);
+    await expect(tip).toBeHidden();
+  });
+});
