@@ -57,6 +57,15 @@ export const columnName = <T>({ label, Header, id }: Column<T>) =>
 const valueIn = <T>({ accessor, id }: Column<T>, row: T): unknown =>
   typeof accessor === 'function' ? accessor(row) : row[accessor ?? (id as keyof T)];
 
+const words = new Intl.Collator(undefined, { numeric: true, sensitivity: 'base' });
+
+/** Numbers and dates by size, all else as people file it: "Host 9" before "Host 10". What is missing comes first. */
+function compare(a: unknown, b: unknown): number {
+  if (a == null || b == null) return Number(a != null) - Number(b != null);
+  if (typeof a === 'string' || typeof b === 'string') return words.compare(String(a), String(b));
+  return Number(a) - Number(b);
+}
+
 /** The columns as the table's engine takes them. */
 export function tableColumns<T>(columns: readonly Column<T>[], byDefault?: FilterMethod<T>): ColumnDef<T>[] {
   return columns.map((column) => {
@@ -67,6 +76,8 @@ export function tableColumns<T>(columns: readonly Column<T>[], byDefault?: Filte
       id: column.id,
       accessorFn: (row) => valueIn(column, row),
       filterFn: filterFn ?? 'includesString',
+      sortingFn: (a, b, id) => compare(a.getValue(id), b.getValue(id)),
+      sortUndefined: false,
       sortDescFirst: false,
     };
   });
