@@ -35,6 +35,8 @@ declare global {
     vapidPublicKey?: string;
     deployment?: Deployment;
     phoneShell?: PhoneShell;
+    /** Set by a page that is still loading the phone shell's own script. */
+    phoneShellLoading?: Promise<unknown>;
     desktopShell?: DesktopShell;
     /** The recorder that replays visits, where a deployment has one. */
     visitRecorder?: { getSessionUrl(): string };

@@ -57,10 +57,16 @@ export interface DeepLink {
   otherLink?: string;
 }
 
-/** The phone shell's global object. Its ready and resume events reach the document under the names below. */
+/** The phone shell's global object. Its events reach the document under the names below. */
 export interface PhoneShell {
   platformId: 'android' | 'ios';
+  /** True from the ready event on, for whoever comes later. */
+  isReady?: boolean;
   plugins: Partial<PhonePlugins> & Record<string, unknown>;
 }
 
-export const PhoneShellEvents = { READY: 'phoneshellready', RESUME: 'phoneshellresume' } as const;
+export const PhoneShellEvents = {
+  READY: 'phoneshellready',
+  RESUME: 'phoneshellresume',
+  KEYBOARD_HIDDEN: 'phoneshellkeyboardhidden',
+} as const;

@@ -1,9 +1,9 @@
 import { Logger } from '@/core/errors';
 import { FeatureActions, Features } from '@/core/features';
-import { Account, AccountActions, AccountServerActions } from '@/session/account';
-import { Organization, OrganizationAPI, OrganizationServerActions } from '@/session/organization';
-import { Session, SessionActions, SessionAPI } from '@/session/session';
-import { Site, SiteActions, SiteServerActions } from '@/session/site';
+import { AccountActions, AccountServerActions } from '@/session/account';
+import { OrganizationAPI, OrganizationServerActions } from '@/session/organization';
+import { SessionActions, SessionAPI } from '@/session/session';
+import { SiteActions, SiteServerActions } from '@/session/site';
 
 export const switchDebugLogging = () => Logger.setDebugOutput(Features.enabled('FEATURE_FLAG_DEBUG_LOGGING'));
 
@@ -17,6 +17,7 @@ export function requestInitialData(): void {
   void FeatureActions.index();
 }
 
+/** Forgets who was here, and where. */
 export function resetInitialData(): void {
   AccountServerActions.reset();
   OrganizationServerActions.reset();
@@ -24,6 +25,3 @@ export function resetInitialData(): void {
   SessionActions.reset();
   FeatureActions.resetFeatures(false);
 }
-
-export const isInitialDataLoaded = (): boolean =>
-  Account.isLoaded() && Site.isLoaded() && Organization.loaded() && Session.loaded() && Features.loaded();

@@ -1,5 +1,6 @@
-import { Suspense } from 'react';
-import { Route, Routes } from 'react-router';
+import { lazy, Suspense } from 'react';
+import { Route, Routes, useLocation } from 'react-router';
+import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { adminRoutes } from './adminRoutes';
 import { dashboardRoutes } from './dashboardRoutes';
@@ -8,22 +9,35 @@ import { NotFoundPage } from './NotFoundPage';
 import { podcastRoutes } from './podcastRoutes';
 import { signInRoutes } from './signInRoutes';
 import { systemRoutes } from './systemRoutes';
+import { useNotificationManager } from './useNotificationManager';
+import { usePageViews } from './usePageViews';
 import { viewerRoutes } from './viewerRoutes';
+
+const ToastContainer = lazy(async () => ({ default: (await import('@/ui/toast')).ToastContainer }));
 
 /** Which screen an address shows. Each family of routes has a file of its own beside this one. */
 export function AppRoutes() {
+  usePageViews();
+  useNotificationManager();
   return (
-    <Suspense fallback={<LoadingScreen />}>
-      <Routes>
-        {signInRoutes}
-        {meetingRoutes}
-        {dashboardRoutes}
-        {viewerRoutes}
-        {podcastRoutes}
-        {adminRoutes}
-        {systemRoutes}
-        <Route path="*" element={<NotFoundPage />} />
-      </Routes>
-    </Suspense>
+    <>
+      <Suspense fallback={<LoadingScreen />}>
+        <ErrorBoundary place={useLocation().pathname}>
+          <Routes>
+            {signInRoutes}
+            {meetingRoutes}
+            {dashboardRoutes}
+            {viewerRoutes}
+            {podcastRoutes}
+            {adminRoutes}
+            {systemRoutes}
+            <Route path="*" element={<NotFoundPage />} />
+          </Routes>
+        </ErrorBoundary>
+      </Suspense>
+      <Suspense>
+        <ToastContainer />
+      </Suspense>
+    </>
   );
 }

@@ -1,27 +1,83 @@
 import '@/ui/base.css';
-import { createRoot } from 'react-dom/client';
-import { errorReporter } from '@/core/errors';
+import { createRoot, type Root as ReactRoot } from 'react-dom/client';
+import { errorReporter, Logger } from '@/core/errors';
 import { applyDefaultFeatureFlags } from '@/core/features';
+import { NativeShellHelpers, Platform, page } from '@/core/platform';
+import { RequestHelper } from '@/core/requests';
 import { TimezoneProvider } from '@/session/session';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { SafariStorageAccessGate } from '@/ui/storage-access';
 import { TranslationGate } from '@/ui/translations';
+import { Beginning } from '../root/Beginning';
 import { Root } from '../root/Root';
+import { applyBrowserShims } from './browserShims';
+import { followDeepLinks } from './followDeepLinks';
+import { followEmbedding } from './followEmbedding';
+import { applyPlatformClasses } from './platformClasses';
+import { endPreloader } from './preloader';
+import { preparePhone } from './preparePhone';
+import { probePlugins } from './probePlugins';
+import { ReleaseWatch } from './ReleaseWatch';
+import { registerServiceWorker } from './registerServiceWorker';
+import { onShellReady } from './shellReady';
+
+const SHELL_WAIT_MS = 5000;
+
+applyBrowserShims();
+applyPlatformClasses();
 
 /** From the start page to the first screen. `applyEdition` sets what this build of the client does otherwise. */
 export async function startUp(applyEdition?: () => void): Promise<void> {
   errorReporter.install();
   errorReporter.set_new_in_call_page();
+  await page.phoneShellLoading;
   const place = document.getElementById('app');
   if (!place) return;
-  document.getElementById('preloader')?.remove();
+  const root = createRoot(place);
+  endPreloader(place);
   applyDefaultFeatureFlags();
   applyEdition?.();
-  createRoot(place).render(
+  if (Platform.isPhoneShell() && page.apiUrl) await startInPhoneShell(root);
+  else start(root);
+}
+
+/** The shell's plugins can't be used before it is ready. When that takes too long, people are told. */
+function startInPhoneShell(root: ReactRoot): Promise<void> {
+  followDeepLinks();
+  return new Promise((resolve) => {
+    const timer = setTimeout(() => {
+      draw(root, true);
+      resolve();
+    }, SHELL_WAIT_MS);
+    onShellReady(async () => {
+      clearTimeout(timer);
+      probePlugins();
+      preparePhone();
+      // A stored service that is gone is no reason to show nothing.
+      await RequestHelper.restoreApiUrl().catch((error) => Logger.error('startUp', error));
+      start(root);
+      NativeShellHelpers.allowNavigationGestures(true);
+      resolve();
+    });
+  });
+}
+
+function start(root: ReactRoot): void {
+  followEmbedding();
+  // In a frame, Safari may still keep the cookies back: then the data is asked for behind the gate.
+  if (!Platform.isIframe() || !Platform.isSafari()) Beginning.start();
+  draw(root, false);
+  if (Platform.isPhoneShell()) return;
+  new ReleaseWatch().start();
+  registerServiceWorker();
+}
+
+function draw(root: ReactRoot, error: boolean): void {
+  root.render(
     <TimezoneProvider loading={<LoadingScreen />}>
       <TranslationGate>
         <SafariStorageAccessGate>
-          <Root />
+          <Root error={error} />
         </SafariStorageAccessGate>
       </TranslationGate>
     </TimezoneProvider>,

@@ -1,0 +1,126 @@
+import { Paths } from '@/core/constants';
+import { Emitter } from '@/core/dispatcher';
+import { Logger } from '@/core/errors';
+import { FeatureActions, Features } from '@/core/features';
+import { NativeShellHelpers, Platform } from '@/core/platform';
+import { RequestHelper } from '@/core/requests';
+import { Account, type RedirectTarget } from '@/session/account';
+import { Organization, OrganizationAPI } from '@/session/organization';
+import { CustomerNotifications, Session } from '@/session/session';
+import { Site } from '@/session/site';
+import { companyHome, followCompanyColors, livesElsewhere, oauthPath } from './companyHome';
+import { requestInitialData, resetInitialData, switchDebugLogging } from './initialData';
+
+interface LoadEvents {
+  CHANGE: [];
+  LOAD_ERROR_EVENT: [error?: unknown];
+}
+
+/** "leaving": the browser is on its way to the company's own host. */
+export type Phase = 'loading' | 'ready' | 'failed' | 'leaving';
+
+/**
+ * Brings the client to where its screens can show: asks who is here and where, moves to the company's own host,
+ * and goes on after each sign-in and sign-out.
+ */
+class ClientBeginning extends Emitter<{ CHANGE: [] }> {
+  #phase: Phase = 'loading';
+  #isStarted = false;
+  /** A link that opened the phone app says where to go; the first change of host must not lead elsewhere. */
+  #isLed = false;
+  #domain: string | undefined;
+
+  phase = (): Phase => this.#phase;
+
+  /** Once for the page's life. */
+  start(): void {
+    if (this.#isStarted) return;
+    this.#isStarted = true;
+    const stores = [Account, Site, Organization, Session, Features] as unknown as Emitter<LoadEvents>[];
+    // First, so that nothing shows for a moment before the page leaves.
+    Organization.on('CHANGE', () => void this.#goHome().catch(this.#fail));
+    for (const store of stores) store.on('CHANGE', this.#follow).on('LOAD_ERROR_EVENT', this.#fail);
+    Site.on('CHANGE', this.#hearNotices);
+    Features.on('CHANGE', switchDebugLogging);
+    Account.on('SIGN_IN_EVENT', this.#signedIn).on('SIGN_OUT_EVENT', this.#signedOut);
+    this.#ask().catch(this.#fail);
+  }
+
+  async #ask(): Promise<void> {
+    if (Platform.isDesktopShell()) await RequestHelper.refreshCsrfToken();
+    else await RequestHelper.loadCsrfToken();
+    const link = Platform.isPhoneShell() ? await NativeShellHelpers.onDeepLink() : undefined;
+    if (!link || !RequestHelper.isServiceUrl(link)) return requestInitialData();
+    this.#isLed = true;
+    await RequestHelper.setApiUrlWithUrl(link);
+    requestInitialData();
+    RequestHelper.navigate(link.pathname + link.search);
+  }
+
+  readonly #follow = () => {
+    const isKnown = Account.isLoaded() && Site.isLoaded() && Organization.loaded() && Session.loaded();
+    // Later on, a list of features that is asked for anew takes no screen away.
+    if (isKnown && (Features.loaded() || this.#phase === 'ready')) this.#become('ready');
+    else if (this.#phase === 'ready') this.#become('loading');
+  };
+
+  readonly #hearNotices = () => {
+    const domain = Site.getDomain();
+    if (domain && domain !== this.#domain) CustomerNotifications.subscribe();
+    this.#domain = domain;
+  };
+
+  /** Only the first load decides whether there is anything to show. */
+  readonly #fail = (error?: unknown) => {
+    Logger.error('The client could not load what it starts with.', error);
+    if (this.#phase === 'loading') this.#become('failed');
+  };
+
+  readonly #signedIn = ({
+    account,
+    redirectTo,
+  }: {
+    account: { otp_required?: boolean };
+    redirectTo?: RedirectTarget | false;
+  }) => {
+    if (account.otp_required) return;
+    void FeatureActions.index();
+    // People of another company may sign in here too.
+    void OrganizationAPI.get();
+    const authorize = oauthPath();
+    if (authorize) RequestHelper.goToUrl(authorize);
+    else if (redirectTo) RequestHelper.navigate(redirectTo);
+  };
+
+  readonly #signedOut = () => {
+    resetInitialData();
+    requestInitialData();
+  };
+
+  /** Each company has a host of its own: the browser goes there, the phone app asks there from now on. */
+  async #goHome(): Promise<void> {
+    if (!Organization.loaded()) return;
+    followCompanyColors();
+    const home = companyHome();
+    const host = Platform.isPhoneShell() ? RequestHelper.getHost() : location.hostname;
+    if (!home || !livesElsewhere(host)) return;
+    if (!Platform.isPhoneShell()) {
+      this.#become('leaving');
+      RequestHelper.goToUrl(home.origin + (oauthPath() ?? ''));
+      return;
+    }
+    resetInitialData();
+    await RequestHelper.setApiUrlWithUrl(home);
+    requestInitialData();
+    if (!this.#isLed) RequestHelper.navigate(Paths.LOGIN_FORM);
+    this.#isLed = false;
+  }
+
+  #become(phase: Phase): void {
+    if (phase === this.#phase || this.#phase === 'leaving') return;
+    this.#phase = phase;
+    this.emit('CHANGE');
+  }
+}
+
+export const Beginning = new ClientBeginning();

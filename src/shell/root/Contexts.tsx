@@ -1,0 +1,64 @@
+import { type ReactNode, useMemo } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { Account } from '@/session/account';
+import { Organization } from '@/session/organization';
+import { Session, UserPresencePinger } from '@/session/session';
+import { Site } from '@/session/site';
+import { ThemeStore } from '@/session/theme';
+import {
+  AccountContext,
+  HiddenElementsContext,
+  OrganizationContext,
+  SessionContext,
+  SiteContext,
+} from '@/ui/contexts';
+import { ThemeProvider } from '@/ui/contexts/ThemeProvider';
+import { UnsupportedBrowserContext } from '@/ui/error/UnsupportedBrowserContext';
+import { lazyScreen } from '../routes/lazyScreen';
+
+const UnsupportedBrowserPage = lazyScreen(
+  () => import('../unsupported-browser/UnsupportedBrowserPage'),
+  'UnsupportedBrowserPage',
+);
+
+const NONE = {};
+const NO_PARTS: readonly number[] = [];
+
+/** Parts that the brand, the account and an embedding page each may hide, and whether parts show their numbers. */
+function useHiddenParts() {
+  const site = useStore(Site, Site.getHiddenElements);
+  const account = useStore(Account, () => (Account.isLoaded() ? Account.getHiddenElements() : NO_PARTS));
+  const embedding = useStore(ThemeStore, ThemeStore.getHiddenElements);
+  const showUiMap = useStore(Features, () => Features.enabled('FEATURE_FLAG_SHOW_UI_MAP'));
+  return useMemo(
+    () => ({ hiddenElements: [...site, ...account, ...embedding], showUiMap }),
+    [site, account, embedding, showUiMap],
+  );
+}
+
+/** Hands down who is here, on which site and company, and how it looks. */
+export function Contexts({ children }: { children: ReactNode }) {
+  const account = useStore(Account, () => (Account.isLoaded() ? Account.get() : NONE));
+  const site = useStore(Site, () => Site.get());
+  const organization = useStore(Organization, () => (Organization.loaded() ? Organization.get() : NONE));
+  const session = useStore(Session, () => (Session.loaded() ? Session.get() : NONE));
+  return (
+    <ThemeProvider>
+      <AccountContext value={account}>
+        <UserPresencePinger />
+        <SiteContext value={site}>
+          <OrganizationContext value={organization}>
+            <SessionContext value={session}>
+              <HiddenElementsContext value={useHiddenParts()}>
+                <UnsupportedBrowserContext value={UnsupportedBrowserPage}>
+                  {children}
+                </UnsupportedBrowserContext>
+              </HiddenElementsContext>
+            </SessionContext>
+          </OrganizationContext>
+        </SiteContext>
+      </AccountContext>
+    </ThemeProvider>
+  );
+}
