@@ -3,6 +3,6 @@ export { isValidEmail, validateEmail, validateEmailBasic } from './email';
 export { getReactionEmoji, hasEmoji, hasOnlyEmojis, replaceEmoji } from './emoji';
 export { validateCompanyName, validateName, validateUsername } from './name';
 export { sanitizePin, validatePasscode } from './passcode';
-export { validatePassword } from './password';
+export { PASSWORD_RULES, validatePassword } from './password';
 export { type SecuritySettings, validateSecurity } from './security';
 export { validateWebsiteURL } from './websiteUrl';

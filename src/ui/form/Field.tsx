@@ -1,5 +1,6 @@
 import { type ReactNode, useId } from 'react';
 import { classes } from '../classes';
+import { useFaultAt } from './FormFault';
 import './field.css';
 
 /** What the control inside a field puts on itself. */
@@ -22,8 +23,9 @@ type Props = {
 };
 
 /** A label, whatever is filled in, and the line under it: `<Field label="…">{(control) => <input {...control} />}</Field>`. */
-export function Field({ label, note, error, id, className, children }: Props) {
+export function Field({ label, note, error: ownError, id, className, children }: Props) {
   const ownId = useId();
+  const error = useFaultAt(id) ?? ownError;
   const controlId = id ?? ownId;
   const line = error || note;
   return (

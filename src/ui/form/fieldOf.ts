@@ -1,0 +1,23 @@
+import type { FormErrorValue } from './FormError';
+
+/** Which field an error is about, by the beginning of its message id. */
+const FIELDS: readonly [beginning: string, fieldId: string][] = [
+  ['validations.users.name', 'name'],
+  ['validations.users.email', 'email'],
+  ['validations.company.name', 'company'],
+  ['validations.passwords.no_confirmation', 'password-confirm'],
+  ['validations.passwords.confirmation', 'password-confirm'],
+  ['validations.passwords', 'password'],
+  ['validations.username', 'public_username'],
+  ['sign_up_form.public_username', 'public_username'],
+  ['errors.validation.required.subdomain', 'url'],
+  ['sign_up_form.must_accept', 'consent'],
+  ['sign_up.password.must_accept', 'consent'],
+];
+
+/** The id of the field that an error belongs to; nothing when it is about the whole form. */
+export function fieldOf(error: FormErrorValue): string | undefined {
+  const first = Array.isArray(error) ? error[0] : error;
+  const id = typeof first === 'object' && 'id' in first ? first.id : first;
+  return typeof id === 'string' ? FIELDS.find(([beginning]) => id.startsWith(beginning))?.[1] : undefined;
+}

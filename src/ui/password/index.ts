@@ -1,0 +1,3 @@
+export { NewPasswordInput } from './NewPasswordInput';
+export { PasswordComplexity } from './PasswordComplexity';
+export { PasswordInput } from './PasswordInput';
