@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { Card } from '../card/Card';
-import { DateField, TimeField } from '../dates';
 import { Checkbox } from '../form/Checkbox';
 import { Field } from '../form/Field';
 import { FloatingLabel } from '../form/FloatingLabel';
@@ -10,20 +9,10 @@ import { Radio } from '../form/Radio';
 import { SearchInput } from '../form/SearchInput';
 import { TextField } from '../form/TextField';
 import { Toggle } from '../form/Toggle';
-import { Select } from '../select/Select';
 import { Tab, Tabs } from '../tabs';
-
-const hosts = [
-  { value: 'hanna', label: 'Hanna Berg' },
-  { value: 'kwame', label: 'Kwame Boateng' },
-  { value: 'ines', label: 'Ines Duarte' },
-];
 
 export function Choosing() {
   const [search, setSearch] = useState('');
-  const [date, setDate] = useState<string | null>('2027-01-04');
-  const [time, setTime] = useState<string | null>('14:30');
-  const [host, setHost] = useState('hanna');
   const [myself, setMyself] = useState(true);
   const [stage, setStage] = useState(false);
   return (
@@ -44,24 +33,6 @@ export function Choosing() {
               </NativeSelect>
             )}
           </Field>
-          <Field label="Host">
-            {(control) => (
-              <Select
-                {...control}
-                options={hosts}
-                value={host}
-                onChange={(next) => setHost(next?.value ?? '')}
-              />
-            )}
-          </Field>
-          <div className="pair">
-            <Field label="Date">
-              {(control) => <DateField {...control} value={date} onChange={setDate} />}
-            </Field>
-            <Field label="Time">
-              {(control) => <TimeField {...control} value={time} onChange={setTime} />}
-            </Field>
-          </div>
           <InputGroup>
             <span className="input-group__addon">https://</span>
             <input className="field__input" aria-label="Website" defaultValue="northwind.example" />

@@ -6,6 +6,7 @@ import { ToastContainer } from '../toast';
 import { Buttons } from './Buttons';
 import { Choosing } from './Choosing';
 import { Controls } from './Controls';
+import { Fields } from './Fields';
 import { Floating } from './Floating';
 import { IconGallery } from './IconGallery';
 import { Lists } from './Lists';
@@ -13,6 +14,7 @@ import { Notices } from './Notices';
 import { People } from './People';
 import { Places } from './Places';
 import { Progress } from './Progress';
+import { Tables } from './Tables';
 import { TypeAndColour } from './TypeAndColour';
 import './style-guide.css';
 
@@ -94,6 +96,7 @@ export function StyleGuide() {
         <div className="guide__column">
           <Buttons />
           <Choosing />
+          <Fields />
         </div>
         <div className="guide__column">
           <Floating />
@@ -102,6 +105,7 @@ export function StyleGuide() {
           <Progress />
         </div>
       </div>
+      <Tables />
       <IconGallery />
       <ModalHost />
       <ToastContainer />

@@ -1,7 +1,10 @@
+import { use } from 'react';
 import { useIntl } from 'react-intl';
 import type { Message } from '@/locales';
+import { bareWords } from './bareWords';
 import { plainTags, type TextValues } from './plainTags';
 import { resolve } from './resolve';
+import { TextsUnderWay } from './underWay';
 
 export interface TextProps {
   /** A message id, a filled message, or the service's own words. */
@@ -10,10 +13,17 @@ export interface TextProps {
   values?: TextValues;
 }
 
-/** Says a text on the screen: `<Text id="waiting_room.header" values={{ name }} />`. */
+/**
+ * Says a text on the screen: `<Text id="waiting_room.header" values={{ name }} />`. A screen that opens before its
+ * texts have come shows its loading view until then.
+ */
 export function Text({ id, values }: TextProps) {
   const intl = useIntl();
-  const found = resolve(intl, id, values);
+  const underWay = use(TextsUnderWay);
+  const wanted = typeof id === 'string' ? id : 'id' in id && id.id;
+  if (underWay && wanted && !(wanted in intl.messages)) use(underWay);
+  const found = resolve(intl, Boolean(underWay), id, values);
   if ('text' in found) return found.text;
-  return intl.formatMessage({ id: found.id }, { ...plainTags, ...found.values } as never);
+  const said = intl.formatMessage({ id: found.id }, { ...plainTags, ...found.values } as never);
+  return (said as unknown) === found.id ? bareWords(intl.messages[found.id]) : said;
 }

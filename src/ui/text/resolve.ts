@@ -1,16 +1,34 @@
 import type { IntlShape } from 'react-intl';
+import { Logger, sendError } from '@/core/errors';
 import type { Message, ServerText } from '@/locales';
 
 type Found<V> = ServerText | { id: string; values: V };
 
-/** Finds what to say: the service's own words, a text that the tables hold, or what stands in for a missing one. */
+const missed = new Set<string>();
+
+/** Tells whoever develops or tests; a person never reads an id. */
+function miss(id: string): ServerText {
+  if (!missed.has(id)) {
+    missed.add(id);
+    Logger.error(`Missing message: ${id}`);
+    sendError('IntlProvider#onError', new Error(`Missing message: ${id}`));
+  }
+  return { text: '' };
+}
+
+/**
+ * Finds what to say: the service's own words, a text that the tables hold, or what stands in for one that they
+ * lack. While tables are still `underWay`, a text that isn't there yet says nothing.
+ */
 export function resolve<V extends object>(
-  intl: Pick<IntlShape, 'messages'>,
+  { messages }: Pick<IntlShape, 'messages'>,
+  underWay: boolean,
   message: Message,
   values?: V,
 ): Found<V> {
-  if (typeof message === 'string') return { id: message, values: values ?? ({} as V) };
-  if ('text' in message) return message;
-  if (message.or && !(message.id in intl.messages)) return resolve(intl, message.or, values);
-  return { id: message.id, values: { ...message.values, ...values } as V };
+  const filled = typeof message === 'string' ? { id: message } : message;
+  if ('text' in filled) return filled;
+  if (filled.id in messages) return { id: filled.id, values: { ...filled.values, ...values } as V };
+  if (underWay) return { text: '' };
+  return filled.or ? resolve({ messages }, underWay, filled.or, values) : miss(filled.id);
 }

@@ -1,18 +1,21 @@
-import { useMemo } from 'react';
+import { use, useMemo } from 'react';
 import { type IntlShape, useIntl } from 'react-intl';
 import type { Message, PlainValue } from '@/locales';
+import { bareWords } from './bareWords';
 import { plainWords } from './plainTags';
 import { resolve } from './resolve';
+import { TextsUnderWay } from './underWay';
 
 export type Say = (message: Message, values?: Readonly<Record<string, PlainValue>>) => string;
 
 /** Gives the words of a message as a string, for a label, a title or the clipboard. */
-export const sayWith =
-  (intl: IntlShape): Say =>
+const sayWith =
+  (intl: IntlShape, underWay: boolean): Say =>
   (message, values) => {
-    const found = resolve(intl, message, values);
+    const found = resolve(intl, underWay, message, values);
     if ('text' in found) return found.text;
-    return String(intl.formatMessage({ id: found.id }, { ...plainWords, ...found.values }));
+    const said = String(intl.formatMessage({ id: found.id }, { ...plainWords, ...found.values }));
+    return said === found.id ? bareWords(intl.messages[found.id]) : said;
   };
 
 /**
@@ -25,5 +28,6 @@ export const sayWith =
  */
 export function useMessage(): Say {
   const intl = useIntl();
-  return useMemo(() => sayWith(intl), [intl]);
+  const underWay = use(TextsUnderWay) !== undefined;
+  return useMemo(() => sayWith(intl, underWay), [intl, underWay]);
 }

@@ -1,0 +1,43 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { I18nProvider } from 'react-aria/I18nProvider';
+import { IntlProvider as Formats } from 'react-intl';
+import { useStore } from '@/core/dispatcher';
+import { Logger, sendError } from '@/core/errors';
+import type { DefaultCatalogue, ExtraCatalogue } from '@/locales';
+import { MessageSet } from '@/session/translations';
+import { LoadingScreen } from '../loading/LoadingScreen';
+import { TextsUnderWay } from '../text/underWay';
+
+interface Props {
+  defaultLocale: DefaultCatalogue;
+  /** The translations, by language. */
+  extraLocales?: Readonly<Record<string, ExtraCatalogue>>;
+  children: ReactNode;
+}
+
+const NONE = {};
+
+function report(error: Error) {
+  Logger.error(error.message);
+  sendError('IntlProvider#onError', error);
+}
+
+/** Gives the screens below their texts, numbers and dates in the language in use. */
+export function IntlProvider({ defaultLocale, extraLocales = NONE, children }: Props) {
+  const [texts] = useState(() => new MessageSet(defaultLocale, extraLocales));
+  useEffect(() => texts.open(), [texts]);
+  const shown = useStore(texts, texts.shown);
+  const language = shown?.language;
+  useEffect(() => {
+    if (language) document.documentElement.lang = language;
+  }, [language]);
+
+  if (!shown) return <LoadingScreen />;
+  return (
+    <Formats locale={shown.locale} messages={shown.messages as Record<string, string>} onError={report}>
+      <I18nProvider locale={shown.language}>
+        <TextsUnderWay value={shown.complete ? undefined : texts.ready}>{children}</TextsUnderWay>
+      </I18nProvider>
+    </Formats>
+  );
+}

@@ -1,0 +1,3 @@
+export { IntlErrorBoundary } from './IntlErrorBoundary';
+export { IntlProvider } from './IntlProvider';
+export { TranslationGate } from './TranslationGate';
