@@ -1,0 +1,83 @@
+import type { VideoType } from '@/core/constants';
+import type { Nothing } from '@/core/dispatcher';
+
+/** How a call begins. */
+export interface JoinOptions {
+  /** Connect the computer's audio, microphone and remote sound. */
+  readonly connectAudio: boolean;
+  readonly joinWithCamera: boolean;
+  /** Wait until the system gives the microphone free: a phone call may just have ended. */
+  readonly ensureMicUnmuted: boolean;
+}
+
+/** What to show in place of a screen: a second camera, or a media file that plays. */
+export interface MediaSharingOptions {
+  readonly mediaStream?: MediaStream;
+  readonly mediaElement?: HTMLMediaElement;
+  readonly mediaUrl?: string;
+  readonly autoplay?: boolean;
+  readonly secondCamera?: boolean;
+}
+
+/** One camera of the composed picture. */
+export interface CameraDevice {
+  readonly label: string;
+  readonly resolution?: number;
+  readonly aspectRatio?: number;
+  readonly flipX?: boolean;
+  readonly flipY?: boolean;
+  /** Its slot in the picture. */
+  readonly position: number;
+  readonly selected: boolean;
+}
+
+/** What the media read of a file of the drive. */
+export interface PresentableFile {
+  readonly id: number;
+  /** Sound or film: it can be played to the meeting. */
+  readonly isAVFile: boolean;
+}
+
+declare module '@/core/dispatcher' {
+  interface ActionPayloads {
+    START_CALL: { options: JoinOptions };
+    RESTART_VIDEO: Nothing;
+    SET_MULTI_CAMERA: { devices: readonly CameraDevice[] | null };
+    SET_REMOTE_MEDIA_STREAM: { mediaStream: MediaStream | null };
+    SET_CONTENT_MEDIA_STREAM: { mediaStream: MediaStream | null };
+    SET_REMOTE_CONTENT_MEDIA_STREAM: { mediaStream: MediaStream | null };
+    SET_MEDIA_SHARE_STREAM: { mediaStream: MediaStream | null };
+    SET_LOCAL_AUDIO_TRACK_MUTED: { muted: boolean };
+    DISABLE_CAMERA: Nothing;
+    ENABLE_CAMERA: Nothing;
+    ENABLE_AUDIO: Nothing;
+    /** With options: of something that is no screen. */
+    START_SCREEN_SHARING: { options?: MediaSharingOptions };
+    SCREENSHARE_HAS_AUDIO_TRACK: Nothing;
+    SCREEN_SHARING_UNSUPPORTED: Nothing;
+    SCREEN_SHARING_PERMISSION_DENIED: Nothing;
+    SCREEN_SHARING_STARTED: Nothing;
+    SECOND_CAMERA_SHARING_STARTED: Nothing;
+    SCREEN_SHARING_FAILED: Nothing;
+    STOP_SCREEN_SHARING: Nothing;
+    SCREEN_SHARING_STOPPED: Nothing;
+    MEDIA_CLIENT_RESET: Nothing;
+    TOGGLE_SPEAKER: { force?: boolean };
+    ALLOW_INCOMING_VIDEO: { allowed: boolean };
+    PRESENT_MEDIA_FILE: { driveFile: PresentableFile | null };
+
+    /** Why a camera or microphone didn't open. */
+    WEBRTC_PERMISSION_DENIED: { showConnectionTestLink?: boolean };
+    VIDEO_WEBRTC_CAMERA_NOT_FOUND: Nothing;
+    VIDEO_WEBRTC_CAMERA_NOT_READABLE: Nothing;
+    VIDEO_GENERIC_GUM_ERROR: Nothing;
+    WEBRTC_MIC_NOT_READABLE: Nothing;
+    WEBRTC_GET_MIC_FAILED: Nothing;
+  }
+}
+
+/** A stream of this page's own, shown like a track of the engine. */
+export interface LocalStream {
+  readonly stream: MediaStream;
+  readonly videoType: VideoType;
+}

@@ -1,0 +1,38 @@
+import { RequestHelper } from '@/core/requests';
+
+interface Situation {
+  readonly isModerator: boolean;
+  readonly skippedJoin?: boolean;
+  readonly savedJoinWithCamera?: boolean;
+  readonly participantCount: number;
+  readonly viewingParticipantCount: number;
+  readonly isMuted?: boolean;
+  readonly isSoftMuted?: boolean;
+  readonly isPresentationMode?: boolean;
+  /** The camera was off in the room that the viewer comes from. */
+  readonly prevCallNoVideo?: boolean;
+  readonly isObserverMode?: boolean;
+}
+
+export interface JoinDefaults {
+  readonly joinWithMic: boolean;
+  readonly joinWithCamera: boolean;
+}
+
+/** From these sizes on, who comes later comes quietly. */
+const MANY_PEOPLE = 10;
+const MANY_VIEWERS = 50;
+
+/** Whether somebody comes in with microphone and camera until they choose otherwise. */
+export function getJoinDefaults(situation: Situation): JoinDefaults {
+  const { skippedJoin, savedJoinWithCamera, prevCallNoVideo = false, isObserverMode = false } = situation;
+  const off = (RequestHelper.getQueryStringValue('mute') ?? '').toLowerCase().split(',');
+  const joinWithMic = !off.includes('mic');
+  const joinWithCamera =
+    !off.includes('camera') &&
+    (skippedJoin ? savedJoinWithCamera === true : !prevCallNoVideo && !isObserverMode);
+  if (situation.isModerator) return { joinWithMic, joinWithCamera };
+  const mustBeQuiet = situation.participantCount >= MANY_PEOPLE || situation.isMuted || situation.isSoftMuted;
+  const mustBeUnseen = situation.viewingParticipantCount >= MANY_VIEWERS || situation.isPresentationMode;
+  return { joinWithMic: joinWithMic && !mustBeQuiet, joinWithCamera: joinWithCamera && !mustBeUnseen };
+}

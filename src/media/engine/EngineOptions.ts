@@ -1,0 +1,33 @@
+/** What a call starts with. */
+export interface StartOptions {
+  readonly autoStartCamera?: boolean;
+  readonly autoStartMic?: boolean;
+  /** The viewer takes part in the meeting's audio by computer. */
+  readonly connectAudio?: boolean;
+  /** Wait until the system gives the microphone free. */
+  readonly ensureMicUnmuted?: boolean;
+}
+
+export interface RetryOptions {
+  /** How many attempts. */
+  readonly Total?: number;
+  /** ms to wait after the first failed one. */
+  readonly Delay?: number;
+  /** ms by which each further wait is longer. */
+  readonly DelayIncrement?: number;
+  /** Told of each failed attempt that another one follows. */
+  readonly Callback?: (attempt: number, attempts: number) => void;
+}
+
+/** Whom the viewer sees now, by participant id. */
+export interface ParticipantSelection {
+  readonly selected?: readonly (number | string | null | undefined)[];
+  readonly onStage?: readonly (number | string | null | undefined)[];
+}
+
+/** How the screen shows them. */
+export interface SelectionLayout {
+  readonly onStageType?: 'camera' | 'desktop';
+  /** How many tiles there are. With none, no video comes in at all. */
+  readonly totalTiles?: number;
+}
