@@ -28,9 +28,11 @@ export class Rooms {
   private readonly missed = new Map<WebSocket, number>();
   private readonly pings = setInterval(() => this.ping(), PING_MS);
   private readonly tokens: Tokens;
+  private readonly mayEnter: (identity: MediaIdentity) => boolean;
 
-  constructor(tokens: Tokens) {
+  constructor(tokens: Tokens, mayEnter: (identity: MediaIdentity) => boolean = () => true) {
     this.tokens = tokens;
+    this.mayEnter = mayEnter;
   }
 
   issue(identity: MediaIdentity) {
@@ -63,9 +65,9 @@ export class Rooms {
     });
   }
 
-  /** Ends the media of a room, or of one participant in it. */
-  end(name: string, participantId?: number) {
-    this.barred.set(participantId === undefined ? name : `${name}/${participantId}`, Date.now());
+  /** Ends the media of a room, or of one participant in it. Unless `forGood` is false, their tokens are void. */
+  end(name: string, participantId?: number, forGood = true) {
+    if (forGood) this.barred.set(participantId === undefined ? name : `${name}/${participantId}`, Date.now());
     const room = this.rooms.get(name);
     for (const member of room?.members.values() ?? [])
       if (participantId === undefined || member.session.identity.participantId === participantId)
@@ -93,7 +95,8 @@ export class Rooms {
       return undefined;
     };
     const content = this.tokens.read<Content>('media', token);
-    if (!content || content.room !== room || this.isBarred(content)) return refuse({ refused: 'token' });
+    if (!content || content.room !== room || this.isBarred(content) || !this.mayEnter(content))
+      return refuse({ refused: 'token' });
     const end = id === undefined ? undefined : this.ended.get(id);
     if (end) return refuse({ ended: end.reason });
     const session = id === undefined ? this.start(this.identityOf(content)) : this.sessions.get(id);

@@ -6,7 +6,10 @@ import type { MediaIdentity } from './Session';
 
 export type { MediaIdentity } from './Session';
 
+type Guard = (identity: MediaIdentity) => boolean;
+
 const running = new WeakMap<Service['tokens'], Rooms>();
+const guards = new WeakMap<Service['tokens'], Guard>();
 
 /**
  * The signalling of meetings: who is in a room's media, what they tell each other, who has the floor. Whoever
@@ -14,7 +17,7 @@ const running = new WeakMap<Service['tokens'], Rooms>();
  */
 export default defineArea({
   start(service) {
-    const rooms = new Rooms(service.tokens);
+    const rooms = new Rooms(service.tokens, (identity) => guards.get(service.tokens)?.(identity) ?? true);
     running.set(service.tokens, rooms);
     service.sockets.add(SIGNALLING_PATH, {
       maxPayload: 256 * 1024,
@@ -49,9 +52,20 @@ export function mediaConfiguration(service: Pick<Service, 'tokens'>, identity: M
 /** The meeting is over: everybody's media ends, and the tokens given out for it are void. */
 export const endMediaRoom = (service: Pick<Service, 'tokens'>, room: string) => roomsOf(service).end(room);
 
-/** Somebody was removed from the meeting: their media ends, and the tokens they hold are void. */
-export const removeFromMediaRoom = (service: Pick<Service, 'tokens'>, room: string, participantId: number) =>
-  roomsOf(service).end(room, participantId);
+/**
+ * Somebody was removed from the meeting: their media ends, and the tokens they hold are void. With `forGood` false
+ * they may come back with the same token as soon as they are let in.
+ */
+export const removeFromMediaRoom = (
+  service: Pick<Service, 'tokens'>,
+  room: string,
+  participantId: number,
+  forGood = true,
+) => roomsOf(service).end(room, participantId, forGood);
+
+/** Asked each time that somebody with a good token comes: a locked door stays shut for them too. */
+export const guardMediaRooms = ({ tokens }: Pick<Service, 'tokens'>, mayEnter: Guard) =>
+  guards.set(tokens, mayEnter);
 
 export const changeMediaRole = (
   service: Pick<Service, 'tokens'>,

@@ -87,6 +87,7 @@ export interface ReceivedParticipant {
   readonly picture_url?: string | null;
   readonly e164_ani?: string | null;
   readonly mic_working?: boolean;
+  readonly blocked?: boolean;
   readonly poorPhoneQuality?: boolean;
   readonly breakout_invitation_conference_call_id?: number | null;
   readonly instant_breakout_invitation?: unknown;

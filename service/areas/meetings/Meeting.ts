@@ -1,0 +1,103 @@
+import type { ChatMode } from '../../../src/core/constants/chats';
+import type { AdditionalSecurityType, ConferenceMode } from '../../../src/core/constants/meetings';
+import type { Account } from '../accounts/Account';
+import type { Participant } from './Participant';
+
+declare module '../../ground/area' {
+  interface Data {
+    meetings: Meeting[];
+  }
+}
+
+/** A meeting as it is kept. Other areas add their own fields, which must be optional, by declaration merging. */
+export interface Meeting {
+  id: number;
+  organization_id: number;
+  /** The account. */
+  organizer_id: number;
+  subject: string;
+  agenda: string | null;
+  access_code: string;
+  /** In the organizer's own room, which is always open: one meeting there follows another. */
+  personal: boolean;
+  is_webinar: boolean;
+  start_time: string;
+  end_time: string | null;
+  /** When the first person came in, and when it was over. */
+  started_at: string | null;
+  ended_at: string | null;
+
+  conference_mode: ConferenceMode;
+  chat: ChatMode;
+  /** Participants join muted, and only moderators may unmute. */
+  muted: boolean;
+  soft_muted: boolean;
+  entry_chime: boolean;
+  locked: boolean;
+  waiting_room: boolean;
+  additional_security_type: AdditionalSecurityType;
+  security_code: string | null;
+  participant_limit: number;
+  request_reference_number: boolean;
+  reference_number: string | null;
+  spotlighted_participant_id: number | null;
+  /** Feature ids, as accounts name them. */
+  dial_in_ids: number[];
+
+  participants: Participant[];
+  /** The number of the last guest who had no name. */
+  guests: number;
+}
+
+const LIMIT = 300;
+
+/** A meeting of this account, set up as its owner likes meetings. */
+export const newMeeting = (account: Account, meeting: Pick<Meeting, 'id'> & Partial<Meeting>): Meeting => {
+  const {
+    conference_mode = 'CONVERSATION_MODE',
+    chat = 'open',
+    entry_chime,
+  } = account.conference_call_settings;
+  return {
+    organization_id: account.organization_id,
+    organizer_id: account.id,
+    subject: `${account.person.name}'s meeting`,
+    agenda: null,
+    access_code: account.conference_code,
+    personal: false,
+    is_webinar: false,
+    start_time: new Date().toISOString(),
+    end_time: null,
+    started_at: null,
+    ended_at: null,
+    conference_mode,
+    chat: chat as ChatMode,
+    muted: conference_mode === 'PRESENTATION_MODE' || conference_mode === 'FOCUS_MODE',
+    soft_muted: conference_mode === 'Q_AND_A_MODE',
+    entry_chime: Boolean(entry_chime),
+    locked: false,
+    waiting_room: account.waiting_room_allowed,
+    additional_security_type: account.additional_security_type,
+    security_code: account.conference_security_code,
+    participant_limit: LIMIT,
+    request_reference_number: false,
+    reference_number: null,
+    spotlighted_participant_id: null,
+    dial_in_ids: account.dial_in_ids,
+    participants: [],
+    guests: 0,
+    ...meeting,
+  };
+};
+
+export const isOver = ({ ended_at }: Meeting) => ended_at !== null;
+
+/** Who only takes part may come this long before the beginning. */
+const EARLY_MS = 15 * 60_000;
+
+/** Whether people can come in: at any time once it has begun, and shortly before. */
+export const isOpen = (meeting: Meeting, now = Date.now()) =>
+  !isOver(meeting) &&
+  (meeting.personal ||
+    meeting.started_at !== null ||
+    (!meeting.is_webinar && Date.parse(meeting.start_time) - EARLY_MS <= now));

@@ -1,0 +1,104 @@
+import { randomUUID } from 'node:crypto';
+import type {
+  DialOutStatus,
+  OnCallStatus,
+  RsvpStatus,
+  WaitingRoomStatus,
+} from '../../../src/core/constants/meetings';
+
+/** Somebody in a meeting, or invited to it, as the service keeps them. */
+export interface Participant {
+  id: number;
+  /** Names them on the feedback page. */
+  guid: string;
+  /** Every person has one, guests too. */
+  person_id: number;
+  /** The signed-in account that came, or was invited. */
+  account_id: number | null;
+  /** The browser session of a guest. */
+  session_key: string | null;
+  name: string;
+  email: string | null;
+  role: 'organizer' | 'moderator' | 'participant';
+  rsvp: RsvpStatus | null;
+
+  on_call_status: OnCallStatus;
+  viewing_call: boolean;
+  last_viewed_call: number;
+  is_observer: boolean;
+  is_internet: boolean;
+  recorder: boolean;
+  muted: 0 | 1 | 2;
+  /** When the hand went up. */
+  hand_raised: number | null;
+  mic_working: boolean | null;
+  video_working: boolean | null;
+
+  blocked: boolean;
+  /** The passcode was right, or none was needed. */
+  passed: boolean;
+  /** The passcode that only this person has. */
+  passcode: string | null;
+  waiting_room_status: WaitingRoomStatus | null;
+  /** Has asked to be let in, so that the moderators see them wait. */
+  waits: boolean;
+
+  /** Counts the times that they opened the meeting: commands of earlier pages no longer speak for them. */
+  visit: number;
+  /** The visit that is in the call; 0 for none. */
+  inside: number;
+  /** Tokens of earlier visits are void: they were removed. */
+  first_valid_visit: number;
+
+  /** The participant whose telephone this is. */
+  source_id: number | null;
+  phone_number: string | null;
+  country_code: string | null;
+  dialout_status: DialOutStatus | null;
+  dialout_dial_attempts: number;
+  /** Who had them called. */
+  dialed_by: number | null;
+  switch_video_result: { requestor_id: number; error?: string } | null;
+  registration_answers: unknown[];
+}
+
+export const newParticipant = (
+  participant: Pick<Participant, 'id' | 'person_id' | 'name'> & Partial<Participant>,
+): Participant => ({
+  guid: randomUUID(),
+  account_id: null,
+  session_key: null,
+  email: null,
+  role: 'participant',
+  rsvp: null,
+  on_call_status: 'never_on_call',
+  viewing_call: false,
+  last_viewed_call: 0,
+  is_observer: false,
+  is_internet: true,
+  recorder: false,
+  muted: 1,
+  hand_raised: null,
+  mic_working: null,
+  video_working: null,
+  blocked: false,
+  passed: false,
+  passcode: null,
+  waiting_room_status: null,
+  waits: false,
+  visit: 0,
+  inside: 0,
+  first_valid_visit: 1,
+  source_id: null,
+  phone_number: null,
+  country_code: null,
+  dialout_status: null,
+  dialout_dial_attempts: 0,
+  dialed_by: null,
+  switch_video_result: null,
+  registration_answers: [],
+  ...participant,
+});
+
+/** An organizer is a moderator too. */
+export const isModerator = ({ role }: Pick<Participant, 'role'>) => role !== 'participant';

@@ -1,0 +1,33 @@
+import { AdditionalSecurityType, WaitingRoomStatus } from '../../../src/core/constants/meetings';
+import { isOpen, isOver, type Meeting } from './Meeting';
+import { isModerator, type Participant } from './Participant';
+
+/** The meeting is there for them: a moderator may open it at any time. */
+export const isActiveFor = (meeting: Meeting, participant: Participant) =>
+  !isOver(meeting) && (isModerator(participant) || isOpen(meeting));
+
+/** Whether they have shown what the meeting asks for beside its access code. */
+export const hasPassed = (meeting: Meeting, participant: Participant) =>
+  participant.passed ||
+  isModerator(participant) ||
+  meeting.additional_security_type === AdditionalSecurityType.NONE;
+
+/** In front of the door, or sent there again. */
+export const isWaiting = ({ waiting_room_status }: Participant) =>
+  waiting_room_status !== null && waiting_room_status !== WaitingRoomStatus.ADMITTED;
+
+const isFull = ({ participants, participant_limit }: Meeting) =>
+  participants.filter(({ viewing_call, recorder }) => viewing_call && !recorder).length >= participant_limit;
+
+/** Whether they may know who is there and what is said: whatever else holds them up, they can be let in. */
+export const mayListen = (meeting: Meeting, participant: Participant) =>
+  isActiveFor(meeting, participant) &&
+  hasPassed(meeting, participant) &&
+  !participant.blocked &&
+  !isWaiting(participant) &&
+  (isModerator(participant) || !meeting.locked || participant.inside > 0);
+
+/** Whether they may take part: hear, speak, show and be seen. */
+export const mayEnter = (meeting: Meeting, participant: Participant) =>
+  mayListen(meeting, participant) &&
+  (participant.inside > 0 || participant.role === 'organizer' || !isFull(meeting));

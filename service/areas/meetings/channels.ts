@@ -1,0 +1,112 @@
+import { z } from 'zod';
+import type { Service } from '../../ground/service';
+import { commands, obey } from './commands';
+import { meetingByCode } from './findMeeting';
+import { isModerator } from './Participant';
+import { comeBack, drop } from './presence';
+import { hears, keepChannels, participantList } from './pushes';
+import { participantOf, type Visit, visitByToken } from './visits';
+
+const Feed = z.object({ participant_id: z.number() });
+
+/** The push connections of a meeting. Everybody is known by their participant token, or by their session. */
+export function openChannels(service: Service): void {
+  const { cable } = service;
+  const byToken = ({ participant_token }: Record<string, unknown>) =>
+    visitByToken(service, participant_token);
+  const updateClients = cable.channel('UpdateClientsChannel', { admit: byToken });
+
+  const participants = cable.channel<Visit>('ParticipantsChannel', {
+    admit: byToken,
+    joined: ({ who, params, push }) => {
+      comeBack(service, who);
+      push(participantList(service, who, Boolean(params.only_self)));
+    },
+    left: ({ who, channel }) => {
+      const isElsewhere = [...channel.subscribers].some(
+        (other) => other.who.participant === who.participant && other.who.number === who.number,
+      );
+      if (!isElsewhere) drop(who);
+    },
+    performs: Object.fromEntries(
+      Object.entries(commands).map(([name, command]) => [
+        name,
+        ({ who }: { who: Visit }, data: object) => obey(service, command, who, data),
+      ]),
+    ),
+  });
+
+  const conference = cable.channel<Visit>('ConferenceCallChannel', {
+    admit: ({ pin }, session) => {
+      const meeting = meetingByCode(service, pin);
+      const participant = meeting && participantOf(meeting, session);
+      return meeting && participant && { meeting, participant, number: participant.visit };
+    },
+  });
+  keepChannels(service, { updateClients, participants, conference });
+
+  /** By meeting: who had the floor last, for those who come in later. */
+  const speakers = new WeakMap<
+    Visit['meeting'],
+    { participant_id: number; time_stamp: number; created_at: string }
+  >();
+  cable.channel<Visit>('SpeakerEventsChannel', {
+    admit: byToken,
+    joined: ({ who, push }) => {
+      const speaker = speakers.get(who.meeting);
+      if (speaker && hears(who)) push({ ...speaker, sync_only: true });
+    },
+    performs: {
+      set_speaker: ({ who, channel }, data) => {
+        const { meeting, participant } = who;
+        if (!hears(who)) return;
+        // Only the recorder speaks of others. The clocks of the clients differ: ours counts.
+        const id = participant.recorder ? Feed.parse(data).participant_id : participant.id;
+        const time_stamp = Date.now();
+        const speaker = { participant_id: id, time_stamp, created_at: new Date(time_stamp).toISOString() };
+        speakers.set(meeting, speaker);
+        channel.push({ ...speaker, sync_only: false }, (other) => other.meeting === meeting && hears(other));
+      },
+    },
+  });
+
+  cable.channel<Visit>('ViewingParticipantsChannel', {
+    admit: byToken,
+    joined: ({ who, push }) =>
+      push({
+        event: 'stats_url',
+        method: 'POST',
+        url: `/media_statistics/${service.tokens.sign('media statistics', who.participant.id, 24 * 3600)}`,
+      }),
+  });
+
+  const relay =
+    (event: string) =>
+    ({ who, channel }: { who: Visit; channel: { push: typeof participants.push } }, data: object) => {
+      const { participant_id } = Feed.parse(data);
+      if (!hears(who)) return;
+      channel.push(
+        { event, participant_id: who.participant.id },
+        (other) => other.meeting === who.meeting && other.participant.id === participant_id && hears(other),
+      );
+    };
+  cable.channel<Visit>('VideoWorkingChannel', {
+    admit: byToken,
+    performs: Object.fromEntries(
+      ['video_working', 'video_not_working', 'content_not_starting'].map((event) => [event, relay(event)]),
+    ),
+  });
+
+  cable.channel<Visit>('UniquePasscodesChannel', {
+    admit: (params) => {
+      const visit = byToken(params);
+      return visit && hears(visit) && isModerator(visit.participant) ? visit : undefined;
+    },
+    joined: ({ who, push }) =>
+      push(
+        who.meeting.participants.flatMap(({ id, name, passcode }) =>
+          passcode ? { participant_id: id, name, passcode } : [],
+        ),
+      ),
+  });
+}

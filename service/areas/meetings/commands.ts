@@ -1,0 +1,253 @@
+import { z } from 'zod';
+import { WaitingRoomStatus } from '../../../src/core/constants/meetings';
+import { Refusal } from '../../ground/Refusal';
+import type { Service } from '../../ground/service';
+import { isWaiting, mayEnter, mayListen } from './admission';
+import type { Meeting } from './Meeting';
+import { isModerator, type Participant } from './Participant';
+import { changeRole, endMeeting, enter, leave, takeOut } from './presence';
+import { isValid, pushList, pushMeeting, pushParticipants, pushTo, tell } from './pushes';
+import type { Visit } from './visits';
+
+/**
+ * Who may do it: whoever has the meeting open, whoever was let in, those who lead, or those who lead and everybody
+ * for themselves.
+ */
+type Right = 'visitor' | 'participant' | 'moderator' | 'self or moderator';
+
+export interface CommandContext {
+  service: Service;
+  visit: Visit;
+  meeting: Meeting;
+  /** Who asks. */
+  self: Participant;
+  /** Whom it is about: the participant named, else whoever asks. */
+  target: Participant;
+  /** The client's own words. */
+  data: unknown;
+}
+
+export interface Command {
+  right: Right;
+  run(context: CommandContext): void | Promise<void>;
+}
+
+const Name = z.object({
+  name: z
+    .string()
+    .trim()
+    .min(1)
+    .max(100)
+    .refine((name) => !/^Guest \d/.test(name)),
+});
+const Joining = z.object({ audio: z.boolean().default(false), muted: z.boolean().default(true) });
+const Answers = z.object({ registration_answers: z.array(z.unknown()).max(100) });
+const Event = z.object({
+  participant: z.object({ mic_working: z.boolean(), video_working: z.boolean() }).partial().default({}),
+});
+const AllowAll = z.object({ screened_only: z.boolean().nullish() });
+
+const nothing: Command = { right: 'visitor', run() {} };
+
+/** Changes whom the command is about, and tells everybody. */
+const change = (right: Right, fields: (context: CommandContext) => Partial<Participant>): Command => ({
+  right,
+  run: (context) => {
+    Object.assign(context.target, fields(context));
+    pushParticipants(context.service, context.meeting, [context.target]);
+  },
+});
+
+const muteEverybody = (muted: 0 | 1 | 2): Command => ({
+  right: 'moderator',
+  run: ({ service, meeting }) => {
+    Object.assign(meeting, { muted: muted === 2, soft_muted: muted === 1 });
+    const others = meeting.participants.filter((one) => !isModerator(one) && one.muted !== muted);
+    for (const one of others) one.muted = muted;
+    pushParticipants(service, meeting, others);
+    pushMeeting(service, meeting);
+  },
+});
+
+const setMeeting = (fields: Partial<Meeting>): Command => ({
+  right: 'moderator',
+  run: ({ service, meeting }) => {
+    Object.assign(meeting, fields);
+    pushMeeting(service, meeting);
+  },
+});
+
+/** The organizer leads in any case, and nobody can take themselves out this way. */
+function mustBeAnother({ self, target }: CommandContext): void {
+  if (target === self || target.role === 'organizer') throw new Refusal(403, 'That does not work on them.');
+}
+
+const removing = (run: (context: CommandContext) => void): Command => ({
+  right: 'moderator',
+  run: (context) => {
+    mustBeAnother(context);
+    run(context);
+    pushParticipants(context.service, context.meeting, [context.target]);
+  },
+});
+
+function admit(service: Service, meeting: Meeting, participants: readonly Participant[]): void {
+  for (const one of participants)
+    Object.assign(one, { waiting_room_status: WaitingRoomStatus.ADMITTED, waits: false });
+  pushParticipants(service, meeting, participants);
+  pushList(service, meeting, participants);
+}
+
+const giveRole = (role: 'moderator' | 'participant'): Command => ({
+  right: 'moderator',
+  run: ({ service, meeting, target }) => {
+    if (target.role === 'organizer') return;
+    changeRole(service, meeting, target, role);
+    pushParticipants(service, meeting, [target]);
+    pushList(service, meeting, [target]);
+  },
+});
+
+/**
+ * What a page may ask for on the participants channel. An area that knows more adds its commands when its module is
+ * loaded.
+ */
+export const commands: Record<string, Command> = {
+  ping: nothing,
+  update_media_devices: nothing,
+  update_transport_protocol: nothing,
+  update_fullstory_session_url: nothing,
+
+  join_call: {
+    right: 'visitor',
+    run: ({ service, visit, meeting, self, data }) => {
+      if (!mayEnter(meeting, self)) throw new Refusal(403, 'They are not let in.');
+      const { audio, muted } = Joining.parse(data);
+      enter(service, visit, audio, muted);
+    },
+  },
+  leave_call: { right: 'visitor', run: ({ service, visit }) => leave(service, visit) },
+  end_call: { right: 'moderator', run: ({ service, meeting }) => endMeeting(service, meeting) },
+
+  send_participants: {
+    right: 'visitor',
+    run: ({ service, meeting, self }) => pushList(service, meeting, [self]),
+  },
+  fetch_connect_video_delay: {
+    right: 'visitor',
+    run: ({ service, self }) =>
+      pushTo(service, self, { event: 'connect_video_delay', delay: 0 } as { event: string }),
+  },
+  save_participant_event: change('visitor', ({ data }) => Event.parse(data).participant),
+
+  update_name: {
+    right: 'visitor',
+    run: ({ service, meeting, self, data }) => {
+      self.name = Name.parse(data).name;
+      pushParticipants(service, meeting, [self]);
+      pushList(service, meeting, [self]);
+    },
+  },
+  update_observer: change('participant', ({ data }) => ({
+    is_observer: z.object({ observer: z.boolean() }).parse(data).observer,
+  })),
+  create_or_update_name_and_contact: change('moderator', ({ data }) => Name.parse(data)),
+  create_or_update_registration_answers: change('self or moderator', ({ data }) => Answers.parse(data)),
+
+  mute_participant: change('self or moderator', ({ meeting, self, target }) => ({
+    muted: meeting.muted && self !== target ? 2 : 1,
+  })),
+  request_unmute_participant: {
+    right: 'participant',
+    run: ({ service, meeting, self }) => {
+      const permission = mayUnmute(meeting, self);
+      pushTo(service, self, {
+        event: 'unmute_permission',
+        participant_id: self.id,
+        permission,
+      } as { event: string });
+    },
+  },
+  unmute_participant: change('self or moderator', ({ meeting, self, target }) => {
+    if (self === target && !mayUnmute(meeting, self)) throw new Refusal(403, 'The moderators decide that.');
+    return { muted: 0 };
+  }),
+  unmute_all_participants: muteEverybody(0),
+  soft_mute_all_participants: muteEverybody(1),
+  mute_all_participants: muteEverybody(2),
+
+  raise_hand: change('participant', ({ self }) => ({ hand_raised: self.hand_raised ?? Date.now() })),
+  lower_hand: change('self or moderator', () => ({ hand_raised: null })),
+
+  add_moderator: giveRole('moderator'),
+  remove_moderator: giveRole('participant'),
+  kick_participant: removing(({ service, meeting, target }) => {
+    tell(service, meeting, 'participant_kicked', { participant_id: target.id });
+    target.first_valid_visit = target.visit + 1;
+    takeOut(service, meeting, target, true);
+  }),
+  block_participant: removing(({ service, meeting, target }) => {
+    target.blocked = true;
+    takeOut(service, meeting, target);
+    tell(service, meeting, 'participant_blocked', { participant_id: target.id, blocked: true });
+  }),
+  unblock_participant: removing(({ service, meeting, target }) => {
+    target.blocked = false;
+    tell(service, meeting, 'participant_blocked', { participant_id: target.id, blocked: false });
+  }),
+  lock: setMeeting({ locked: true }),
+  unlock: setMeeting({ locked: false }),
+
+  enter_waiting_room: change('visitor', ({ self }) => ({ waits: isWaiting(self) })),
+  leave_waiting_room: change('visitor', ({ self }) =>
+    isWaiting(self) ? { waits: false, waiting_room_status: WaitingRoomStatus.LEFT } : {},
+  ),
+  waiting_room_allow: {
+    right: 'moderator',
+    run: ({ service, meeting, target }) => admit(service, meeting, [target]),
+  },
+  waiting_room_deny: removing(({ target }) => {
+    Object.assign(target, { waits: false, waiting_room_status: WaitingRoomStatus.DENIED });
+  }),
+  waiting_room_allow_all: {
+    right: 'moderator',
+    run: ({ service, meeting, data }) => {
+      // Nobody is screened before there are rooms to do it in.
+      const { screened_only } = AllowAll.parse(data);
+      const waiting = screened_only ? [] : meeting.participants.filter(({ waits }) => waits);
+      admit(service, meeting, waiting);
+    },
+  },
+  send_to_waiting_room: removing(({ service, meeting, target }) => {
+    takeOut(service, meeting, target);
+    Object.assign(target, { waits: true, waiting_room_status: WaitingRoomStatus.WAITING });
+    pushList(service, meeting, [target]);
+  }),
+};
+
+const mayUnmute = (meeting: Meeting, self: Participant) =>
+  isModerator(self) || (!meeting.muted && self.muted !== 2);
+
+function isAllowed(right: Right, { meeting, self, target }: CommandContext): boolean {
+  if (right === 'visitor') return true;
+  if (!mayListen(meeting, self)) return false;
+  return right === 'participant' || isModerator(self) || (right === 'self or moderator' && target === self);
+}
+
+/** Carries out a command for whoever the visit belongs to, if it is theirs to give. */
+export function obey(
+  service: Service,
+  command: Command,
+  visit: Visit,
+  data: { participant_id?: unknown; id?: unknown },
+) {
+  const { meeting, participant: self } = visit;
+  if (!isValid(visit)) return;
+  const canName = command.right.endsWith('moderator');
+  const id = canName ? (data.participant_id ?? data.id) : undefined;
+  const target = id === undefined ? self : meeting.participants.find((one) => String(one.id) === String(id));
+  if (!target) return;
+  const context = { service, visit, meeting, self, target, data };
+  if (!isAllowed(command.right, context)) throw new Refusal(403, 'Only a moderator can do that.');
+  return command.run(context);
+}

@@ -1,0 +1,160 @@
+import { z } from 'zod';
+import { Refusal } from '../../ground/Refusal';
+import type { Session } from '../../ground/Sessions';
+import type { Service } from '../../ground/service';
+import { mediaConfiguration } from '../signalling';
+import { hasPassed, mayListen } from './admission';
+import { changeMode, Mode, Settings } from './changeMeeting';
+import { findContact, invite, mailInvitation, Target } from './invite';
+import { isModerator } from './Participant';
+import { mediaRoom } from './presence';
+import { participantList, pushMeeting, pushParticipants, pushToConference } from './pushes';
+import { addTelephone, dial } from './telephone';
+import { ownVisit, type Visit } from './visits';
+
+type Query = Record<string, string | undefined>;
+type ById = { Params: { id: string } };
+
+const Spotlight = z.object({ participant_id: z.number() });
+const Reference = z.object({ reference_number: z.string().trim().min(1).max(50) });
+const Invitation = z.object({
+  id: z.coerce.number(),
+  participants: z.array(z.coerce.number()).max(200).default([]),
+  participants_to_dialout: z.union([Target, z.record(z.string(), Target)]).nullish(),
+  dialout_self: z.boolean().default(false),
+  guest_invite: z
+    .object({ name: z.string().max(100), email: z.email() })
+    .partial()
+    .nullish(),
+});
+
+/** Requests about a meeting that somebody is in. Who they are, their session says. */
+export function serveConduct(service: Service): void {
+  const { http, data } = service;
+
+  function inside(session: Session, id: unknown): Visit {
+    const visit = ownVisit(service, session, id);
+    if (!mayListen(visit.meeting, visit.participant)) throw new Refusal(403, 'You are not let in yet.');
+    return visit;
+  }
+  function leading(session: Session, id: unknown): Visit {
+    const visit = inside(session, id);
+    if (!isModerator(visit.participant)) throw new Refusal(403, 'Only a moderator can do that.');
+    return visit;
+  }
+
+  http.get('/participants', ({ session, query }) => {
+    const visit = ownVisit(service, session, (query as Query).conference_call_id);
+    if (!hasPassed(visit.meeting, visit.participant))
+      throw new Refusal(403, 'This meeting asks for a passcode.');
+    return participantList(service, visit);
+  });
+  http.get<ById>('/timer/:id', ({ session, params }) => {
+    const { meeting } = ownVisit(service, session, params.id);
+    return { start_time: meeting.started_at ?? new Date().toISOString() };
+  });
+
+  http.get('/sipgw/get_prompt_url/:id', (_, reply) =>
+    reply.type('application/json').send('"/sounds/entry_chime.mp3"'),
+  );
+
+  http.get('/config/web_phone', ({ session, query }) => {
+    const { participant_id } = query as Query;
+    const meeting = data.meetings.find(({ participants }) =>
+      participants.some(({ id }) => String(id) === participant_id),
+    );
+    const { participant } = ownVisit(service, session, meeting?.id);
+    if (String(participant.id) !== participant_id || !hasPassed(meeting!, participant))
+      throw new Refusal(403, 'You are not let in yet.');
+    return {
+      video: mediaConfiguration(service, {
+        room: mediaRoom(meeting!),
+        participantId: participant.id,
+        name: participant.name,
+        role: isModerator(participant) ? 'moderator' : 'participant',
+        gateway: false,
+      }),
+    };
+  });
+
+  http.put<ById>('/conferences/update_settings/:id', ({ session, params, body }) => {
+    const { meeting } = leading(session, params.id);
+    Object.assign(meeting, Settings.parse(body));
+    pushMeeting(service, meeting);
+    return {};
+  });
+  http.put<ById>('/conferences/update_conference_mode/:id', ({ session, params, body }) => {
+    const { meeting } = leading(session, params.id);
+    changeMode(service, meeting, Mode.parse(body));
+    return {};
+  });
+  http.put<ById>('/conferences/set_reference_number/:id', ({ session, params, body }) => {
+    const { meeting } = leading(session, params.id);
+    meeting.reference_number = Reference.parse(body).reference_number;
+    pushMeeting(service, meeting);
+    return {};
+  });
+  http.put<ById>('/conf/disable_e2ee/:id', ({ session, params }) => {
+    pushToConference(service, inside(session, params.id).meeting, { event: 'DISABLE_E2EE' });
+    return {};
+  });
+
+  /** The body names a participant: the meeting is the one where that participant is. */
+  const spotlight = (isOn: boolean) =>
+    http.put(`/conf/${isOn ? '' : 'un'}spotlight`, ({ session, body }) => {
+      const { participant_id } = Spotlight.parse(body);
+      const named = data.meetings.find(({ participants }) =>
+        participants.some(({ id }) => id === participant_id),
+      );
+      const { meeting } = leading(session, named?.id);
+      if (isOn) meeting.spotlighted_participant_id = participant_id;
+      else if (meeting.spotlighted_participant_id === participant_id)
+        meeting.spotlighted_participant_id = null;
+      pushMeeting(service, meeting);
+      return {};
+    });
+  spotlight(true);
+  spotlight(false);
+
+  http.put('/conf/add_participants', ({ session, body }) => {
+    const wish = Invitation.parse(body);
+    const { meeting, participant: self } = inside(session, wish.id);
+    const { participants_to_dialout: targets, guest_invite: guest } = wish;
+    if (wish.dialout_self) {
+      const telephone = addTelephone(service, meeting, self.name, self);
+      dial(service, meeting, telephone, Target.parse(targets), self);
+      return participantList(service, { meeting, participant: telephone, number: 0 }, true)[0];
+    }
+    const contacts = wish.participants.flatMap((id) => {
+      const found = findContact(service, self.account_id, id);
+      return found ? { ...found, target: (targets as Record<string, unknown>)?.[id] } : [];
+    });
+    if (contacts.length < wish.participants.length)
+      throw new Refusal(422, 'Some of these contacts do not exist.');
+    const guestTarget = (targets as Record<string, unknown>)?.undefined;
+    const people = [
+      ...contacts,
+      ...(guest?.email || guest?.name || guestTarget
+        ? [{ name: guest?.name || guest?.email || 'Guest', email: guest?.email, target: guestTarget }]
+        : []),
+    ];
+    for (const { target, ...person } of people) {
+      const invited = invite(service, meeting, person);
+      if (target) dial(service, meeting, invited, Target.parse(target), self);
+      else mailInvitation(service, meeting, invited);
+      pushParticipants(service, meeting, [invited]);
+    }
+    return null;
+  });
+
+  // The engine's figures: good to have on the wire, kept nowhere.
+  http.post<{ Params: { token: string } }>(
+    '/media_statistics/:token',
+    { config: { csrf: false } },
+    ({ params }, reply) => {
+      if (service.tokens.read('media statistics', params.token) === undefined)
+        throw new Refusal(403, 'This address has run out.');
+      return reply.status(204).send();
+    },
+  );
+}

@@ -1,0 +1,102 @@
+import type { FastifyRequest } from 'fastify';
+import { z } from 'zod';
+import { AdditionalSecurityType, WaitingRoomStatus } from '../../../src/core/constants/meetings';
+import { Refusal } from '../../ground/Refusal';
+import type { Service } from '../../ground/service';
+import { same } from '../../ground/Tokens';
+import { hasPassed } from './admission';
+import { meetingByCode, meetingById } from './findMeeting';
+import { opens } from './keys';
+import type { Meeting } from './Meeting';
+import { meetingDocument, visitDocument } from './meetingDocument';
+import { isModerator } from './Participant';
+import { changeRole } from './presence';
+import { pushParticipants } from './pushes';
+import { openVisit, ownVisit, participantOf } from './visits';
+
+type Query = Record<string, string | undefined>;
+
+const Code = z.object({ id: z.coerce.number(), code: z.string().max(100) });
+
+/** Opening a meeting, and showing that one may: by an invitation's key or a passcode. */
+export function serveEntrance(service: Service): void {
+  const { http, limits, sessions } = service;
+
+  function open(request: FastifyRequest, meeting: Meeting | undefined) {
+    if (!meeting) throw new Refusal(404, 'There is no such meeting.');
+    const query = request.query as Query;
+    // Only our own pages take a place in the meeting; others learn what the code's holder may know.
+    if (!sessions.mayChange(request)) return meetingDocument(service, meeting);
+    const visit = openVisit(service, request.session, meeting);
+    const { participant } = visit;
+    if (opens(service, 'moderator', meeting, query.moderator_token) && !isModerator(participant))
+      changeRole(service, meeting, participant, 'moderator');
+    const { waiting_room_status: status } = participant;
+    if (opens(service, 'join', meeting, query.join_token)) {
+      participant.passed = true;
+      participant.waiting_room_status = meeting.waiting_room ? WaitingRoomStatus.ADMITTED : null;
+    } else if (isModerator(participant) || !meeting.waiting_room) participant.waiting_room_status = null;
+    else if (status === null || status === WaitingRoomStatus.LEFT)
+      participant.waiting_room_status = WaitingRoomStatus.WAITING;
+    service.save();
+    pushParticipants(service, meeting, [participant]);
+    return visitDocument(service, visit, `${request.protocol}://${request.host}`);
+  }
+
+  http.get<{ Params: { pin: string } }>('/conf/fetch/:pin', (request) => {
+    limits.count(`access codes from ${request.ip}`, 600, 600);
+    return open(request, meetingByCode(service, request.params.pin));
+  });
+  // By id only those come in who are on the meeting's list already: ids can be guessed.
+  http.get('/conf/fetch', (request) => {
+    const meeting = meetingById(service, (request.query as Query).conference_call_id);
+    return open(request, meeting && participantOf(meeting, request.session) ? meeting : undefined);
+  });
+  http.get('/conf/show_conference', (request) => {
+    const { meeting, participant, number } = ownVisit(service, request.session, (request.query as Query).id);
+    return visitDocument(service, { meeting, participant, number }, `${request.protocol}://${request.host}`);
+  });
+
+  http.get('/conferences/bypass_passcode', ({ session, query }) => {
+    const { meeting, participant } = ownVisit(service, session, (query as Query).id);
+    if (!hasPassed(meeting, participant)) throw new Refusal(403, 'This meeting asks for a passcode.');
+    return {};
+  });
+
+  /** Compares in a time that tells nothing, a few times only. */
+  function check(meeting: Meeting, who: string, code: string, right: string | null | undefined) {
+    const key = `passcode of ${meeting.id} by ${who}`;
+    limits.count(key, 10, 300);
+    limits.count(`passcode of ${meeting.id}`, 500, 300);
+    if (!right || !same(code.trim(), right)) return false;
+    limits.clear(key);
+    return true;
+  }
+
+  http.get('/conferences/validate_security_code', ({ session, query, ip }) => {
+    const { id, code } = Code.parse(query);
+    const { meeting, participant } = ownVisit(service, session, id);
+    if (
+      meeting.additional_security_type !== AdditionalSecurityType.SHARED_PASSCODE ||
+      !check(meeting, ip, code, meeting.security_code)
+    )
+      throw new Refusal(403, 'This passcode is not right.');
+    participant.passed = true;
+    service.save();
+    return {};
+  });
+
+  http.put('/conferences/verify_unique_passcode', ({ session, body, ip }) => {
+    const { id, code } = Code.parse(body);
+    const { meeting, participant } = ownVisit(service, session, id);
+    const invited = meeting.participants.find(
+      ({ passcode }) => passcode !== null && same(code.trim(), passcode),
+    );
+    if (!check(meeting, ip, code, invited?.passcode)) throw new Refusal(403, 'This passcode is not right.');
+    participant.passed = true;
+    // Whoever comes as a guest takes the name under which they were invited.
+    if (participant.account_id === null) participant.name = invited!.name;
+    pushParticipants(service, meeting, [participant]);
+    return { person: { name: invited!.name } };
+  });
+}

@@ -1,0 +1,30 @@
+import { Refusal } from '../../ground/Refusal';
+import type { Service } from '../../ground/service';
+import { otherAccessCodes } from '../accounts/accessCodes';
+import { isOver, type Meeting, newMeeting } from './Meeting';
+
+type Books = Pick<Service, 'data' | 'newId'>;
+
+const digits = (code: unknown) => String(code ?? '').replace(/\D/g, '');
+
+otherAccessCodes.add(({ meetings }, code) =>
+  meetings.some((meeting) => !meeting.personal && !isOver(meeting) && meeting.access_code === code),
+);
+
+/** The meeting behind an access code; for somebody's own room the one that runs there, or a new one. */
+export function meetingByCode({ data, newId }: Books, code: unknown): Meeting | undefined {
+  const wanted = digits(code);
+  if (!wanted) throw new Refusal(400, 'An access code consists of digits.');
+  const running = data.meetings.findLast(
+    (meeting) => meeting.access_code === wanted && (!isOver(meeting) || !meeting.personal),
+  );
+  if (running) return running;
+  const owner = data.accounts.find((account) => account.conference_code === wanted && !account.deleted_at);
+  if (!owner) return undefined;
+  const meeting = newMeeting(owner, { id: newId(), personal: true });
+  data.meetings.push(meeting);
+  return meeting;
+}
+
+export const meetingById = ({ data }: Pick<Service, 'data'>, id: unknown): Meeting | undefined =>
+  data.meetings.find((meeting) => String(meeting.id) === String(id));

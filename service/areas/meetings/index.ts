@@ -1,0 +1,33 @@
+import { defineArea } from '../../ground/area';
+import { guardMediaRooms } from '../signalling';
+import { mayEnter } from './admission';
+import { openChannels } from './channels';
+import { serveConduct } from './conduct';
+import { serveEntrance } from './entrance';
+import { mediaRoom, watchMeetings } from './presence';
+import { seedMeetings } from './seedMeetings';
+
+/*
+ * For areas that add to meetings:
+ * - who asks: `visitByToken`, `participantOf` and `ownVisit` of "./visits"
+ * - what they may: `mayListen` and `mayEnter` of "./admission", `isModerator` of "./Participant"
+ * - telling people: `pushParticipants`, `pushMeeting`, `pushTo`, `tell` and `pushToConference` of "./pushes"
+ * - more fields: `moreMeetingFields` of "./meetingDocument", `moreParticipantFields` of "./participantDocument"
+ * - more commands on the participants channel: `commands` of "./commands"
+ */
+export default defineArea({
+  name: 'meetings',
+  seed: seedMeetings,
+  start(service) {
+    openChannels(service);
+    serveEntrance(service);
+    serveConduct(service);
+    watchMeetings(service);
+    guardMediaRooms(service, ({ room, participantId }) => {
+      if (participantId === null) return true;
+      const meeting = service.data.meetings.find((one) => mediaRoom(one) === room);
+      const participant = meeting?.participants.find(({ id }) => id === participantId);
+      return Boolean(participant && mayEnter(meeting!, participant));
+    });
+  },
+});

@@ -1,0 +1,89 @@
+import { randomInt } from 'node:crypto';
+import { z } from 'zod';
+import { AdditionalSecurityType } from '../../../src/core/constants/meetings';
+import type { Service } from '../../ground/service';
+import { findAccount } from '../accounts/rights';
+import { linkTo } from '../site/addresses';
+import type { Meeting } from './Meeting';
+import { newParticipant, type Participant } from './Participant';
+
+export const Target = z.object({
+  country_code: z.string().max(5),
+  phone_number: z.string().regex(/^\+?[\d\s()-]{3,30}$/),
+});
+
+export interface Invited {
+  name: string;
+  email?: string | null;
+  person_id?: number;
+  account_id?: number | null;
+}
+
+/**
+ * Where people are looked up whom somebody invites by the id of a contact. The address book adds its own; without it,
+ * colleagues are contacts.
+ */
+export const contactBooks = new Set<
+  (service: Service, accountId: number, contact: number) => Invited | undefined
+>([
+  ({ data }, accountId, contact) => {
+    const own = findAccount(data, accountId);
+    const found = data.accounts.find(
+      ({ person, organization_id }) => person.id === contact && organization_id === own?.organization_id,
+    );
+    if (!found || found.deleted_at) return undefined;
+    const { id, person } = found;
+    return { name: person.name, email: person.email, person_id: person.id, account_id: id };
+  },
+]);
+
+export const findContact = (service: Service, accountId: number | null, contact: number) =>
+  accountId === null
+    ? undefined
+    : [...contactBooks].map((find) => find(service, accountId, contact)).find((found) => found);
+
+/** Puts somebody on the meeting's list; whoever is there already stays who they are. */
+export function invite({ newId }: Pick<Service, 'newId'>, meeting: Meeting, invited: Invited): Participant {
+  const { name, email = null, account_id = null, person_id } = invited;
+  const held = meeting.participants.find(
+    (one) =>
+      (account_id !== null && one.account_id === account_id) ||
+      (email !== null && one.email?.toLowerCase() === email.toLowerCase()),
+  );
+  if (held) return held;
+  const needsPasscode = meeting.additional_security_type === AdditionalSecurityType.UNIQUE_PASSCODES;
+  const participant = newParticipant({
+    id: newId(),
+    person_id: person_id ?? newId(),
+    account_id,
+    name,
+    email,
+    rsvp: 'invited',
+    passcode: needsPasscode ? String(randomInt(100_000, 1_000_000)) : null,
+  });
+  meeting.participants.push(participant);
+  return participant;
+}
+
+export function mailInvitation(
+  service: Service,
+  meeting: Meeting,
+  { email, name, passcode }: Participant,
+): void {
+  const { mailbox, data } = service;
+  if (!email) return;
+  const organizer = findAccount(data, meeting.organizer_id)?.person.name ?? 'Your host';
+  const code = passcode ?? meeting.security_code;
+  mailbox.send({
+    to: email,
+    subject: `${organizer} invites you to "${meeting.subject}"`,
+    text: [
+      `Hello ${name},`,
+      `${organizer} invites you to the meeting "${meeting.subject}".`,
+      `Join here: ${linkTo(service, `/conf/call/${meeting.access_code}`)}`,
+      code ? `Passcode: ${code}` : '',
+    ]
+      .filter(Boolean)
+      .join('\n\n'),
+  });
+}

@@ -1,0 +1,335 @@
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { type Subscription, startTestService, Visitor } from '../../testing';
+import { commands } from './commands';
+import { joinKey, moderatorKey } from './keys';
+import { type Meeting, newMeeting } from './Meeting';
+import { sweepMeetings } from './presence';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+const HOST = 'hanna@northlight.example';
+
+async function signIn(email = HOST) {
+  const visitor = await Visitor.open(service);
+  const account = service.data.accounts.find(({ person }) => person.email === email)!;
+  await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
+  return { visitor, account };
+}
+
+let code = 7_000_000_000;
+/** A meeting of its own for each test. */
+function plan(more: Partial<Meeting> = {}): Meeting {
+  const owner = service.data.accounts.find(({ person }) => person.email === HOST)!;
+  const meeting = newMeeting(owner, {
+    id: service.newId(),
+    access_code: String(++code),
+    ...more,
+  });
+  service.data.meetings.push(meeting);
+  return meeting;
+}
+
+interface Person {
+  visitor: Visitor;
+  id: number;
+  token: string;
+  channel: Subscription;
+  // biome-ignore lint/suspicious/noExplicitAny: a test looks at whatever came
+  list: any[];
+}
+
+/** Opens the meeting as a page does: fetch, then the participants channel. */
+async function open(meeting: Meeting, visitor: Visitor, query = ''): Promise<Person> {
+  const { body } = await visitor.get(`/conf/fetch/${meeting.access_code}?access_code=true${query}`);
+  const { participant_id: id, token } = body.participant;
+  const channel = visitor.subscribe('ParticipantsChannel', { participant_token: token });
+  return { visitor, id, token, channel, list: token ? await channel.next() : [] };
+}
+const openAsGuest = async (meeting: Meeting, query?: string) =>
+  open(meeting, await Visitor.open(service), query);
+const openAsHost = async (meeting: Meeting) => open(meeting, (await signIn()).visitor);
+
+/** The next push that says this of the participant. */
+async function until(person: Person, id: number, fields: object) {
+  for (;;) {
+    const message = await person.channel.next();
+    const records = Array.isArray(message) ? message : (message.participants ?? []);
+    const found = records.find((record: { id: number }) => record.id === id);
+    if (found && Object.entries(fields).every(([key, value]) => found[key] === value)) return found;
+  }
+}
+
+describe('people in a meeting', () => {
+  test('see each other come, rename themselves, raise a hand and go', async () => {
+    const meeting = plan();
+    const host = await openAsHost(meeting);
+    const guest = await openAsGuest(meeting);
+    expect(guest.list.map(({ name, role }) => [name, role])).toEqual([
+      ['Hanna Berg', 'organizer'],
+      ['Guest 1', 'participant'],
+    ]);
+    guest.channel.perform('update_name', { name: ' Nora Falk ' });
+    await until(host, guest.id, { name: 'Nora Falk' });
+    expect(await guest.channel.next()).toMatchObject({ event: 'update_participants' });
+    expect(await guest.channel.next()).toHaveLength(2);
+
+    guest.channel.perform('join_call', { audio: true, muted: true });
+    await until(host, guest.id, { on_call_status: 'on_call', viewing_call: true });
+    guest.channel.perform('raise_hand');
+    expect((await until(host, guest.id, {})).hand_raised).toBeGreaterThan(0);
+    host.channel.perform('lower_hand', { participant_id: guest.id });
+    await until(host, guest.id, { hand_raised: null });
+    guest.channel.perform('leave_call');
+    await until(host, guest.id, { on_call_status: 'left_call', viewing_call: false });
+  });
+
+  test('keep their place when the connection drops, and get it back when it took too long', async () => {
+    const meeting = plan();
+    const host = await openAsHost(meeting);
+    const guest = await openAsGuest(meeting);
+    guest.channel.perform('join_call', { audio: true, muted: false });
+    await until(host, guest.id, { on_call_status: 'on_call' });
+
+    const reconnect = async () => {
+      guest.channel = guest.visitor.subscribe('ParticipantsChannel', { participant_token: guest.token });
+      return guest.channel.next();
+    };
+    const closed = new Promise((resolve) => guest.channel.socket.on('close', resolve));
+    guest.channel.close();
+    await closed;
+    host.channel.perform('mute_participant', { participant_id: guest.id });
+    await until(host, guest.id, { muted: 1 });
+    sweepMeetings(service);
+    expect(await reconnect()).toContainEqual(
+      expect.objectContaining({ id: guest.id, on_call_status: 'on_call', muted: 1 }),
+    );
+
+    guest.channel.socket.terminate();
+    await expect
+      .poll(() => {
+        sweepMeetings(service, Date.now() + 11_000);
+        return meeting.participants.find(({ id }) => id === guest.id)!.on_call_status;
+      })
+      .toBe('left_call');
+    await until(host, guest.id, { on_call_status: 'left_call' });
+    await reconnect();
+    await until(host, guest.id, { on_call_status: 'on_call', viewing_call: true });
+  });
+
+  test('are whoever their session says, in each browser and on each page', async () => {
+    const meeting = plan();
+    const { visitor } = await signIn();
+    const [first, second] = [await open(meeting, visitor), await open(meeting, visitor)];
+    expect(second.id).toBe(first.id);
+    second.channel.perform('join_call', { audio: true, muted: true });
+    await until(second, first.id, { on_call_status: 'on_call' });
+    // The page that was left behind says goodbye late.
+    first.channel.perform('leave_call');
+    first.channel.perform('update_name', { name: 'Hanna B.' });
+    await until(second, first.id, { name: 'Hanna B.' });
+    expect(meeting.participants[0]).toMatchObject({ on_call_status: 'on_call' });
+
+    const stranger = await Visitor.open(service);
+    const id = `conference_call_id=${meeting.id}`;
+    expect((await stranger.get(`/participants?${id}`)).status).toBe(403);
+    expect((await stranger.get(`/conf/fetch?${id}`)).status).toBe(404);
+    expect((await stranger.get(`/config/web_phone?participant_id=${first.id}`)).status).toBe(403);
+    const forged = stranger.subscribe('ParticipantsChannel', { participant_token: `${first.token}x` });
+    expect(await forged.confirmed).toBe(false);
+  });
+});
+
+describe('rights', () => {
+  const leading = Object.entries(commands).filter(([, { right }]) => right.endsWith('moderator'));
+
+  test.each(leading.map(([name]) => name))('a guest cannot send %s', async (name) => {
+    const meeting = plan();
+    const host = await openAsHost(meeting);
+    const guest = await openAsGuest(meeting);
+    const other = await openAsGuest(meeting);
+    for (const person of [host, other]) {
+      person.channel.perform('join_call', { audio: true, muted: false });
+      await until(guest, person.id, { on_call_status: 'on_call' });
+    }
+    const before = JSON.stringify(meeting);
+    const data = { participant_id: other.id, name: 'Somebody', observer: true, registration_answers: [1] };
+    guest.channel.perform(name, { ...data, country_code: 'us', phone_number: '12025550143' });
+    guest.channel.perform('fetch_connect_video_delay');
+    expect(await guest.channel.next()).toEqual({ event: 'connect_video_delay', delay: 0 });
+    expect(JSON.stringify(meeting)).toBe(before);
+  });
+
+  test('a guest cannot change the meeting by request, nor a moderator of another one', async () => {
+    const meeting = plan();
+    const host = await openAsHost(meeting);
+    const guest = await openAsGuest(meeting);
+    const elsewhere = await openAsGuest(plan(), '');
+    const requests: [string, object][] = [
+      [`/conferences/update_settings/${meeting.id}`, { chat: 'closed' }],
+      [`/conferences/update_conference_mode/${meeting.id}`, { conference_mode: 'FOCUS_MODE' }],
+      [`/conferences/set_reference_number/${meeting.id}`, { reference_number: '12' }],
+      ['/conf/spotlight', { moderator: host.id, participant_id: guest.id }],
+    ];
+    for (const [path, body] of requests) {
+      expect([path, (await guest.visitor.put(path, body)).status]).toEqual([path, 403]);
+      expect([path, (await elsewhere.visitor.put(path, body)).status]).toEqual([path, 403]);
+      expect([path, (await host.visitor.put(path, body)).status]).toEqual([path, 200]);
+    }
+    expect(meeting).toMatchObject({ chat: 'closed', conference_mode: 'FOCUS_MODE', reference_number: '12' });
+  });
+
+  test('people unmute themselves only while the moderators allow it', async () => {
+    const meeting = plan();
+    const host = await openAsHost(meeting);
+    const guest = await openAsGuest(meeting);
+    const ask = async () => {
+      guest.channel.perform('request_unmute_participant', { participant_id: guest.id });
+      for (;;) {
+        const { event, permission } = await guest.channel.next();
+        if (event === 'unmute_permission') return permission;
+      }
+    };
+    expect(await ask()).toBe(true);
+    host.channel.perform('mute_all_participants');
+    await until(guest, guest.id, { muted: 2 });
+    expect(await ask()).toBe(false);
+    guest.channel.perform('unmute_participant', { participant_id: guest.id });
+    host.channel.perform('unmute_participant', { participant_id: guest.id });
+    await until(guest, guest.id, { muted: 0 });
+  });
+
+  test('removed people hear nothing more; a blocked one learns why, and stays out', async () => {
+    const meeting = plan();
+    const host = await openAsHost(meeting);
+    const [kicked, blocked] = [await openAsGuest(meeting), await openAsGuest(meeting)];
+    const updates = kicked.visitor.subscribe('UpdateClientsChannel', { participant_token: kicked.token });
+    await updates.confirmed;
+    host.channel.perform('kick_participant', { participant_id: kicked.id });
+    expect(await updates.next()).toEqual({
+      name: 'participant_kicked',
+      attributes: null,
+      content: { participant_id: kicked.id },
+    });
+    const again = kicked.visitor.subscribe('ParticipantsChannel', { participant_token: kicked.token });
+    expect(await again.confirmed).toBe(false);
+
+    host.channel.perform('block_participant', { participant_id: blocked.id });
+    await until(host, blocked.id, { blocked: true });
+    const back = await open(meeting, blocked.visitor);
+    expect(back.list.map(({ id }) => id)).toEqual([host.id, blocked.id]);
+    back.channel.perform('join_call', { audio: true });
+    back.channel.perform('fetch_connect_video_delay');
+    expect((await back.channel.next()).event).toBe('connect_video_delay');
+    expect(meeting.participants.find(({ id }) => id === blocked.id)!.inside).toBe(0);
+  });
+});
+
+describe('the entrance', () => {
+  test('knows wrong codes, and meetings that are not open yet', async () => {
+    const visitor = await Visitor.open(service);
+    const answers = ['/conf/fetch/1', '/conf/fetch/none', '/conf/fetch/1%2F..%2Fx'].map((path) =>
+      visitor.get(path),
+    );
+    expect((await Promise.all(answers)).map(({ status }) => status)).toEqual([404, 400, 404]);
+    const tomorrow = new Date(Date.now() + 24 * 3600_000).toISOString();
+    const meeting = plan({ start_time: tomorrow });
+    const guest = await openAsGuest(meeting);
+    guest.channel.perform('join_call', { audio: true });
+    const early = await visitor.get(`/conf/fetch/${meeting.access_code}`);
+    expect(early.body).toMatchObject({ is_active: false, is_past: false });
+    const host = await openAsHost(meeting);
+    host.channel.perform('join_call', { audio: true });
+    await until(host, host.id, { on_call_status: 'on_call' });
+    expect((await visitor.get(`/conf/fetch/${meeting.access_code}`)).body.is_active).toBe(true);
+    expect(meeting.participants.filter(({ inside }) => inside).map(({ id }) => id)).toEqual([host.id]);
+  });
+
+  test('asks for the passcode before it gives away a key, a name or a passcode', async () => {
+    const meeting = plan({ additional_security_type: 1, security_code: '2704' });
+    const visitor = await Visitor.open(service);
+    const { body } = await visitor.get(`/conf/fetch/${meeting.access_code}`);
+    expect(Object.keys(body.participant)).not.toContain('token');
+    expect(JSON.stringify(body)).not.toContain('2704');
+    expect((await visitor.get(`/participants?conference_call_id=${meeting.id}`)).status).toBe(403);
+    const { participant_id } = body.participant;
+    expect((await visitor.get(`/config/web_phone?participant_id=${participant_id}`)).status).toBe(403);
+    const check = (given: string) =>
+      visitor.get(`/conferences/validate_security_code?id=${meeting.id}&code=${given}`);
+    expect((await check('1234')).status).toBe(403);
+    expect((await check('2704')).status).toBe(200);
+    const { participant } = (await visitor.get(`/conf/fetch/${meeting.access_code}`)).body;
+    expect(participant).toMatchObject({ security_code: '2704', token: expect.any(String) });
+
+    for (let tries = 0; tries < 10; tries++) await check('0');
+    expect((await check('2704')).status).toBe(429);
+  });
+
+  test('lets people wait until somebody lets them in', async () => {
+    const meeting = plan({ waiting_room: true });
+    const host = await openAsHost(meeting);
+    const inside = await openAsGuest(meeting, `&join_token=${joinKey(service, meeting)}`);
+    const guest = await openAsGuest(meeting);
+    expect([inside.list.length, guest.list.map(({ id }) => id)]).toEqual([2, [host.id, guest.id]]);
+    guest.channel.perform('join_call', { audio: true });
+    guest.channel.perform('enter_waiting_room');
+    await until(host, guest.id, { waiting_room_status: 1 });
+    expect(meeting.participants.find(({ id }) => id === guest.id)!.inside).toBe(0);
+    host.channel.perform('waiting_room_allow', { participant_id: guest.id });
+    await until(guest, guest.id, { waiting_room_status: 2 });
+    expect(await guest.channel.next()).toHaveLength(3);
+    guest.channel.perform('join_call', { audio: true });
+    await until(host, guest.id, { on_call_status: 'on_call' });
+  });
+
+  test('keeps a locked and a full meeting shut, but not for those who lead', async () => {
+    const locked = plan();
+    const host = await openAsHost(locked);
+    const early = await openAsGuest(locked);
+    early.channel.perform('join_call', { audio: true });
+    await until(host, early.id, { viewing_call: true });
+    host.channel.perform('lock');
+    host.channel.perform('fetch_connect_video_delay');
+    expect((await host.channel.next()).event).toBe('connect_video_delay');
+    const late = await openAsGuest(locked);
+    const leader = await openAsGuest(locked, `&moderator_token=${moderatorKey(service, locked)}`);
+    const isInside = (meeting: Meeting, person: Person) =>
+      meeting.participants.find(({ id }) => id === person.id)!.inside > 0;
+    for (const person of [late, leader]) {
+      person.channel.perform('join_call', { audio: true });
+      person.channel.perform('update_name', { name: 'Here' });
+      await until(host, person.id, { name: 'Here' });
+    }
+    expect([early, late, leader].map((person) => isInside(locked, person))).toEqual([true, false, true]);
+
+    const full = plan({ participant_limit: 1 });
+    const people = [await openAsGuest(full), await openAsGuest(full), await openAsHost(full)];
+    for (const person of people) {
+      person.channel.perform('join_call', { audio: true });
+      person.channel.perform('update_name', { name: 'Here' });
+      await until(person, person.id, { name: 'Here' });
+    }
+    expect(people.map((person) => isInside(full, person))).toEqual([true, false, true]);
+  });
+
+  test('tells nobody what is not theirs to know', async () => {
+    const meeting = plan();
+    const host = await openAsHost(meeting);
+    await host.visitor.put('/conf/add_participants', {
+      id: meeting.id,
+      participants_to_dialout: { country_code: 'us', phone_number: '+1 202 555 0143' },
+      dialout_self: true,
+    });
+    const guest = await openAsGuest(meeting);
+    const said = JSON.stringify([
+      guest.list,
+      (await guest.visitor.get(`/conf/fetch/${meeting.access_code}`)).body,
+    ]);
+    const { pin, email } = service.data.accounts[0]!.person;
+    for (const secret of [pin, email, '12025550143', '"security_code"']) expect(said).not.toContain(secret);
+    expect(said).toContain('+1202555****');
+  });
+});

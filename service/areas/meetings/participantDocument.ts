@@ -1,0 +1,72 @@
+import type { ReceivedParticipant } from '../../../src/meeting/state/participants/ParticipantRecord';
+import type { Service } from '../../ground/service';
+import { findAccount } from '../accounts/rights';
+import { isWaiting, mayListen } from './admission';
+import type { Meeting } from './Meeting';
+import { isModerator, type Participant } from './Participant';
+
+/** Other areas add here what they know of a participant: invitations to breakout rooms, registrations. */
+export const moreParticipantFields = new Set<
+  (service: Service, meeting: Meeting, participant: Participant) => Partial<ReceivedParticipant>
+>();
+
+/** How much of the others somebody sees. */
+export type View = 'moderator' | 'participant' | 'outside';
+
+export function viewOf(meeting: Meeting, viewer: Participant): View {
+  if (!mayListen(meeting, viewer)) return 'outside';
+  return isModerator(viewer) ? 'moderator' : 'participant';
+}
+
+const masked = (phone: string | null) => phone?.replace(/\d(?=(?:\D*\d){0,3}$)/g, '*');
+
+/** A participant as one kind of viewer sees them; nothing when that viewer needn't know of them. */
+export function participantDocument(
+  service: Service,
+  meeting: Meeting,
+  participant: Participant,
+  view: View | 'self',
+): ReceivedParticipant | undefined {
+  // Whoever waits at the door sees who can open it.
+  if (view === 'outside' && !isModerator(participant)) return undefined;
+  const seesAll = view === 'self' || view === 'moderator';
+  const isWaitingUnseen = isWaiting(participant) && !participant.waits && view !== 'self';
+  const { phone_number } = participant;
+  const picture = findAccount(service.data, participant.account_id)?.picture;
+  return {
+    id: participant.id,
+    meeting_id: meeting.id,
+    name: participant.name,
+    role: participant.role,
+    recorder: participant.recorder,
+    is_observer: participant.is_observer,
+    is_internet: participant.is_internet,
+    on_call_status: participant.on_call_status,
+    viewing_call: participant.viewing_call,
+    last_viewed_call: participant.last_viewed_call,
+    muted: participant.muted,
+    hand_raised: participant.hand_raised,
+    rsvp: participant.rsvp,
+    waiting_room_status: isWaitingUnseen ? null : participant.waiting_room_status,
+    source_id: participant.source_id,
+    person_id: participant.person_id,
+    person: {
+      id: participant.person_id,
+      name: participant.name,
+      ...(seesAll && participant.email && { email: participant.email }),
+    },
+    picture_url: picture ? service.files.address(picture) : null,
+    blocked: participant.blocked,
+    ...(participant.mic_working !== null && { mic_working: participant.mic_working }),
+    ...(participant.switch_video_result && { switch_video_result: participant.switch_video_result }),
+    ...(phone_number && {
+      e164_ani: seesAll ? phone_number : masked(phone_number),
+      dialout_phone_number: seesAll ? phone_number : masked(phone_number),
+      dialout_country_code: participant.country_code,
+      dialout_status: participant.dialout_status,
+      dialout_dial_attempts: participant.dialout_dial_attempts,
+    }),
+    ...(seesAll && { registration_answers: participant.registration_answers }),
+    ...Object.assign({}, ...[...moreParticipantFields].map((more) => more(service, meeting, participant))),
+  };
+}

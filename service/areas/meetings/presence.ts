@@ -1,0 +1,146 @@
+import type { Service } from '../../ground/service';
+import { changeMediaRole, endMediaRoom, removeFromMediaRoom } from '../signalling';
+import { isOver, type Meeting } from './Meeting';
+import { isModerator, type Participant } from './Participant';
+import { pushMeeting, pushParticipants } from './pushes';
+import type { Visit } from './visits';
+
+/** So long others don't notice that somebody's connection has dropped. */
+const GRACE_MS = 10_000;
+/** A meeting that everybody has left goes on for a while, so that they can come back to it. */
+const EMPTY_MS = 5 * 60_000;
+const SWEEP_MS = 2_000;
+
+export const mediaRoom = ({ id }: Pick<Meeting, 'id'>) => `id-${id}`;
+
+interface Drop {
+  at: number;
+  /** How they were there; known once others see them as gone. */
+  status?: Participant['on_call_status'];
+}
+/** Whose connection dropped while they were in the call. */
+const dropped = new WeakMap<Participant, Drop>();
+
+export function enter(
+  service: Service,
+  { meeting, participant, number }: Visit,
+  withAudio: boolean,
+  muted: boolean,
+) {
+  dropped.delete(participant);
+  meeting.started_at ??= new Date().toISOString();
+  const leastMuted = isModerator(participant) ? 0 : meeting.muted ? 2 : meeting.soft_muted ? 1 : 0;
+  Object.assign(participant, {
+    inside: number,
+    viewing_call: true,
+    last_viewed_call: Date.now(),
+    on_call_status: withAudio ? 'on_call' : 'viewing_call',
+    muted: leastMuted || (muted ? 1 : 0),
+  } satisfies Partial<Participant>);
+  pushParticipants(service, meeting, [participant]);
+}
+
+/** They are gone, for now. */
+function goOut(participant: Participant) {
+  dropped.delete(participant);
+  const wasThere = participant.viewing_call || participant.on_call_status === 'on_call';
+  Object.assign(participant, { viewing_call: false, hand_raised: null });
+  if (wasThere) participant.on_call_status = 'left_call';
+}
+
+export function leave(service: Service, { meeting, participant, number }: Visit) {
+  // A page that was left behind must not take along the one that took its place.
+  if (participant.inside !== number) return;
+  participant.inside = 0;
+  goOut(participant);
+  pushParticipants(service, meeting, [participant]);
+}
+
+/** Takes somebody out of the call, media included. Unless it is for good, this page of theirs can come back. */
+export function takeOut(service: Service, meeting: Meeting, participant: Participant, forGood = false) {
+  participant.inside = 0;
+  goOut(participant);
+  removeFromMediaRoom(service, mediaRoom(meeting), participant.id, forGood);
+}
+
+/** The connection is gone; perhaps it comes back before anybody notices. */
+export function drop({ participant, number }: Visit, at = Date.now()) {
+  if (participant.inside === number && !dropped.has(participant)) dropped.set(participant, { at });
+}
+
+/** The same page is connected again: whoever was in the call still is. */
+export function comeBack(service: Service, { meeting, participant, number }: Visit) {
+  const drop = dropped.get(participant);
+  if (!drop || participant.inside !== number) return;
+  dropped.delete(participant);
+  if (!drop.status) return;
+  Object.assign(participant, { viewing_call: true, on_call_status: drop.status });
+  pushParticipants(service, meeting, [participant]);
+}
+
+export function changeRole(
+  service: Service,
+  meeting: Meeting,
+  participant: Participant,
+  role: Participant['role'],
+) {
+  participant.role = role;
+  changeMediaRole(
+    service,
+    mediaRoom(meeting),
+    participant.id,
+    isModerator(participant) ? 'moderator' : 'participant',
+  );
+}
+
+export function endMeeting(service: Service, meeting: Meeting) {
+  const present = meeting.participants.filter(({ inside, viewing_call }) => inside || viewing_call);
+  for (const participant of present) {
+    participant.inside = 0;
+    goOut(participant);
+  }
+  meeting.ended_at = new Date().toISOString();
+  pushParticipants(service, meeting, present);
+  pushMeeting(service, meeting);
+  endMediaRoom(service, mediaRoom(meeting));
+}
+
+/** Whether it would go on only for those who may still come. */
+const isDone = ({ started_at, personal, end_time }: Meeting, now: number) =>
+  (personal && started_at !== null) || (end_time !== null && Date.parse(end_time) < now);
+
+const emptySince = new WeakMap<Meeting, number>();
+
+/** Sees who hasn't come back, and ends the meetings to which nobody does. */
+export function sweepMeetings(service: Service, now = Date.now()) {
+  for (const meeting of service.data.meetings) {
+    if (isOver(meeting)) continue;
+    const gone = meeting.participants.filter((one) => {
+      const drop = dropped.get(one);
+      return drop && !drop.status && now - drop.at > GRACE_MS;
+    });
+    for (const one of gone) {
+      const status = one.on_call_status;
+      goOut(one);
+      dropped.set(one, { at: now, status });
+    }
+    if (gone.length > 0) pushParticipants(service, meeting, gone);
+
+    const isEmpty = !meeting.participants.some(({ viewing_call }) => viewing_call);
+    if (!isEmpty || !isDone(meeting, now)) emptySince.delete(meeting);
+    else if (!emptySince.has(meeting)) emptySince.set(meeting, now);
+    else if (now - emptySince.get(meeting)! > EMPTY_MS) endMeeting(service, meeting);
+  }
+}
+
+export function watchMeetings(service: Service) {
+  // After a restart of the service everybody has to connect anew.
+  for (const meeting of service.data.meetings)
+    for (const participant of meeting.participants)
+      if (participant.viewing_call) drop({ meeting, participant, number: participant.inside });
+  const timer = setInterval(() => {
+    sweepMeetings(service);
+    service.save();
+  }, SWEEP_MS);
+  service.onClose(() => clearInterval(timer));
+}

@@ -1,0 +1,113 @@
+import type { ReceivedParticipant } from '../../../src/meeting/state/participants/ParticipantRecord';
+import type { Channel } from '../../ground/Cable';
+import type { Service } from '../../ground/service';
+import { mayListen } from './admission';
+import type { Meeting } from './Meeting';
+import { meetingDocument } from './meetingDocument';
+import type { Participant } from './Participant';
+import { participantDocument, type View, viewOf } from './participantDocument';
+import type { Visit } from './visits';
+
+/** The channels over which a meeting's people hear of each other. */
+export interface MeetingChannels {
+  updateClients: Channel<Visit>;
+  participants: Channel<Visit>;
+  conference: Channel<Visit>;
+}
+
+const opened = new WeakMap<Service['cable'], MeetingChannels>();
+export const keepChannels = ({ cable }: Service, channels: MeetingChannels) => opened.set(cable, channels);
+const channelsOf = ({ cable }: Service) => opened.get(cable)!;
+
+type Seen = Partial<Record<View | 'self', ReceivedParticipant>>;
+const VIEWS = ['moderator', 'participant', 'outside', 'self'] as const;
+/** What each kind of viewer was last told of a participant. */
+const told = new WeakMap<Participant, Seen>();
+
+const seen = (service: Service, meeting: Meeting, participant: Participant): Seen =>
+  Object.fromEntries(VIEWS.map((view) => [view, participantDocument(service, meeting, participant, view)]));
+
+const isSame = (a: unknown, b: unknown) => a === b || JSON.stringify(a) === JSON.stringify(b);
+
+/** What became different, as a part of the record; the whole record where it wasn't known. */
+function difference(before: ReceivedParticipant | undefined, now: ReceivedParticipant | undefined) {
+  if (!now) return before && { id: before.id, msg_type: 'partial' as const, role: 'participant' as const };
+  if (!before) return now;
+  const fields = Object.entries(now).filter(
+    ([key, value]) => !isSame(value, before[key as keyof typeof now]),
+  );
+  return fields.length > 0
+    ? { id: now.id, msg_type: 'partial' as const, ...Object.fromEntries(fields) }
+    : undefined;
+}
+
+/** Removed people hear nothing more, even while their connection lasts. */
+export const isValid = ({ participant, number }: Visit) => number >= participant.first_valid_visit;
+
+/** Whether they get to know what is said inside: whoever waits at the door doesn't. */
+export const hears = (visit: Visit) => isValid(visit) && mayListen(visit.meeting, visit.participant);
+
+const viewFor = ({ meeting, participant: viewer }: Visit, other: Participant) =>
+  viewer === other ? 'self' : viewOf(meeting, viewer);
+
+/** Tells everybody in the meeting what has changed about these participants, each as much as they may know. */
+export function pushParticipants(service: Service, meeting: Meeting, changed: readonly Participant[]): void {
+  const news = changed.map((participant) => {
+    const before = told.get(participant) ?? {};
+    const now = seen(service, meeting, participant);
+    told.set(participant, now);
+    const parts = VIEWS.map((view) => [view, difference(before[view], now[view])]);
+    return { participant, parts: Object.fromEntries(parts) as Seen };
+  });
+  channelsOf(service).participants.pushEach((visit, { params }) => {
+    if (visit.meeting !== meeting || !isValid(visit)) return undefined;
+    const participants = news
+      .filter(({ participant }) => !params.only_self || participant === visit.participant)
+      .flatMap(({ participant, parts }) => parts[viewFor(visit, participant)] ?? []);
+    return participants.length > 0 ? { event: 'update_participants', participants } : undefined;
+  });
+}
+
+/** Everybody whom this visitor may know of. */
+export function participantList(service: Service, visit: Visit, onlySelf = false): ReceivedParticipant[] {
+  const { meeting, participant } = visit;
+  return (onlySelf ? [participant] : meeting.participants).flatMap((one) => {
+    if (!told.has(one)) told.set(one, seen(service, meeting, one));
+    return participantDocument(service, meeting, one, viewFor(visit, one)) ?? [];
+  });
+}
+
+/** Sends the full list anew to the pages of these participants: they may see more now, or less. */
+export function pushList(service: Service, meeting: Meeting, to: readonly Participant[]): void {
+  channelsOf(service).participants.pushEach((visit, { params }) =>
+    visit.meeting === meeting && to.includes(visit.participant) && isValid(visit)
+      ? participantList(service, visit, Boolean(params.only_self))
+      : undefined,
+  );
+}
+
+/** A named push to the pages of a meeting. */
+export function tell(
+  service: Service,
+  meeting: Meeting,
+  name: string,
+  content: unknown,
+  isMeant: (participant: Participant) => boolean = () => true,
+): void {
+  channelsOf(service).updateClients.push(
+    { name, attributes: null, content },
+    (visit) => visit.meeting === meeting && isMeant(visit.participant) && isValid(visit),
+  );
+}
+
+/** Tells everybody how the meeting is set up now. */
+export const pushMeeting = (service: Service, meeting: Meeting) =>
+  tell(service, meeting, 'update_meeting', { ...meetingDocument(service, meeting), participant: null });
+
+/** An event on the meeting's own channel, such as the end of a recording. */
+export const pushToConference = (service: Service, meeting: Meeting, message: { event: string }) =>
+  channelsOf(service).conference.push(message, (visit) => visit.meeting === meeting && hears(visit));
+
+/** A push to the participants channel of one participant. */
+export const pushTo = (service: Service, to: Participant, message: { event: string }) =>
+  channelsOf(service).participants.push(message, (visit) => visit.participant === to && isValid(visit));

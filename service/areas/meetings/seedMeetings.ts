@@ -1,0 +1,126 @@
+import type { Data } from '../../ground/area';
+import type { Account } from '../accounts/Account';
+import { type Meeting, newMeeting } from './Meeting';
+import { newParticipant } from './Participant';
+
+interface Plan {
+  host: number;
+  subject: string;
+  agenda: string;
+  /** Days from today, and the hour in the host's day. */
+  day: number;
+  hour: number;
+  minutes: number;
+  guests: number[];
+  more?: Partial<Meeting>;
+}
+
+const plans: Plan[] = [
+  {
+    host: 11,
+    subject: 'Spring catalogue: first proofs',
+    agenda: 'Cover choice, paper samples, print dates',
+    day: 0,
+    hour: 15,
+    minutes: 45,
+    guests: [14, 17, 21],
+  },
+  {
+    host: 11,
+    subject: 'Weekly studio round',
+    agenda: 'What everybody is on, and where somebody is stuck',
+    day: 1,
+    hour: 9,
+    minutes: 30,
+    guests: [12, 14, 15, 16, 17, 18, 19, 20, 21],
+  },
+  {
+    host: 11,
+    subject: 'Portrait series with Harbour Clinic',
+    agenda: 'Consent forms and room plan',
+    day: 3,
+    hour: 13,
+    minutes: 60,
+    guests: [15, 22],
+    more: { waiting_room: true },
+  },
+  {
+    host: 14,
+    subject: 'Lighting test, stage two',
+    agenda: 'Two softboxes against the north window',
+    day: 2,
+    hour: 11,
+    minutes: 60,
+    guests: [11, 19],
+  },
+  {
+    host: 12,
+    subject: 'Budget for the second quarter',
+    agenda: 'Numbers are in the drive',
+    day: 4,
+    hour: 10,
+    minutes: 90,
+    guests: [11, 13],
+    more: { additional_security_type: 1, security_code: '270418' },
+  },
+  {
+    host: 22,
+    subject: 'Open afternoon for new patients',
+    agenda: 'Tour of the ward, then questions',
+    day: 6,
+    hour: 14,
+    minutes: 60,
+    guests: [11],
+  },
+  {
+    host: 13,
+    subject: 'Onboarding: Northlight Studio',
+    agenda: 'Accounts, numbers, branding',
+    day: 1,
+    hour: 16,
+    minutes: 45,
+    guests: [12],
+  },
+];
+
+const at = (day: number, hour: number) => {
+  const date = new Date();
+  date.setDate(date.getDate() + day);
+  date.setHours(hour, 0, 0, 0);
+  // Today's meeting is always still to come.
+  if (date.getTime() < Date.now() + 3600_000 && day === 0) date.setTime(Date.now() + 2 * 3600_000);
+  return date;
+};
+
+/** What the people of the demo have planned for the next days. */
+export function seedMeetings({ accounts }: Data): Meeting[] {
+  const byId = new Map(accounts.map((account) => [account.id, account]));
+  return plans.flatMap(({ host, guests, day, hour, minutes, more, ...texts }, index) => {
+    const owner = byId.get(host);
+    if (!owner) return [];
+    const start = at(day, hour);
+    const people = [owner, ...guests.flatMap((guest) => byId.get(guest) ?? [])];
+    return newMeeting(owner, {
+      id: 601 + index,
+      ...texts,
+      access_code: String(6_120_447_913 + 31_415_927 * index),
+      start_time: start.toISOString(),
+      end_time: new Date(start.getTime() + minutes * 60_000).toISOString(),
+      participants: people.map((account, place) =>
+        invited(account, 620 + 20 * index + place, account === owner),
+      ),
+      ...more,
+    });
+  });
+}
+
+const invited = ({ id: account_id, person }: Account, id: number, isOrganizer: boolean) =>
+  newParticipant({
+    id,
+    account_id,
+    person_id: person.id,
+    name: person.name,
+    email: person.email,
+    role: isOrganizer ? 'organizer' : 'participant',
+    rsvp: isOrganizer ? 'attending' : (['attending', 'invited', 'maybe_attending'] as const)[id % 3]!,
+  });

@@ -1,0 +1,84 @@
+import type { Service } from '../../ground/service';
+import type { Meeting } from './Meeting';
+import { newParticipant, type Participant } from './Participant';
+import { pushParticipants } from './pushes';
+
+interface Target {
+  country_code: string;
+  phone_number: string;
+}
+
+const STEP_MS = 1_500;
+/** There is no telephone network here: the last digit says how somebody answers the call. */
+const OUTCOMES: Record<string, Participant['dialout_status']> = { 8: 'rejected', 9: 'noanswer' };
+const calls = new WeakMap<Participant, NodeJS.Timeout>();
+
+const isUnderWay = ({ dialout_status }: Participant) =>
+  dialout_status === 'new' || dialout_status === 'prenotified' || dialout_status === 'dialed';
+
+/** A place in the meeting for somebody's telephone; with `source`, it belongs to that participant. */
+export function addTelephone(
+  { newId }: Pick<Service, 'newId'>,
+  meeting: Meeting,
+  name: string,
+  source?: Participant,
+): Participant {
+  const telephone = newParticipant({
+    id: newId(),
+    person_id: source?.person_id ?? newId(),
+    name,
+    is_internet: false,
+    source_id: source?.id ?? null,
+  });
+  meeting.participants.push(telephone);
+  return telephone;
+}
+
+/** Calls a participant, and tells the meeting how it goes. */
+export function dial(
+  service: Service,
+  meeting: Meeting,
+  participant: Participant,
+  { country_code, phone_number }: Target,
+  caller: Participant,
+): void {
+  if (isUnderWay(participant)) return;
+  const show = (fields: Partial<Participant>) => {
+    Object.assign(participant, fields);
+    pushParticipants(service, meeting, [participant]);
+    service.save();
+  };
+  const digits = phone_number.replace(/\D/g, '');
+  const next: Participant['dialout_status'][] = [
+    'prenotified',
+    'dialed',
+    OUTCOMES[digits.at(-1)!] ?? 'answered',
+  ];
+  const step = () => {
+    const status = next.shift();
+    if (!status || !isUnderWay(participant)) return;
+    const isThere = status === 'answered';
+    show({
+      dialout_status: status,
+      ...(isThere && { on_call_status: 'on_call', is_internet: false, muted: 0 }),
+    });
+    calls.set(participant, setTimeout(step, STEP_MS).unref());
+  };
+  show({
+    phone_number: `+${digits}`,
+    country_code: country_code.toLowerCase(),
+    dialout_status: 'new',
+    dialout_dial_attempts: participant.dialout_dial_attempts + 1,
+    dialed_by: caller.id,
+  });
+  calls.set(participant, setTimeout(step, STEP_MS).unref());
+}
+
+/** Gives up the call, or ends it. */
+export function hangUp(service: Service, meeting: Meeting, participant: Participant): void {
+  clearTimeout(calls.get(participant));
+  if (isUnderWay(participant)) participant.dialout_status = 'cancelled';
+  if (participant.is_internet === false && participant.on_call_status === 'on_call')
+    participant.on_call_status = 'left_call';
+  pushParticipants(service, meeting, [participant]);
+}
