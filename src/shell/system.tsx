@@ -1,33 +1,33 @@
 import '@/ui/base.css';
-import { lazy, Suspense } from 'react';
 import { createRoot } from 'react-dom/client';
-import { IntlProvider } from 'react-intl';
-import { MemoryRouter } from 'react-router';
-import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { errorReporter, Logger } from '@/core/errors';
+import { applyDefaultFeatureFlags } from '@/core/features';
+import { Platform } from '@/core/platform';
+import { RequestHelper } from '@/core/requests';
+import { TranslationGate } from '@/ui/translations';
+import { applyBrowserShims } from './start/browserShims';
+import { applyPlatformClasses } from './start/platformClasses';
+import { endPreloader } from './start/preloader';
+import { shellReadyOrLate } from './start/shellReady';
+import { SystemApp } from './system/SystemApp';
 
 /** The start of the system pages. */
+async function start(): Promise<void> {
+  applyBrowserShims();
+  applyPlatformClasses();
+  errorReporter.install();
+  // Without a token these pages can still be read; what they can't load, they say.
+  await RequestHelper.loadCsrfToken().catch((error) => Logger.error('system', error));
+  if (Platform.isPhoneShell() || Platform.isWebView()) await shellReadyOrLate();
+  const place = document.getElementById('app');
+  if (!place) return;
+  applyDefaultFeatureFlags();
+  endPreloader(place);
+  createRoot(place).render(
+    <TranslationGate>
+      <SystemApp />
+    </TranslationGate>,
+  );
+}
 
-const StyleGuide = lazy(async () => {
-  const tables = import.meta.glob<Record<string, string>>('../locales/en/**/*.json', { import: 'default' });
-  const [{ StyleGuide: Guide }, ...words] = await Promise.all([
-    import('@/ui/style-guide/StyleGuide'),
-    ...Object.values(tables).map((load) => load()),
-  ]);
-  const messages = Object.assign({}, ...words);
-  return {
-    default: () => (
-      <IntlProvider locale="en" messages={messages}>
-        <MemoryRouter>
-          <Guide />
-        </MemoryRouter>
-      </IntlProvider>
-    ),
-  };
-});
-
-document.getElementById('preloader')?.remove();
-createRoot(document.getElementById('app') as HTMLElement).render(
-  <Suspense fallback={<LoadingScreen />}>
-    <StyleGuide />
-  </Suspense>,
-);
+void start();

@@ -1,0 +1,115 @@
+/* Says what to do when the client can't start here: the browser is too old, or its files didn't arrive. */
+(function () {
+  var ANYWAY = 'START_ANYWAY';
+  var TEXTS = {
+    en: {
+      old: 'Your browser is outdated',
+      update: 'Please update it, or open this page in a current version of Chrome, Edge, Firefox or Safari.',
+      updateIos: 'Please update your device: open Settings, go to General, then Software Update.',
+      anyway: 'Continue anyway',
+      failed: 'This page could not be loaded.',
+      check: 'Please check your internet connection.',
+      again: 'Try again'
+    },
+    es: {
+      old: 'Su navegador está desactualizado',
+      update: 'Actualícelo o abra esta página en una versión actual de Chrome, Edge, Firefox o Safari.',
+      updateIos: 'Actualice su dispositivo: abra Ajustes, General y Actualización de software.',
+      anyway: 'Continuar de todos modos',
+      failed: 'No se pudo cargar esta página.',
+      check: 'Compruebe su conexión a Internet.',
+      again: 'Intentar de nuevo'
+    },
+    fr: {
+      old: 'Votre navigateur est obsolète',
+      update: 'Mettez-le à jour ou ouvrez cette page dans une version actuelle de Chrome, Edge, Firefox ou Safari.',
+      updateIos: 'Mettez votre appareil à jour : ouvrez Réglages, Général, puis Mise à jour logicielle.',
+      anyway: 'Continuer quand même',
+      failed: 'Cette page n’a pas pu être chargée.',
+      check: 'Vérifiez votre connexion Internet.',
+      again: 'Réessayer'
+    },
+    de: {
+      old: 'Ihr Browser ist veraltet',
+      update: 'Bitte aktualisieren Sie ihn oder öffnen Sie diese Seite in einer aktuellen Version von Chrome, Edge, Firefox oder Safari.',
+      updateIos: 'Bitte aktualisieren Sie Ihr Gerät: Einstellungen, Allgemein, Softwareupdate.',
+      anyway: 'Trotzdem fortfahren',
+      failed: 'Diese Seite konnte nicht geladen werden.',
+      check: 'Bitte prüfen Sie Ihre Internetverbindung.',
+      again: 'Erneut versuchen'
+    }
+  };
+  var language = String(navigator.language || navigator.userLanguage || 'en').slice(0, 2);
+  var texts = TEXTS[language] || TEXTS.en;
+
+  /* Whether the client's code can run at all. */
+  function runs() {
+    return 'noModule' in document.createElement('script') && Boolean(Object.hasOwn && window.structuredClone);
+  }
+
+  /* Whether it also looks and works as it should. */
+  function isCurrent() {
+    return (
+      runs() &&
+      Boolean(URL.canParse && [].toSorted) &&
+      CSS.supports('color', 'light-dark(red, red)') &&
+      CSS.supports('color', 'oklch(from red l c h)')
+    );
+  }
+
+  function wantsAnyway() {
+    try {
+      return sessionStorage.getItem(ANYWAY) === 'true';
+    } catch (error) {
+      return false;
+    }
+  }
+
+  function add(parent, name, text, styles) {
+    var element = document.createElement(name);
+    element.appendChild(document.createTextNode(text));
+    for (var key in styles) element.style[key] = styles[key];
+    parent.appendChild(element);
+    return element;
+  }
+
+  function say(heading, text, button, press) {
+    var preloader = document.getElementById('preloader');
+    var app = document.getElementById('app');
+    var main = document.createElement('main');
+    var styles = { maxWidth: '480px', margin: '20vh auto 0', padding: '0 16px', font: '16px/1.5 sans-serif' };
+    for (var key in styles) main.style[key] = styles[key];
+    add(main, 'h1', heading, { margin: '0 0 16px', font: 'bold 32px/1.25 sans-serif' });
+    add(main, 'p', text, { margin: '0 0 24px' });
+    if (button) add(main, 'button', button, { font: 'inherit', padding: '8px 16px' }).onclick = press;
+    document.body.appendChild(main);
+    if (preloader) preloader.parentNode.removeChild(preloader);
+    // Without its place the client doesn't start.
+    if (app) app.parentNode.removeChild(app);
+  }
+
+  function reload() {
+    location.reload();
+  }
+
+  if (!isCurrent() && !(runs() && wantsAnyway())) {
+    var isIos = /iP(hone|ad|od)/.test(navigator.userAgent);
+    say(texts.old, isIos ? texts.updateIos : texts.update, runs() && texts.anyway, function () {
+      try {
+        sessionStorage.setItem(ANYWAY, 'true');
+      } catch (error) {}
+      reload();
+    });
+    return;
+  }
+
+  document.addEventListener(
+    'error',
+    function (event) {
+      var target = event.target;
+      if (target && target.tagName === 'SCRIPT' && target.type === 'module' && document.getElementById('preloader'))
+        say(texts.failed, texts.check, texts.again, reload);
+    },
+    true
+  );
+})();

@@ -1,0 +1,73 @@
+import { Suspense, useEffect, useState } from 'react';
+import { Route, Routes, useLocation } from 'react-router';
+import { useStore } from '@/core/dispatcher';
+import { Account, AccountActions } from '@/session/account';
+import { Organization, OrganizationAPI } from '@/session/organization';
+import { ThemeProvider } from '@/ui/contexts/ThemeProvider';
+import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
+import { scrollToTop } from '@/ui/layout/scrolling';
+import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { ForceRoute } from '@/ui/navigation';
+import { AppRouter } from '../root/AppRouter';
+import { switchDebugLogging } from '../root/initialData';
+import { StartFailed } from '../root/StartFailed';
+import { lazyScreen } from '../routes/lazyScreen';
+import { NotBuiltYet } from '../routes/NotBuiltYet';
+
+const StyleGuide = lazyScreen(() => import('@/ui/style-guide/StyleGuide'), 'StyleGuide');
+const ConnectionTestPage = NotBuiltYet;
+const StatusMessagesPage = NotBuiltYet;
+const DeveloperOptions = lazyScreen(
+  () => import('@/ui/developer-options/DeveloperOptions'),
+  'DeveloperOptions',
+);
+
+/** The pages beside the client proper: the connection test, and what its makers look up. */
+export function SystemApp() {
+  useEffect(switchDebugLogging, []);
+  return (
+    <AppRouter>
+      <SystemFrame />
+    </AppRouter>
+  );
+}
+
+function SystemFrame() {
+  const { pathname } = useLocation();
+  const [hasFailed, setFailed] = useState(false);
+  const isAccountLoaded = useStore(Account, Account.isLoaded);
+  const isOrganizationLoaded = useStore(Organization, Organization.loaded);
+
+  useEffect(() => {
+    const fail = () => setFailed(true);
+    const ends = [Account.listen('LOAD_ERROR_EVENT', fail), Organization.listen('LOAD_ERROR_EVENT', fail)];
+    void AccountActions.get();
+    void OrganizationAPI.get();
+    return () => {
+      for (const end of ends) end();
+    };
+  }, []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new path is read from its top
+  useEffect(() => scrollToTop(), [pathname]);
+
+  if (hasFailed) return <StartFailed />;
+  if (!isAccountLoaded || !isOrganizationLoaded) return <LoadingScreen />;
+  return (
+    <ThemeProvider>
+      <Suspense fallback={<LoadingScreen />}>
+        <ErrorBoundary place={pathname}>
+          <Routes>
+            <Route path="/system/test/*" element={<ConnectionTestPage />} />
+            <Route path="/system/styles/*" element={<StyleGuide />} />
+            <Route path="/system/messages/*" element={<StatusMessagesPage />} />
+            <Route path="/loading/*" element={<LoadingScreen />} />
+            <Route path="*" element={<ForceRoute />} />
+          </Routes>
+        </ErrorBoundary>
+      </Suspense>
+      <Suspense>
+        <DeveloperOptions />
+      </Suspense>
+    </ThemeProvider>
+  );
+}
