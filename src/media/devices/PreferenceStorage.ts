@@ -9,17 +9,25 @@ export class PreferenceStorage {
     this.#owner = owner;
   }
 
-  async read<T>(key: string): Promise<T | undefined> {
-    return get<T>(key).catch((error) => this.#report(key, 'getItem', error));
+  read<T>(key: string): Promise<T | undefined> {
+    return this.#guard(key, 'getItem', () => get<T>(key));
   }
   async write(key: string, value: unknown): Promise<void> {
-    await set(key, value).catch((error) => this.#report(key, 'setItem', error));
+    await this.#guard(key, 'setItem', () => set(key, value));
   }
   async remove(key: string): Promise<void> {
-    await del(key).catch(() => undefined);
+    try {
+      await del(key);
+    } catch {}
   }
 
-  #report(key: string, operation: string, error: unknown): undefined {
-    sendError(`${this.#owner} ${key} ${operation}`, error);
+  /** Where the browser gives no storage at all, asking for it fails at once. */
+  async #guard<T>(key: string, operation: string, work: () => Promise<T>): Promise<T | undefined> {
+    try {
+      return await work();
+    } catch (error) {
+      sendError(`${this.#owner} ${key} ${operation}`, error);
+      return undefined;
+    }
   }
 }

@@ -3,5 +3,4 @@ export * from './cable-connection';
 export * from './conference';
 export { derived } from './derived';
 export { InCallStore } from './InCallStore';
-export * from './media';
 export * from './participants';

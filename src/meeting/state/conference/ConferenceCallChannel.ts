@@ -1,7 +1,7 @@
 import { CableChannel, type ChannelMessage, type ChannelParameters } from '@/core/channels';
 import { dispatch } from '@/core/dispatcher';
+import { VideoActions } from '@/media';
 import { UpdateClientsChannel } from '../cable-connection/UpdateClientsChannel';
-import { CallMedia } from '../media';
 import { receiveConferenceCall } from './ConferenceCallAPI';
 import type { ReceivedConferenceCall } from './ConferenceCallRecord';
 import { ConferenceCall } from './ConferenceCallStore';
@@ -26,7 +26,7 @@ export interface ConferenceChannelParameters extends ChannelParameters {
 const receiveData = ({ data }: ConferenceMessage) => receiveConferenceCall(data);
 const receiveUpdate = (_attributes: unknown, content: ReceivedConferenceCall) =>
   receiveConferenceCall(content);
-const disableE2EE = () => void CallMedia.toggleE2EE(false);
+const disableE2EE = () => VideoActions.toggleE2EE(false);
 const recordingStopped = () => {
   if (ConferenceCall.isModerator()) dispatch({ type: 'VIDEO_RECORDING_STOPPED_UNEXPECTEDLY' });
 };

@@ -5,7 +5,6 @@ import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { UpdateClientsChannel } from '../cable-connection';
 import { ConferenceCall } from '../conference';
-import { CallMedia } from '../media';
 import { ParticipantEventLog } from './ParticipantEventLog';
 import type { ReceivedParticipant } from './ParticipantRecord';
 import { ParticipantServerActions } from './ParticipantServerActions';
@@ -80,9 +79,6 @@ const meetingPushes: Readonly<Record<string, MeetingPush>> = {
   breakout_cancel_help_request: () => hear.breakoutCancelHelpRequest(),
 };
 
-const receiveStatsUrl = ({ method, url }: { method: string; url: string }) =>
-  CallMedia.setStatsUrl({ method, url });
-
 let ping: ReturnType<typeof setInterval> | undefined;
 
 /** Hears of the participants and sends the commands about them. */
@@ -121,13 +117,13 @@ export const ParticipantAPI = {
   },
 
   subscribeToViewingParticipantsChannel(isRecorder = false): void {
-    ViewingParticipantsChannel.on('stats_url', receiveStatsUrl).subscribe({
+    ViewingParticipantsChannel.subscribe({
       participant_token: ConferenceCall.getParticipantToken(),
       role: isRecorder ? 'dvr' : undefined,
     });
   },
   unsubscribeFromViewingParticipantsChannel(): void {
-    ViewingParticipantsChannel.off('stats_url', receiveStatsUrl).unsubscribe();
+    ViewingParticipantsChannel.unsubscribe();
   },
 
   async index({ conference_call_id }: { conference_call_id: number | string | undefined }): Promise<void> {

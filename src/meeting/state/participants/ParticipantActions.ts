@@ -10,9 +10,9 @@ import {
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
+import { MediaActions, VideoActions } from '@/media';
 import { Toasts } from '@/ui/toast';
 import { ConferenceCall, ConferenceCallActions, type DialOutTarget, type GuestInvite } from '../conference';
-import { CallMedia } from '../media';
 import { captureFrame } from './captureFrame';
 import { HeldEvents } from './HeldEvents';
 import { ParticipantAPI, type RecordingOptions } from './ParticipantAPI';
@@ -52,7 +52,7 @@ async function mute(id: number, fromServer = false): Promise<boolean> {
     return false;
   }
   if (fromServer) events.release();
-  const stopped = await CallMedia.stopAudio();
+  const stopped = await VideoActions.stopAudio();
   if (fromServer) return stopped;
   dispatch({ type: 'UPDATE_LOCAL_PARTICIPANT', data: { hotkeyUnmute: false, muted: 1, isMuted: true } });
   ParticipantAPI.mute(id);
@@ -69,10 +69,10 @@ async function unmute(id: number, fromServer = false, requested = false): Promis
   if (!isOwn(id)) return false;
   if (!requested) {
     events.release();
-    return CallMedia.startAudio();
+    return VideoActions.startAudio();
   }
   events.hold();
-  const started = await CallMedia.startAudio();
+  const started = await VideoActions.startAudio();
   if (!started) {
     // There is no microphone to hear: everybody goes on seeing the mute mark.
     events.release();
@@ -84,7 +84,7 @@ async function unmute(id: number, fromServer = false, requested = false): Promis
 }
 
 async function bridgeToPSTN(errorMessage?: string): Promise<boolean> {
-  const isUp = (await CallMedia.createMediaBridge()) === true;
+  const isUp = (await VideoActions.createMediaBridge()) === true;
   if (!isUp && errorMessage) Toasts.error(errorMessage);
   return isUp;
 }
@@ -212,7 +212,7 @@ const reactions: { readonly [T in ActionType]?: (action: Action<T>) => void } = 
     const own = ParticipantStore.getCurrent();
     if (!own || own.isModerator) return;
     if (mode === ConferenceMode.PRESENTATION_MODE) {
-      CallMedia.disableCamera();
+      MediaActions.disableCamera();
       void mute(own.id);
     }
     if (mode !== ConferenceMode.FOCUS_MODE) dispatch({ type: 'RESET_INCALL_VIEW' });

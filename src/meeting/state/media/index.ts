@@ -1,1 +1,0 @@
-export { CallMedia, type MediaEngine } from './CallMedia';
