@@ -3,12 +3,13 @@ import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { compress } from './scripts/compress.ts';
+import { messages } from './scripts/messages.ts';
 
 const root = fileURLToPath(new URL('.', import.meta.url));
 const servicePort = Number(process.env.PORT ?? 3000);
 
 export default defineConfig(({ command }) => ({
-  plugins: [react(), compress()],
+  plugins: [react(), messages(), compress()],
   // One per port: several people can work in one folder.
   cacheDir: `node_modules/.vite/${servicePort}`,
   resolve: { alias: { '@': `${root}src` } },

@@ -6,5 +6,9 @@
  * breaks as in the texts around it. `npx vitest run src/locales` reads all tables and all screens.
  */
 
+export { isPlain } from './isPlain';
 export * from './Message';
+export type { DefaultCatalogue, ExtraCatalogue, MessageCatalogue, MessageTable } from './MessageCatalogue';
 export type { MessageId } from './MessageId';
+export { mergeTables } from './mergeTables';
+export { SUPPORTED_LOCALES } from './supportedLocales';

@@ -1,0 +1,24 @@
+import type { MessageFormatElement } from 'react-intl';
+
+/** Texts by their ids: a pattern as written, or as the build has parsed it. An empty text counts as none. */
+export type MessageTable = Readonly<Record<string, string | MessageFormatElement[]>>;
+
+/** The texts of one language. What the administration console says too is `common`, the screens' own is `app`. */
+export interface MessageCatalogue {
+  readonly locale: string;
+  readonly common: MessageTable;
+  readonly app: MessageTable;
+}
+
+/** A catalogue in two parts: what the first screens say, and all the rest. */
+export interface DefaultCatalogue {
+  readonly first: MessageCatalogue;
+  rest(): Promise<MessageCatalogue>;
+}
+
+export interface ExtraCatalogue {
+  first(): Promise<MessageCatalogue>;
+  rest(): Promise<MessageCatalogue>;
+  /** The date library's data for the language. */
+  dates(): Promise<unknown>;
+}

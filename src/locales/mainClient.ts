@@ -1,0 +1,11 @@
+import first from './en/first';
+import type { DefaultCatalogue, ExtraCatalogue } from './MessageCatalogue';
+
+/** What the sign-in form says comes with the page itself: it can neither be late nor fail. */
+export const defaultLocale: DefaultCatalogue = {
+  first,
+  rest: () => import('./en/rest').then((module) => module.default),
+};
+
+/** The translations, by language. A language without one speaks English. */
+export const extraLocales: Readonly<Record<string, ExtraCatalogue>> = {};
