@@ -11,6 +11,8 @@ export interface Deployment {
   browserDownloadUrl?: string;
   /** The host of the links that open the phone app. */
   appLinkHost?: string;
+  /** The outside chat with the support team: its service, its script, and the id that its frame gets. */
+  supportChat?: { host: string; scriptUrl: string; frameId: string };
   /** Publisher and slot of the display ads. */
   ads?: { publisher: string; slot: string };
 }

@@ -6,6 +6,7 @@ import { adminRoutes } from './adminRoutes';
 import { dashboardRoutes } from './dashboardRoutes';
 import { meetingRoutes } from './meetingRoutes';
 import { NotFoundPage } from './NotFoundPage';
+import { phoneRoutes } from './phoneRoutes';
 import { podcastRoutes } from './podcastRoutes';
 import { signInRoutes } from './signInRoutes';
 import { systemRoutes } from './systemRoutes';
@@ -31,6 +32,7 @@ export function AppRoutes() {
             {podcastRoutes}
             {adminRoutes}
             {systemRoutes}
+            {phoneRoutes}
             <Route path="*" element={<NotFoundPage />} />
           </Routes>
         </ErrorBoundary>

@@ -1,14 +1,33 @@
 import { Route } from 'react-router';
+import { UserRole } from '@/core/constants';
 import { NotBuiltYet } from './NotBuiltYet';
+import { PrivateRoute } from './PrivateRoute';
 
 const AdminConsole = NotBuiltYet;
 const AddToSlackPage = NotBuiltYet;
 const AddToTeamsPage = NotBuiltYet;
 
+const RESELLERS = [UserRole.RESELLER_ADMIN];
+const ADMINISTRATORS = [UserRole.ORGANIZATION_ADMIN, ...RESELLERS];
+
 export const adminRoutes = (
   <>
-    <Route path="/admin/*" element={<AdminConsole />} />
-    <Route path="/super-admin/*" element={<AdminConsole />} />
+    <Route
+      path="/admin/*"
+      element={
+        <PrivateRoute roles={ADMINISTRATORS}>
+          <AdminConsole />
+        </PrivateRoute>
+      }
+    />
+    <Route
+      path="/super-admin/*"
+      element={
+        <PrivateRoute roles={RESELLERS}>
+          <AdminConsole />
+        </PrivateRoute>
+      }
+    />
     <Route path="/addtoslack/*" element={<AddToSlackPage />} />
     <Route path="/addtoteams/*" element={<AddToTeamsPage />} />
   </>

@@ -1,0 +1,56 @@
+import { Platform } from '@/core/platform';
+import { Button } from '@/ui/button/Button';
+import { ExternalLink } from '@/ui/link/ExternalLink';
+import { Text } from '@/ui/text';
+import { useTimedFlag } from '@/ui/useTimedFlag';
+
+function CopyAddressButton() {
+  const [isCopied, showCopied] = useTimedFlag();
+  const copy = () => navigator.clipboard?.writeText(location.href).then(showCopied);
+  return (
+    <Button look="tertiary" size="small" icon={isCopied ? 'check' : undefined} onClick={() => void copy()}>
+      <Text id={isCopied ? 'buttons.copied' : 'unsupported_browser.body.description.copy_url'} />
+    </Button>
+  );
+}
+
+interface Props {
+  /** The app was offered first: this is the other way. */
+  hasApp: boolean;
+}
+
+/** On a phone where only Safari can join. */
+export function CopyUrlHint({ hasApp }: Props) {
+  return (
+    <p className="line line--wrap">
+      <Text
+        id={
+          hasApp
+            ? 'unsupported_browser.body.description.or_copy_paste_safari'
+            : 'unsupported_browser.body.description.copy_paste_safari'
+        }
+      />
+      <CopyAddressButton />
+    </p>
+  );
+}
+
+export function ChromeCopyHint({ hasApp }: Props) {
+  const { browserDownloadUrl } = Platform.deployment;
+  return (
+    <>
+      <p className="line line--wrap">
+        {hasApp && <Text id="unsupported_browser.body.description.copy_paste" />}
+        <CopyAddressButton />
+      </p>
+      {browserDownloadUrl && (
+        <p>
+          <Text id="unsupported_browser.body.description.join_with" />
+          <ExternalLink href={browserDownloadUrl} target="_blank">
+            <Text id="unsupported_browser.body.description.google_chrome" />
+          </ExternalLink>
+        </p>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,24 @@
+import type { SharedStream } from '@/meeting/state/conference';
+import { ExternalLink } from '@/ui/link/ExternalLink';
+import { Text } from '@/ui/text';
+
+/** Where the meeting can at least be watched. */
+export function SharedStreams({ sharedStreams }: { sharedStreams: readonly SharedStream[] }) {
+  if (sharedStreams.length === 0) return null;
+  return (
+    <>
+      <p className="quiet">
+        <Text id="unsupported_browser.divider" />
+      </p>
+      <ul className="stack stack--tight">
+        {sharedStreams.map(({ share_url: url }) => (
+          <li key={url}>
+            <ExternalLink href={url ?? undefined} target="_blank">
+              {url}
+            </ExternalLink>
+          </li>
+        ))}
+      </ul>
+    </>
+  );
+}
