@@ -3,13 +3,14 @@ import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { compress } from './scripts/compress.ts';
+import { layers } from './scripts/layers.ts';
 import { messages } from './scripts/messages.ts';
 
 const root = fileURLToPath(new URL('.', import.meta.url));
 const servicePort = Number(process.env.PORT ?? 3000);
 
 export default defineConfig(({ command }) => ({
-  plugins: [react(), messages(), compress()],
+  plugins: [react(), layers(), messages(), compress()],
   // One per port: several people can work in one folder.
   cacheDir: `node_modules/.vite/${servicePort}`,
   resolve: { alias: { '@': `${root}src` } },

@@ -162,7 +162,7 @@ export function SingleSelect<T>({
           >
             <SearchField className="combo__search" aria-label={say('select.search')} autoFocus>
               <Icon name="search" size="small" />
-              <Input className="combo__input" />
+              <Input className="combo__input" role="combobox" aria-expanded />
             </SearchField>
             {list}
           </Autocomplete>
