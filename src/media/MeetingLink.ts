@@ -1,5 +1,6 @@
 import type { MediaChannelType, VideoType } from '@/core/constants';
-import type { DispatchToken, Emitter, StoreEvents } from '@/core/dispatcher';
+import type { DispatchToken, StoreEvents } from '@/core/dispatcher';
+import type { ConferencingEmitter } from './conferencing';
 
 interface Channel {
   readonly channel?: MediaChannelType;
@@ -18,7 +19,7 @@ export interface MeetingParticipant {
  * is none.
  */
 export interface MeetingSide {
-  readonly conference: Pick<Emitter<StoreEvents>, 'on' | 'off'> & {
+  readonly conference: ConferencingEmitter<StoreEvents> & {
     isLoaded(): boolean;
     getParticipantId(): number | undefined;
     getUseOrviknet(): unknown;
@@ -27,6 +28,8 @@ export interface MeetingSide {
     isSoftMuted(): boolean;
     canUnmute(): boolean;
     shouldJoinMuted(): boolean;
+    /** Under this number the meeting's sound is reached from the telephone network. */
+    getBridgeNumber(): string | undefined;
   };
   readonly participants: {
     readonly dispatchToken?: DispatchToken;
@@ -34,7 +37,7 @@ export interface MeetingSide {
     isCurrentOnCall(): boolean;
     isCurrentMuted(): boolean;
   };
-  readonly cable: Pick<Emitter<CableEvents>, 'on' | 'off'>;
+  readonly cable: ConferencingEmitter<CableEvents>;
   /** The commands that follow from what the media do. */
   readonly actions: {
     /** How many milliseconds to wait before connecting. */
@@ -70,12 +73,13 @@ export interface MeetingSide {
     setE2eeState(state: { readonly active?: boolean; readonly failed?: boolean }): void;
     turnOnCallCaptions(language: string): void;
     turnOffCallCaptions(): void;
+    requestMediaBridge(): void;
     videoRTCError(timeout: boolean): void;
     videoSessionTerminated(rejoined: boolean): void;
     videoTrackNotStarting(participantId: number | string, type: VideoType): void;
   };
   /** Here participants tell each other whether a video arrives. */
-  readonly feeds: Pick<Emitter<FeedEvents>, 'on' | 'off'> & {
+  readonly feeds: ConferencingEmitter<FeedEvents> & {
     sendVideoWorkingMessage(participantId: number): void;
     sendVideoNotWorkingMessage(participantId: number): void;
     sendContentNotStartingMessage(participantId: number): void;
@@ -95,6 +99,7 @@ export interface MeetingSide {
     presentDocument(driveFileId: number): void;
     setMediaFileBanner(shown: boolean): void;
     isTranscribing(): boolean;
+    getTranscriberLanguage(): string | undefined;
   };
 }
 
@@ -126,6 +131,7 @@ const ABSENT: MeetingSide = {
     isSoftMuted: no,
     canUnmute: () => true,
     shouldJoinMuted: no,
+    getBridgeNumber: nothing,
   },
   participants: { get: nothing, isCurrentOnCall: no, isCurrentMuted: no },
   cable: silent,

@@ -37,8 +37,8 @@ const Name = z.object({
     .string()
     .trim()
     .min(1)
-    .max(100)
-    .refine((name) => !/^Guest \d/.test(name)),
+    .refine((name) => !/^Guest \d/.test(name))
+    .transform((name) => name.slice(0, 100)),
 });
 const Joining = z.object({ audio: z.boolean().default(false), muted: z.boolean().default(true) });
 const Answers = z.object({ registration_answers: z.array(z.unknown()).max(100) });

@@ -24,6 +24,7 @@ export function meetingDocument(service: Service, meeting: Meeting): ReceivedCon
     end_time: meeting.end_time,
     access_code: meeting.access_code,
     organizer: organizer?.person.name ?? '',
+    organizer_id: meeting.organizer_id,
     is_webinar: meeting.is_webinar,
     is_past: isOver(meeting),
     ...(isOver(meeting) && { is_active: false }),

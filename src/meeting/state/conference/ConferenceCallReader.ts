@@ -52,6 +52,11 @@ export abstract class ConferenceCallReader extends InCallStore<ConferenceCallSta
   /** The main meeting's id, also in its breakout rooms. */
   getPrimaryId = () =>
     this.get('is_breakout') ? this.get('primary_conference_call_id') : (this.get('id') ?? null);
+  /** Under this number the meeting's sound is reached from the telephone network. */
+  getBridgeNumber(): string | undefined {
+    const { id, organizer_id } = this.state.record;
+    return id && organizer_id ? `${id}_${organizer_id}` : undefined;
+  }
   getReferenceNumber = () => this.get('reference_number');
   getRequestReferenceNumber = () => this.get('request_reference_number');
   getSpotlightedParticipantId = () => this.state.record.spotlighted_participant_id;

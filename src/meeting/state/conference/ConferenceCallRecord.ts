@@ -74,6 +74,7 @@ export interface ConferenceCallRecord {
   /** The full address of the meeting's short link. */
   readonly short_url?: string;
   readonly organizer?: string;
+  readonly organizer_id?: number;
   readonly is_organizer?: boolean;
 
   readonly is_webinar?: boolean;

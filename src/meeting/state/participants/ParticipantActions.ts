@@ -1,18 +1,12 @@
 import { ConferenceMode, InviteMethod, MediaChannelType, SessionKeys } from '@/core/constants';
-import {
-  type Action,
-  type ActionType,
-  type AnyAction,
-  Dispatcher,
-  dispatch,
-  type Nothing,
-} from '@/core/dispatcher';
+import { type Action, type ActionType, type AnyAction, Dispatcher, dispatch } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { MediaActions, VideoActions } from '@/media';
 import { Toasts } from '@/ui/toast';
 import { ConferenceCall, ConferenceCallActions, type DialOutTarget, type GuestInvite } from '../conference';
+import '../inCallViewPayloads';
 import { captureFrame } from './captureFrame';
 import { HeldEvents } from './HeldEvents';
 import { ParticipantAPI, type RecordingOptions } from './ParticipantAPI';
@@ -21,13 +15,6 @@ import type { DialOutEntry } from './ParticipantRecord';
 import { ParticipantStore } from './ParticipantStore';
 import { isDefaultName } from './participantFlags';
 import type { ParticipantId } from './participantPayloads';
-
-declare module '@/core/dispatcher' {
-  interface ActionPayloads {
-    /** The stage goes back to how it began. */
-    RESET_INCALL_VIEW: Nothing;
-  }
-}
 
 interface ChannelInfo {
   readonly channel?: MediaChannelType;

@@ -1,0 +1,89 @@
+import { lazy, Suspense, useCallback, useEffect, useState } from 'react';
+import { type InCallViewType, SESSION_FLAG_VALUES, SessionKeys } from '@/core/constants';
+import { dispatch, useStore } from '@/core/dispatcher';
+import { sendError } from '@/core/errors';
+import { FeatureActions, Features } from '@/core/features';
+import { Platform } from '@/core/platform';
+import { QueryString, RequestHelper } from '@/core/requests';
+import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
+import { Organization } from '@/session/organization';
+import { Loading } from '@/ui/loading/Loading';
+import { MeetingAppContainer } from './MeetingAppContainer';
+import { MeetingNotOpenPage } from './MeetingNotOpenPage';
+import { PostCallPage } from './PostCallPage';
+
+const CallMediaContainer = lazy(async () => ({
+  default: (await import('@/media/container/CallMediaContainer')).CallMediaContainer,
+}));
+
+type Hook = () => Promise<void>;
+
+const changeInCallView = (viewType: InCallViewType) =>
+  dispatch({ type: 'RECEIVE_INCALL_VIEW_CHANGE', viewType, persist: true });
+
+/** Whoever skipped the join screens once skips them again after a reload. */
+function rememberSkippedJoin(): void {
+  const key = `SKIP_JOIN_${ConferenceCall.get('id')}`;
+  const { history } = RequestHelper;
+  const { skipJoin } = QueryString.parseAndRemove(history.location, ['skipJoin'], history);
+  const { TRUE } = SESSION_FLAG_VALUES;
+  if (skipJoin !== TRUE && Platform.getSessionValue(key) !== TRUE) return;
+  Platform.setSessionValue(key, TRUE);
+  ConferenceCallActions.setSkipJoin();
+}
+
+/** Keeps the call on the page until its media have ended. */
+function useDeferredEnd(isOpen: boolean) {
+  const [hook, setHook] = useState<Hook>();
+  const onBeforeUnmount = useCallback((next: Hook) => setHook(() => next), []);
+  useEffect(() => {
+    if (isOpen || !hook) return undefined;
+    let isThere = true;
+    void hook()
+      .catch((error) => sendError('App#DeferUnmount', error))
+      .then(() => {
+        if (isThere) setHook(undefined);
+      });
+    return () => {
+      isThere = false;
+    };
+  }, [isOpen, hook]);
+  return { isCall: isOpen || hook !== undefined, onBeforeUnmount };
+}
+
+/** Shows the loaded meeting: the call itself, or what comes before and after it. */
+export function MeetingApp() {
+  useEffect(() => {
+    FeatureActions.loadSavedFeatures(changeInCallView);
+    rememberSkippedJoin();
+  }, []);
+  const [isActive, isPast, hasExited, isWebinar, isClosedBreakout] = useStore(ConferenceCall, () => {
+    const call = ConferenceCall.isLoaded() ? ConferenceCall.get() : {};
+    return [
+      call.is_active,
+      call.is_past,
+      call.has_exited,
+      call.is_webinar,
+      call.is_breakout && call.breakout_closed,
+    ].map(Boolean);
+  });
+  const [isRecorder, isWatchPartyTester] = useStore(Features, () => [
+    Features.enabled('FEATURE_FLAG_RECORDER_MODE'),
+    Features.enabled('FEATURE_FLAG_WATCH_PARTY_TESTER'),
+  ]);
+  const isVideoRecorder = isRecorder && !Platform.getSessionValue(SessionKeys.RECORDER_AS_SIPGW);
+  const { isCall, onBeforeUnmount } = useDeferredEnd(Boolean(isActive && !hasExited));
+
+  if (isCall)
+    return (
+      <Suspense fallback={<Loading centered />}>
+        <CallMediaContainer onBeforeUnmount={onBeforeUnmount}>
+          <MeetingAppContainer />
+        </CallMediaContainer>
+      </Suspense>
+    );
+  if (isWatchPartyTester || Organization.isWatchParty()) return null;
+  if (!isPast && !hasExited) return <MeetingNotOpenPage isPausedWebinar={Boolean(isWebinar)} />;
+  if (isVideoRecorder || isClosedBreakout) return <Loading centered />;
+  return <PostCallPage isActiveCall={Boolean(isActive)} />;
+}

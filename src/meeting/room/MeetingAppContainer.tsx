@@ -1,0 +1,83 @@
+import { useEffect, useMemo, useState } from 'react';
+import { dispatch, type Nothing, useStore } from '@/core/dispatcher';
+import { FeatureActions, Features } from '@/core/features';
+import { Platform, page } from '@/core/platform';
+import { sanitizePin } from '@/core/validation';
+import { ConferenceCall, ParticipantActions, ParticipantStore, QuenzoWebsocketStore } from '@/meeting/state';
+import { Account } from '@/session/account';
+import { type HiddenElements, HiddenElementsContext } from '@/ui/contexts';
+import { ErrorPage } from '@/ui/error/ErrorPage';
+import { Loading } from '@/ui/loading/Loading';
+import { GuestNameLogin } from './GuestNameLogin';
+import { JoinSettingsInit } from './JoinSettingsInit';
+import { PeopleInMeeting } from './PeopleInMeeting';
+import { type RoomScope, roomFeeds } from './roomFeeds';
+import { useNameFromAddress } from './useNameFromAddress';
+
+declare module '@/core/dispatcher' {
+  interface ActionPayloads {
+    /** Meetings work in this browser, but not everything in them. */
+    USING_BROWSER_WITH_ISSUES: Nothing;
+  }
+}
+
+/** Hears the meeting from now on, and leaves it when the room closes. */
+function useRoom(): void {
+  useEffect(() => {
+    const scope: RoomScope = {
+      conferenceId: ConferenceCall.get('id'),
+      participantToken: ConferenceCall.getParticipantToken(),
+      accessCode: sanitizePin(ConferenceCall.getAccessCode()),
+    };
+    void FeatureActions.index({ conference_call_id: scope.conferenceId });
+    for (const feed of roomFeeds) feed.start(scope);
+    const replay = page.visitRecorder?.getSessionUrl();
+    if (replay) ParticipantActions.updateFullstorySessionUrl(replay);
+    if (Platform.isSupportedBrowserWithIssues()) dispatch({ type: 'USING_BROWSER_WITH_ISSUES' });
+    return () => {
+      for (const feed of roomFeeds) feed.stop?.(scope);
+    };
+  }, []);
+}
+
+/** Follows the meeting while it is open, and shows what the viewer needs to get into it. */
+export function MeetingAppContainer() {
+  useRoom();
+  const { isWaiting, refused } = useNameFromAddress();
+  const [hasSignedIn, setSignedIn] = useState(false);
+  useStore(Account, null, { event: 'SIGN_IN_EVENT', onEvent: () => setSignedIn(true) });
+  const isGuest = useStore(Account, Account.isGuest);
+  const isReady = useStore(QuenzoWebsocketStore, QuenzoWebsocketStore.isReady);
+  const [hasFeatures, isRecorder, showUiMap] = useStore(Features, () => [
+    Features.loaded(),
+    Features.enabled('FEATURE_FLAG_RECORDER_MODE'),
+    Features.enabled('FEATURE_FLAG_SHOW_UI_MAP'),
+  ]);
+  const [isLoaded, isBlocked, hasJoinedAgain, hasDefaultName] = useStore(ParticipantStore, () => [
+    ParticipantStore.isLoaded(),
+    ParticipantStore.isCurrentBlocked(),
+    ParticipantStore.hasJoinedAgain(),
+    ParticipantStore.hasDefaultName(),
+  ]);
+  const hiddenElements = useStore(ConferenceCall, ConferenceCall.getHiddenElements);
+  const hidden = useMemo<HiddenElements>(
+    () => ({ hiddenElements, showUiMap: Boolean(showUiMap) }),
+    [hiddenElements, showUiMap],
+  );
+
+  if (!isReady || !hasFeatures || (!isGuest && hasSignedIn) || (isRecorder && hasDefaultName))
+    return <Loading centered />;
+  if (isBlocked || hasJoinedAgain) {
+    const why = hasJoinedAgain ? 'joined_again' : 'by_host';
+    return <ErrorPage heading={`blocked.heading.${why}`} description={`blocked.description.${why}`} />;
+  }
+  if (!isLoaded || isWaiting) return <Loading centered />;
+  if (isGuest && hasDefaultName) return <GuestNameLogin refused={refused} />;
+  return (
+    <HiddenElementsContext value={hidden}>
+      <JoinSettingsInit>
+        <PeopleInMeeting />
+      </JoinSettingsInit>
+    </HiddenElementsContext>
+  );
+}

@@ -1,0 +1,144 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useParams } from 'react-router';
+import { HttpStatus, Paths } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { FeatureActions } from '@/core/features';
+import { isRequestError, QueryString, RequestHelper } from '@/core/requests';
+import { Video } from '@/media';
+import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
+import { ThemeStore } from '@/session/theme';
+import { buttonClasses } from '@/ui/button/Button';
+import { ErrorPage } from '@/ui/error/ErrorPage';
+import { ErrorScreen } from '@/ui/error/ErrorScreen';
+import { Link } from '@/ui/link/Link';
+import { Loading } from '@/ui/loading/Loading';
+import { Text } from '@/ui/text';
+import { applyCallPageTheme, refreshCallPageTheme, setInCallPageClasses } from './callPage';
+import { connectMedia } from './connectMedia';
+import { MeetingApp } from './MeetingApp';
+
+type Phase = 'loading' | 'loaded' | 'notFound' | 'failed';
+
+connectMedia();
+
+/** Takes the keys of an invitation out of the address, where others could read them. */
+function takeTokens(): { moderatorToken?: string } {
+  const { history } = RequestHelper;
+  const { moderatorToken, joinToken } = QueryString.parseAndRemove(
+    history.location,
+    ['moderatorToken', 'joinToken'],
+    history,
+    true,
+  );
+  RequestHelper.setJoinToken(joinToken);
+  return { moderatorToken };
+}
+
+/** Marks the page as the page of a call for as long as it is one. */
+function useCallPage(): void {
+  useStore(ThemeStore, null, { event: 'CHANGE', onEvent: refreshCallPageTheme });
+  useEffect(() => {
+    refreshCallPageTheme();
+    setInCallPageClasses(true);
+    return () => {
+      applyCallPageTheme(false);
+      setInCallPageClasses(false);
+      QueryString.clearHistory();
+    };
+  }, []);
+}
+
+/** Loads the meeting of the address, and again whenever somebody asks for that. */
+function useMeeting(pin: string | undefined, id: string | undefined) {
+  const [phase, setPhase] = useState<Phase>(pin || id ? 'loading' : 'failed');
+  const [reloads, setReloads] = useState(0);
+  const tokens = useRef<ReturnType<typeof takeTokens>>(undefined);
+
+  const load = useCallback(() => {
+    tokens.current ??= takeTokens();
+    if (pin) {
+      Video.setRoom(pin);
+      return ConferenceCallActions.getByPin(pin, tokens.current);
+    }
+    if (!id) return undefined;
+    Video.setRoom(`id-${id}`);
+    return ConferenceCallActions.getById(id);
+  }, [pin, id]);
+  useEffect(() => void load(), [load]);
+
+  useStore(ConferenceCall, null, {
+    event: 'RELOAD_CONFERENCE_CALL',
+    // What is fetched anew begins anew, its channels included.
+    onEvent: async () => {
+      await load();
+      setReloads((times) => times + 1);
+    },
+  });
+  useStore(ConferenceCall, null, {
+    event: 'RECEIVE_CONFERENCE_CALL',
+    onEvent: () => {
+      Video.setRoom(`id-${ConferenceCall.get('id')}`);
+      setPhase((before) => (before === 'loading' ? 'loaded' : before));
+    },
+  });
+  useStore(ConferenceCall, null, {
+    event: 'RECEIVE_CONFERENCE_CALL_ERROR',
+    onEvent: (error) => setPhase(isRequestError(error, HttpStatus.NOT_FOUND) ? 'notFound' : 'failed'),
+  });
+  return { phase, reloads };
+}
+
+type Props = {
+  isLoggedIn?: boolean;
+  isBreakout?: boolean;
+};
+
+/** Opens the meeting of the address, by its access code or its id. */
+export function MeetingCallLoader(props: Props) {
+  const { pin, conferenceCallId } = useParams();
+  return <LoadedMeeting key={pin ?? conferenceCallId} pin={pin} id={conferenceCallId} {...props} />;
+}
+
+function LoadedMeeting({
+  pin,
+  id,
+  isLoggedIn = false,
+  isBreakout = false,
+}: Props & { pin?: string; id?: string }) {
+  useCallPage();
+  const { phase, reloads } = useMeeting(pin, id);
+  const [isLoaded, subject] = useStore(ConferenceCall, () =>
+    ConferenceCall.isLoaded() ? [true, ConferenceCall.get('subject')] : [false],
+  );
+  useEffect(() => {
+    if (!isLoggedIn || isBreakout) return undefined;
+    // Outside the meeting, the account's own features hold again.
+    return () => void setTimeout(() => FeatureActions.index());
+  }, [isLoggedIn, isBreakout]);
+
+  if (phase === 'notFound')
+    return (
+      <ErrorPage
+        id="invalidAccessCodeErrorPage"
+        containsIcon={false}
+        heading="error_page.access_code_invalid.heading"
+        description={{ id: 'error_page.access_code_invalid.description', values: { accessCode: pin ?? '' } }}
+        buttons={
+          <Link
+            to={Paths.LOGIN_ACCESS_CODE}
+            className={`${buttonClasses({ look: 'tertiary' })} error-page__back-button`}
+          >
+            <Text id="error_page.reload" />
+          </Link>
+        }
+      />
+    );
+  if (phase === 'failed') return <ErrorScreen reloadMsgId="error_page.rejoin_meeting" />;
+  if (phase === 'loading' || !isLoaded) return <Loading centered />;
+  return (
+    <>
+      <title>{subject}</title>
+      <MeetingApp key={reloads} />
+    </>
+  );
+}

@@ -1,0 +1,56 @@
+import { useEffect } from 'react';
+import { Paths } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { ConferenceCall, ConferenceCallActions, ParticipantStore } from '@/meeting/state';
+import { Account } from '@/session/account';
+import { BrandLogo } from '@/ui/brand/BrandLogo';
+import { Button, buttonClasses } from '@/ui/button/Button';
+import { Door } from '@/ui/frames/Door';
+import { Link } from '@/ui/link/Link';
+import { Text } from '@/ui/text';
+
+type Props = {
+  /** Others are still in the meeting. */
+  isActiveCall: boolean;
+};
+
+/** The page after the call: back into it while it runs, or on to where one came from. */
+export function PostCallPage({ isActiveCall }: Props) {
+  const isGuest = useStore(Account, Account.isGuest);
+  const [subject, isRemoved] = useStore(ConferenceCall, () => [
+    ConferenceCall.get('subject'),
+    ConferenceCall.get('is_kicked') || ConferenceCall.get('is_blocked'),
+  ]);
+  const attendees = useStore(ParticipantStore, ParticipantStore.getNumberOfAttendees);
+  useEffect(() => ConferenceCallActions.maybeAutoClose(), []);
+  const home = (
+    <Link
+      to={isGuest ? Paths.START : Paths.DASHBOARD}
+      className={buttonClasses({ look: isActiveCall && !isRemoved ? 'tertiary' : 'primary', size: 'large' })}
+    >
+      <Text id={isGuest ? 'error_page.start_page' : 'locked.has_account'} />
+    </Link>
+  );
+  return (
+    <Door brand={<BrandLogo />}>
+      <h1 className="display">
+        <Text id={isActiveCall ? 'call_ended.thank_you' : 'call_ended.title'} />
+      </h1>
+      <p className="lead fs-exclude">{subject}</p>
+      {!isActiveCall && (
+        <p className="quiet">
+          <Text id="call_ended.meeting_ended" />{' '}
+          {attendees > 0 && <Text id="call_ended.participant_count" values={{ count: attendees }} />}
+        </p>
+      )}
+      <div className="line line--wrap">
+        {isActiveCall && !isRemoved && (
+          <Button size="large" look="accent" onClick={() => location.reload()}>
+            <Text id="error_page.rejoin_meeting" />
+          </Button>
+        )}
+        {home}
+      </div>
+    </Door>
+  );
+}

@@ -1,0 +1,39 @@
+import { Meeting } from '@/media';
+import {
+  ConferenceCall,
+  ConferenceCallActions,
+  ParticipantActions,
+  ParticipantEventLog,
+  ParticipantServerActions,
+  ParticipantStore,
+  ParticipantsChannel,
+  QuenzoWebsocketStore,
+  VideoWorkingChannel,
+} from '@/meeting/state';
+
+/** The media lie below the meeting and know nothing of it: here they get what they need of it. */
+export const connectMedia = () =>
+  Meeting.connect({
+    conference: ConferenceCall,
+    participants: ParticipantStore,
+    cable: QuenzoWebsocketStore,
+    actions: {
+      fetchConnectVideoDelay: () => ParticipantsChannel.fetchConnectVideoDelay(),
+      joinConference: ParticipantActions.joinConference,
+      mute: ParticipantActions.mute,
+      unmute: ParticipantActions.unmute,
+      makeSpeaker: ParticipantActions.makeSpeaker,
+      updateDevices: ParticipantActions.updateDevices,
+      videoUpdateProtocol: ParticipantActions.videoUpdateProtocol,
+      phoneConnected: ParticipantActions.phoneConnected,
+      phoneDisconnected: ParticipantActions.phoneDisconnected,
+      videoWorking: ParticipantActions.videoWorking,
+      videoNotWorking: ParticipantActions.videoNotWorking,
+      microphoneWorking: ParticipantActions.microphoneWorking,
+      microphoneNotWorking: ParticipantActions.microphoneNotWorking,
+      currentParticipantJoinedAgain: ParticipantServerActions.currentParticipantJoinedAgain,
+      disableE2EE: ConferenceCallActions.disableE2EE,
+    },
+    log: ParticipantEventLog,
+    feeds: VideoWorkingChannel,
+  });

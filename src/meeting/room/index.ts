@@ -1,0 +1,1 @@
+export { MeetingCallLoader } from './MeetingCallLoader';

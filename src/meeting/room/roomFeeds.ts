@@ -1,0 +1,56 @@
+import { VideoActions } from '@/media';
+import {
+  ConferenceCallActions,
+  ParticipantActions,
+  UpdateClientsChannel,
+  VideoWorkingChannel,
+} from '@/meeting/state';
+import { SilentAudio } from './SilentAudio';
+
+/** The meeting that the room is open for. */
+export interface RoomScope {
+  readonly conferenceId: number | undefined;
+  readonly participantToken: string | undefined;
+  /** The digits of the access code. */
+  readonly accessCode: string;
+}
+
+/** Something that begins when the room opens, and ends when it closes. */
+export interface RoomFeed {
+  start(scope: RoomScope): unknown;
+  stop?(scope: RoomScope): void;
+}
+
+/**
+ * All that the room hears and asks for while it is open, in this order; it ends in the same order. Whoever adds to
+ * the room (polls, documents, chat, files, the whiteboard) adds a line here.
+ */
+export const roomFeeds: readonly RoomFeed[] = [
+  { start: () => SilentAudio.init(), stop: () => SilentAudio.stop() },
+  {
+    start: () => undefined,
+    stop: () => {
+      ConferenceCallActions.skipAppDownloadModal();
+      ParticipantActions.leaveConference(false);
+    },
+  },
+  {
+    start: () => UpdateClientsChannel.subscribeToUpdateClientsChannel(),
+    stop: () => UpdateClientsChannel.unsubscribeFromUpdateClientsChannel(),
+  },
+  { start: () => VideoWorkingChannel.subscribe(), stop: () => VideoWorkingChannel.unsubscribe() },
+  {
+    start: ({ accessCode }) => ConferenceCallActions.subscribe({ pin: accessCode }),
+    stop: ({ accessCode }) => ConferenceCallActions.unsubscribe({ pin: accessCode }),
+  },
+  { start: () => ParticipantActions.subscribe(), stop: () => ParticipantActions.unsubscribe() },
+  {
+    // The channel answers with the full list; the request brings it sooner where the push connection is slow.
+    start: ({ conferenceId }) => {
+      ParticipantActions.getAll();
+      return ParticipantActions.index({ conference_call_id: conferenceId });
+    },
+    stop: () => ParticipantActions.getAllOff(),
+  },
+  { start: () => VideoActions.subscribe(), stop: () => VideoActions.unsubscribe() },
+];

@@ -1,0 +1,40 @@
+import { useEffect, useState } from 'react';
+import { SessionKeys } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { Platform } from '@/core/platform';
+import { QueryString, RequestHelper } from '@/core/requests';
+import type { MessageId } from '@/locales';
+import { ParticipantActions, ParticipantStore } from '@/meeting/state';
+
+/** Takes the viewer's name, and who invited them, out of the address. A recorder is given its name elsewhere. */
+function takeName(): string | undefined {
+  const { history } = RequestHelper;
+  const { name, inviterContactName } = QueryString.parseAndRemove(
+    history.location,
+    ['name', 'inviterContactName'],
+    history,
+  );
+  if (inviterContactName) Platform.setSessionValue(SessionKeys.INVITER_NAME, inviterContactName);
+  const isRecorder = Features.enabled('FEATURE_FLAG_RECORDER_MODE');
+  return (isRecorder ? Platform.getSessionValue(SessionKeys.RECORDER_NAME) : name) || undefined;
+}
+
+/** Gives the viewer the name that came with the address. `refused` says why that didn't work. */
+export function useNameFromAddress() {
+  const [name] = useState(takeName);
+  const [reason, setReason] = useState<MessageId>();
+  useStore(ParticipantStore, null, {
+    event: 'ERROR',
+    onEvent: (error) => setReason((before) => before ?? (error as MessageId)),
+  });
+  const hasDefaultName = useStore(ParticipantStore, ParticipantStore.hasDefaultName);
+  useEffect(() => {
+    if (name) ParticipantActions.updateName(name);
+  }, [name]);
+  return {
+    /** The service hasn't taken the name over yet. */
+    isWaiting: name !== undefined && reason === undefined && hasDefaultName,
+    refused: name && reason ? { name, reason } : undefined,
+  };
+}
