@@ -107,7 +107,9 @@
     'error',
     function (event) {
       var target = event.target;
-      if (target && target.tagName === 'SCRIPT' && target.type === 'module' && document.getElementById('preloader'))
+      var isClient = target && target.tagName === 'SCRIPT' && target.type === 'module';
+      // Whoever develops reads the build's own word for it.
+      if (isClient && document.getElementById('preloader') && window.rails_env !== 'development')
         say(texts.failed, texts.check, texts.again, reload);
     },
     true

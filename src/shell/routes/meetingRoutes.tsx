@@ -1,11 +1,11 @@
 import { Route } from 'react-router';
+import { lazyScreen } from './lazyScreen';
 import { NotBuiltYet } from './NotBuiltYet';
 import { useVisitor } from './useVisitor';
 
-// const MeetingCallLoader = lazyScreen(() => import('@/meeting/room'), 'MeetingCallLoader');
-const MeetingCallLoader = (_: { isLoggedIn?: boolean; isBreakout?: boolean }) => <NotBuiltYet />;
+const MeetingCallLoader = lazyScreen(() => import('@/meeting/room'), 'MeetingCallLoader');
 const DialInNumbersPage = NotBuiltYet;
-const SipGatewayPage = NotBuiltYet;
+const SipGatewayPage = lazyScreen(() => import('../sip-gateway/SipGatewayPage'), 'SipGatewayPage');
 
 function MeetingCall({ isBreakout }: { isBreakout: boolean }) {
   return <MeetingCallLoader isLoggedIn={useVisitor().isLoggedIn} isBreakout={isBreakout} />;
