@@ -2,6 +2,7 @@ import { readdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
+import { ariaLocales } from './scripts/ariaLocales.ts';
 import { compress } from './scripts/compress.ts';
 import { layers } from './scripts/layers.ts';
 import { messages } from './scripts/messages.ts';
@@ -10,7 +11,7 @@ const root = fileURLToPath(new URL('.', import.meta.url));
 const servicePort = Number(process.env.PORT ?? 3000);
 
 export default defineConfig(({ command }) => ({
-  plugins: [react(), layers(), messages(), compress()],
+  plugins: [react(), layers(), ariaLocales(), messages(), compress()],
   // One per port: several people can work in one folder.
   cacheDir: `node_modules/.vite/${servicePort}`,
   resolve: { alias: { '@': `${root}src` } },
