@@ -88,11 +88,16 @@ export const VideoActions = {
     Meeting.log.turnOffVideo();
   },
 
-  /** True when the microphone is heard afterwards. */
+  /** True when the microphone is sent afterwards: heard, or with `muted` ready to be. */
   async startAudio({ muted = false }: { readonly muted?: boolean } = {}): Promise<boolean> {
     if (isFailed()) return false;
-    await micMutex.run(() => Video.startMedia(false, true, { mutedMic: muted }));
-    return Video.sharingAudio === true;
+    await micMutex.run(async () => {
+      await Video.startMedia(false, true, { mutedMic: muted });
+      // a microphone that had to be opened begins as muted as its participant still is
+      if (!muted && !Video.sharingAudio && Video.hasMicrophone && Meeting.conference.canUnmute())
+        await Video.startMedia(false, true);
+    });
+    return muted ? Video.hasMicrophone : Video.sharingAudio === true;
   },
   /** True when the microphone isn't heard any more. */
   async stopAudio(): Promise<boolean> {

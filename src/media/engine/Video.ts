@@ -1,18 +1,47 @@
+import { Logger } from '@/core/errors';
+import { MediaActions } from '../actions/MediaActions';
 import type { CameraDevice } from '../actions/mediaPayloads';
 import type { VideoConfiguration } from '../phone/phonePayloads';
+import { CallRunner } from './CallRunner';
+import { DeviceSwitch } from './DeviceSwitch';
+import { publishDebugHandles } from './debugHandles';
+import type { Engine, StartMediaOptions } from './Engine';
 import type { ParticipantSelection, RetryOptions, SelectionLayout, StartOptions } from './EngineOptions';
+import { startDesktopSharing } from './startDesktopSharing';
+import type { VideoConference } from './VideoConference';
+import type { SelectionState } from './VideoSelection';
 
-/** The media engine's one front. */
-class MediaEngine {
+/** Participant ids come as texts and numbers, with gaps. */
+const numbers = (ids: ParticipantSelection['selected']) => (ids ?? []).filter(Boolean).map(Number);
+
+/** The media engine's one front: whatever a call sends and receives is driven from here. */
+class MediaEngine implements Engine {
+  readonly #call = new CallRunner(this);
+  readonly #devices = new DeviceSwitch(this.#call);
   #room: string | undefined;
+  #isPicking = false;
+  /** The latest switch of each feature: the next one waits for it. */
+  readonly #latest = new Map<string, Promise<boolean>>();
 
-  init = async (
-    _config: VideoConfiguration | undefined,
-    _retry?: RetryOptions | null,
-    _options: StartOptions = {},
-  ): Promise<void> => undefined;
-  stop = async (_reset = true): Promise<void> => undefined;
-  restart = async (): Promise<void> => undefined;
+  constructor() {
+    publishDebugHandles(this, this.#call);
+  }
+
+  get selection(): SelectionState {
+    return this.#call.selection;
+  }
+  get #main(): VideoConference | undefined {
+    return this.#call.main.conference;
+  }
+
+  /** Connects to the meeting's media and joins, with camera and microphone as asked for. */
+  init = (
+    config: VideoConfiguration | undefined,
+    retry?: RetryOptions | null,
+    options: StartOptions = {},
+  ): Promise<void> => this.#call.init(config, retry, options);
+  stop = (reset = true): Promise<void> => this.#call.stop(reset);
+  restart = (): Promise<void> => this.#call.restart();
 
   getRoom = (): string => {
     if (!this.#room) throw new Error('Video room id not set');
@@ -22,32 +51,93 @@ class MediaEngine {
     this.#room = room;
   };
 
-  startMedia = async (
-    _camera: boolean | readonly CameraDevice[],
-    _mic: boolean,
-    _options: { deviceChange?: boolean; mutedMic?: boolean } = {},
-  ): Promise<void> => undefined;
-  updateDevice = (_cameraChanged = false, _micChanged = false, _delay = 250): void => undefined;
-  stopCamera = async (): Promise<void> => undefined;
-  stopMicrophone = async (): Promise<void> => undefined;
-  pauseCamera = async (): Promise<void> => undefined;
-  resumeCamera = async (): Promise<void> => undefined;
-  startScreenSharing = async (_stream: MediaStream | null): Promise<void> => undefined;
-  stopScreenSharing = async (): Promise<void> => undefined;
+  startMedia = (
+    camera: boolean | readonly CameraDevice[],
+    mic: boolean,
+    options: StartMediaOptions = {},
+  ): Promise<void> => this.#devices.startMedia(camera, mic, options);
+  updateDevice = (cameraChanged = false, micChanged = false, delay = 250): void =>
+    this.#devices.updateDevice(cameraChanged, micChanged, delay);
+  stopCamera = (): Promise<void> => this.#devices.stopCamera();
+  stopMicrophone = (): Promise<void> => this.#devices.stopMicrophone();
+  pauseCamera = (): Promise<void> => this.#devices.pauseCamera(true);
+  resumeCamera = (): Promise<void> => this.#devices.pauseCamera(false);
 
   get sharingVideo(): boolean | undefined {
-    return undefined;
+    return this.#main?.local.isSharingVideo();
+  }
+  get sharingMulticam(): boolean | undefined {
+    return this.#main?.local.isSharingMulticam();
   }
   get sharingAudio(): boolean | undefined {
-    return undefined;
+    return this.#main?.local.isSharingAudio();
+  }
+  /** There is an open microphone, muted or not. */
+  get hasMicrophone(): boolean {
+    return this.#main?.local.hasMicAudio() ?? false;
+  }
+  get sharingContent(): boolean | undefined {
+    return (this.#call.content.conference ?? this.#main)?.local.isSharingScreen();
   }
 
-  selectParticipants = (_selection: ParticipantSelection, _layout: SelectionLayout = {}): boolean => false;
-  toggleE2EE = (_enabled: boolean): void => undefined;
-  toggleTranscription = (_enable = false, _language = 'en'): void => undefined;
-  toggleBackgroundEffect = async (_enable?: boolean, _imageUrl?: string): Promise<boolean> => false;
-  toggleNoiseSuppression = async (_enable = false): Promise<boolean> => false;
-  createMediaBridge = async (_requested = false): Promise<boolean> => false;
+  /** Shares a stream, or without one whatever the viewer picks. */
+  startScreenSharing = async (stream: MediaStream | null = null): Promise<void> => {
+    if (this.#isPicking || this.#devices.isSwitching) throw new Error('In progress');
+    this.#isPicking = true;
+    try {
+      await startDesktopSharing('startScreenSharing', stream, (tracks) => this.#call.share(tracks));
+    } finally {
+      this.#isPicking = false;
+    }
+  };
+  stopScreenSharing = async (): Promise<void> => {
+    this.#call.switchedOff.screen += 1;
+    const { content } = this.#call;
+    if (content.connection) await content.stop();
+    else Logger.warn('ContentChannel is off');
+    MediaActions.screenSharingStopped();
+  };
+
+  /** Whose videos are on the screen: no others come in. */
+  selectParticipants = (
+    { selected, onStage }: ParticipantSelection,
+    { onStageType = 'camera', totalTiles = 0 }: SelectionLayout = {},
+  ): boolean => {
+    const selection: SelectionState = Object.assign(this.#call.selection, {
+      totalTiles,
+      onStageType,
+      selectedQuenzoIds: numbers(selected),
+      onStageQuenzoIds: numbers(onStage),
+    });
+    return this.#main?.selection.selectParticipants(selection) ?? false;
+  };
+
+  toggleE2EE = (enabled: boolean): void =>
+    (this.#main ?? this.#call.content.conference)?.switches.toggleE2EE(enabled === true);
+  toggleTranscription = (enable = false, language = 'en'): void =>
+    this.#main?.switches.toggleTranscription({ enable, language });
+  createMediaBridge = (requested = false): Promise<boolean> =>
+    this.#inTurn('bridge', ({ switches }) => switches.createMediaBridge(requested));
+  /** Without `enable` it is switched to the other state. */
+  toggleBackgroundEffect = (enable?: boolean, imageUrl?: string): Promise<boolean> =>
+    this.#inTurn('background', async ({ switches }) => {
+      try {
+        await switches.toggleBackgroundEffect(enable, imageUrl);
+        return true;
+      } catch (error) {
+        Logger.error('Effect', error);
+        return false;
+      }
+    });
+  toggleNoiseSuppression = (enable = false): Promise<boolean> =>
+    this.#inTurn('noise', ({ switches }) => switches.toggleNoiseSuppression(enable));
+
+  #inTurn(feature: string, work: (conference: VideoConference) => Promise<boolean>): Promise<boolean> {
+    const run = async () => (this.#main ? work(this.#main) : false);
+    const result = (this.#latest.get(feature) ?? Promise.resolve(true)).then(run, run);
+    this.#latest.set(feature, result);
+    return result;
+  }
 }
 
 export const Video = Object.freeze(new MediaEngine());

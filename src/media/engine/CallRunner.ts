@@ -1,0 +1,251 @@
+import { MediaChannelType, VideoType } from '@/core/constants';
+import { Logger } from '@/core/errors';
+import { MediaActions } from '../actions/MediaActions';
+import { VideoServerActions } from '../actions/VideoServerActions';
+import { conferencingLibrary, type LocalTrack } from '../conferencing';
+import { Meeting } from '../MeetingLink';
+import type { VideoConfiguration as MeetingOptions } from '../phone/phonePayloads';
+import { VideoStore } from '../players/VideoStore';
+import { ConnectRetryPolicy } from './ConnectRetryPolicy';
+import type { Engine } from './Engine';
+import type { RetryOptions, StartOptions } from './EngineOptions';
+import { MediaChannel } from './MediaChannel';
+import { configure, startLibrary } from './startLibrary';
+import { reportVideoError, retryWithDelay, StoppedError, sleep } from './VideoHelpers';
+import { nobodySelected, type SelectionState } from './VideoSelection';
+import { VideoTrackMonitor } from './VideoTrackMonitor';
+import { warmMicrophoneUp } from './warmMicrophoneUp';
+
+/** When many lose their connection at once, they don't all come back at once and again. */
+const COOLDOWN_MS = 5_000;
+
+/** What the viewer sent before the call broke. */
+interface Sent {
+  readonly connectAudio: boolean;
+  readonly audio: boolean;
+  readonly video: boolean;
+  readonly multiCamera: boolean;
+  /** Copies of the screen's tracks: the capture goes on, and nobody is asked again. */
+  readonly screen: readonly MediaStreamTrack[];
+  /** As it was then: what has been switched off since stays off. */
+  readonly switchedOff: SwitchedOff;
+}
+
+/** How often each was switched off by the viewer. */
+export type SwitchedOff = Record<'audio' | 'video' | 'screen', number>;
+
+/** Begins, ends and repairs the call: one connection for camera and microphone, one for a shared screen. */
+export class CallRunner {
+  readonly main: MediaChannel;
+  readonly content: MediaChannel;
+  readonly selection: SelectionState = nobodySelected();
+  readonly switchedOff: SwitchedOff = { audio: 0, video: 0, screen: 0 };
+  readonly #api: Engine;
+  /** There while a call runs or begins; its end cancels whatever is under way. */
+  #life: AbortController | undefined;
+  #stopping: Promise<void> = Promise.resolve();
+  #lastRestart = Date.now();
+  #restarting = false;
+  /** The call has broken again since the restart that runs now put it together. */
+  #brokenAgain = false;
+
+  constructor(api: Engine) {
+    this.#api = api;
+    this.main = new MediaChannel(api, MediaChannelType.VIDEO);
+    this.content = new MediaChannel(api, MediaChannelType.CONTENT);
+  }
+
+  /** Nothing while no call runs. */
+  get signal(): AbortSignal | undefined {
+    return this.#life?.signal;
+  }
+
+  /** Connects and joins. Ends when the viewer is in, or has been told that it failed. */
+  async init(
+    config: MeetingOptions | undefined,
+    retry: RetryOptions | null | undefined,
+    { autoStartCamera, autoStartMic, connectAudio, ensureMicUnmuted }: StartOptions,
+  ): Promise<void> {
+    if (this.#life) {
+      Logger.error('Video already initialized');
+      return;
+    }
+    const signal = this.#begin();
+    if (!config?.bosh) {
+      VideoServerActions.receiveConfigError('Invalid config');
+      Meeting.actions.videoNotWorking();
+      reportVideoError('Config', new Error('Invalid config'));
+      return;
+    }
+    configure(config);
+    try {
+      const delay = await Meeting.actions.fetchConnectVideoDelay();
+      if (delay) {
+        const why = '(to throttle rate of clients connecting)';
+        Logger.info(`VideoActions.init: waiting ${delay} ms before connecting... ${why}`);
+      }
+      await sleep(delay, signal);
+      if (!startLibrary()) return;
+      Object.assign(ConnectRetryPolicy.Retry, retry);
+      if (connectAudio && autoStartMic && ensureMicUnmuted) await warmMicrophoneUp(signal);
+      const Total = retry?.Total ?? ConnectRetryPolicy.InitialRetryTotal;
+      await this.#connect({ ...ConnectRetryPolicy.Retry, Total }, signal);
+    } catch (error) {
+      if (signal.aborted) return;
+      Logger.warn('api/Video#init', error);
+      Meeting.actions.videoNotWorking();
+      return;
+    }
+    await this.#join({ autoStartCamera, autoStartMic, connectAudio }, signal);
+  }
+
+  /** Leaves and releases everything. Without `reset` the call counts as running: a restart may follow. */
+  async stop(reset: boolean): Promise<void> {
+    if (reset) {
+      this.#life?.abort();
+      this.#life = undefined;
+      Object.assign(this.selection, nobodySelected());
+    }
+    const before = this.#stopping;
+    const work = this.#stopChannels(before, reset);
+    this.#stopping = work.catch(() => undefined);
+    await work;
+  }
+
+  /** Puts the call together anew, with what the viewer was sending. */
+  async restart(): Promise<void> {
+    if (this.#restarting) {
+      this.#brokenAgain = true;
+      return;
+    }
+    this.#restarting = true;
+    const signal = this.signal ?? this.#begin();
+    let sent: Sent | undefined;
+    try {
+      do {
+        await sleep(this.#lastRestart + COOLDOWN_MS - Date.now(), signal);
+        this.#lastRestart = Date.now();
+        this.#brokenAgain = false;
+        sent ??= this.#remember();
+        await this.#rebuild(sent, signal);
+      } while (this.#brokenAgain);
+    } catch (error) {
+      if (!(error instanceof StoppedError)) throw error;
+    } finally {
+      this.#restarting = false;
+      for (const track of sent?.screen ?? []) track.stop();
+      if (signal.aborted && sent?.screen.length) MediaActions.screenSharingStopped();
+    }
+  }
+
+  /** Sends these tracks as the viewer's screen. */
+  async share(tracks: readonly LocalTrack[]): Promise<void> {
+    const { signal } = this;
+    await this.content.start();
+    if (signal?.aborted !== false) {
+      await this.content.stop();
+      throw new StoppedError();
+    }
+    this.main.conference?.broadcastFloorStatus();
+    try {
+      await this.content.joinConference({ tracks });
+      if (!this.content.conference?.isJoined()) throw new Error('The screen could not join.');
+    } catch (error) {
+      await this.content.stop();
+      throw error;
+    }
+  }
+
+  #begin(): AbortSignal {
+    this.#life = new AbortController();
+    return this.#life.signal;
+  }
+
+  async #stopChannels(before: Promise<void>, reset: boolean): Promise<void> {
+    await before;
+    Logger.info('Stopping Video', reset);
+    const wasSharing = this.content.connection !== undefined;
+    await Promise.all([this.main.stop(), this.content.stop()]);
+    if (!reset) return;
+    VideoTrackMonitor.stop();
+    if (wasSharing) MediaActions.screenSharingStopped();
+  }
+
+  async #connect(retry: RetryOptions, signal: AbortSignal): Promise<void> {
+    await retryWithDelay(() => this.main.start(), undefined, retry, signal);
+    if (!signal.aborted) return;
+    await this.main.stop();
+    throw new StoppedError();
+  }
+
+  async #join(options: StartOptions, signal: AbortSignal): Promise<void> {
+    try {
+      await this.main.joinConference(options);
+    } catch (error) {
+      if (signal.aborted) return;
+      Logger.warn('api/Video#join', error);
+      void this.#api.restart();
+    }
+  }
+
+  #remember(): Sent {
+    const { local, connectAudio = false } = this.main.conference ?? {};
+    return {
+      connectAudio,
+      audio: local?.isSharingAudio() ?? false,
+      video: local?.isSharingVideo() ?? false,
+      multiCamera: local?.isSharingMulticam() ?? false,
+      switchedOff: { ...this.switchedOff },
+      screen: (this.content.conference?.local.getLocalTracks() ?? []).map((track) =>
+        track.mediaTrack.clone(),
+      ),
+    };
+  }
+
+  async #rebuild(sent: Sent, signal: AbortSignal): Promise<void> {
+    Logger.info('Restarting Video Connection');
+    VideoServerActions.bufferVideoFeeds();
+    Meeting.actions.videoNotWorking();
+    await this.stop(false);
+    try {
+      await this.#connect(ConnectRetryPolicy.Retry, signal);
+    } catch (error) {
+      if (signal.aborted) throw new StoppedError();
+      reportVideoError('restart.connection', error);
+      return;
+    }
+    const isStillOn = (kind: keyof SwitchedOff) => this.switchedOff[kind] === sent.switchedOff[kind];
+    await this.#join(
+      {
+        connectAudio: sent.connectAudio,
+        autoStartMic: sent.audio && isStillOn('audio') && Meeting.conference.canUnmute(),
+        autoStartCamera: sent.video && isStillOn('video') && !sent.multiCamera,
+      },
+      signal,
+    );
+    if (!this.main.conference?.isJoined()) return;
+    // whoever asked for a restart until now has got it
+    this.#brokenAgain = false;
+    if (sent.screen.length > 0 && isStillOn('screen')) await this.#shareAgain(sent.screen);
+    if (sent.multiCamera && isStillOn('video'))
+      await this.#api.startMedia(VideoStore.getCameraDevices(), false);
+  }
+
+  async #shareAgain(screen: readonly MediaStreamTrack[]): Promise<void> {
+    const tracks = conferencingLibrary()?.createLocalTracksFromStreams(
+      screen.map((track) => ({
+        stream: new MediaStream([track.clone()]),
+        sourceType: 'orvik',
+        mediaType: track.kind as 'audio' | 'video',
+        ...(track.kind === 'video' && { videoType: VideoType.DESKTOP }),
+      })),
+    );
+    try {
+      await this.share(tracks ?? []);
+    } catch (error) {
+      reportVideoError('restart.content', error);
+      MediaActions.screenSharingFailed();
+      MediaActions.screenSharingStopped();
+    }
+  }
+}

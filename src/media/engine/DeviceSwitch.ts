@@ -1,0 +1,155 @@
+import { VideoType } from '@/core/constants';
+import { Logger } from '@/core/errors';
+import { Mutex, NativeShellHelpers, Platform } from '@/core/platform';
+import { MediaActions } from '../actions/MediaActions';
+import type { CameraDevice } from '../actions/mediaPayloads';
+import { AudioInputStore } from '../devices/AudioInputStore';
+import { VideoInputStore } from '../devices/VideoInputStore';
+import { Meeting } from '../MeetingLink';
+import type { CallRunner } from './CallRunner';
+import { createAVTracks } from './createAVTracks';
+import type { StartMediaOptions } from './Engine';
+import { flagsOf, type LocalMedia } from './LocalMedia';
+import { VideoConfiguration } from './VideoConfiguration';
+import { reportVideoError } from './VideoHelpers';
+
+/** Switches the viewer's camera and microphone, on, off and over. */
+export class DeviceSwitch {
+  readonly #call: CallRunner;
+  readonly #mutex = new Mutex('devices');
+  #switching = 0;
+  #update: { timer?: ReturnType<typeof setTimeout>; camera: boolean; mic: boolean } = {
+    camera: false,
+    mic: false,
+  };
+
+  constructor(call: CallRunner) {
+    this.#call = call;
+  }
+
+  /** Devices are being opened. */
+  get isSwitching(): boolean {
+    return this.#switching > 0;
+  }
+  get #local(): LocalMedia | undefined {
+    return this.#call.main.conference?.local;
+  }
+
+  /** Has the camera, or several, and the microphone sent. One request after the other. */
+  async startMedia(
+    camera: boolean | readonly CameraDevice[],
+    mic: boolean,
+    { deviceChange = false, mutedMic = false }: StartMediaOptions,
+  ): Promise<void> {
+    const { signal } = this.#call;
+    if (!signal) throw new Error('Video is shutting down.');
+    const isOpen = mic && !deviceChange && (await this.#setMuted(mutedMic));
+    const audio = mic && !isOpen;
+    if (!camera && !audio) {
+      Logger.info('startMedia', 'Skipped');
+      return;
+    }
+    const before = { ...this.#call.switchedOff };
+    this.#switching += 1;
+    try {
+      await this.#mutex.run(async () => {
+        if (signal.aborted) return;
+        if (typeof camera !== 'boolean') return Logger.warn('startMedia', 'Several cameras', camera);
+        await this.#open(camera, audio, mutedMic, signal, before);
+      });
+    } finally {
+      this.#switching -= 1;
+    }
+  }
+
+  async stopCamera(): Promise<void> {
+    this.#call.switchedOff.video += 1;
+    await this.#local?.useVideoStream();
+  }
+
+  async stopMicrophone(): Promise<void> {
+    this.#call.switchedOff.audio += 1;
+    await this.#local?.muteMic().catch((error) => reportVideoError('mute', error));
+  }
+
+  /** Hides the viewer while the page is hidden. */
+  async pauseCamera(pause: boolean): Promise<void> {
+    const track = this.#local?.localVideoTrack;
+    if (track?.videoType !== VideoType.CAMERA) return;
+    await (pause ? track.mute() : track.unmute()).catch(() => undefined);
+  }
+
+  /** Goes over to the devices of the viewer's choice. Calls in a row count as one. */
+  updateDevice(cameraChanged: boolean, micChanged: boolean, delay: number): void {
+    Logger.info('updateDevice', cameraChanged, micChanged, delay);
+    clearTimeout(this.#update.timer);
+    this.#update = {
+      camera: this.#update.camera || cameraChanged,
+      mic: this.#update.mic || micChanged,
+      timer: setTimeout(() => {
+        const { camera, mic } = this.#update;
+        this.#update = { camera: false, mic: false };
+        this.#changeDevices(camera, mic).catch((error) => reportVideoError('updateDevice', error));
+      }, delay),
+    };
+  }
+
+  async #changeDevices(cameraChanged: boolean, micChanged: boolean): Promise<void> {
+    const local = this.#local;
+    Logger.info('updateDevice run', cameraChanged, micChanged);
+    if (!local || !this.#call.signal) return;
+    const { localVideoTrack, localAudioTrack } = local;
+    const camera =
+      localVideoTrack?.videoType === VideoType.CAMERA &&
+      !flagsOf(localVideoTrack).multiCamera &&
+      !localVideoTrack.muted &&
+      (cameraChanged || this.#wantsOtherCamera());
+    const mic = localAudioTrack !== undefined && (micChanged || !AudioInputStore.usingPreferredDevice());
+    if (!camera && !mic) return;
+    // a browser may not open two cameras at once
+    if (camera) await local.useVideoStream();
+    const mutedMic = localAudioTrack?.muted ?? false;
+    if (mic) await local.useAudioStream();
+    await this.startMedia(camera, mic, { deviceChange: true, mutedMic });
+  }
+
+  #wantsOtherCamera(): boolean {
+    const height = VideoConfiguration.tracks.constraints.video.height.ideal;
+    return !VideoInputStore.usingPreferredDevice() || height !== VideoInputStore.getCameraMaxHeight();
+  }
+
+  /** False when there is no microphone yet. */
+  async #setMuted(muted: boolean): Promise<boolean> {
+    const local = this.#local;
+    return (await (muted ? local?.muteMic() : local?.unmuteMic())) ?? false;
+  }
+
+  async #open(
+    camera: boolean,
+    mic: boolean,
+    mutedMic: boolean,
+    signal: AbortSignal,
+    before: CallRunner['switchedOff'],
+  ): Promise<void> {
+    if (Platform.isPhoneShell())
+      try {
+        await NativeShellHelpers.requestPermissions(mic, camera);
+      } catch (error) {
+        Logger.warn('startMedia', error);
+        return MediaActions.webrtcPermissionDenied(false);
+      }
+    const { switchedOff } = this.#call;
+    await createAVTracks({
+      video: camera,
+      audio: mic,
+      conference: () => (signal.aborted ? undefined : this.#call.main.conference),
+      isWanted: (kind) => kind === 'audio' || switchedOff.video === before.video,
+      isMuted: () => mutedMic || switchedOff.audio !== before.audio,
+    });
+    const participantId = Meeting.conference.getParticipantId();
+    const isHeard = this.#local?.isSharingAudio() ?? false;
+    if (!mic || isHeard || signal.aborted || participantId === undefined) return;
+    // the others must not believe that they would hear the viewer
+    if (!Meeting.participants.isCurrentMuted()) void Meeting.actions.mute(participantId);
+  }
+}

@@ -1,0 +1,25 @@
+import type { CameraDevice } from '../actions/mediaPayloads';
+import type { SelectionState } from './VideoSelection';
+
+export interface StartMediaOptions {
+  /** Another device takes the place of the one in use. */
+  readonly deviceChange?: boolean;
+  readonly mutedMic?: boolean;
+}
+
+/** What the parts of the engine ask of its front. */
+export interface Engine {
+  readonly selection: SelectionState;
+  getRoom(): string;
+  stop(reset?: boolean): Promise<void>;
+  restart(): Promise<void>;
+  startMedia(
+    camera: boolean | readonly CameraDevice[],
+    mic: boolean,
+    options?: StartMediaOptions,
+  ): Promise<void>;
+  updateDevice(cameraChanged?: boolean, micChanged?: boolean, delay?: number): void;
+  stopCamera(): Promise<void>;
+  stopMicrophone(): Promise<void>;
+  stopScreenSharing(): Promise<void>;
+}

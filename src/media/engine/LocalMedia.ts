@@ -1,0 +1,234 @@
+import { debounce } from 'es-toolkit';
+import { MediaKind, type TrackFlag, VideoType } from '@/core/constants';
+import { Logger } from '@/core/errors';
+import { Mutex } from '@/core/platform';
+import { MediaActions } from '../actions/MediaActions';
+import { VideoServerActions } from '../actions/VideoServerActions';
+import type { LocalTrack } from '../conferencing';
+import { applyAspectRatio } from '../devices/pictures';
+import { Meeting } from '../MeetingLink';
+import { Phone } from '../phone/Phone';
+import { PhoneActions } from '../phone/PhoneActions';
+import { ConferencePropertyKey } from './ConferencePropertyKey';
+import { disposeTracks } from './disposeTracks';
+import { followLocalTrack } from './followLocalTrack';
+import type { VideoConference } from './VideoConference';
+import { reportVideoError } from './VideoHelpers';
+
+const { MULTI_CAMERA, SOURCE_PARTICIPANT_ID } = ConferencePropertyKey;
+
+/** Tells the service that the viewer takes part. One for the page: the last word of a burst counts. */
+const announceJoin = debounce(
+  (audio: boolean, muted: boolean) => Meeting.actions.joinConference(audio, muted),
+  500,
+);
+
+type Flags = Partial<Record<TrackFlag, unknown>>;
+/** What the maker of a track has noted on it. */
+export const flagsOf = (track: LocalTrack | undefined): Flags =>
+  (track?.mediaTrack as unknown as Flags | undefined) ?? {};
+
+/** What this conference sends: one sound and one picture at most. It owns both, and releases them. */
+export class LocalMedia {
+  readonly #owner: VideoConference;
+  readonly #mutex = new Mutex('track');
+  localAudioTrack: LocalTrack | undefined;
+  localVideoTrack: LocalTrack | undefined;
+
+  constructor(owner: VideoConference) {
+    this.#owner = owner;
+  }
+
+  getLocalTracks = (): LocalTrack[] =>
+    [this.localAudioTrack, this.localVideoTrack].filter((track) => track !== undefined);
+
+  isSharingVideo = () => this.localVideoTrack !== undefined && !this.localVideoTrack.muted;
+  isSharingMulticam = () => this.isSharingVideo() && Boolean(flagsOf(this.localVideoTrack).multiCamera);
+  isSharingAudio = () => this.hasMicAudio() && !this.localAudioTrack?.muted;
+  isSharingScreen = () => this.localVideoTrack?.videoType === VideoType.DESKTOP;
+  /** A second camera or the like, in place of a screen. */
+  isMediaStream = () => flagsOf(this.localVideoTrack).sourceMedia instanceof MediaStream;
+  hasMicAudio = () => this.micMediaStreamTrack?.readyState === 'live';
+
+  /** The camera's own track, before any effect. */
+  get camMediaStreamTrack(): MediaStreamTrack | undefined {
+    const track = this.localVideoTrack;
+    if (track?.videoType !== VideoType.CAMERA) return undefined;
+    return track.hasEffect ? track.originalStream.getVideoTracks()[0] : track.mediaTrack;
+  }
+  get micMediaStreamTrack(): MediaStreamTrack | undefined {
+    const track = this.localAudioTrack;
+    return track?.hasEffect ? track.originalStream.getAudioTracks()[0] : track?.mediaTrack;
+  }
+
+  async muteMic(): Promise<boolean> {
+    const track = this.localAudioTrack;
+    if (!track || !this.hasMicAudio()) return false;
+    if (track.muted) return true;
+    Logger.info('Mic mute');
+    return track.mute().then(
+      () => true,
+      () => false,
+    );
+  }
+
+  /** False when there is no microphone to unmute: it must be opened anew. */
+  async unmuteMic(): Promise<boolean> {
+    const track = this.localAudioTrack;
+    if (!track || !this.hasMicAudio()) return false;
+    if (!track.muted) return true;
+    Logger.info('Mic unmute');
+    try {
+      await track.unmute();
+      if (this.#owner.conference?.startAudioMuted) await this.useAudioStream(track);
+      return true;
+    } catch {
+      return false;
+    }
+  }
+
+  useAudioStream = (next?: LocalTrack): Promise<void> =>
+    this.#mutex.run(async () => {
+      const { conference } = this.#owner;
+      if (!conference) return disposeTracks(next).catch(() => undefined);
+      const before = this.localAudioTrack;
+      // who was muted stays so with another microphone; one that is gone says nothing any more
+      if (before?.muted && this.hasMicAudio() && next && !next.muted)
+        await next.mute().catch(() => undefined);
+      if (before && conference.startAudioMuted) {
+        conference.startAudioMuted = false;
+        conference.noteTrackRemoved(before);
+      }
+      this.localAudioTrack = await this.#replace(before, next);
+      if (!this.localAudioTrack) return;
+      Logger.info('_useAudioStream', this.localAudioTrack.label);
+      if (this.hasMicAudio()) followLocalTrack(this.#owner, this.localAudioTrack);
+      VideoServerActions.receivedLocalAudioTrack(this.localAudioTrack, this.#owner.channelInfo);
+    });
+
+  useVideoStream = (next?: LocalTrack): Promise<void> =>
+    this.#mutex.run(async () => {
+      const { conference, channelInfo, isContentChannel, participantId } = this.#owner;
+      if (!conference) return disposeTracks(next).catch(() => undefined);
+      this.localVideoTrack = await this.#replace(this.localVideoTrack, next);
+      const isMultiCamera = Boolean(flagsOf(this.localVideoTrack).multiCamera);
+      if (!isContentChannel && this.#owner.updateLocalProperty(MULTI_CAMERA, isMultiCamera))
+        VideoServerActions.receiveMultiCamera(participantId!, isMultiCamera);
+      if (!this.localVideoTrack) return VideoServerActions.localVideoTrackStopped(channelInfo);
+      Logger.info('_useVideoStream', this.localVideoTrack.label);
+      followLocalTrack(this.#owner, this.localVideoTrack);
+      VideoServerActions.receivedLocalVideoTrack(this.localVideoTrack, channelInfo);
+    });
+
+  async addLocalTracks(tracks: readonly LocalTrack[]): Promise<void> {
+    const wasSharingScreen = this.isSharingScreen();
+    await Promise.all(
+      tracks.map((track) =>
+        track.kind === MediaKind.AUDIO ? this.#addAudio(track) : this.#addVideo(track, wasSharingScreen),
+      ),
+    );
+    if (this.isSharingScreen()) this.#announceScreen();
+    const microphone = tracks.find(({ kind }) => kind === MediaKind.AUDIO);
+    if (this.#owner.isContentChannel || !microphone || !this.hasMicAudio()) return;
+    this.#owner.connectAudio = true;
+    if (Phone.isOnCall()) return;
+    announceJoin(true, microphone.muted);
+    PhoneActions.phoneCallAccepted();
+  }
+
+  /** Opens what the join asks for and puts it into the conference, before that is joined. */
+  async prepare(autoStartMic: boolean, autoStartCamera: boolean): Promise<void> {
+    const owner = this.#owner;
+    await this.#takeGivenVideo();
+    const wantsCamera = !this.localVideoTrack && autoStartCamera;
+    const wantsMic =
+      !owner.isContentChannel && owner.connectAudio && !this.localAudioTrack && !owner.isVideoRecorder;
+    if (wantsCamera || wantsMic)
+      await owner.api.startMedia(wantsCamera, wantsMic, { mutedMic: !autoStartMic });
+    if (!owner.conference) return;
+    if (!owner.isContentChannel) {
+      const isHeard = wantsMic && autoStartMic && this.localAudioTrack?.muted === false;
+      announceJoin(owner.connectAudio, !isHeard);
+      if (owner.connectAudio) PhoneActions.phoneCallAccepted();
+    }
+    for (const track of this.getLocalTracks())
+      if (!track.conference)
+        await owner.conference.addTrack(track).catch((error) => reportVideoError('CONFERENCE_TRACK', error));
+  }
+
+  /** Ends everything, devices included. */
+  async cleanup(): Promise<void> {
+    const tracks = this.getLocalTracks();
+    this.localAudioTrack = undefined;
+    this.localVideoTrack = undefined;
+    await disposeTracks(...tracks).catch(() => undefined);
+  }
+
+  cancelAnnouncement = (): void => announceJoin.cancel();
+
+  async #takeGivenVideo(): Promise<void> {
+    const track = this.localVideoTrack;
+    if (!track || track.conference) return;
+    if (track.muted) {
+      this.localVideoTrack = undefined;
+      await disposeTracks(track).catch(() => undefined);
+      return;
+    }
+    followLocalTrack(this.#owner, track);
+    VideoServerActions.receivedLocalVideoTrack(track, this.#owner.channelInfo);
+    if (this.isSharingScreen()) this.#announceScreen();
+  }
+
+  async #addAudio(track: LocalTrack): Promise<void> {
+    this.#mark(track);
+    // a shared screen's sound goes in with the join
+    if (this.#owner.isContentChannel) await disposeTracks(track);
+    else await this.useAudioStream(track);
+  }
+
+  async #addVideo(track: LocalTrack, wasSharingScreen: boolean): Promise<void> {
+    this.#mark(track);
+    await widen(track);
+    await this.useVideoStream(track);
+    if (wasSharingScreen) MediaActions.screenSharingStopped();
+  }
+
+  #mark(track: LocalTrack): void {
+    const owner = this.#owner.conference?.getLocalProperty(SOURCE_PARTICIPANT_ID);
+    track[SOURCE_PARTICIPANT_ID] = owner ? String(owner) : undefined;
+  }
+
+  #announceScreen(): void {
+    if (this.isMediaStream()) MediaActions.screenSharingStarted('SECOND_CAMERA_SHARING_STARTED');
+    else MediaActions.screenSharingStarted();
+  }
+
+  /** Gives what is sent afterwards: the new track, or nothing when it couldn't be put in. */
+  async #replace(
+    before: LocalTrack | undefined,
+    next: LocalTrack | undefined,
+  ): Promise<LocalTrack | undefined> {
+    const label = `replace_${(before ?? next)?.kind}_track`;
+    const isSame = before === next;
+    let result = next;
+    try {
+      if (before || next) await this.#owner.conference?.replaceTrack(isSame ? undefined : before, next);
+    } catch (error) {
+      reportVideoError(label, error);
+      result = undefined;
+      if (!isSame) await disposeTracks(next).catch(() => undefined);
+    }
+    if (!isSame) await disposeTracks(before).catch((error) => reportVideoError([label, 'dispose'], error));
+    return result;
+  }
+}
+
+/** Cameras with a squarish picture are asked for a wide one. */
+async function widen(track: LocalTrack): Promise<void> {
+  const { mediaTrack, videoType } = track;
+  if (videoType !== VideoType.CAMERA || flagsOf(track).originalAR) return;
+  const { width, height } = mediaTrack.getSettings?.() ?? {};
+  if (!width || !height || width / height <= 1 || width / height >= 1.6) return;
+  Logger.info(`Switch ${width}x${height} to 16:9`);
+  await applyAspectRatio(mediaTrack, { targetHeight: height });
+}

@@ -1,0 +1,68 @@
+import { MediaChannelType } from '@/core/constants';
+import { Logger } from '@/core/errors';
+import type { ConnectionOptions } from '../conferencing';
+import { Meeting } from '../MeetingLink';
+import type { Engine } from './Engine';
+import type { Joining, VideoConference } from './VideoConference';
+import { VideoConfiguration } from './VideoConfiguration';
+import { VideoConnection } from './VideoConnection';
+
+/** The call itself, or the viewer's shared screen: each has a connection and a conference of its own. */
+export class MediaChannel {
+  readonly channelType: MediaChannelType;
+  connection: VideoConnection | undefined;
+  conference: VideoConference | undefined;
+  readonly #api: Engine;
+
+  constructor(api: Engine, channelType: MediaChannelType) {
+    this.#api = api;
+    this.channelType = channelType;
+  }
+
+  /** Connects anew. */
+  async start(): Promise<void> {
+    await this.stop();
+    const room = `?room=${this.#api.getRoom()}`;
+    const { serviceUrl, keepAliveUrl } = VideoConfiguration.connection;
+    const options: ConnectionOptions = {
+      ...VideoConfiguration.connection,
+      serviceUrl: `${serviceUrl}${room}`,
+      keepAliveUrl: keepAliveUrl && `${keepAliveUrl}${room}`,
+    };
+    const connection = new VideoConnection(this.#api, options, this.channelType);
+    this.connection = connection;
+    try {
+      await connection.connect();
+    } catch (error) {
+      if (this.connection === connection) this.connection = undefined;
+      throw error;
+    }
+  }
+
+  /** Joins the room. Fails when another attempt on a new connection makes sense. */
+  async joinConference(joining: Joining): Promise<void> {
+    const participantId = Meeting.conference.getParticipantId();
+    const { connection } = this;
+    if (!connection || participantId === undefined) throw new Error('Not connected');
+    const conference = await connection.connectConference();
+    this.conference = conference;
+    const isContent = this.channelType === MediaChannelType.CONTENT;
+    const { totalTiles } = this.#api.selection;
+    // before the stage has said what it shows, a little of everybody is better than nothing
+    if (!isContent && totalTiles > 0) conference.selection.selectParticipants(this.#api.selection);
+    await conference.join(
+      this.#api.getRoom(),
+      participantId,
+      { ...VideoConfiguration.connection, channelLastN: isContent ? 0 : -1 },
+      joining,
+    );
+  }
+
+  async stop(): Promise<void> {
+    const { connection } = this;
+    this.connection = undefined;
+    this.conference = undefined;
+    if (connection) Logger.info('Stopping', this.channelType);
+    await connection?.disconnect();
+  }
+}

@@ -1,0 +1,149 @@
+import { MediaChannelType, VideoType } from '@/core/constants';
+import { Logger } from '@/core/errors';
+import { VideoServerActions } from '../actions/VideoServerActions';
+import {
+  type ConferencingParticipant,
+  type ConferencingTrack,
+  type RemoteTrack,
+  TrackEvents,
+} from '../conferencing';
+import { ConferencePropertyKey, MEDIA_BRIDGE } from './ConferencePropertyKey';
+import { isSipGateway, isTranscriber } from './EndpointMap';
+import { attachRemoteTrackListeners, attachTrackListeners, detachTrackListeners } from './trackListeners';
+import type { VideoConference } from './VideoConference';
+import { reportVideoError } from './VideoHelpers';
+import { VideoTrackMonitor } from './VideoTrackMonitor';
+
+const { SOURCE_PARTICIPANT_ID, MEDIA_SHARE, QUENZO_ID } = ConferencePropertyKey;
+const { VIDEO, CONTENT } = MediaChannelType;
+
+/** The level of somebody who speaks up, on the scale of the screens. */
+const scaled = (level: number) => Number((level / 2.5).toFixed(2));
+
+function disable(track: RemoteTrack, ...why: unknown[]): void {
+  Logger.info('TRACK_ADDED', ...why);
+  track.mediaTrack.enabled = false;
+  track.dispose().catch(() => undefined);
+}
+
+/** What the others send: each video goes to its participant, each sound to a player. */
+export class RemoteTracks {
+  readonly #owner: VideoConference;
+  /** The latest video of each endpoint name: "123" a camera, "c123" a screen. */
+  readonly participantMap = new Map<string, RemoteTrack>();
+
+  constructor(owner: VideoConference) {
+    this.#owner = owner;
+  }
+
+  readonly add = (track: ConferencingTrack): void => {
+    if (track.local) return;
+    const { conference, endpoints } = this.#owner;
+    const participant = conference?.getParticipant(track.endpointId);
+    const source = participant?.getProperty(SOURCE_PARTICIPANT_ID);
+    const ownerId = source ? String(source) : undefined;
+    const refusal = this.#refuse(track, participant, ownerId);
+    if (refusal) disable(track, refusal, track.getSourceName());
+    if (refusal || !participant) return;
+
+    const id = endpoints.getQuenzoParticipantId(track.endpointId);
+    if (track.kind === 'audio') {
+      const fromGateway = isSipGateway(participant);
+      if (fromGateway) this.#owner.switches.gatewayArrived(track.endpointId);
+      if (!this.addAudio(track, id, fromGateway, Boolean(ownerId))) disable(track, 'Skip audio track');
+    } else if (!id) disable(track, 'No ID, skip video track');
+    else if (Number(id) === this.#owner.participantId)
+      reportVideoError('TRACK_ADDED', new Error(`Invalid participant ${track.endpointId}`));
+    else {
+      track.videoType ??= VideoType.CAMERA;
+      const mediaShare = participant.getProperty(MEDIA_SHARE);
+      Object.assign(track, {
+        [QUENZO_ID]: id,
+        [MEDIA_SHARE]: mediaShare,
+        [SOURCE_PARTICIPANT_ID]: ownerId,
+      });
+      this.#addVideo(track, id, ownerId);
+    }
+  };
+
+  readonly remove = (track: ConferencingTrack | undefined): void => {
+    if (!track || track.local) return;
+    if (this.#owner.isContentChannel) {
+      Logger.info('TRACK_REMOVED', 'Skip Content Channel');
+      return;
+    }
+    detachTrackListeners(track);
+    if (track.kind === 'audio') {
+      VideoServerActions.conferenceTrackRemoved(track.endpointId, track);
+      return;
+    }
+    const id = track[QUENZO_ID] ?? '';
+    const source = track[SOURCE_PARTICIPANT_ID];
+    const ownerId = source || id;
+    if (!ownerId) return void Logger.info('TRACK_REMOVED', 'Skip no participant');
+    const held = this.participantMap.get(id);
+    // they came back with a new endpoint before the old one was gone
+    if (held && held.endpointId !== track.endpointId)
+      return void Logger.info('TRACK_REMOVED', 'Skip mismatch');
+    this.participantMap.delete(id);
+    Logger.info('TRACK_REMOVED', `ID: ${track.endpointId}/${id}`);
+    if (Number(ownerId) === this.#owner.participantId)
+      return void Logger.info('TRACK_REMOVED', 'Skip loopback');
+    VideoServerActions.conferenceTrackRemoved(ownerId, track, { channel: source ? CONTENT : VIDEO });
+  };
+
+  /** Has somebody's sound played. False when there is nobody whose sound it could be. */
+  addAudio(track: RemoteTrack, id: string, fromGateway: boolean, ofScreen: boolean): boolean {
+    if (this.#owner.isContentChannel) {
+      disable(track, 'Skip Content Channel');
+      return false;
+    }
+    const playerId = fromGateway ? MEDIA_BRIDGE : id;
+    if (!playerId) return false;
+    if (!fromGateway && !ofScreen)
+      attachTrackListeners(track, {
+        [TrackEvents.TRACK_AUDIO_LEVEL_CHANGED]: (level: number) =>
+          VideoServerActions.audioLevelChanged(Number(id), scaled(level)),
+      });
+    track[QUENZO_ID] = playerId;
+    track.mediaTrack.enabled = true;
+    Object.assign(track.mediaTrack, { playerId });
+    VideoServerActions.conferenceTrackAdded(track.endpointId, track);
+    return true;
+  }
+
+  clear(): void {
+    for (const track of this.participantMap.values()) detachTrackListeners(track);
+    this.participantMap.clear();
+  }
+
+  /** Why a track isn't shown or played, if so. */
+  #refuse(
+    track: RemoteTrack,
+    participant: ConferencingParticipant | undefined,
+    ownerId: string | undefined,
+  ): string | undefined {
+    if (!participant) return 'Skip: missing participant';
+    if (this.#owner.isContentChannel) return 'Skip Content Channel';
+    // the viewer's own screen comes back from the service
+    if (ownerId && Number(ownerId) === this.#owner.participantId) return 'Skip loopback';
+    return track.kind === 'audio' && isTranscriber(participant) ? 'Skip transcriber track' : undefined;
+  }
+
+  #addVideo(track: RemoteTrack, id: string, ownerId: string | undefined): void {
+    const before = this.participantMap.get(id);
+    if (before && !before.disposed) {
+      detachTrackListeners(before);
+      const source = before[SOURCE_PARTICIPANT_ID];
+      VideoServerActions.conferenceTrackRemoved(source || id, before, source ? { channel: CONTENT } : {});
+    }
+    this.participantMap.set(id, track);
+    Logger.info('TRACK_ADDED', `ID: ${track.endpointId}/${id}`, track.kind, track.usageLabel);
+    attachRemoteTrackListeners(id, ownerId, track);
+    if (!track.muted)
+      VideoServerActions.conferenceTrackAdded(ownerId || id, track, { channel: ownerId ? CONTENT : VIDEO });
+    this.#owner.selection.release();
+    this.#owner.selection.refresh();
+    VideoTrackMonitor.check(id, track, ownerId || id);
+  }
+}

@@ -1,0 +1,150 @@
+import { MediaKind, TrackFlag, VideoType } from '@/core/constants';
+import { Logger } from '@/core/errors';
+import { Platform } from '@/core/platform';
+import { VideoServerActions } from '../actions/VideoServerActions';
+import { type ConferencingError, conferencingLibrary, type LocalTrack } from '../conferencing';
+import { AudioInputStore } from '../devices/AudioInputStore';
+import { MediaDevices } from '../devices/MediaDevices';
+import { handleUserMediaError } from '../devices/userMediaErrors';
+import { VideoInputStore } from '../devices/VideoInputStore';
+import { Meeting } from '../MeetingLink';
+import { disposeTracks } from './disposeTracks';
+import { backgroundEffect } from './FeatureSwitches';
+import { mapTrackErrorName } from './mapTrackErrorName';
+import type { VideoConference } from './VideoConference';
+import { VideoConfiguration } from './VideoConfiguration';
+import { reportVideoError } from './VideoHelpers';
+
+type Device = 'audio' | 'video';
+
+interface Request {
+  readonly video: boolean;
+  readonly audio: boolean;
+  /** The conference that the tracks are for, as it is when they are there. */
+  conference(): VideoConference | undefined;
+  /** Whether this kind is still wanted: it may have been switched off while it opened. */
+  isWanted(kind: Device): boolean;
+  /** Whether the microphone is to begin muted. */
+  isMuted(): boolean;
+}
+
+/** Opens camera and microphone as the viewer likes them, and puts them into the call. Tells the viewer what failed. */
+export async function createAVTracks(request: Request): Promise<void> {
+  const devices: Device[] = [];
+  if (request.video) devices.push('video');
+  if (request.audio) devices.push('audio');
+  if (devices.length === 0) {
+    Logger.warn('AVTracks', 'No Device');
+    return;
+  }
+  let tracks: LocalTrack[] = [];
+  try {
+    tracks = await openTracks(devices);
+    // The camera's light must not stay on for a call that is over, or for a camera that was switched off.
+    const late = tracks.filter(({ kind }) => !request.isWanted(kind) || !request.conference());
+    await disposeTracks(...late).catch((error) => reportVideoError('AVTracks', error));
+    tracks = tracks.filter((track) => !late.includes(track));
+    await publish(tracks, request);
+    Logger.info('Switching done.');
+  } catch (error) {
+    reportVideoError('AVTracks', error);
+    const unused = tracks.filter(({ conference }) => !conference);
+    await disposeTracks(...unused).catch(() => undefined);
+  } finally {
+    // whatever became of it: the browser doesn't ask any more
+    VideoServerActions.userMediaRequestDone();
+  }
+}
+
+/** All that was asked for, or what of it there is. */
+async function openTracks(devices: readonly Device[]): Promise<LocalTrack[]> {
+  const height = VideoInputStore.getCameraMaxHeight();
+  const ratio = VideoInputStore.getCameraRatio();
+  VideoConfiguration.tracks.constraints.video.height = { ideal: height };
+  const constraints = structuredClone(VideoConfiguration.tracks.constraints) as {
+    video: MediaTrackConstraints;
+  };
+  if (ratio) constraints.video.aspectRatio = ratio;
+
+  const open = async (wanted: readonly Device[]): Promise<LocalTrack[]> => {
+    // there one request for both fails where two succeed
+    if (wanted.length > 1 && Platform.isIosBrowser()) throw new Error('One device at a time');
+    const library = conferencingLibrary();
+    if (!library) throw new Error('There is no conferencing library.');
+    return library.createLocalTracks({
+      devices: wanted,
+      cameraId: VideoInputStore.getPreferredDevice()?.deviceId,
+      microphoneId: AudioInputStore.getPreferredDevice()?.deviceId,
+      constraints,
+      announcePermissionPrompt: true,
+    });
+  };
+
+  if (devices.length > 1)
+    try {
+      return await open(devices);
+    } catch (error) {
+      Logger.info('createLocalTracks', 'one by one', error);
+    }
+  const errors: Partial<Record<Device, unknown>> = {};
+  const opened = await Promise.all(
+    devices.map(async (device) => {
+      try {
+        return (await open([device]))[0];
+      } catch (error) {
+        errors[device] = error;
+        return undefined;
+      }
+    }),
+  );
+  // one explanation at a time; without a camera the picture is missed first
+  if (errors.video)
+    handleUserMediaError(mapTrackErrorName(errors.video as ConferencingError), { video: true });
+  else if (errors.audio)
+    handleUserMediaError(mapTrackErrorName(errors.audio as ConferencingError), { audio: true });
+  return opened.filter((track) => track !== undefined);
+}
+
+async function publish(tracks: readonly LocalTrack[], { isMuted, conference }: Request): Promise<void> {
+  const camera = tracks.find((track) => track.videoType === VideoType.CAMERA);
+  const microphone = tracks.find(({ kind }) => kind === MediaKind.AUDIO);
+  if (tracks.length > 0) {
+    const stream = new MediaStream(tracks.map(({ mediaTrack }) => mediaTrack));
+    if (stream.active) void MediaDevices.updateDeviceList(stream);
+  }
+  if (camera) await dress(camera);
+  if (microphone && !microphone.muted && (isMuted() || mustJoinMuted())) await microphone.mute();
+
+  const target = conference();
+  if (!target) return disposeTracks(...tracks);
+  if (tracks.length > 0) await target.local.addLocalTracks(tracks);
+  if (microphone)
+    void target.switches.toggleNoiseSuppression(AudioInputStore.getNoiseSuppressionPreference());
+  const { localVideoTrack, localAudioTrack, camMediaStreamTrack, micMediaStreamTrack } = target.local;
+  if (localVideoTrack?.videoType === VideoType.CAMERA) VideoInputStore.syncActiveDevice(camMediaStreamTrack);
+  if (localAudioTrack) AudioInputStore.syncActiveDevice(micMediaStreamTrack);
+}
+
+/** Puts the chosen background behind the viewer. A picture that can't be had is no reason to send nothing. */
+async function dress(camera: LocalTrack): Promise<void> {
+  camera.deviceId ||= camera.mediaTrack.getCapabilities?.().deviceId;
+  if (VideoInputStore.getCameraRatio())
+    Object.assign(camera.mediaTrack, { [TrackFlag.ORIGINAL_ASPECT_RATIO]: true });
+  const effect = backgroundEffect();
+  const settings = VideoInputStore.getVBSettings();
+  if (!effect || !settings?.enabled) return;
+  try {
+    await effect.setBackgroundImage(settings.url);
+    await effect.init(camera.originalStream);
+    await camera.setEffect(effect);
+  } catch (error) {
+    reportVideoError('AVTracks', error);
+  }
+}
+
+/** Whoever is muted in the meeting, or may not speak there, comes with a muted microphone. */
+function mustJoinMuted(): boolean {
+  const { conference, participants } = Meeting;
+  if (participants.isCurrentOnCall()) return !conference.canUnmute() || participants.isCurrentMuted();
+  return !conference.isModerator() && (conference.isMuted() || conference.isSoftMuted());
+}
