@@ -13,7 +13,10 @@ declare module 'fastify' {
 }
 
 /** Addresses with a page of their own; every other one belongs to the client's routes. */
-const PAGES: [RegExp, string][] = [[/^\/(system\/|loading$)/, 'system.html']];
+const PAGES: [RegExp, string][] = [
+  [/^\/(system\/|loading$)/, 'system.html'],
+  [/^\/phone$/, 'phone.html'],
+];
 
 /** The page's globals, as a script of its own since the page admits none inside it. */
 const config = (environment: string) => `window.rails_env = '${environment}';
