@@ -14,7 +14,7 @@ test.describe('the kit’s selects, dates and tables', () => {
     expect(await page.getByRole('option').count()).toBeLessThan(40);
     await axe(page, '[role=listbox]');
     await page.keyboard.type('iceland');
-    await expect(page.getByRole('option')).toHaveText(['Iceland']);
+    await expect(page.getByRole('listbox').last().getByRole('option')).toHaveText(['Iceland']);
     await page.keyboard.press('Enter');
     await expect(country).toContainText('Iceland');
     await expect(country).toBeFocused();
