@@ -32,3 +32,9 @@ export const messageFor = <P extends string>(
   value: string | number,
   or: Message,
 ): FilledMessage => ({ id: `${beginning}${value}` as MessageId, or });
+
+const ID = /^[\w-]+(\.[\w-]+)+$/;
+
+/** What a store gives as its error: the id of a text, or the service's own words. An unknown id is never shown. */
+export const errorText = (error: string): Message =>
+  ID.test(error) ? { id: error as MessageId, or: 'errors.generic_error' } : serverText(error);

@@ -3,7 +3,11 @@
  * `en/app/<family>.json` (`en/common/…` only for what the administration console says too). Nothing else:
  * the id is part of `MessageId` at once. An id's first part names the screen, its last part the role
  * ("delete_show.confirm_delete.title"). Values stand in braces ("{name} is here"), plurals, tags and line
- * breaks as in the texts around it. `npx vitest run src/locales` reads all tables and all screens.
+ * breaks as in the texts around it. `npx vitest run src/locales` holds the tables against all screens.
+ *
+ * Saying it: `<Text id="…" values={{ … }} />`, or `say('…', { … })` of `useMessage` where only characters can
+ * stand. An id may be built from a value of a known union (`stats.connection.${quality}`); for values that the
+ * service may add to there is `messageFor`, for its own words `serverText`. Tests wrap a screen in `InEnglish`.
  */
 
 export { isPlain } from './isPlain';

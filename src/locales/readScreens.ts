@@ -69,11 +69,19 @@ function read(path: string): Saying[] {
     CallExpression({ callee, arguments: [id, values], start }) {
       if (callee.type === 'Identifier' && callee.name === 'say') note(start, id, values);
     },
+    ObjectExpression({ properties, start }) {
+      const property = (wanted: string) =>
+        properties.find(
+          (each) => each.type === 'Property' && each.key.type === 'Identifier' && each.key.name === wanted,
+        ) as ESTree.ObjectProperty | undefined;
+      const values = property('values');
+      if (values) note(start, property('id')?.value, values.value);
+    },
   }).visit(parseSync(path, source).program);
   return found;
 }
 
-/** Every `<Text id=… />` and `say(…)` of the client whose id can be read off the page. */
+/** Every `<Text id=… />`, `say(…)` and `{ id, values }` of the client whose id can be read off the page. */
 export const readScreens = (folder: string): Saying[] =>
   readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .filter((name) => /\.tsx?$/.test(name) && !/\.test\.tsx?$/.test(name))

@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { type MessageFormatElement, parse, TYPE } from '@formatjs/icu-messageformat-parser';
+import { createIntl } from 'react-intl';
 import { describe, expect, test } from 'vitest';
 import { readScreens, type Saying } from './readScreens';
 
@@ -17,6 +18,8 @@ const read = (table: string) =>
   );
 const tables = { app: read('app'), common: read('common') };
 const texts = new Map([...tables.common, ...tables.app]);
+
+const NO_PIN = { accessCode: '123', moderatorPin: null, securityCode: null };
 
 /** What the text component brings itself. */
 const GIVEN = ['br', 'b', 'i', 'u', 'em', 'strong', 'sup', 'code', 'p', 'ul', 'li', 'nowrap'];
@@ -83,6 +86,20 @@ describe('the English tables', () => {
     );
     expect(wrong).toEqual([]);
   });
+});
+
+test.each([
+  ['search.results_count', { page: 1, count: 1 }, '1 result'],
+  ['search.results_count', { page: 2, count: 30 }, 'Page 2 of 30 results'],
+  ['call_ended.participant_count', { count: 0 }, 'No participants'],
+  ['call_ended.participant_count', { count: 1 }, '1 participant'],
+  ['episode_recordings.duration_and_size', { duration: null, filesize: '2 MB' }, '2 MB'],
+  ['schedule.summary.participants.count', { count: 1200 }, '(1,200)'],
+  ['connect_by_phone.access_code.copy_text', NO_PIN, 'Access code: 123\n\n'],
+  ['validations.users.name_special_characters', {}, 'Name cannot contain "<" or ">".'],
+])('%s with %j reads %j', (id, values, expected) => {
+  const { formatMessage } = createIntl({ locale: 'en', messages: Object.fromEntries(texts) });
+  expect(formatMessage({ id }, values)).toBe(expected);
 });
 
 test('screens pass the values and marks that their texts have', () => {

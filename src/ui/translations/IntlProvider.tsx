@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, Suspense, useEffect, useState } from 'react';
 import { I18nProvider } from 'react-aria/I18nProvider';
 import { IntlProvider as Formats } from 'react-intl';
 import { useStore } from '@/core/dispatcher';
@@ -36,7 +36,9 @@ export function IntlProvider({ defaultLocale, extraLocales = NONE, children }: P
   return (
     <Formats locale={shown.locale} messages={shown.messages as Record<string, string>} onError={report}>
       <I18nProvider locale={shown.language}>
-        <TextsUnderWay value={shown.complete ? undefined : texts.ready}>{children}</TextsUnderWay>
+        <TextsUnderWay value={shown.complete ? undefined : texts.ready}>
+          <Suspense fallback={<LoadingScreen />}>{children}</Suspense>
+        </TextsUnderWay>
       </I18nProvider>
     </Formats>
   );
