@@ -1,0 +1,29 @@
+// @vitest-environment jsdom
+import { expect, it } from 'vitest';
+import {
+  formatBytes,
+  getIconForFile,
+  isFinalDialoutStatus,
+  isVideoFile,
+  truthyOrZero,
+  unescapeHTML,
+} from './index';
+
+it('writes sizes', () => {
+  const sizes = [0, null, 'x', 1000, 1536, 1_048_576, 1.5 * 1024 ** 4].map((size) => formatBytes(size));
+  expect(sizes).toEqual(['0 Bytes', '0 Bytes', '0 Bytes', '1000 Bytes', '1.5 KB', '1 MB', '1.5 TB']);
+  expect(formatBytes(1536, 0)).toBe('2 KB');
+});
+
+it('knows files by their endings', () => {
+  const names = ['a.b.PDF', 'clip.mov', 'pdf', 'notes.', 'x.constructor'];
+  expect(names.map(getIconForFile)).toEqual(['file-pdf', 'file-video', 'file', 'file', 'file']);
+  expect(isVideoFile('CLIP.MP4')).toBe(true);
+});
+
+it('takes the words out of markup, and leaves what is no text', () => {
+  const given = ['Q&amp;A <b>now</b><script>alert(1)</script>', '', null];
+  expect(given.map(unescapeHTML)).toEqual(['Q&A nowalert(1)', '', null]);
+  expect([0, '', 3].map(truthyOrZero)).toEqual([0, undefined, 3]);
+  expect(['answered', 'noanswer', undefined].map(isFinalDialoutStatus)).toEqual([false, true, false]);
+});

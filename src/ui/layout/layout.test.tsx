@@ -1,0 +1,127 @@
+// @vitest-environment jsdom
+import { act, cleanup, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react';
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import { maxWidth, minWidth } from './breakpoints';
+import { buildUrl, urls } from './buildUrl';
+import { ClickedOutside } from './ClickedOutside';
+import { calcWidth } from './calcWidth';
+import { FocusContainer } from './FocusContainer';
+import { keyboardNavigation } from './keyboard';
+import { responsiveSidebarClasses } from './responsiveSidebarClasses';
+import { setViewportFit } from './setViewportFit';
+import { useElementSize } from './useElementSize';
+
+afterEach(cleanup);
+
+it('fills the parameters of an address, each as one segment', () => {
+  urls.TEST_PROMPT = '/custom_prompt/:id?/:part';
+  expect([{}, { id: 7 }, { id: 0, part: 'a/b?c' }].map((params) => buildUrl('TEST_PROMPT', params))).toEqual([
+    '/custom_prompt',
+    '/custom_prompt/7',
+    '/custom_prompt/a%2Fb%3Fc',
+  ]);
+  expect(() => buildUrl('NOWHERE')).toThrow('NOWHERE');
+});
+
+it.each([
+  ['ArrowDown', 4, 5, 0],
+  ['ArrowUp', 0, 5, 4],
+  ['PageDown', 3, 5, 4],
+  ['PageUp', 3, 5, 0],
+  ['End', 1, 5, 4],
+  ['x', 1, 5, 1],
+  ['ArrowDown', 2, 0, 2],
+])('%s leads from entry %i of %i to %i', (key, index, count, expected) =>
+  expect(keyboardNavigation({ key }, index, count)).toBe(expected),
+);
+
+it('knows how wide the window is', () => {
+  const widths = [1199, 1200].map((innerWidth) => {
+    vi.stubGlobal('innerWidth', innerWidth);
+    return [maxWidth('md'), minWidth('LG'), minWidth('xs'), minWidth(1200)];
+  });
+  expect(widths).toEqual([
+    [true, false, false, false],
+    [false, true, false, true],
+  ]);
+  expect([calcWidth(1000, 950), calcWidth(1000, 800), calcWidth(1000, 600)]).toEqual([
+    'DECREMENT',
+    undefined,
+    'INCREMENT',
+  ]);
+});
+
+it('names the columns of a page, and sets how it fits a phone', () => {
+  expect(responsiveSidebarClasses({ className: 'chat', sidebarPriority: true })).toEqual({
+    sidebarClasses: 'chat__sidebar sdk-full column column-12-hand column-4-lap',
+    mainClasses: 'chat__main sdk-full column column-12-hand column-8-lap visible-lap',
+  });
+  document.head.innerHTML = '<meta name="viewport" content="width=device-width, viewport-fit=auto">';
+  setViewportFit('cover');
+  expect(document.querySelector('meta')?.content).toBe('width=device-width,viewport-fit=cover');
+});
+
+it('tells of clicks outside, but not on what it ignores or what floats above the page', () => {
+  const onClickedOutside = vi.fn();
+  render(
+    <>
+      <ClickedOutside onClickedOutside={onClickedOutside} ignoreSelector=".menu">
+        <div>inside</div>
+      </ClickedOutside>
+      <p className="menu">ignored</p>
+      <p data-trigger="Select">floating</p>
+      <p>outside</p>
+    </>,
+  );
+  const calls = ['inside', 'ignored', 'floating', 'outside'].map((text) => {
+    fireEvent.click(screen.getByText(text));
+    return onClickedOutside.mock.calls.length;
+  });
+  expect(calls).toEqual([0, 0, 0, 1]);
+});
+
+describe('FocusContainer', () => {
+  it('takes the cursor to its first field and gives it back; Escape closes the innermost alone', async () => {
+    vi.spyOn(Element.prototype, 'getClientRects').mockReturnValue([{}] as never);
+    const [outer, inner] = [vi.fn(), vi.fn()];
+    const panels = (isOpen: boolean) => (
+      <FocusContainer dismiss={outer}>
+        <button type="button">open</button>
+        {isOpen && (
+          <FocusContainer dismiss={inner}>
+            <input type="hidden" />
+            <input aria-label="name" />
+          </FocusContainer>
+        )}
+      </FocusContainer>
+    );
+    const { rerender } = render(panels(false));
+    act(() => screen.getByText('open').focus());
+    rerender(panels(true));
+    expect(document.activeElement).toBe(screen.getByLabelText('name'));
+    const press = (target: Element | Window) => fireEvent.keyDown(target, { key: 'Escape' });
+    press(document.body);
+    expect([inner.mock.calls.length, outer.mock.calls.length]).toEqual([1, 0]);
+    rerender(panels(false));
+    await waitFor(() => expect(document.activeElement).toBe(screen.getByText('open')));
+    press(document.body);
+    expect([inner.mock.calls.length, outer.mock.calls.length]).toEqual([1, 1]);
+  });
+});
+
+it('reports the size of the window once for many changes, with the last', () => {
+  vi.useFakeTimers();
+  const onResize = vi.fn();
+  const { result } = renderHook(() => useElementSize(undefined, { onResize }));
+  act(() => void vi.advanceTimersByTime(200));
+  const drawn = result.current;
+  onResize.mockClear();
+  for (const innerWidth of [500, 600, 700]) {
+    vi.stubGlobal('innerWidth', innerWidth);
+    act(() => void window.dispatchEvent(new Event('resize')));
+  }
+  expect(result.current).toBe(drawn);
+  act(() => void vi.advanceTimersByTime(200));
+  expect([result.current.width, onResize.mock.calls.length]).toEqual([700, 1]);
+  vi.useRealTimers();
+});
