@@ -116,7 +116,7 @@ export interface FeedEvents {
 
 const nothing = () => undefined;
 const no = () => false;
-const silent = { on: nothing as never, off: nothing as never };
+const silent = { on: nothing as never, off: nothing as never, listen: () => nothing, eventMap: {} as never };
 /** Answers every call with nothing. */
 const deaf = <T extends object>(): T => new Proxy({} as T, { get: () => nothing });
 

@@ -13,6 +13,8 @@ export interface Deployment {
   appLinkHost?: string;
   /** The outside chat with the support team: its service, its script, and the id that its frame gets. */
   supportChat?: { host: string; scriptUrl: string; frameId: string };
+  /** Answers with the region nearest to the caller, in this header. */
+  regionProbe?: { url: string; header: string };
   /** Publisher and slot of the display ads. */
   ads?: { publisher: string; slot: string };
 }

@@ -1,0 +1,130 @@
+import { Features } from '@/core/features';
+import { MediaActions } from '../actions/MediaActions';
+import type { CameraDevice, JoinOptions } from '../actions/mediaPayloads';
+import { VideoActions } from '../actions/VideoActions';
+import { AudioInputStore } from '../devices/AudioInputStore';
+import { MediaDevices } from '../devices/MediaDevices';
+import { VideoInputStore } from '../devices/VideoInputStore';
+import { type VideoSource, VideoSourceStore } from '../devices/VideoSourceStore';
+import { type CableEvents, Meeting } from '../MeetingLink';
+import { Phone } from '../phone/Phone';
+import { VideoStore } from '../players/VideoStore';
+import { MediaStreamStore } from '../streams/MediaStreamStore';
+
+type CableState = CableEvents['QUENZO_WEBSOCKET_STATE'][0];
+
+/** Carries out what the screens ask of the media, and keeps them going while the service is away. */
+export class CallController {
+  /** The engine was started: once for each call. */
+  #started = false;
+  /** The service was away for so long that the media were ended. */
+  #shouldRejoin = false;
+  /** The viewer took part in the audio when the service went away. */
+  #shouldConnectAudio: boolean | undefined;
+  #isMultiCamera = false;
+  #sources: readonly VideoSource[] = [];
+
+  /** Answers the function that ends it. The engine itself is stopped by whoever takes the call off the page. */
+  start(): () => void {
+    Meeting.log.clearChannel();
+    const { cable } = Meeting;
+    cable.on('QUENZO_WEBSOCKET_STATE', this.#followCable);
+    const ends = [
+      () => void cable.off('QUENZO_WEBSOCKET_STATE', this.#followCable),
+      MediaStreamStore.listen('START_CALL', this.#startCall),
+      MediaStreamStore.listen('DISABLE_CAMERA', () => void VideoActions.stopCamera()),
+      MediaStreamStore.listen('ENABLE_CAMERA', () => void VideoActions.startCamera()),
+      MediaStreamStore.listen('ENABLE_AUDIO', this.#enableAudio),
+      VideoStore.listen('SET_MULTI_CAMERA', this.#sendCameras),
+      VideoStore.listen('RESTART_VIDEO', () => void VideoActions.restart()),
+      Features.listen('CHANGE', this.#followFeatures),
+      AudioInputStore.listen('SET_NOISE_SUPPRESSION_PREFERENCE', () =>
+        VideoActions.toggleNoiseSuppression(AudioInputStore.getNoiseSuppressionPreference()),
+      ),
+      AudioInputStore.listen('SAVE_MEDIA_DEVICES', () => VideoActions.updateDevice()),
+      VideoInputStore.listen('SAVE_MEDIA_DEVICES', () => VideoActions.updateDevice()),
+      VideoSourceStore.listen('CHANGE', this.#followSources),
+      () => MediaDevices.unsubscribe(),
+    ];
+    this.#followFeatures();
+    this.#followSources();
+    void MediaDevices.subscribe();
+    return () => {
+      for (const end of ends) end();
+    };
+  }
+
+  readonly #startCall = async (options: JoinOptions): Promise<void> => {
+    if (this.#started) return;
+    this.#started = true;
+    // from now on the engine hears of new devices by itself
+    MediaDevices.unsubscribe();
+    await VideoActions.init(VideoStore.getConfig(), null, {
+      connectAudio: options.connectAudio,
+      ensureMicUnmuted: options.ensureMicUnmuted,
+      autoStartMic: AudioInputStore.joinWithMic(),
+      autoStartCamera: options.joinWithCamera,
+    });
+    // brings the saved choice of cameras back
+    if (this.#isMultiCamera) MediaActions.setCameraDevices(null);
+  };
+
+  readonly #enableAudio = async (): Promise<void> => {
+    await VideoActions.startAudio({ muted: true });
+    const participantId = Meeting.conference.getParticipantId();
+    if (participantId !== undefined && !Meeting.conference.shouldJoinMuted())
+      Meeting.actions.unmute(participantId);
+  };
+
+  readonly #sendCameras = (selected: readonly CameraDevice[]): void => {
+    if (!this.#started) return;
+    if (selected.length > 0) void VideoActions.startCamera(selected);
+    else void VideoActions.stopCamera();
+  };
+
+  /** A short outage leaves the media alone, a long one ends them until the service is back. */
+  readonly #followCable = async ({ connected, timeout }: CableState): Promise<void> => {
+    if (!this.#started) return;
+    if (!connected) {
+      // only the first word of an outage knows how it was before
+      this.#shouldConnectAudio ??= Phone.isOnCall();
+      if (!timeout) return;
+      this.#shouldRejoin = true;
+      await VideoActions.stop();
+      return;
+    }
+    const connectAudio = this.#shouldConnectAudio;
+    this.#shouldConnectAudio = undefined;
+    if (!this.#shouldRejoin) return;
+    this.#shouldRejoin = false;
+    await VideoActions.restart();
+    if (!connectAudio) return;
+    await VideoActions.startAudio({ muted: true });
+    const participantId = Meeting.conference.getParticipantId();
+    if (participantId !== undefined) Meeting.actions.mute(participantId);
+  };
+
+  readonly #followFeatures = (): void => {
+    const isMultiCamera = Features.enabled('FEATURE_FLAG_MULTI_CAMERA');
+    // a composed picture is no mirror
+    if (isMultiCamera && !this.#isMultiCamera) VideoActions.setMirrorPreviewPreference(false, false);
+    this.#isMultiCamera = isMultiCamera;
+  };
+
+  /** A camera position that was switched on or off takes its camera along. */
+  readonly #followSources = (): void => {
+    const before = this.#sources;
+    this.#sources = VideoSourceStore.all();
+    const changed = this.#sources.filter(
+      ({ position, broadcast }) =>
+        before.find((source) => source.position === position)?.broadcast !== broadcast,
+    );
+    if (changed.length === 0) return;
+    MediaActions.setCameraDevices(
+      VideoStore.getCameraDevices().map((camera) => ({
+        ...camera,
+        selected: changed.find(({ position }) => position === camera.position)?.broadcast ?? camera.selected,
+      })),
+    );
+  };
+}

@@ -1,0 +1,65 @@
+import { TrackFlag } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Logger } from '@/core/errors';
+import { NativeShellHelpers, Platform } from '@/core/platform';
+import { useMessage } from '@/ui/text/useMessage';
+import { MediaActions } from '../actions/MediaActions';
+import type { MediaSharingOptions } from '../actions/mediaPayloads';
+import { VideoActions } from '../actions/VideoActions';
+import { Meeting } from '../MeetingLink';
+import { MediaStreamStore } from '../streams/MediaStreamStore';
+import { AndroidScreenShare } from './AndroidScreenShare';
+
+/** Makes the stream of something that is no screen. */
+function prepare({ mediaStream, secondCamera }: MediaSharingOptions): MediaStream {
+  const [picture] = mediaStream?.getVideoTracks() ?? [];
+  const isAllowed = secondCamera && !Platform.isMobileOrTablet() && !Platform.isPhoneShell();
+  if (!mediaStream?.active || !picture || !isAllowed) throw new Error('Unsupported');
+  // as it was captured, whatever its shape
+  Object.assign(picture, {
+    [TrackFlag.SOURCE_MEDIA]: mediaStream,
+    [TrackFlag.ORIGINAL_ASPECT_RATIO]: true,
+  });
+  return mediaStream;
+}
+
+/** Shares screens, and what is shown in place of one, when the room asks for it. */
+export function ScreenShareListener() {
+  const say = useMessage();
+  const captureAndroid = () =>
+    AndroidScreenShare.startScreenshare(
+      {
+        title: say('android_screenshare.backgroundMode.title'),
+        text: say('android_screenshare.backgroundMode.text'),
+      },
+      {
+        title: say('android_screenshare.popup.title'),
+        text: say('android_screenshare.popup.text'),
+        buttonTitle: say('buttons.ok'),
+      },
+    );
+
+  const start = async (options?: MediaSharingOptions) => {
+    try {
+      if (options) await VideoActions.startScreenSharing(prepare(options));
+      else if (NativeShellHelpers.hasAndroidScreenshare())
+        await VideoActions.startScreenSharing(await captureAndroid());
+      else await VideoActions.startScreenSharing();
+    } catch (error) {
+      Logger.error('ScreenShareListener', error);
+      if (options) MediaActions.screenSharingFailed();
+      Meeting.log.screenSharingFailed(error);
+    }
+  };
+  const stop = async () => {
+    if (NativeShellHelpers.hasAndroidScreenshare()) await AndroidScreenShare.stopScreenshare();
+    await VideoActions.stopScreenSharing();
+  };
+
+  useStore(MediaStreamStore, null, {
+    event: 'START_SCREEN_SHARING',
+    onEvent: (options) => void start(options),
+  });
+  useStore(MediaStreamStore, null, { event: 'STOP_SCREEN_SHARING', onEvent: () => void stop() });
+  return null;
+}

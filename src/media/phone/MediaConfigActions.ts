@@ -1,0 +1,62 @@
+import { dispatch } from '@/core/dispatcher';
+import { Logger, sendError } from '@/core/errors';
+import { RequestHelper } from '@/core/requests';
+import { Video } from '../engine/Video';
+import { Meeting } from '../MeetingLink';
+import { chooseRegion } from './chooseRegion';
+import { PhoneActions } from './PhoneActions';
+import type { MediaConfiguration } from './phonePayloads';
+
+interface Client {
+  readonly conferenceParticipantId: number;
+  readonly isVideoRecorder: boolean;
+}
+
+const RETRY_ON = [500, 502, 503, 504];
+
+async function requestConfig({
+  conferenceParticipantId,
+  isVideoRecorder,
+}: Client): Promise<MediaConfiguration> {
+  const config = await RequestHelper.getJSON<MediaConfiguration>(
+    '/config/web_phone',
+    {
+      _: Date.now(),
+      participant_id: conferenceParticipantId,
+      type: isVideoRecorder ? 'recorder' : 'caller',
+      room_id: Video.getRoom(),
+    },
+    undefined,
+    { retryOn: RETRY_ON },
+  );
+  const { video } = config;
+  const { region, probed } = await chooseRegion(video?.deploymentInfo?.userRegion);
+  const latency = { cached: false, r53: probed, region };
+  Logger.debug('MEDIA_CONFIG', latency);
+  Meeting.log.saveMediaLatency(latency);
+  return video
+    ? { ...config, video: { ...video, deploymentInfo: { ...video.deploymentInfo, userRegion: region } } }
+    : config;
+}
+
+let latest = 0;
+
+/** Finds out how the meeting's media are reached, and says where the viewer's audio stands. */
+export const MediaConfigActions = {
+  /** Ends with RECEIVE_PHONE_CONFIG, after a failure too: the room opens, and the engine says what is wrong. */
+  async fetchConfig(client: Client): Promise<void> {
+    latest += 1;
+    const own = latest;
+    const config = await requestConfig(client).catch((error): MediaConfiguration => {
+      sendError('MEDIA_CONFIG', error);
+      return {};
+    });
+    if (own === latest) PhoneActions.receiveConfig(config);
+  },
+  call(): void {
+    dispatch({ type: 'SET_JOINING_CALL' });
+    Meeting.log.call();
+  },
+  phoneConnected: () => PhoneActions.phoneConnected(),
+  hangUp: () => Meeting.log.hangUp(),
+};

@@ -1,0 +1,34 @@
+import { Platform, page } from '@/core/platform';
+import { RequestHelper } from '@/core/requests';
+
+/** Where media go when nobody knows better. */
+const HOME_REGION = 'ny';
+/** The whole room waits for the answer. */
+const PROBE_MS = 2_000;
+
+/** Asks which region is nearest. Nothing when nobody can be asked, or the answer makes no sense. */
+async function probeRegion(): Promise<string | null> {
+  const { regionProbe } = Platform.deployment;
+  if (!regionProbe) return null;
+  try {
+    const response = await page.fetch(new URL('/_unlock', regionProbe.url), {
+      credentials: 'omit',
+      mode: 'cors',
+      signal: AbortSignal.timeout(PROBE_MS),
+    });
+    const region = (response.ok && response.headers.get(regionProbe.header)) || '';
+    return /^\w\w$/.test(region) ? region.toLowerCase() : null;
+  } catch {
+    return null;
+  }
+}
+
+/** The region for the viewer's media: the address's, the one that the service insists on, or the nearest. */
+export async function chooseRegion(
+  userRegion: string | undefined,
+): Promise<{ region: string; probed: string | null }> {
+  const insisted = /^(.+)!$/.exec(userRegion ?? '')?.[1];
+  const probed = await probeRegion();
+  const region = RequestHelper.getQueryStringValue('region') || insisted || probed || HOME_REGION;
+  return { region, probed };
+}
