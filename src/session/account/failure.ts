@@ -5,6 +5,10 @@ export const statusOf = (error: unknown) => (error instanceof RequestError ? err
 
 export const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
 
+/** What a person reads: the service's own words, or a text's id when no answer came. */
+export const reasonOf = (error: unknown) =>
+  error instanceof RequestError ? error.message : 'errors.generic_error';
+
 /** The service looked and said no, as against not having been reached or having failed. */
 export function isRefusal(error: unknown): boolean {
   const status = statusOf(error) ?? 0;

@@ -5,7 +5,7 @@ import { RequestHelper } from '@/core/requests';
 import type { AccountRecord, ConferenceCallSettings } from './AccountRecord';
 import { AccountServerActions } from './AccountServerActions';
 import type { AccountError } from './accountActionPayloads';
-import { messageOf, statusOf } from './failure';
+import { reasonOf, statusOf } from './failure';
 import { settle, settleInPhases } from './settle';
 
 /** From the link of an invitation or of a reset mail. */
@@ -70,7 +70,7 @@ export const settingsRequests = {
           const search = account.admin_role ? '?intro=true' : '';
           AccountServerActions.signedIn(account, { pathname: AGENDA, search });
         },
-        fail: (error) => AccountServerActions.createPasswordFailed(messageOf(error)),
+        fail: (error) => AccountServerActions.createPasswordFailed(reasonOf(error)),
       },
     ),
 
@@ -80,7 +80,7 @@ export const settingsRequests = {
         NativeShellHelpers.flushCookies();
         AccountServerActions.signedIn(account, AGENDA);
       },
-      fail: (error) => AccountServerActions.resetPasswordChangeFailed(messageOf(error)),
+      fail: (error) => AccountServerActions.resetPasswordChangeFailed(reasonOf(error)),
     }),
 
   changePassword: (change: { password: string; passwordConfirmation: string; currentPassword: string }) =>
@@ -109,7 +109,7 @@ export const settingsRequests = {
       () => RequestHelper.putJSON<{ message: string }>('/account/password_change_zeq', { email }),
       {
         succeed: ({ message }) => AccountServerActions.resetPassword(message),
-        fail: (error) => AccountServerActions.resetPasswordFailed(messageOf(error)),
+        fail: (error) => AccountServerActions.resetPasswordFailed(reasonOf(error)),
       },
     ),
 
@@ -217,7 +217,7 @@ export const settingsRequests = {
         succeed: AccountServerActions.validatePublicUsername,
         fail(error) {
           if (statusOf(error) !== 422) errorReporter.sendError('api/Account#validatePublicUsername', error);
-          AccountServerActions.validatePublicUsernameError(messageOf(error));
+          AccountServerActions.validatePublicUsernameError(reasonOf(error));
         },
       },
     ),

@@ -8,7 +8,7 @@ import { AccountChannel, type AccountMessages } from './AccountChannel';
 import type { AccountRecord } from './AccountRecord';
 import { AccountServerActions } from './AccountServerActions';
 import type { AccountDomain, RedirectTarget } from './accountActionPayloads';
-import { isRefusal, messageOf, statusOf } from './failure';
+import { isRefusal, messageOf, reasonOf, statusOf } from './failure';
 import { settle, settleInPhases } from './settle';
 
 export interface NewAccount {
@@ -199,7 +199,7 @@ export const signInRequests = {
         if (!skipReload) RequestHelper.goToUrl('/');
       },
       fail(error) {
-        AccountServerActions.signOutFailed(messageOf(error));
+        AccountServerActions.signOutFailed(reasonOf(error));
         AccountServerActions.requestDone('ACCOUNT_API_SIGN_OUT');
       },
     });

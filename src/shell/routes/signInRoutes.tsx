@@ -1,15 +1,17 @@
 import { Navigate, Route, useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
-import { NotBuiltYet } from './NotBuiltYet';
+import { lazyScreen } from './lazyScreen';
 import { NotFoundPage } from './NotFoundPage';
 import { isOAuthRequest, useVisitor } from './useVisitor';
 
-// const LoginRoutes = lazyScreen(() => import('../login'), 'LoginRoutes');
-const LoginRoutes = (_: { otpRequired: boolean }) => <NotBuiltYet />;
-const LandingPage = NotBuiltYet;
-const CompanyChooser = NotBuiltYet;
-const ResetPasswordPage = NotBuiltYet;
-const SignUpWizard = NotBuiltYet;
+const LoginRoutes = lazyScreen(() => import('../login'), 'LoginRoutes');
+const LandingPage = lazyScreen(() => import('../landing/LandingPage'), 'LandingPage');
+const CompanyChooser = lazyScreen(() => import('../company-chooser/CompanyChooser'), 'CompanyChooser');
+const ResetPasswordPage = lazyScreen(
+  () => import('../reset-password/ResetPasswordPage'),
+  'ResetPasswordPage',
+);
+const SignUpWizard = lazyScreen(() => import('../sign-up/SignUpWizard'), 'SignUpWizard');
 
 /** Open even where people first choose their company. */
 const FORMS = ['/login/sign-in', '/login/login', '/login/reset-password'];

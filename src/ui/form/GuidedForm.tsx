@@ -1,4 +1,4 @@
-import { type FormEvent, type FormHTMLAttributes, useEffect, useRef } from 'react';
+import { type FormEvent, type FormHTMLAttributes, useEffect, useRef, useState } from 'react';
 import { Alert, type AlertType } from '../alert/Alert';
 import { FormError, type FormErrorValue } from './FormError';
 import { FormFaultContext } from './FormFault';
@@ -9,12 +9,15 @@ export interface FormNotice {
   readonly content: FormErrorValue;
   /** An error, unless it says otherwise. */
   readonly type?: AlertType;
+  /** The id of the field that it is about, where the content doesn't tell. */
+  readonly at?: string;
 }
 
 type Props = Omit<FormHTMLAttributes<HTMLFormElement>, 'onSubmit'> & {
   notice: FormNotice | undefined;
   onNotice: (notice: FormNotice | undefined) => void;
-  onSubmit: () => void;
+  /** Gets what stands in the fields by their names, also what a password manager put there unnoticed. */
+  onSubmit: (entries: FormData) => void;
 };
 
 /**
@@ -26,21 +29,26 @@ type Props = Omit<FormHTMLAttributes<HTMLFormElement>, 'onSubmit'> & {
  */
 export function GuidedForm({ notice, onNotice, onSubmit, children, ...rest }: Props) {
   const form = useRef<HTMLFormElement>(null);
-  const isError = notice && (notice.type ?? 'error') === 'error';
-  const at = isError ? fieldOf(notice.content) : undefined;
+  /** The last notice about a field that this form hasn't got. */
+  const [homeless, setHomeless] = useState<FormNotice>();
+  const isError = notice && notice !== homeless && (notice.type ?? 'error') === 'error';
+  const at = isError ? (notice.at ?? fieldOf(notice.content)) : undefined;
 
   useEffect(() => {
-    const field = notice && at ? form.current?.elements.namedItem(at) : undefined;
+    if (!notice || !at) return;
+    const field = form.current?.elements.namedItem(at);
     if (field instanceof HTMLElement) field.focus();
+    else setHomeless(notice);
   }, [notice, at]);
 
-  const submit = (event: FormEvent) => {
+  const submit = (event: FormEvent<HTMLFormElement>) => {
     event.preventDefault();
     onNotice(undefined);
-    onSubmit();
+    onSubmit(new FormData(event.currentTarget));
   };
-  // What is being mended is no error any more.
-  const mend = ({ target }: FormEvent) => at && (target as HTMLElement).id === at && onNotice(undefined);
+  const mend = ({ target }: FormEvent) => {
+    if (at && (target as HTMLElement).id === at) onNotice(undefined);
+  };
   const text = notice && <FormError error={notice.content} />;
   return (
     <form ref={form} className="stack" noValidate onSubmit={submit} onInput={mend} {...rest}>

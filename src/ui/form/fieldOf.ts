@@ -11,6 +11,7 @@ const FIELDS: readonly [beginning: string, fieldId: string][] = [
   ['validations.username', 'public_username'],
   ['sign_up_form.public_username', 'public_username'],
   ['errors.validation.required.subdomain', 'url'],
+  ['errors.verify_pin', 'pin'],
   ['sign_up_form.must_accept', 'consent'],
   ['sign_up.password.must_accept', 'consent'],
 ];

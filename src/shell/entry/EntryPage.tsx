@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+import { Paths } from '@/core/constants';
+import { Site } from '@/session/site';
+import { BrandLogo } from '@/ui/brand/BrandLogo';
+import { useSite } from '@/ui/contexts';
+import { Door } from '@/ui/frames/Door';
+import { LoginFooter } from './LoginFooter';
+import './entry-page.css';
+
+type Props = {
+  /** Where people haven't said yet which company they mean, the site shows its own logo. */
+  brand?: 'company' | 'site';
+  /** The page's own path, where the footer must not lead to it. */
+  route?: string;
+  /** In place of the usual links. */
+  foot?: ReactNode;
+  children: ReactNode;
+};
+
+/** The page of everybody who is not signed in. */
+export function EntryPage({ brand = 'company', route, foot, children }: Props) {
+  const { display_name } = useSite();
+  const own = brand === 'site' && {
+    name: display_name,
+    logo: Site.getLogo2x() ?? Site.getLogo(),
+    logoSet: Site.getLogoSet(),
+  };
+  return (
+    <Door brand={<BrandLogo href={Paths.START} {...own} />} foot={foot ?? <LoginFooter route={route} />}>
+      <div className="entry-page">{children}</div>
+    </Door>
+  );
+}

@@ -1,0 +1,99 @@
+import { useState } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { RequestHelper } from '@/core/requests';
+import { sanitizePin } from '@/core/validation';
+import type { MessageId } from '@/locales';
+import { Account, AccountActions } from '@/session/account';
+import { buttonClasses } from '@/ui/button/Button';
+import { LoadingButton } from '@/ui/data/LoadingButton';
+import { Field } from '@/ui/form/Field';
+import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
+import { InputGroup } from '@/ui/form/InputGroup';
+import { Text, useMessage } from '@/ui/text';
+
+type Props = {
+  /** The text above the field. */
+  description?: MessageId | '';
+  buttonClass?: string;
+  buttonText?: MessageId;
+  /** Field and button side by side. */
+  grouped?: boolean;
+  autoFocus?: boolean;
+};
+
+/** Opens the meeting of an access code. */
+export function AccessCodeForm({
+  description = 'access_code_form.description',
+  buttonClass = buttonClasses({ size: 'large', block: true }),
+  buttonText = 'access_code_form.submit_button',
+  grouped = false,
+  autoFocus = true,
+}: Props) {
+  const say = useMessage();
+  const [code, setCode] = useState('');
+  const [notice, setNotice] = useState<FormNotice>();
+  useStore(Account, null, { event: 'ACCOUNT_VERIFY_PIN', onEvent: () => RequestHelper.goToCall(code) });
+  useStore(Account, null, {
+    event: 'ACCOUNT_VERIFY_PIN_FAILED',
+    onEvent: (error = 'errors.verify_pin.get') => setNotice({ content: error }),
+  });
+
+  const button = (
+    <LoadingButton
+      className={buttonClass}
+      text={<Text id={buttonText} />}
+      loadingText={<Text id="buttons.loading" />}
+      storeToWatch={Account}
+      loadingEvent="ACCOUNT_API_VERIFY_PIN_STARTING"
+      loadingDoneEvent="ACCOUNT_API_VERIFY_PIN_DONE"
+    />
+  );
+  return (
+    <GuidedForm
+      notice={notice}
+      onNotice={setNotice}
+      onSubmit={() => void AccountActions.verifyPin(sanitizePin(code))}
+    >
+      {description && (
+        <p>
+          <Text id={description} />
+        </p>
+      )}
+      <Field
+        label={<span className="unseen">{say('access_code_form.access_code.placeholder')}</span>}
+        id="pin"
+      >
+        {(control) => {
+          const input = (
+            <input
+              className="field__input"
+              name="pin"
+              type="tel"
+              inputMode="numeric"
+              pattern="[0-9]*"
+              autoComplete="off"
+              placeholder={say('access_code_form.access_code.placeholder')}
+              // biome-ignore lint/a11y/noAutofocus: the page holds this field alone
+              autoFocus={autoFocus}
+              value={code}
+              onChange={({ target }) => {
+                setCode(target.value);
+                setNotice(undefined);
+              }}
+              {...control}
+            />
+          );
+          return grouped ? (
+            <InputGroup>
+              {input}
+              <span className="input-group__addon">{button}</span>
+            </InputGroup>
+          ) : (
+            input
+          );
+        }}
+      </Field>
+      {!grouped && button}
+    </GuidedForm>
+  );
+}

@@ -1,0 +1,56 @@
+import { Suspense, useState } from 'react';
+import { Route, Routes, useLocation } from 'react-router';
+import { LocalKeys } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { Platform } from '@/core/platform';
+import { RequestHelper } from '@/core/requests';
+import { DeveloperOptions } from '@/ui/developer-options/DeveloperOptions';
+import { EntryPage } from '../entry/EntryPage';
+import { lazyScreen } from '../routes/lazyScreen';
+import { LoginChooseMethod } from './LoginChooseMethod';
+import { LoginForm } from './LoginForm';
+
+// What is seldom the first page comes when it is opened.
+const pages = () => import('./laterPages');
+const AccessCodeForm = lazyScreen(pages, 'AccessCodeForm');
+const CreatePasswordForm = lazyScreen(pages, 'CreatePasswordForm');
+const NoAccountLink = lazyScreen(pages, 'NoAccountLink');
+const OtpForm = lazyScreen(pages, 'OtpForm');
+const ResetPasswordRequestForm = lazyScreen(pages, 'ResetPasswordRequestForm');
+const SignInByEmailForm = lazyScreen(pages, 'SignInByEmailForm');
+const SignUpForm = lazyScreen(pages, 'SignUpForm');
+
+/** Everything below "/login". `otpRequired`: the password was right, the mailed code is still to come. */
+export function LoginRoutes({ otpRequired }: { otpRequired: boolean }) {
+  const { pathname } = useLocation();
+  const [mayJoin, maySignUp] = useStore(Features, () => [
+    Features.enabled('FEATURE_FLAG_JOIN_CONFERENCE'),
+    !Features.enabled('FEATURE_FLAG_NO_ACCOUNT_CREATION'),
+  ]);
+  // Whoever came from an application, or was looked up by address, gets the form without a detour. What changes
+  // later must not swap the page under somebody's hands.
+  const [isKnown] = useState(
+    () =>
+      RequestHelper.getQueryStringValue('oauth') !== undefined ||
+      Boolean(Platform.getLocalValue(LocalKeys.LOGIN_EMAIL)),
+  );
+  return (
+    <EntryPage>
+      <Suspense>
+        <Routes>
+          <Route index element={isKnown ? <LoginForm /> : <LoginChooseMethod />} />
+          <Route path="sign-in/*" element={<SignInByEmailForm />} />
+          <Route path="login/*" element={otpRequired ? <OtpForm /> : <LoginForm />} />
+          {maySignUp && <Route path="sign-up/*" element={<SignUpForm />} />}
+          <Route path="create/*" element={<CreatePasswordForm />} />
+          <Route path="reset-password/*" element={<ResetPasswordRequestForm />} />
+          {mayJoin && <Route path="access-code/*" element={<AccessCodeForm />} />}
+          <Route path="*" element={null} />
+        </Routes>
+        {pathname.startsWith('/login/sign-in') && !Platform.isPhoneShell() && <NoAccountLink />}
+      </Suspense>
+      <DeveloperOptions />
+    </EntryPage>
+  );
+}

@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { Paths } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Platform } from '@/core/platform';
+import { Account, AccountActions } from '@/session/account';
+import { buttonClasses } from '@/ui/button/Button';
+import { LoadingButton } from '@/ui/data/LoadingButton';
+import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
+import { TextField } from '@/ui/form/TextField';
+import { Link } from '@/ui/link/Link';
+import { Text } from '@/ui/text';
+
+/** Has a link mailed by which one chooses a new password. */
+export function ResetPasswordRequestForm() {
+  const [notice, setNotice] = useState<FormNotice>();
+  useStore(Account, null, {
+    event: 'CHANGE',
+    // The service's answer is the same whether or not it knows the address.
+    onEvent: (answer?: string) => {
+      if (answer) setNotice({ content: { text: answer }, type: 'success' });
+    },
+  });
+  useStore(Account, null, {
+    event: 'ERROR',
+    onEvent: (error = 'errors.generic_error') => setNotice({ content: error }),
+  });
+  return (
+    <GuidedForm
+      notice={notice}
+      onNotice={setNotice}
+      onSubmit={(entries) => void AccountActions.resetPassword(String(entries.get('email')))}
+    >
+      <TextField
+        label={<Text id="reset_password_form.email.placeholder_with_username" />}
+        id="email"
+        name="email"
+        type="email"
+        autoComplete="email"
+        required
+        autoFocus={Platform.isAutoFocusAllowed()}
+      />
+      <LoadingButton
+        className={buttonClasses({ size: 'large', block: true })}
+        text={<Text id="reset_password_form.submit_button" />}
+        loadingText={<Text id="buttons.loading" />}
+        storeToWatch={Account}
+        loadingEvent="ACCOUNT_API_RESET_PASSWORD_STARTING"
+        loadingDoneEvent="ACCOUNT_API_RESET_PASSWORD_DONE"
+      />
+      <p>
+        <Link to={Paths.LOGIN_FORM}>
+          <Text id="reset_password_form.back_to_login" />
+        </Link>
+      </p>
+    </GuidedForm>
+  );
+}

@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { Navigate, useLocation } from 'react-router';
+import { Paths } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Platform } from '@/core/platform';
+import { Account, AccountActions } from '@/session/account';
+import { buttonClasses } from '@/ui/button/Button';
+import { LoadingButton } from '@/ui/data/LoadingButton';
+import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
+import { NewPasswordInput, PasswordInput } from '@/ui/password';
+import { Text } from '@/ui/text';
+import { EntryPage } from '../entry/EntryPage';
+
+/** The page of the link in a reset mail: a new password, and one is signed in. */
+export function ResetPasswordPage() {
+  const query = new URLSearchParams(useLocation().search);
+  const [token, id] = [query.get('token'), query.get('id')];
+  const [password, setPassword] = useState('');
+  const [notice, setNotice] = useState<FormNotice>();
+  // Ends with a failure alone: after a success the page goes on elsewhere.
+  const [isSaving, setSaving] = useState(false);
+
+  const fail = (content: FormNotice['content'] = 'errors.generic_error') => {
+    setNotice({ content });
+    setSaving(false);
+  };
+  useStore(Account, null, { event: 'ERROR', onEvent: fail });
+  useStore(Account, null, { event: 'ACCOUNT_RESET_PASSWORD_CHANGE_FAILED', onEvent: fail });
+
+  if (!token || !id) return <Navigate to={Paths.LOGIN} replace />;
+
+  const save = (entries: FormData) => {
+    setSaving(true);
+    const passwordConfirmation = String(entries.get('password-confirm'));
+    void AccountActions.resetPasswordChange({ password, passwordConfirmation, token, id });
+  };
+  return (
+    <EntryPage>
+      <GuidedForm notice={notice} onNotice={setNotice} onSubmit={save}>
+        <h1 className="title">
+          <Text id="reset_password_form.submit_button" />
+        </h1>
+        <NewPasswordInput
+          placeholder={<Text id="settings.your_password.input.placeholder.new_password" />}
+          id="password"
+          name="password"
+          required
+          autoFocus={Platform.isAutoFocusAllowed()}
+          value={password}
+          onChange={({ target }) => setPassword(target.value)}
+        />
+        <PasswordInput
+          placeholder={<Text id="settings.your_password.input.placeholder.confirm_password" />}
+          id="password-confirm"
+          name="password-confirm"
+          autoComplete="new-password"
+          required
+        />
+        <LoadingButton
+          id="save"
+          className={buttonClasses({ size: 'large', block: true })}
+          text={<Text id="settings.your_password.button.save" />}
+          loadingText={<Text id="buttons.saving" />}
+          loading={isSaving}
+        />
+      </GuidedForm>
+    </EntryPage>
+  );
+}

@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import { useLocation } from 'react-router';
+import { useStore } from '@/core/dispatcher';
+import { Platform } from '@/core/platform';
+import { RequestHelper } from '@/core/requests';
+import { Button } from '@/ui/button/Button';
+import { useSite } from '@/ui/contexts';
+import type { FormErrorValue } from '@/ui/form/FormError';
+import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
+import { TextField } from '@/ui/form/TextField';
+import { Text } from '@/ui/text';
+import { ProviderLogins } from '../entry/ProviderLogins';
+import { readCookie } from './readCookie';
+import { SignUpActions } from './SignUpActions';
+import { SignUpStore } from './SignUpStore';
+
+/** Who opens the account, and for which company. */
+export function SignUpAccountStep() {
+  const query = new URLSearchParams(useLocation().search);
+  const { has_organizations } = useSite();
+  const auth_token = query.get('auth_token') ?? '';
+  const [notice, setNotice] = useState<FormNotice>();
+  const autoFocus = Platform.isAutoFocusAllowed();
+  const known = (key: 'company' | 'name' | 'email') =>
+    SignUpStore.get(key) || query.get(key) || readCookie(key);
+
+  useStore(SignUpStore, null, {
+    event: 'STORED',
+    onEvent: () => RequestHelper.navigate(auth_token ? '/sign-up/url' : '/sign-up/password'),
+  });
+  useStore(SignUpStore, null, {
+    event: 'ERROR',
+    onEvent: (error) => setNotice({ content: error as FormErrorValue }),
+  });
+
+  const store = (entries: FormData) => {
+    const [name = '', email = '', company = ''] = ['name', 'email', 'organization'].map((field) =>
+      String(entries.get(field) ?? ''),
+    );
+    SignUpActions.storeAccount({ name, email, auth_token, company: has_organizations ? company : name });
+  };
+  return (
+    <div className="stack">
+      <header className="stack stack--tight">
+        <h1 className="title">
+          <Text id="sign_up.account.header" />
+        </h1>
+        <p>
+          <Text id="sign_up.account.description" />
+        </p>
+      </header>
+      {!auth_token && <ProviderLogins redirectTo="/sign-up" signup />}
+      <GuidedForm notice={notice} onNotice={setNotice} onSubmit={store}>
+        {has_organizations && (
+          <TextField
+            label={<Text id="sign_up.account.placeholder.company" />}
+            id="company"
+            name="organization"
+            autoComplete="organization"
+            defaultValue={known('company')}
+            required
+            autoFocus={autoFocus}
+          />
+        )}
+        <TextField
+          label={<Text id="sign_up.account.placeholder.name" />}
+          id="name"
+          name="name"
+          autoComplete="name"
+          defaultValue={known('name')}
+          required
+          autoFocus={autoFocus && !has_organizations}
+        />
+        <TextField
+          label={<Text id="sign_up.account.placeholder.email" />}
+          id="email"
+          name="email"
+          type="email"
+          autoComplete="email"
+          defaultValue={known('email')}
+          readOnly={auth_token !== ''}
+          required
+        />
+        <Button type="submit" size="large" block>
+          <Text id="sign_up.button.next" />
+        </Button>
+      </GuidedForm>
+    </div>
+  );
+}

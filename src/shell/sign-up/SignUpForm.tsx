@@ -1,0 +1,142 @@
+import { type ReactNode, useState } from 'react';
+import { useLocation } from 'react-router';
+import { Paths } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { Platform } from '@/core/platform';
+import { Account, AccountActions } from '@/session/account';
+import { buttonClasses } from '@/ui/button/Button';
+import { LoadingButton } from '@/ui/data/LoadingButton';
+import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
+import { TextField } from '@/ui/form/TextField';
+import { Link } from '@/ui/link/Link';
+import { NewPasswordInput } from '@/ui/password';
+import { Text } from '@/ui/text';
+import { ConsentBox, useConsentNotice } from '../entry/ConsentBox';
+import { ProviderLogins } from '../entry/ProviderLogins';
+import { pathInside } from '../entry/pathInside';
+import { useTypingPause } from '../entry/useTypingPause';
+
+type Props = {
+  title?: ReactNode;
+  description?: ReactNode;
+  onSuccess?: () => void;
+  /** The place to open afterwards; else the address may name one. */
+  redirectTo?: string;
+  autoFocus?: boolean;
+};
+
+/** Opens an account for one person. */
+export function SignUpForm({
+  title,
+  description,
+  onSuccess,
+  redirectTo,
+  autoFocus = Platform.isAutoFocusAllowed(),
+}: Props) {
+  const query = new URLSearchParams(useLocation().search);
+  const target = pathInside(redirectTo ?? query.get('redirectTo'));
+  /** An outside provider has vouched for the person: no password is needed, and the address stands. */
+  const authToken = query.get('auth_token') || undefined;
+  const [password, setPassword] = useState('');
+  const [gdprConsentDate, setConsentDate] = useState<Date | null>(null);
+  const [notice, setNotice] = useState<FormNotice>();
+  const [isChecking, setChecking] = useState(false);
+  const consentNotice = useConsentNotice('sign_up_form');
+  const hasUsername = useStore(Features, () => Features.enabled('FEATURE_FLAG_PUBLIC_USERNAME'));
+
+  const show = (next: FormNotice | undefined) => {
+    setNotice(next);
+    setChecking(false);
+  };
+  useStore(Account, null, { event: 'CHANGE', onEvent: () => Account.isGuest() || onSuccess?.() });
+  useStore(Account, null, {
+    event: 'ERROR',
+    onEvent: (error = 'errors.sign_up.request_failure') => show({ content: error }),
+  });
+  useStore(Account, null, { event: 'ACCOUNT_VALIDATE_PUBLIC_USERNAME', onEvent: () => show(undefined) });
+  useStore(Account, null, {
+    event: 'ACCOUNT_VALIDATE_PUBLIC_USERNAME_ERROR',
+    onEvent: (error = 'errors.generic_error') => show({ content: error, at: 'public_username' }),
+  });
+  const checkUsername = useTypingPause((username) => {
+    setChecking(true);
+    void AccountActions.validatePublicUsername(username);
+  });
+
+  const signUp = (entries: FormData) => {
+    const [name = '', email = '', publicUsername = ''] = ['name', 'email', 'publicUsername'].map((field) =>
+      String(entries.get(field) ?? ''),
+    );
+    if (!gdprConsentDate) return setNotice(consentNotice);
+    if (hasUsername && !publicUsername)
+      return setNotice({ content: 'sign_up_form.public_username.required' });
+    void AccountActions.signUp({ name, email, password, publicUsername, gdprConsentDate, authToken }, target);
+  };
+
+  return (
+    <div className="stack">
+      {title && <h1 className="title">{title}</h1>}
+      {description && <p>{description}</p>}
+      {!authToken && <ProviderLogins redirectTo={target} signup />}
+      <GuidedForm notice={notice} onNotice={setNotice} onSubmit={signUp}>
+        <TextField
+          label={<Text id="sign_up_form.name.placeholder" />}
+          id="name"
+          name="name"
+          autoComplete="name"
+          defaultValue={query.get('name') ?? ''}
+          required
+          autoFocus={autoFocus}
+        />
+        <TextField
+          label={<Text id="sign_up_form.email.placeholder" />}
+          id="email"
+          name="email"
+          type="email"
+          autoComplete="email"
+          defaultValue={query.get('email') ?? ''}
+          readOnly={Boolean(authToken)}
+          required
+        />
+        {!authToken && (
+          <NewPasswordInput
+            placeholder={<Text id="sign_up_form.password.placeholder" />}
+            id="password"
+            name="password"
+            required
+            value={password}
+            onChange={({ target: input }) => setPassword(input.value)}
+          />
+        )}
+        {hasUsername && (
+          <TextField
+            label={<Text id="sign_up_form.public_username.placeholder" />}
+            note={<Text id="sign_up_form.public_username.note" />}
+            id="public_username"
+            name="publicUsername"
+            autoComplete="username"
+            required
+            onChange={({ target: input }) => checkUsername(input.value)}
+          />
+        )}
+        <ConsentBox texts="sign_up_form" date={gdprConsentDate} onChange={setConsentDate} />
+        <LoadingButton
+          className={buttonClasses({ size: 'large', block: true })}
+          text={<Text id="sign_up_form.submit_button" />}
+          loadingText={<Text id="buttons.loading" />}
+          storeToWatch={Account}
+          loadingEvent="ACCOUNT_API_SIGN_UP_STARTING"
+          loadingDoneEvent="ACCOUNT_SIGN_UP_DONE"
+          {...(isChecking && { loading: true })}
+        />
+        <p>
+          <Text id="sign_up_form.have_an_account" />{' '}
+          <Link to={Paths.LOGIN_FORM}>
+            <Text id="sign_up_form.login" />
+          </Link>
+        </p>
+      </GuidedForm>
+    </div>
+  );
+}
