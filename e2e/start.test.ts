@@ -1,16 +1,117 @@
-import { expect, signIn, test } from './test';
+import type { Page } from '@playwright/test';
+import { startProduct } from './service';
+import { axe, expect, signIn, test } from './test';
 
-test('an address without a screen says so, and leads back', async ({ page }) => {
-  await page.goto('/nowhere/at/all');
-  await expect(page.getByRole('heading', { name: 'Not found' })).toBeVisible();
-  await page.getByRole('link', { name: 'Go to the start page' }).click();
-  await expect(page).toHaveURL('/login');
-});
+const heading = (page: Page, name: string) => page.getByRole('heading', { name });
+const startPageLink = (page: Page) => page.getByRole('link', { name: 'Go to the start page' });
 
 test('the start page leads to where a person belongs', async ({ page }) => {
   await page.goto('/');
   await expect(page).toHaveURL('/login');
   await signIn(page, 'hanna@northlight.example');
   await page.goto('/');
-  await expect(page).toHaveURL('/conf');
+  await expect(page).toHaveURL(/\/conf/);
+});
+
+test('an address without a screen says so, and leads back', async ({ page }) => {
+  await page.goto('/nowhere/at/all');
+  await expect(heading(page, 'Not found')).toBeVisible();
+  await axe(page);
+  await startPageLink(page).click();
+  await expect(page).toHaveURL('/login');
+});
+
+test('a console opens for its own administrators alone', async ({ page }) => {
+  const refusal = heading(page, 'This page is for administrators.');
+  await page.goto('/admin/company?x=1');
+  await expect(page).toHaveURL(/\/login\/login\?redirectTo=%2Fadmin%2Fcompany%3Fx%3D1/);
+  await signIn(page, 'hanna@northlight.example');
+  await page.goto('/admin');
+  await expect(refusal).toBeVisible();
+  await axe(page);
+  await signIn(page, 'marta@northlight.example');
+  await page.goto('/super-admin');
+  await expect(refusal).toBeVisible();
+  await page.goto('/admin');
+  await expect(page.locator('#app')).not.toBeEmpty();
+  await expect(refusal).toBeHidden();
+});
+
+test('an embedding page’s wishes leave the address and hold', async ({ page }) => {
+  await page.goto('/nowhere?events=true&hidden_elements=3,7&returnUrl=javascript:alert(1)&own=1');
+  await expect(page).toHaveURL('/nowhere?own=1');
+  const kept = await page.evaluate(() => [
+    sessionStorage.getItem('SDK_EVENTS'),
+    sessionStorage.getItem('EXTERNAL_REDIRECT_URL'),
+  ]);
+  expect(kept).toEqual(['true', null]);
+});
+
+test.describe('without an answer', () => {
+  test.use({ expectedErrors: [/Failed to fetch/] });
+
+  test('the client says what is wrong, and goes on as soon as the service answers', async ({ page }) => {
+    const asks =
+      /^[^/]*\/\/[^/]+\/(site_domain|current_organization|accounts|current_session|features|conf\/timezone)\b/;
+    await page.route(asks, (route) => route.abort());
+    await page.goto('/');
+    await expect(heading(page, 'We can’t reach the service.')).toBeVisible();
+    await axe(page);
+    await page.getByRole('button', { name: 'Try again' }).click();
+    await expect(heading(page, 'We can’t reach the service.')).toBeVisible();
+    await page.unroute(asks);
+    await page.getByRole('button', { name: 'Try again' }).click();
+    await expect(page).toHaveURL('/login');
+  });
+});
+
+test('a newer release loads the page once, and never in a meeting', async ({ page }) => {
+  const newer = await startProduct({ VITE_RELEASE_TAG: 'v99.0.0' });
+  try {
+    let loads = 0;
+    page.on('load', () => loads++);
+    await page.goto(`${newer.url}/webinar/123456`);
+    await expect(startPageLink(page)).toBeVisible();
+    await page.waitForTimeout(1500);
+    expect(loads).toBe(1);
+    await startPageLink(page).click();
+    await expect.poll(() => loads).toBe(2);
+    // The old files are still served, and the service says the same again.
+    await page.waitForTimeout(1500);
+    expect(loads).toBe(2);
+  } finally {
+    await newer.stop();
+  }
+});
+
+test.describe('in the phone shell', () => {
+  test.use({ viewport: { width: 390, height: 844 } });
+
+  test('the client starts when the shell is ready, and follows the links that wake it', async ({ page }) => {
+    await page.goto('/phone?link=/nowhere');
+    await expect(heading(page, 'Not found')).toBeVisible();
+    await expect(page.locator('html')).toHaveClass(/platform-phone-shell/);
+    await page.evaluate(() =>
+      (window.phoneShell as unknown as { wake(to: string): void }).wake('/login/login'),
+    );
+    await expect(page).toHaveURL(/#\/login\/login$/);
+    await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  });
+
+  test('a shell that isn’t ready in time is no dead end', async ({ page }) => {
+    await page.goto('/phone?ready=7000');
+    await expect(heading(page, 'There was an error loading the page.')).toBeVisible({ timeout: 8000 });
+    await expect(page).toHaveURL(/#\/login$/, { timeout: 8000 });
+  });
+});
+
+test('an old browser is told what to do, and may try all the same', async ({ page }) => {
+  await page.addInitScript(() => {
+    CSS.supports = () => false;
+  });
+  await page.goto('/');
+  await expect(heading(page, 'Your browser is outdated')).toBeVisible();
+  await expect(page.locator('#app')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Continue anyway' }).click();
+  await expect(page).toHaveURL('/login');
 });
