@@ -1,4 +1,4 @@
 /** How values are written. What the session needs too stands in the core and is handed on here. */
 export * from '@/core/formats';
 export { formatBytes, getIconForFile, isVideoFile } from './files';
-export { isFinalDialoutStatus, truthyOrZero, unescapeHTML } from './values';
+export { billingPeriods, isFinalDialoutStatus, truthyOrZero, unescapeHTML } from './values';

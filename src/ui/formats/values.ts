@@ -9,6 +9,14 @@ export const unescapeHTML = <T>(text: T): T | string =>
     ? (new DOMParser().parseFromString(text, 'text/html').documentElement.textContent ?? '')
     : text;
 
+/** The word that prices use for a plan's billing period. */
+export const billingPeriods: Readonly<Record<string, string | undefined>> = {
+  Monthly: 'month',
+  monthly: 'month',
+  Yearly: 'year',
+  yearly: 'year',
+};
+
 /** Whether nothing more will happen with a call to a phone. */
 export const isFinalDialoutStatus = (status: string | null | undefined): boolean =>
   (FINAL_DIAL_OUT_STATUSES as readonly unknown[]).includes(status);

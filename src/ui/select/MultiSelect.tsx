@@ -22,13 +22,13 @@ export interface MultiSelectProps<T> extends CommonSelectProps<T> {
   hideDownArrow?: boolean;
   /** False never opens the list: its owner shows one of its own. */
   menuIsOpen?: boolean;
+  /** What is typed, where the owner keeps it. */
+  inputValue?: string;
   /** Gets what is typed; a text that it returns takes its place. */
   onInputChange?: (typed: string) => unknown;
   onKeyDown?: (event: KeyboardEvent<HTMLInputElement>) => void;
   onFocus?: () => void;
   onBlur?: () => void;
-  /** Called when the list opens and closes. */
-  updateMenuState?: (isOpen: boolean) => void;
 }
 
 interface Props<T> extends MultiSelectProps<T> {
@@ -50,6 +50,7 @@ export function MultiSelect<T>({
   hideDownArrow,
   menuIsOpen,
   filterOption,
+  inputValue,
   onInputChange,
   onKeyDown,
   onFocus,
@@ -69,7 +70,8 @@ export function MultiSelect<T>({
 }: Props<T>) {
   const say = useMessage();
   const look = { getOptionValue, getOptionLabel, formatOptionLabel, valueRenderer };
-  const [typed, setTyped] = useState('');
+  const [ownText, setOwnText] = useState('');
+  const typed = inputValue ?? ownText;
   const input = useRef<HTMLInputElement>(null);
   const chosen = chosenOptions(options, value, look);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the words of an option don't change with its drawing
@@ -85,7 +87,7 @@ export function MultiSelect<T>({
 
   const type = (text: string) => {
     const instead = onInputChange?.(text);
-    setTyped(typeof instead === 'string' ? instead : text);
+    setOwnText(typeof instead === 'string' ? instead : text);
   };
   const remove = (option: T) => {
     onChange?.(chosen.filter((kept) => kept !== option));
@@ -99,7 +101,7 @@ export function MultiSelect<T>({
       const kept = chosen.filter((option) => picked.includes(option) || !options.includes(option));
       onChange?.([...kept, ...picked.filter((option) => !chosen.includes(option))]);
     }
-    setTyped('');
+    type('');
   };
 
   return (

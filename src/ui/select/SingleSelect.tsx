@@ -27,6 +27,8 @@ export interface CommonSelectProps<T> extends OptionLook<T> {
   openMenuOnFocus?: boolean;
   /** How typed text finds options; by their words and values unless given. */
   filterOption?: (option: T, typed: string) => boolean;
+  /** Called when the list opens and closes. */
+  updateMenuState?: (isOpen: boolean) => void;
   /** Gets what can be focused. */
   innerRef?: Ref<HTMLElement>;
   className?: string;
@@ -75,6 +77,7 @@ export function SingleSelect<T>({
   autoFocus,
   openMenuOnFocus,
   offerFor,
+  updateMenuState,
   filterOption,
   innerRef,
   className,
@@ -120,6 +123,7 @@ export function SingleSelect<T>({
         hasClosed.current = !open;
         setOpen(open);
         setTyped('');
+        updateMenuState?.(open);
       }}
       {...labels}
     >
