@@ -3,6 +3,7 @@ import { Button } from '../button/Button';
 import { IconButton } from '../button/IconButton';
 import { classes } from '../classes';
 import { Icon, type IconName } from '../icon/Icon';
+import { scrollIfNeeded } from '../layout/scrolling';
 import { useMessage } from '../text';
 import './alert.css';
 
@@ -53,7 +54,7 @@ function Shown({
   const messageId = useId();
   const box = useRef<HTMLDivElement>(null);
   useEffect(() => {
-    if (ensureVisible) box.current?.scrollIntoView({ block: 'nearest' });
+    if (ensureVisible && box.current) scrollIfNeeded(box.current);
   }, [ensureVisible]);
   return (
     <div
@@ -73,7 +74,7 @@ function Shown({
           {(button || closable) && (
             <div className="alert__end">
               {button && (
-                <Button look={type === 'error' ? 'error' : 'tertiary'} size="small" onClick={onButtonClick}>
+                <Button look={type === 'muted' ? 'clear' : type} size="small" onClick={onButtonClick}>
                   {button}
                 </Button>
               )}

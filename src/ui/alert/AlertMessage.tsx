@@ -1,11 +1,9 @@
-import { useIntl } from 'react-intl';
-import type { Message } from '@/locales';
+import { errorText, type Message } from '@/locales';
 import { Text } from '../text';
 
 /** What an error says: a text of the tables, or the service's own words. */
-export function AlertMessage({ value }: { value: Message | string | null | undefined }) {
-  const { messages } = useIntl();
+export function AlertMessage({ value }: { value: Message | string | Error | null | undefined }) {
   if (!value) return null;
-  if (typeof value === 'string' && !(value in messages)) return value;
-  return <Text id={value as Message} />;
+  if (value instanceof Error) return value.message;
+  return <Text id={typeof value === 'string' ? errorText(value) : value} />;
 }

@@ -6,6 +6,7 @@ import { useMessage } from '../text';
 import { Bar } from './Bar';
 
 type Props = {
+  id?: string;
   color?: 'accent' | 'success' | 'info' | 'warning' | 'error';
   size?: 'small' | 'large';
   icon?: IconName | false;
@@ -22,10 +23,11 @@ type Props = {
 
 /** A notice across the whole page. It never hides by itself. */
 export function NotificationBar({
+  id,
   color = 'warning',
   size = 'large',
   icon = 'warning',
-  className,
+  className = 'bar--bordered-bottom',
   message,
   messageClassName,
   button,
@@ -35,7 +37,7 @@ export function NotificationBar({
 }: Props) {
   const say = useMessage();
   return (
-    <Bar color={color} size={size} className={className} role="status">
+    <Bar id={id} color={color} size={size} className={className} role="status">
       <div className="bar__message">
         <Icon name={icon} />
         <span className={messageClassName}>{message}</span>

@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react';
-import { useIntl } from 'react-intl';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { AssetPath } from '@/core/platform';
-import type { Message } from '@/locales';
+import { errorText, type Message } from '@/locales';
 import { classes } from '../classes';
 import { Icon } from '../icon/Icon';
 import { Text } from '../text';
 import './error.css';
 
 type Props = {
+  id?: string;
   containsIcon?: boolean;
   /** A picture in place of the sign. */
   imageLogo?: string;
@@ -26,6 +26,7 @@ const drawn = (content: ReactNode | (() => ReactNode)) =>
 
 /** Says what went wrong, and offers a way on. */
 export function ErrorPage({
+  id,
   containsIcon = true,
   imageLogo,
   heading = 'error_page.heading',
@@ -34,16 +35,11 @@ export function ErrorPage({
   className,
   children,
 }: Props) {
-  const { messages } = useIntl();
   const mascot = useStore(Features, () => Features.enabled('FEATURE_FLAG_SHOW_TUFFLET'));
-  const isText =
-    typeof description === 'string'
-      ? description in messages
-      : description !== null &&
-        typeof description === 'object' &&
-        ('id' in description || 'text' in description);
+  const said = typeof description === 'string' ? errorText(description) : description;
+  const isText = said !== null && typeof said === 'object' && ('id' in said || 'text' in said);
   return (
-    <div className={classes('error-page', className)}>
+    <div id={id} className={classes('error-page', className)}>
       <div className="error-page__inner">
         {containsIcon &&
           (mascot ? (
@@ -58,10 +54,10 @@ export function ErrorPage({
         </h2>
         {isText ? (
           <p className="lead">
-            <Text id={description as Message} />
+            <Text id={said as Message} />
           </p>
         ) : (
-          drawn(description as ReactNode)
+          drawn(said as ReactNode)
         )}
         {buttons && <div className="error-page__buttons">{drawn(buttons)}</div>}
         {children}

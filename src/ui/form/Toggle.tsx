@@ -7,8 +7,9 @@ type Props = {
   onChange: () => void;
   disabled?: boolean;
   name?: string;
+  title?: string;
   /** "left" puts the words at the left edge and the switch at the right one. */
-  toggleType?: 'small' | 'left' | 'small left';
+  toggleType?: 'small' | 'small left' | 'small inline';
   id?: string;
   'aria-label'?: string;
   'aria-labelledby'?: string;

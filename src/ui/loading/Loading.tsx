@@ -4,6 +4,7 @@ import { useTimedFlag } from '../useTimedFlag';
 import './loading.css';
 
 type Props = {
+  id?: string;
   /** A line under the dots. */
   text?: ReactNode;
   /** Takes a place of its own on the page. */
@@ -54,6 +55,7 @@ function Spinner({
 
 /** Work is under way. */
 export function Loading({
+  id,
   text,
   expanded = false,
   centered = false,
@@ -73,6 +75,7 @@ export function Loading({
   if (!wrapper && !overlay) return spinner;
   const place = (
     <div
+      id={id}
       className={classes(
         overlayClassName,
         overlay && 'loading__overlay',

@@ -9,6 +9,7 @@ import './modal.css';
 export type ModalSize = 'xsmall' | 'small' | 'medium' | 'large' | 'full';
 
 export type ModalProps = {
+  id?: string;
   size?: ModalSize;
   /** With it the dialog has a close button, and Escape closes. */
   onClose?: () => void;

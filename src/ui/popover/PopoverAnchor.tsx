@@ -5,6 +5,7 @@ import {
   type MouseEvent,
   type ReactElement,
   type ReactNode,
+  useEffect,
   useId,
   useMemo,
   useRef,
@@ -45,6 +46,9 @@ type Props = {
   /** Opens or closes from outside. */
   open?: boolean;
   onOpenChange?: (open: boolean) => void;
+  /** Opens by itself when it appears, after `mountOpenDelay` milliseconds. */
+  mountOpen?: boolean;
+  mountOpenDelay?: number;
   disabled?: boolean;
 };
 
@@ -78,6 +82,8 @@ export function PopoverAnchor({
   preventDefault = false,
   open,
   onOpenChange,
+  mountOpen = false,
+  mountOpenDelay = 0,
   disabled = false,
 }: Props) {
   const ownId = useId();
@@ -88,6 +94,12 @@ export function PopoverAnchor({
     setGiven(open);
     if (open !== undefined) setOpen(open);
   }
+
+  useEffect(() => {
+    if (!mountOpen) return;
+    const timer = setTimeout(() => setOpen(true), mountOpenDelay);
+    return () => clearTimeout(timer);
+  }, [mountOpen, mountOpenDelay]);
 
   const [trigger, popover] = Children.toArray(children) as [ReactElement<TriggerProps>, ReactNode];
   const triggerId = trigger.props.id ?? ownId;

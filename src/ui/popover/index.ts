@@ -1,3 +1,4 @@
+export { CaretMenuButton } from './CaretMenuButton';
 export { Popover, type PopoverProps } from './Popover';
 export { PopoverAnchor } from './PopoverAnchor';
 export { PopoverBody, PopoverFooter, PopoverHeader } from './PopoverParts';
