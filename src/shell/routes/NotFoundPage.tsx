@@ -1,12 +1,5 @@
-import { ErrorPage } from '@/ui/error/ErrorPage';
-import { HomeLink } from './HomeLink';
+import { NoScreen } from './NoScreen';
 
-export function NotFoundPage() {
-  return (
-    <ErrorPage
-      heading="error_page.not_found.heading"
-      description="error_page.not_found.description"
-      buttons={<HomeLink />}
-    />
-  );
-}
+export const NotFoundPage = () => (
+  <NoScreen heading="error_page.not_found.heading" description="error_page.not_found.description" />
+);

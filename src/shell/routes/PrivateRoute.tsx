@@ -2,8 +2,7 @@ import type { ReactNode } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
 import { useAccount } from '@/ui/contexts';
-import { ErrorPage } from '@/ui/error/ErrorPage';
-import { HomeLink } from './HomeLink';
+import { NoScreen } from './NoScreen';
 import { useVisitor } from './useVisitor';
 
 interface Props {
@@ -23,10 +22,6 @@ export function PrivateRoute({ roles, children }: Props) {
   }
   if (role && roles.includes(role)) return children;
   return (
-    <ErrorPage
-      heading="error_page.not_allowed.heading"
-      description="error_page.not_allowed.description"
-      buttons={<HomeLink />}
-    />
+    <NoScreen heading="error_page.not_allowed.heading" description="error_page.not_allowed.description" />
   );
 }

@@ -1,0 +1,21 @@
+import { Paths } from '@/core/constants';
+import type { MessageId } from '@/locales';
+import { buttonClasses } from '@/ui/button/Button';
+import { ErrorPage } from '@/ui/error/ErrorPage';
+import { Link } from '@/ui/link/Link';
+import { Text } from '@/ui/text';
+
+/** An address that has nothing to show: says why, and leads home. */
+export function NoScreen(reason: { heading: MessageId; description: MessageId }) {
+  return (
+    <ErrorPage
+      className="error-page--screen"
+      {...reason}
+      buttons={
+        <Link to={Paths.START} className={buttonClasses({})}>
+          <Text id="error_page.start_page" />
+        </Link>
+      }
+    />
+  );
+}
