@@ -52,7 +52,11 @@ const pushes: {
   participant_blocked: ({ participant_id, blocked }) =>
     hear.receiveParticipantBlocked(participant_id, blocked),
 };
-const receivePushedList = (list: unknown) => void receiveList(list as readonly ReceivedParticipant[]);
+let pushedLists = 0;
+const receivePushedList = (list: unknown) => {
+  pushedLists += 1;
+  void receiveList(list as readonly ReceivedParticipant[]);
+};
 
 interface Content {
   readonly participant_id: number;
@@ -127,8 +131,13 @@ export const ParticipantAPI = {
   },
 
   async index({ conference_call_id }: { conference_call_id: number | string | undefined }): Promise<void> {
+    const before = pushedLists;
     try {
-      await receiveList(await RequestHelper.getJSON('/participants', { conference_call_id }));
+      const list = await RequestHelper.getJSON<readonly ReceivedParticipant[]>('/participants', {
+        conference_call_id,
+      });
+      // The channel was quicker: what it has told since then is newer than this answer.
+      if (before === pushedLists) await receiveList(list);
     } catch (error) {
       sendError('api/Participant#index', error);
     }

@@ -1,0 +1,133 @@
+import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
+import type { Page } from '@playwright/test';
+import { axe, expect, test } from './test';
+
+const HANNA = 'hanna@northlight.example';
+const ROOM = '/conf/call/4829153301';
+
+/** The person's tile in the room, as one of the others sees it. */
+const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
+
+async function comeIn(page: Page, name: string, room = ROOM) {
+  await page.goto(room);
+  await page.getByLabel('Enter your name').fill(name);
+  await page.getByRole('button', { name: 'Join meeting' }).click();
+  await expect(tile(page, name)).toBeVisible();
+}
+
+test('two guests give their names and see each other come, raise a hand and go', async ({
+  page,
+  newPerson,
+}) => {
+  await page.goto(ROOM);
+  await expect(page.getByRole('heading', { name: "Hanna Berg's Meeting" })).toBeVisible();
+  await axe(page);
+  const [name, join] = [
+    page.getByLabel('Enter your name'),
+    page.getByRole('button', { name: 'Join meeting' }),
+  ];
+  await name.fill('   ');
+  await join.click();
+  await expect(page.getByText('Sorry, a name is required')).toBeVisible();
+  await name.fill('Guest 12');
+  await join.click();
+  await expect(page.getByText('Sorry, that name is reserved')).toBeVisible();
+  await name.fill('Nora Falk');
+  await join.click();
+  await expect(tile(page, 'Nora Falk')).toBeVisible();
+
+  const other = await newPerson();
+  await comeIn(other, 'Elias Stern');
+  await expect(tile(page, 'Elias Stern')).toBeVisible();
+  await expect(tile(other, 'Nora Falk')).toBeVisible();
+  await other.getByRole('button', { name: 'Raise hand' }).click();
+  await expect(tile(page, 'Elias Stern').getByTitle('Raise hand').first()).toBeVisible();
+  await other.getByRole('button', { name: 'Leave Meeting Room' }).click();
+  await expect(other.getByRole('heading', { name: 'Thank you for joining' })).toBeVisible();
+  await expect(tile(page, 'Elias Stern')).toHaveCount(0);
+});
+
+/** A cable between one browser and the service, which the test can pull out. */
+async function openCable(service: string) {
+  const sockets = new Set<Socket>();
+  let isOut = false;
+  const server = createServer((near) => {
+    if (isOut) return near.destroy();
+    const far = connect(Number(new URL(service).port), 'localhost');
+    for (const [one, other] of [
+      [near, far],
+      [far, near],
+    ] as const) {
+      sockets.add(one);
+      one.pipe(other);
+      one.on('error', () => other.destroy());
+      one.on('close', () => sockets.delete(one));
+    }
+  });
+  await new Promise<void>((resolve) => server.listen(0, 'localhost', resolve));
+  return {
+    url: `http://localhost:${(server.address() as AddressInfo).port}`,
+    pullOut() {
+      isOut = true;
+      for (const socket of sockets) socket.destroy();
+    },
+    plugIn() {
+      isOut = false;
+    },
+    close() {
+      this.pullOut();
+      server.close();
+    },
+  };
+}
+
+test('a dropped connection comes back with nothing missing', async ({ page, newPerson, product }) => {
+  const room = '/conf/call/4836807622';
+  const cable = await openCable(product.url);
+  await comeIn(page, 'Nora Falk', room);
+  const other = await newPerson();
+  await comeIn(other, 'Elias Stern', cable.url + room);
+  await expect(tile(other, 'Nora Falk')).toBeVisible();
+
+  cable.pullOut();
+  await page.getByRole('button', { name: 'Raise hand' }).click();
+  const late = await newPerson();
+  await comeIn(late, 'Mira Holm', room);
+  await expect(tile(other, 'Mira Holm')).toHaveCount(0);
+  await expect(tile(other, 'Nora Falk')).toBeVisible();
+
+  cable.plugIn();
+  await expect(tile(other, 'Mira Holm')).toBeVisible();
+  await expect(tile(other, 'Nora Falk').getByTitle('Raise hand').first()).toBeVisible();
+  await expect(tile(page, 'Elias Stern')).toBeVisible();
+  cable.close();
+});
+
+test('a name in the address is taken over, or asked for again when it is none', async ({ page }) => {
+  await page.goto(`${ROOM}?name=Ada%20Blom&inviterContactName=Hanna`);
+  await expect(tile(page, 'Ada Blom')).toBeVisible();
+  await expect(page).toHaveURL(ROOM);
+});
+
+test('a reserved name in the address leads to the form', async ({ page }) => {
+  await page.goto(`${ROOM}?name=Guest%205`);
+  await expect(page.getByText('Sorry, that name is reserved')).toBeVisible();
+  await expect(page.getByLabel('Enter your name')).toHaveValue('Guest 5');
+});
+
+test('a wrong code says so, and an early guest is let in when the meeting begins', async ({
+  page,
+  newPerson,
+}) => {
+  await page.goto('/conf/call/99');
+  await expect(page.getByRole('heading', { name: 'Oops, incorrect access code' })).toBeVisible();
+  await expect(page.getByText('(99)')).toBeVisible();
+
+  const early = '/conf/call/6151863840';
+  await page.goto(early);
+  await expect(page.getByRole('heading', { name: 'Weekly studio round' })).toBeVisible();
+  const host = await newPerson(HANNA);
+  await host.goto(early);
+  await expect(tile(host, 'Hanna Berg')).toBeVisible();
+  await expect(page.getByLabel('Enter your name')).toBeVisible({ timeout: 15_000 });
+});
