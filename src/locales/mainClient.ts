@@ -7,5 +7,13 @@ export const defaultLocale: DefaultCatalogue = {
   rest: () => import('./en/rest').then((module) => module.default),
 };
 
-/** The translations, by language. A language without one speaks English. */
+/**
+ * The translations, by language; a language without one speaks English. One that has its tables joins like this:
+ *
+ *   fr: {
+ *     first: () => import('./fr/first').then((module) => module.default),
+ *     rest: () => import('./fr/rest').then((module) => module.default),
+ *     dates: () => import('dayjs/locale/fr'),
+ *   },
+ */
 export const extraLocales: Readonly<Record<string, ExtraCatalogue>> = {};
