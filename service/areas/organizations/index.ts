@@ -143,10 +143,11 @@ export default defineArea({
     );
 
     // Anybody may find a company by its address; its administrators see the rest by its id.
-    http.get<ById>('/organization/:id', (request) => {
+    http.get<ById & { Querystring: { subdomain_key?: string } }>('/organization/:id', (request) => {
       const { id } = request.params;
       const named = data.organizations.find(({ subdomain }) => subdomain === id.trim().toLowerCase());
       if (named) return publicDocument(service, named, domainOf(request));
+      if (request.query.subdomain_key) throw new Refusal(404, 'There is no company at this address.');
       companyAdministrator(data, request.session, id);
       return fullDocument(service, findCompany(service, id), domainOf(request));
     });

@@ -1,5 +1,6 @@
 import { Navigate, Route, useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
+import { RequestHelper } from '@/core/requests';
 import { lazyScreen } from './lazyScreen';
 import { NotFoundPage } from './NotFoundPage';
 import { isOAuthRequest, useVisitor } from './useVisitor';
@@ -18,6 +19,8 @@ const FORMS = ['/login/sign-in', '/login/login', '/login/reset-password'];
 
 function Redirect({ to, keepsQuery = false }: { to: string; keepsQuery?: boolean }) {
   const from = useLocation();
+  // A sign-in is on its way already to where the person wanted to go.
+  if (RequestHelper.history.location.key !== from.key) return null;
   return <Navigate replace to={{ pathname: to, search: keepsQuery ? from.search : '' }} state={{ from }} />;
 }
 

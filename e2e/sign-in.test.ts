@@ -1,0 +1,198 @@
+import type { BrowserContext, Page } from '@playwright/test';
+import { axe, expect, signIn, test } from './test';
+
+const PASSWORD = 'Velmora-2027';
+
+/** The newest mail to somebody, as it stands in the mailbox. */
+async function mailTo(context: BrowserContext, address: string): Promise<string> {
+  const mailbox = await context.newPage();
+  await mailbox.goto('/mailbox');
+  const text = await mailbox
+    .getByRole('article')
+    .filter({ hasText: `To ${address}` })
+    .first()
+    .innerText();
+  await mailbox.close();
+  return text;
+}
+
+/** Where people say first which company they mean. */
+const entrance = (url: string | undefined) => url!.replace('//', '//www.');
+
+async function enterPassword(page: Page, email: string) {
+  await page.getByLabel('Email address or username').fill(email);
+  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
+  await page.getByRole('button', { name: 'Login' }).click();
+}
+
+test('a person signs in by keyboard alone, at the second try, and lands where they wanted to go', async ({
+  page,
+}) => {
+  await page.goto('/login');
+  await page.getByRole('button', { name: 'Login' }).press('Enter');
+  await expect(page.getByLabel('Email address or username')).toBeFocused();
+
+  await page.goto('/login/login?redirectTo=/conf/settings/general');
+  await expect(page.getByRole('alert')).toHaveText('Please login to access the requested page.');
+  await page.keyboard.type('hanna@northlight.example');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('a guess');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alert')).toHaveText('Invalid username or password');
+  // The wrong password is selected: the right one takes its place.
+  await page.keyboard.type(PASSWORD);
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL('/conf/settings/general');
+});
+
+test('a mailed code stands between the password and the account', async ({ page, context }) => {
+  const address = 'ines@northlight.example';
+  await signIn(page, address);
+  await page.goto('/conf');
+  await page.evaluate(async () => {
+    const token = document.querySelector<HTMLMetaElement>('meta[name="csrf-token"]')!.content;
+    const headers = { 'X-CSRF-Token': token, 'Content-Type': 'application/json' };
+    const body = JSON.stringify({ account: { otp_enabled: true } });
+    await fetch('/accounts/update/', { method: 'PUT', headers, body });
+    await fetch('/login/logout', { method: 'POST', headers });
+  });
+  await page.clock.install();
+  await page.goto('/login/login');
+  await enterPassword(page, address);
+  await expect(
+    page.getByRole('heading', { name: 'We have sent your security code via email' }),
+  ).toBeVisible();
+  await axe(page);
+
+  const first = /sign in: (\d{6})/.exec(await mailTo(context, address))![1]!;
+  await page.keyboard.type(first === '000000' ? '111111' : '000000');
+  await expect(page.getByRole('alert')).toHaveText(/incorrect or has already expired/);
+
+  // Asking for a new code opens nothing.
+  await page.clock.runFor(10_000);
+  await page.getByRole('button', { name: 'Send new security code' }).click();
+  await expect(page.getByRole('alert')).toHaveText('A new security code has been sent to your email');
+  await expect(page).toHaveURL('/login/login');
+
+  const code = /sign in: (\d{6})/.exec(await mailTo(context, address))![1]!;
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await page.bringToFront();
+  await page.evaluate((text) => navigator.clipboard.writeText(text), code.replace(/(...)/, '$1 '));
+  await page.getByLabel('Character 1.').press('ControlOrMeta+v');
+  await expect(page).toHaveURL('/conf');
+});
+
+test('a forgotten password is chosen anew by a mailed link', async ({ page, context }) => {
+  const address = 'kwame@northlight.example';
+  await page.goto('/login/login');
+  await page.getByRole('link', { name: 'Forgot Password?' }).click();
+  await page.getByLabel('Email address or username').fill(address);
+  await page.getByRole('button', { name: 'Reset password' }).click();
+  await expect(page.getByRole('alert')).toBeVisible();
+
+  await page.goto(/http\S+/.exec(await mailTo(context, address))![0]);
+  await page.getByLabel('Enter new password').fill('Nordlicht-7');
+  await page.getByLabel('Enter password confirmation').fill('Nordlicht');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Passwords do not match')).toBeVisible();
+  await expect(page.getByLabel('Enter password confirmation')).toBeFocused();
+  await page.keyboard.type('-7');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/\/conf\/conferences\/create/);
+});
+
+test('a person opens an account of their own', async ({ page }) => {
+  await page.goto('/login/login');
+  await page.getByRole('link', { name: 'Create an account' }).click();
+  await page.getByLabel('Your name').fill('Noor Haddad');
+  await page.getByLabel('Email address').fill('noor@haddad');
+  await page.getByLabel('Create password').fill('Morgenrot-9');
+  const submit = page.getByRole('button', { name: 'Create account' });
+  await submit.click();
+  await expect(page.getByRole('alert')).toHaveText(/Please read and accept the terms and conditions/);
+  await page.getByRole('checkbox').check();
+  await submit.click();
+  await expect(page.getByRole('alert')).toHaveText('The email address you entered was invalid.');
+  await expect(page.getByLabel('Email address')).toBeFocused();
+  await page.keyboard.press('End');
+  await page.keyboard.type('.example');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL('/conf');
+});
+
+test('a company gets the address that was typed last, and is found by it', async ({
+  page,
+  baseURL,
+  newPerson,
+}) => {
+  await page.goto(`${entrance(baseURL)}/sign-up`);
+  await page.getByLabel('Company name').fill('Velvet Foundry');
+  await page.getByLabel('Your name').fill('Ada Moss');
+  await page.getByLabel('Email address').fill('ada@foundry.example');
+  await page.keyboard.press('Enter');
+  await page.getByLabel('Password', { exact: true }).fill('Schmelze-12');
+  await page.keyboard.press('Enter');
+
+  const address = page.getByLabel('Your company URL');
+  await expect(address).toHaveValue('velvet-foundry');
+  await address.fill('northlight');
+  await expect(page.getByRole('alert')).toHaveText('This address is already in use.');
+  await page.getByRole('checkbox').check();
+  // No pause for a check: what stands in the field counts.
+  await address.fill('foundry');
+  await address.press('Enter');
+  await expect(page).toHaveURL(/\/conf\/conferences\/create\?intro=true/);
+
+  const colleague = await newPerson();
+  await colleague.goto(entrance(baseURL));
+  await colleague.getByRole('button', { name: 'Have an account? Login' }).click();
+  const search = colleague.getByLabel('eg. my-company-name');
+  await search.fill('velvet-foundry');
+  await search.press('Enter');
+  await expect(colleague.getByText('This company does not exist.')).toBeVisible();
+  await search.fill('foundry');
+  await search.press('Enter');
+  await expect(colleague).toHaveURL(`${baseURL!.replace('//', '//foundry.')}/login`);
+  await expect(colleague.getByRole('link', { name: 'Velvet Foundry' })).toBeVisible();
+});
+
+test('a pasted meeting link opens its room at once; others are refused', async ({
+  page,
+  context,
+  baseURL,
+}) => {
+  const start = entrance(baseURL);
+  await page.goto(start);
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'], { origin: start });
+  const field = page.getByRole('textbox');
+  const paste = async (text: string) => {
+    await page.evaluate((link) => navigator.clipboard.writeText(link), text);
+    await field.press('ControlOrMeta+v');
+  };
+  await paste('https://www.elsewhere.example/conf/call/123456');
+  await expect(page.getByRole('alert')).toHaveText('This meeting link is invalid.');
+  await expect(field).toHaveValue('');
+  await field.fill('1');
+  await page.getByRole('button', { name: 'Join Meeting' }).click();
+  await expect(page.getByRole('alert')).toHaveText('This access code does not exist.');
+
+  const link = `${baseURL!.replace('//', '//harbour.')}/conf/call/123456`;
+  await paste(link);
+  await expect(page).toHaveURL(link);
+});
+
+test('a company’s identity provider is left with its error read, and comes back signed in', async ({
+  page,
+  baseURL,
+}) => {
+  const harbour = baseURL!.replace('//', '//harbour.');
+  await page.goto(harbour);
+  await page.evaluate(() => localStorage.setItem('LOGIN_EMAIL', 'tomas@harbour.example'));
+  await page.goto(`${harbour}/login?errors=The+sign-in+was+cancelled.`);
+  await expect(page.getByRole('alert')).toHaveText('The sign-in was cancelled.');
+  await page.getByRole('button', { name: 'Login' }).click();
+  await page.getByLabel('Email address').fill('tomas@harbour.example');
+  await page.getByLabel('Password').fill(PASSWORD);
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await expect(page).toHaveURL(`${harbour}/conf`);
+});
