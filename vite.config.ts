@@ -3,6 +3,7 @@ import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { ariaLocales } from './scripts/ariaLocales.ts';
+import { chunks } from './scripts/chunks.ts';
 import { compress } from './scripts/compress.ts';
 import { layers } from './scripts/layers.ts';
 import { messages } from './scripts/messages.ts';
@@ -11,7 +12,7 @@ const root = fileURLToPath(new URL('.', import.meta.url));
 const servicePort = Number(process.env.PORT ?? 3000);
 
 export default defineConfig(({ command }) => ({
-  plugins: [react(), layers(), ariaLocales(), messages(), compress()],
+  plugins: [react(), layers(), ariaLocales(), messages(), chunks(), compress()],
   // One per port: several people can work in one folder.
   cacheDir: `node_modules/.vite/${servicePort}`,
   resolve: { alias: { '@': `${root}src` } },
@@ -22,12 +23,17 @@ export default defineConfig(({ command }) => ({
     // From these on light-dark() and relative colours work as written, in any part of a page.
     cssTarget: ['chrome125', 'edge125', 'firefox128', 'safari18'],
     manifest: true,
+    modulePreload: { polyfill: false },
     // The page admits no data: scripts, styles or fonts.
     assetsInlineLimit: 0,
     rolldownOptions: {
       input: readdirSync(root).filter((name) => name.endsWith('.html')),
       // These only offer things: whoever takes one of them needs none of the others, the slice store above all.
-      treeshake: { moduleSideEffects: [{ test: /\/src\/(core\/slices|ui\/lists)\//, sideEffects: false }] },
+      treeshake: {
+        moduleSideEffects: [
+          { test: /\/src\/(core\/(slices|resources)|session\/organization|ui\/lists)\//, sideEffects: false },
+        ],
+      },
     },
   },
   worker: { format: 'es' },

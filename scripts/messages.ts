@@ -15,7 +15,9 @@ export function messages(): Plugin {
     // A file of their own, which stays in the browser's cache when only the code has changed.
     config: () => ({
       build: {
-        rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'messages', test: FIRST }] } } },
+        rolldownOptions: {
+          output: { codeSplitting: { groups: [{ name: 'messages', test: FIRST, priority: 1 }] } },
+        },
       },
     }),
     resolveId: {

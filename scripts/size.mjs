@@ -1,23 +1,17 @@
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
-import { basename, join } from 'node:path';
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 
 /**
- * What a person waits for before a screen first shows, in kB of gzipped JavaScript. `modules` are the files on
- * the way there that may come in chunks of their own; the last one is the screen.
+ * What a person waits for before a screen first shows, in kB of gzipped JavaScript. `screens` are the chunks on the
+ * way there beside the client itself: each by its name or by the module that it begins with.
  */
 const SCREENS = [
-  {
-    name: 'sign-in form',
-    limit: 250,
-    modules: ['Root.tsx', 'AppRoutes.tsx', 'LoginRoutes.tsx', 'LoginForm.tsx'],
-    later: true,
-  },
+  { name: 'sign-in form', limit: 250, screens: ['sign-in'] },
   {
     name: 'meeting room',
     limit: 500,
-    modules: ['Root.tsx', 'AppRoutes.tsx', 'MeetingCallLoader.tsx', 'MeetingAppContainer.tsx'],
-    later: true,
+    screens: ['src/meeting/room/index.ts', 'src/media/container/CallMediaContainer.tsx'],
   },
 ];
 
@@ -28,10 +22,6 @@ if (!existsSync(path)) {
   process.exit(1);
 }
 const manifest = JSON.parse(readFileSync(path, 'utf8'));
-const sources = new Set(
-  readdirSync('src', { recursive: true, encoding: 'utf8' }).map((file) => basename(file)),
-);
-
 /** A chunk with everything it imports at once. */
 function collect(key, found = new Set()) {
   if (found.has(key)) return found;
@@ -44,16 +34,16 @@ const isTable = (key) => /messages|locales/.test(key + manifest[key].file);
 const size = (keys) =>
   keys.reduce((sum, key) => sum + gzipSync(readFileSync(join(dist, manifest[key].file))).length, 0) / 1000;
 
-for (const { name, limit, modules, later } of SCREENS) {
+for (const { name, limit, screens } of SCREENS) {
   const keys = collect('index.html');
-  for (const key of Object.keys(manifest)) if (modules.includes(basename(key))) collect(key, keys);
+  const gone = screens.filter((screen) => {
+    const key = Object.keys(manifest).find((one) => one === screen || manifest[one].name === screen);
+    return key ? void collect(key, keys) : true;
+  });
   const code = size([...keys].filter((key) => !isTable(key)));
   const tables = size([...keys].filter(isTable));
   console.log(`${name}: ${code.toFixed(0)} kB of at most ${limit} kB, and ${tables.toFixed(0)} kB of texts`);
-  const gone = modules.filter((module) => !sources.has(module));
   if (gone.length)
-    console.log(
-      `  without ${gone.join(', ')}: ${later ? 'not built yet' : 'name what took its place in scripts/size.mjs'}`,
-    );
-  if (code > limit || (gone.length && !later)) process.exitCode = 1;
+    console.error(`  There is no ${gone.join(', ')} any more: name what took its place in scripts/size.mjs`);
+  if (code > limit || gone.length) process.exitCode = 1;
 }

@@ -2,6 +2,7 @@ import { lazy, Suspense } from 'react';
 import { Route, Routes, useLocation } from 'react-router';
 import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { useTimedFlag } from '@/ui/useTimedFlag';
 import { adminRoutes } from './adminRoutes';
 import { dashboardRoutes } from './dashboardRoutes';
 import { meetingRoutes } from './meetingRoutes';
@@ -16,8 +17,12 @@ import { viewerRoutes } from './viewerRoutes';
 
 const ToastContainer = lazy(async () => ({ default: (await import('@/ui/toast')).ToastContainer }));
 
+/** Toasts wait for their container, which gives way to the first screen. */
+const FIRST_SCREEN_MS = 2000;
+
 /** Which screen an address shows. Each family of routes has a file of its own beside this one. */
 export function AppRoutes() {
+  const [isBusy] = useTimedFlag(FIRST_SCREEN_MS, true);
   usePageViews();
   useNotificationManager();
   return (
@@ -37,9 +42,7 @@ export function AppRoutes() {
           </Routes>
         </ErrorBoundary>
       </Suspense>
-      <Suspense>
-        <ToastContainer />
-      </Suspense>
+      <Suspense>{!isBusy && <ToastContainer />}</Suspense>
     </>
   );
 }

@@ -10,6 +10,7 @@ import { SafariStorageAccessGate } from '@/ui/storage-access';
 import { TranslationGate } from '@/ui/translations';
 import { Beginning } from '../root/Beginning';
 import { Root } from '../root/Root';
+import { fetchFirstScreen } from '../routes/fetchFirstScreen';
 import { applyBrowserShims } from './browserShims';
 import { followDeepLinks } from './followDeepLinks';
 import { followEmbedding } from './followEmbedding';
@@ -63,6 +64,7 @@ function startInPhoneShell(root: ReactRoot): Promise<void> {
 }
 
 function start(root: ReactRoot): void {
+  fetchFirstScreen();
   followEmbedding();
   // In a frame, Safari may still keep the cookies back: then the data is asked for behind the gate.
   if (!Platform.isIframe() || !Platform.isSafari()) Beginning.start();
