@@ -19,19 +19,19 @@ export function mergeParticipant(
   ownId: number | undefined,
   now: number,
 ): ParticipantRecord | undefined {
-  const { msg_type, partials = [], ...fields } = pushed;
+  const { msg_type, partials = [], ...sent } = pushed;
   const isPart = msg_type === 'partial';
   if (isPart && held?.id === undefined) return undefined;
-  const kept = partials.filter((key) => held?.[key as keyof HeldParticipant]);
-  for (const key of kept) delete (fields as Record<string, unknown>)[key];
+  const isKept = (key: string) => partials.includes(key) && held?.[key as keyof HeldParticipant];
+  const fields = Object.fromEntries(Object.entries(sent).filter(([key]) => !isKept(key))) as typeof sent;
 
-  const sentCallStatus = pushed.on_call_status ?? held?.sentCallStatus;
+  const sentCallStatus = fields.on_call_status ?? held?.sentCallStatus;
   const laid = {
     ...(mergeData(held, fields) as HeldParticipant & ReceivedParticipant),
-    name: pushed.name ?? held?.name ?? '',
+    name: fields.name ?? held?.name ?? '',
     ...(sentCallStatus && { on_call_status: sentCallStatus, sentCallStatus }),
     // An old error must not outlive the next request.
-    ...('switch_video_result' in pushed && { switch_video_result: pushed.switch_video_result }),
+    ...('switch_video_result' in fields && { switch_video_result: fields.switch_video_result }),
     ...(!isPart && { canSeeOurVideo: true }),
   };
   const flags = participantFlags(laid, ownId);

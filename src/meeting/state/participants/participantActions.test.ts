@@ -1,0 +1,153 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { dispatch } from '@/core/dispatcher';
+import { MediaActions, VideoActions } from '@/media';
+import { ConferenceCallActions } from '../conference';
+import { hearCommands, openMeeting, person, receive, update } from '../testMeeting';
+import { ParticipantActions, ParticipantStore, ParticipantsChannel } from './index';
+
+let heard: string[];
+beforeEach(() => {
+  openMeeting();
+  heard = hearCommands();
+});
+
+it.each([
+  ['  ', 'login_modal.body.no_name'],
+  [undefined, 'login_modal.body.no_name'],
+  ['Guest 5 and friends', 'login_modal.body.reserved_name'],
+  ['guest 5', undefined],
+  [' Ada ', undefined],
+])('takes the name %j or says what is wrong with it', (name, error) => {
+  const errors: unknown[] = [];
+  const end = ParticipantStore.listen('ERROR', (said) => errors.push(said));
+  ParticipantActions.updateName(name);
+  end();
+  expect([errors, heard]).toEqual(error ? [[error], []] : [[], [`update_name ${JSON.stringify({ name })}`]]);
+});
+
+describe('the microphone', () => {
+  const permit = (permission: boolean) =>
+    dispatch({ type: 'RECEIVE_UNMUTE_PERMISSION', participant_id: 1, permission });
+
+  it('is asked for, permitted, started and only then said to be on', async () => {
+    receive(person(1), person(2));
+    const startAudio = vi.spyOn(VideoActions, 'startAudio').mockResolvedValue(true);
+    await ParticipantActions.unmute(1);
+    permit(false);
+    expect([heard.splice(0), startAudio.mock.calls.length]).toEqual([
+      ['request_unmute_participant {"participant_id":1}'],
+      0,
+    ]);
+    permit(true);
+    // What the engine notices meanwhile waits for the confirmation.
+    ParticipantActions.microphoneWorking();
+    await vi.waitFor(() => expect(heard).toEqual(['unmute_participant {"participant_id":1}']));
+    expect(ParticipantStore.isCurrentMuted()).toBe(false);
+    const confirmed = vi.fn();
+    const end = ParticipantStore.listen('I_AM_UNMUTED', confirmed);
+    update({ id: 1, msg_type: 'partial', muted: 0 });
+    end();
+    expect(confirmed).toHaveBeenCalledWith({ hotkey: false });
+    await ParticipantActions.unmute(1, true);
+    expect(heard.at(-1)).toContain('mic_working');
+  });
+
+  it('stays muted for everybody when it doesn’t start', async () => {
+    receive(person(1));
+    const startAudio = vi.spyOn(VideoActions, 'startAudio').mockResolvedValue(false);
+    permit(true);
+    await vi.waitFor(() => expect(startAudio).toHaveBeenCalled());
+    await Promise.resolve();
+    expect([heard, ParticipantStore.isCurrentMuted()]).toEqual([[], true]);
+  });
+
+  it('stops before the others are told, and follows the service without an echo', async () => {
+    receive(person(1, { muted: 0 }), person(2, { muted: 0 }));
+    const stopAudio = vi.spyOn(VideoActions, 'stopAudio').mockImplementation(async () => {
+      expect(heard).toEqual([]);
+      return true;
+    });
+    expect(await ParticipantActions.mute(1)).toBe(true);
+    expect(heard.splice(0)).toEqual(['mute_participant {"participant_id":1}']);
+    expect(await ParticipantActions.mute(1, true)).toBe(true);
+    expect([heard, stopAudio.mock.calls.length]).toEqual([[], 2]);
+    expect([await ParticipantActions.mute(2), await ParticipantActions.unmute(2)]).toEqual([false, false]);
+    expect(heard).toEqual([
+      'mute_participant {"participant_id":2}',
+      'unmute_participant {"participant_id":2}',
+    ]);
+  });
+
+  it('and the camera go off for those who only listen to a presentation', async () => {
+    vi.spyOn(VideoActions, 'stopAudio').mockResolvedValue(true);
+    const disableCamera = vi.spyOn(MediaActions, 'disableCamera');
+    const present = () =>
+      dispatch({ type: 'UPDATE_PARTICIPANTS_ON_CONFERENCE_MODE_CHANGE', mode: 'PRESENTATION_MODE' });
+    receive(person(1, { role: 'moderator' }));
+    present();
+    expect(disableCamera).not.toHaveBeenCalled();
+    update({ id: 1, msg_type: 'partial', role: 'participant' });
+    present();
+    await vi.waitFor(() => expect(heard).toEqual(['mute_participant {"participant_id":1}']));
+    expect(disableCamera).toHaveBeenCalledTimes(1);
+  });
+});
+
+describe('queued actions', () => {
+  it('run one after another, outlive a failure, and can be undone once', async () => {
+    receive(person(1));
+    const done: string[] = [];
+    let open: (() => void) | undefined;
+    const slow = new Promise<void>((resolve) => {
+      open = resolve;
+    });
+    void ParticipantStore.enqueueAction(
+      'unmute',
+      () => slow.then(() => done.push('on')),
+      () => done.push('off'),
+    );
+    void ParticipantStore.runAntiAction('unmute');
+    void ParticipantStore.enqueueAction('broken', () => Promise.reject(new Error('no')));
+    const last = ParticipantStore.enqueueAction('last', () => done.push('last'));
+    open?.();
+    await last;
+    expect(done).toEqual(['on', 'last']);
+    await ParticipantStore.runAntiAction('unmute');
+    await ParticipantStore.runAntiAction('unmute');
+    expect(done).toEqual(['on', 'last', 'off']);
+  });
+});
+
+it('calls people, and connects the meeting to the telephone network', async () => {
+  const bridge = vi.spyOn(VideoActions, 'createMediaBridge').mockResolvedValue(true);
+  const add = vi.spyOn(ConferenceCallActions, 'addParticipants').mockResolvedValue();
+  const target = { country_code: 'us', phone_number: '12025550143' };
+  await ParticipantActions.dialOut({ participant_id: 4, target });
+  await ParticipantActions.dialOut({ target, to_self: true });
+  await ParticipantActions.dialOut({ contact_id: 9, target });
+  expect(heard).toEqual([
+    'dialout_participant {"participant_id":4,"country_code":"us","phone_number":"12025550143"}',
+  ]);
+  expect(add.mock.calls).toEqual([
+    [[], target, 'DIAL_OUT', true, undefined],
+    [[9], { 9: target }, 'DIAL_OUT', false, undefined],
+  ]);
+  expect(bridge).toHaveBeenCalledTimes(3);
+});
+
+it('waits before the media connect as long as the service says, but not for its answer', async () => {
+  vi.useFakeTimers();
+  const push = (delay: number) =>
+    (ParticipantsChannel as unknown as { emit(event: string, message: object): void }).emit(
+      'connect_video_delay',
+      { delay },
+    );
+  const first = ParticipantsChannel.fetchConnectVideoDelay();
+  push(0);
+  expect(await first).toBe(0);
+  const second = ParticipantsChannel.fetchConnectVideoDelay();
+  await vi.advanceTimersByTimeAsync(2000);
+  push(5);
+  expect(await second).toBe(1000);
+  vi.useRealTimers();
+});
