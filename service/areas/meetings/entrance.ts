@@ -26,7 +26,7 @@ export function serveEntrance(service: Service): void {
     if (!meeting) throw new Refusal(404, 'There is no such meeting.');
     const query = request.query as Query;
     // Only our own pages take a place in the meeting; others learn what the code's holder may know.
-    if (!sessions.mayChange(request)) return meetingDocument(service, meeting);
+    if (!sessions.mayChange(request)) return { ...meetingDocument(service, meeting), agenda: null };
     const visit = openVisit(service, request.session, meeting);
     const { participant } = visit;
     if (opens(service, 'moderator', meeting, query.moderator_token) && !isModerator(participant))

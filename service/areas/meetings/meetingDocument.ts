@@ -80,7 +80,7 @@ export function visitDocument(service: Service, visit: Visit, origin: string): R
     short_url: `${origin}/conf/call/${meeting.access_code}`,
     is_organizer: isOrganizer,
     is_active: isActiveFor(meeting, participant),
-    ...(has_passed && { sip_uri }),
+    ...(has_passed ? { sip_uri } : { agenda: null }),
     participant: {
       ...identity,
       ...(has_passed && { token: visitToken(service, visit), sip_uri }),

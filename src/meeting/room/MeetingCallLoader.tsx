@@ -83,7 +83,12 @@ function useMeeting(pin: string | undefined, id: string | undefined) {
   });
   useStore(ConferenceCall, null, {
     event: 'RECEIVE_CONFERENCE_CALL_ERROR',
-    onEvent: (error) => setPhase(isRequestError(error, HttpStatus.NOT_FOUND) ? 'notFound' : 'failed'),
+    // Once somebody is in a meeting, a request that fails doesn't throw them out.
+    onEvent: (error) =>
+      setPhase((before) => {
+        if (before !== 'loading') return before;
+        return isRequestError(error, HttpStatus.NOT_FOUND) ? 'notFound' : 'failed';
+      }),
   });
   return { phase, reloads };
 }

@@ -1,11 +1,11 @@
 import { castDraft, type Draft } from 'immer';
 import type { InviteMethod } from '@/core/constants';
-import { Dispatcher } from '@/core/dispatcher';
+import { type AnyAction, Dispatcher } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { formatCallInfoClipboardText } from '@/core/formats/callInfo';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
-import { derived } from '../derived';
+import { steady } from '../derived';
 import type { ConferenceCallState } from './ConferenceCallReader';
 import type { ConferenceCallRecord, ConferenceDialInNumber, CurrentRecording } from './ConferenceCallRecord';
 import type { ConferenceRequestType, DialInNumberSource } from './conferencePayloads';
@@ -131,15 +131,22 @@ export class ConferenceCallStore extends RecordingReader {
 
   protected override fresh = () => ({ ...this.initial, skippedJoin: this.state.skippedJoin });
 
-  #primaryDialInNumbers = derived(
-    () => [this.get('primary_dialin_numbers'), this.state.primaryDialInId, this.dialInNumbers],
-    (own, chosen, all): readonly ConferenceDialInNumber[] => {
-      const ids = [...(chosen === undefined ? NONE : [chosen]), ...(own ?? NONE).map(({ id }) => id)];
-      return [...new Set(ids)].flatMap(
-        (id) => all?.find(id) ?? own?.find((number) => number.id === id) ?? NONE,
-      );
-    },
-  );
+  /** The list of all numbers has changed: with it, what we answer about ours. */
+  protected override receive(action: AnyAction): void {
+    super.receive(action);
+    if (action.type !== 'RECEIVE_DIAL_IN_NUMBERS') return;
+    if (this.dialInNumbers) this.waitFor(this.dialInNumbers);
+    this.emit('CHANGE');
+  }
+
+  #primaryDialInNumbers = steady((): readonly ConferenceDialInNumber[] => {
+    const own = this.get('primary_dialin_numbers') ?? NONE;
+    const chosen = this.state.primaryDialInId;
+    const ids = [...(chosen === undefined ? NONE : [chosen]), ...own.map(({ id }) => id)];
+    return [...new Set(ids)].flatMap(
+      (id) => this.dialInNumbers?.find(id) ?? own.find((number) => number.id === id) ?? NONE,
+    );
+  });
   /** The numbers of the meeting, the one chosen on this device first. */
   getPrimaryDialInNumbers = () => this.#primaryDialInNumbers();
   getPrimaryDialInNumberIds = () => this.getPrimaryDialInNumbers().map(({ id }) => id);
@@ -172,7 +179,7 @@ export class ConferenceCallStore extends RecordingReader {
   }
 
   #leave(state: Draft<ConferenceCallState>, reason: 'left' | 'kicked'): void {
-    this.#merge(state, { has_exited: true });
+    if (this.isLoaded()) this.#merge(state, { has_exited: true });
     Platform.emitLegacyLeaveEvent({ reason });
   }
 

@@ -1,5 +1,5 @@
 import type { E2eeDisableReason, InviteMethod } from '@/core/constants';
-import type { Nothing, StoreEvents } from '@/core/dispatcher';
+import type { DispatchToken, Nothing, StoreEvents } from '@/core/dispatcher';
 import type { ConferenceCallRecord, ConferenceDialInNumber } from './ConferenceCallRecord';
 
 export type ConferenceRequestType =
@@ -75,5 +75,6 @@ export interface ConferenceCallEvents extends StoreEvents {
 
 /** Where the numbers are looked up that people can dial. */
 export interface DialInNumberSource {
+  readonly dispatchToken: DispatchToken;
   find(id: number): ConferenceDialInNumber | undefined;
 }
