@@ -3,6 +3,9 @@ import { fileURLToPath } from 'node:url';
 import { type MessageFormatElement, parse, TYPE } from '@formatjs/icu-messageformat-parser';
 import { createIntl } from 'react-intl';
 import { describe, expect, test } from 'vitest';
+import first from './en/first';
+import rest from './en/rest';
+import { mergeTables } from './mergeTables';
 import { readScreens, type Saying } from './readScreens';
 
 const here = fileURLToPath(new URL('.', import.meta.url));
@@ -44,6 +47,12 @@ describe('the English tables', () => {
       }
     });
     expect(broken).toEqual([]);
+  });
+
+  test('are all loaded', () => {
+    const loaded = mergeTables(first.common, first.app, rest.common, rest.app);
+    const said = [...texts].filter(([, text]) => text).map(([id]) => id);
+    expect(said.filter((id) => !(id in loaded))).toEqual([]);
   });
 
   test('say everything once', () => {

@@ -1,5 +1,4 @@
 import { Emitter } from '@/core/dispatcher';
-import { sendError } from '@/core/errors';
 import { dayjs } from '@/core/formats/dayjs';
 import {
   type DefaultCatalogue,
@@ -8,6 +7,7 @@ import {
   type MessageCatalogue,
   type MessageTable,
 } from '@/locales';
+import { TableLoads } from './TableLoads';
 import { TranslationStore, type Translations } from './TranslationStore';
 
 export interface ShownMessages {
@@ -22,7 +22,11 @@ export interface ShownMessages {
 
 const NONE: MessageCatalogue = { locale: '', common: {}, app: {} };
 const LITERAL = 0;
+/** Whoever has waited this long for a translation reads English until it comes. */
 const PATIENCE = 3000;
+/** So often the texts are asked for before a screen that needs them says that it can't be shown. */
+const ATTEMPTS = 3;
+
 const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 const join = (a: MessageCatalogue, b = NONE): MessageCatalogue => ({
   locale: a.locale,
@@ -31,22 +35,25 @@ const join = (a: MessageCatalogue, b = NONE): MessageCatalogue => ({
 });
 
 /**
- * The texts on the screen. They change at once when their tables are at hand, else when those have come: what is
- * shown stays until then. A table that doesn't load is asked for again, and meanwhile English stands in.
+ * The texts on the screen. At the start they show as they come, English standing in for a translation that is
+ * late. Later a new language shows in one step, when all its tables are there; until then the one in use stays.
  */
 export class MessageSet extends Emitter<{ CHANGE: [] }> {
   readonly #default: DefaultCatalogue;
   readonly #extras: Readonly<Record<string, ExtraCatalogue>>;
   readonly #store: Translations;
   readonly #pause: typeof pause;
-  readonly #loaded = new Map<string, MessageCatalogue>();
+  readonly #tables: TableLoads;
   #shown: ShownMessages | undefined;
+  /** The language to show; undefined while nobody looks. */
   #locale: string | undefined;
-  #job = 0;
+  #isLate = false;
   #allThere!: () => void;
-  /** Kept once every text is there, or the tables could not be had at the first attempt. */
-  readonly ready = new Promise<void>((resolve) => {
+  #giveUp!: (reason: unknown) => void;
+  /** Kept once every text is there. Broken when they can't be had: a screen without words is of no use. */
+  readonly ready = new Promise<void>((resolve, reject) => {
     this.#allThere = resolve;
+    this.#giveUp = reject;
   });
 
   constructor(
@@ -60,8 +67,14 @@ export class MessageSet extends Emitter<{ CHANGE: [] }> {
     this.#extras = extraLocales;
     this.#store = store;
     this.#pause = wait;
-    const locale = store.getLocale();
-    if (!extraLocales[locale]) this.#show(locale);
+    this.#tables = new TableLoads(wait);
+    this.#tables.on('LOADED', (name) => this.#concerns(name) && this.#update());
+    this.#tables.on('FAILED', (name, attempt, error) => {
+      if (name === 'rest' && attempt === ATTEMPTS) this.#giveUp(error);
+      if (name !== 'rest' && this.#concerns(name)) this.#standIn();
+    });
+    this.ready.catch(() => undefined);
+    if (!extraLocales[store.getLocale()]) this.#show(store.getLocale(), false);
   }
 
   /** Undefined until there is something to show. */
@@ -73,53 +86,54 @@ export class MessageSet extends Emitter<{ CHANGE: [] }> {
     this.#follow();
     return () => {
       stop();
-      this.#job++;
       this.#locale = undefined;
     };
   }
 
   #follow(): void {
     const locale = this.#store.getLocale();
-    if (locale !== this.#locale) {
-      this.#locale = locale;
-      void this.#change(locale, ++this.#job);
-    } else if (this.#shown?.locale === locale) this.#show(locale);
-  }
-
-  async #change(locale: string, job: number): Promise<void> {
+    if (locale === this.#locale) {
+      // The service's texts have come.
+      if (this.#shown?.locale === locale) this.#show(locale, this.#shown.complete);
+      return;
+    }
+    this.#locale = locale;
+    this.#isLate = false;
+    if (this.#shown?.locale !== locale) this.#update();
+    void this.#tables.load('rest', this.#default.rest, () => this.#locale !== undefined);
     const extra = this.#extras[locale];
-    const isCurrent = () => job === this.#job;
-    if (extra) {
-      // Whoever waits too long for their language reads English until it comes.
-      void this.#pause(PATIENCE).then(() => isCurrent() && !this.#shown && this.#show(locale));
-      await this.#load(`${locale} first`, extra.first, isCurrent);
-      if (!isCurrent()) return;
-    }
-    if (!this.#shown?.complete && this.#shown?.locale !== locale) this.#show(locale);
-    await Promise.all([
-      this.#load('rest', this.#default.rest, isCurrent),
-      extra && this.#load(`${locale} rest`, extra.rest, isCurrent),
-      extra?.dates().catch(() => undefined),
-    ]);
-    if (isCurrent()) this.#show(locale);
+    if (!extra) return;
+    const isWanted = () => this.#locale === locale;
+    const withDates = async () => {
+      const [first] = await Promise.all([extra.first(), extra.dates().catch(() => undefined)]);
+      return first;
+    };
+    void this.#tables.load(`${locale} first`, withDates, isWanted);
+    void this.#tables.load(`${locale} rest`, extra.rest, isWanted);
+    void this.#pause(PATIENCE).then(() => isWanted() && this.#standIn());
   }
 
-  async #load(name: string, load: () => Promise<MessageCatalogue>, isWanted: () => boolean): Promise<void> {
-    for (let wait = 1000; isWanted() && !this.#loaded.has(name); wait = Math.min(wait * 2, 30_000)) {
-      try {
-        this.#loaded.set(name, await load());
-      } catch (error) {
-        sendError('IntlProvider#load', error);
-        if (!this.#shown) this.#show(this.#store.getLocale());
-        this.#allThere();
-        await this.#pause(wait);
-      }
-    }
+  #concerns = (name: string) => name === 'rest' || name.startsWith(`${this.#locale} `);
+
+  #standIn(): void {
+    this.#isLate = true;
+    if (!this.#shown?.complete) this.#update();
   }
 
-  #show(locale: string): void {
-    const english = join(this.#default.first, this.#loaded.get('rest'));
-    const extra = join(this.#loaded.get(`${locale} first`) ?? NONE, this.#loaded.get(`${locale} rest`));
+  #update(): void {
+    const locale = this.#locale;
+    if (!locale) return;
+    const translated = !this.#extras[locale] || this.#tables.get(`${locale} rest`);
+    const begun = !this.#extras[locale] || this.#tables.get(`${locale} first`);
+    const hasRest = this.#tables.get('rest') !== undefined;
+    if (begun && translated && hasRest) this.#show(locale, true);
+    else if (!this.#shown?.complete && (begun || this.#isLate)) this.#show(locale, hasRest && this.#isLate);
+  }
+
+  #show(locale: string, complete: boolean): void {
+    const english = join(this.#default.first, this.#tables.get('rest'));
+    const first = this.#tables.get(`${locale} first`);
+    const extra = first ? join(first, this.#tables.get(`${locale} rest`)) : NONE;
     const texts = this.#store.getAllMessages(extra.app, extra.common, english.app, english.common);
     const messages: Record<string, MessageTable[string]> = {};
     for (const id in texts) {
@@ -128,8 +142,6 @@ export class MessageSet extends Emitter<{ CHANGE: [] }> {
     }
     const language = extra.locale || english.locale;
     dayjs.locale(language.startsWith('en') ? 'en' : language.toLowerCase());
-    const complete =
-      this.#loaded.has('rest') && (!this.#extras[locale] || this.#loaded.has(`${locale} rest`));
     this.#shown = { locale, language, messages, complete };
     if (complete) this.#allThere();
     this.emit('CHANGE');

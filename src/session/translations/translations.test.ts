@@ -153,7 +153,7 @@ describe('the texts on the screen', () => {
     expect(set.shown()).toBeUndefined();
     set.open();
     await settled();
-    expect(said(set)).toEqual(['Hello']);
+    expect([said(set), set.shown()?.language]).toEqual([['Hello', 'Bye'], 'en-US']);
     for (const end of waits) end();
     await settled();
     expect(said(set)).toEqual(['Bonjour', 'Au revoir']);
@@ -170,6 +170,18 @@ describe('the texts on the screen', () => {
     set.open();
     waits[0]?.();
     await settled();
-    expect([said(set), set.shown()?.language]).toEqual([['Hello'], 'en-US']);
+    expect([said(set), set.shown()?.complete]).toEqual([['Hello', 'Bye'], true]);
+  });
+
+  test('are asked for again, and given up by the screens that need them after three failures', async () => {
+    const { store } = setUp('en');
+    const rest = vi.fn(english.rest).mockRejectedValue(new Error('offline'));
+    const set = new MessageSet({ ...english, rest }, {}, store, async () => {});
+    const close = set.open();
+    await expect(set.ready).rejects.toThrow('offline');
+    rest.mockImplementation(english.rest);
+    await settled();
+    expect([said(set), set.shown()?.complete]).toEqual([['Hello', 'Bye'], true]);
+    close();
   });
 });
