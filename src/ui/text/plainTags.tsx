@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import './text.css';
 
 /** What fills a text: a value or an element for a placeholder, a renderer for a tag around words. */
 export type TextValue = ReactNode | Date | ((words: ReactNode[]) => ReactNode);
