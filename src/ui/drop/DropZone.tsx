@@ -18,6 +18,8 @@ type Props = {
   icon?: IconName;
   /** The picture that is there now. */
   preview?: string | null;
+  /** Offers to take that picture away. */
+  onDelete?: () => void;
   disabled?: boolean;
   loading?: boolean;
   id?: string;
@@ -43,6 +45,7 @@ export function DropZone({
   multiple = false,
   icon = 'picture',
   preview,
+  onDelete,
   disabled = false,
   loading = false,
   id,
@@ -89,9 +92,16 @@ export function DropZone({
       <p className="strong">{title}</p>
       {note && <p className="small quiet">{note}</p>}
       {children}
-      <Button look="tertiary" disabled={busy} onClick={() => input.current?.click()}>
-        {loading ? say('buttons.loading') : (browse ?? say('buttons.select_file'))}
-      </Button>
+      <div className="drop__buttons">
+        <Button look="tertiary" disabled={busy} onClick={() => input.current?.click()}>
+          {loading ? say('buttons.loading') : (browse ?? say('buttons.select_file'))}
+        </Button>
+        {preview && onDelete && (
+          <Button look="clear" disabled={busy} icon="trash" onClick={onDelete}>
+            {say('buttons.remove')}
+          </Button>
+        )}
+      </div>
       <input
         ref={input}
         type="file"

@@ -24,6 +24,15 @@ type Props = {
 const drawn = (content: ReactNode | (() => ReactNode)) =>
   typeof content === 'function' ? content() : content;
 
+/** An error that comes before the flags are known must be shown all the same. */
+const hasMascot = () => {
+  try {
+    return Features.enabled('FEATURE_FLAG_SHOW_TUFFLET');
+  } catch {
+    return false;
+  }
+};
+
 /** Says what went wrong, and offers a way on. */
 export function ErrorPage({
   id,
@@ -35,7 +44,7 @@ export function ErrorPage({
   className,
   children,
 }: Props) {
-  const mascot = useStore(Features, () => Features.enabled('FEATURE_FLAG_SHOW_TUFFLET'));
+  const mascot = useStore(Features, hasMascot);
   const said = typeof description === 'string' ? errorText(description) : description;
   const isText = said !== null && typeof said === 'object' && ('id' in said || 'text' in said);
   return (

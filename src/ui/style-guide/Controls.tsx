@@ -27,6 +27,7 @@ export function Controls() {
         <Tile
           name="Ines Duarte"
           picture={camera('ines')}
+          muted={false}
           signs={
             <button type="button" className="tile__hand" aria-label="Lower hand">
               <Icon name="hand" size="small" />
@@ -40,7 +41,7 @@ export function Controls() {
           }
         />
         <Tile name="Oskar Lund" muted />
-        <Tile name="Tomas Novak" face={AssetPath.getPath('/images/people/tomas.svg#face')} />
+        <Tile name="Tomas Novak" muted={false} face={AssetPath.getPath('/images/people/tomas.svg#face')} />
         <Tile name="Hanna Berg" label="You" picture={video && camera('hanna')} muted={!audio} />
       </div>
       <div className="guide__bars">

@@ -14,6 +14,7 @@ type Props = HTMLAttributes<HTMLElement> & {
   /** A portrait for when the camera is off. */
   face?: string | null;
   e164_ani?: string | null;
+  /** True strikes the microphone out; false shows the voice; without it there is none to show. */
   muted?: boolean;
   speaking?: boolean;
   /** Shows the actions without pointing. */
@@ -74,11 +75,13 @@ export function Tile({
         ))}
       <figcaption className="tile__label">
         <span className="tile__name">
-          <Icon
-            name={muted ? 'microphone-slash' : 'ellipsis-h'}
-            size="small"
-            className={muted ? undefined : 'tile__level'}
-          />
+          {(muted !== undefined || speaking || level !== undefined) && (
+            <Icon
+              name={muted ? 'microphone-slash' : 'ellipsis-h'}
+              size="small"
+              className={muted ? undefined : 'tile__level'}
+            />
+          )}
           {label}
         </span>
         {signs}
