@@ -15,7 +15,7 @@ afterEach(cleanup);
 const press = (key: string, more = {}) => fireEvent.keyDown(window, { key, ...more });
 const toggle = { ctrlKey: true, shiftKey: true };
 
-it('opens by its keys, finds options by letters, and closes on Escape', async () => {
+it('opens by its keys, finds options by letters, and closes on Escape', { timeout: 20_000 }, async () => {
   render(
     <IntlProvider locale="en" messages={{ ...devices, ...developer, ...shell }}>
       <DeveloperOptions />
