@@ -45,5 +45,6 @@ const measure =
 
 /** How long people wait at their first visit. */
 export default {
-  'to the sign-in form': measure('/', (page) => page.locator('main, .error-page').first().waitFor()),
+  'to the sign-in page': measure('/', (page) => page.getByRole('link', { name: 'Help & support' }).waitFor()),
+  'to the sign-in form': measure('/login/login', (page) => page.getByLabel('Password').first().waitFor()),
 };

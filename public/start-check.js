@@ -104,6 +104,17 @@
     return;
   }
 
+  /* The client begins by telling the device's time zone: its request can leave now. */
+  if (document.querySelector('link[rel="preload"][as="fetch"]')) {
+    var zone = document.createElement('link');
+    zone.rel = 'preload';
+    zone.as = 'fetch';
+    zone.crossOrigin = 'anonymous';
+    zone.href =
+      '/conf/timezone?timezone=' + encodeURIComponent(Intl.DateTimeFormat().resolvedOptions().timeZone);
+    document.head.appendChild(zone);
+  }
+
   document.addEventListener(
     'error',
     function (event) {
