@@ -34,7 +34,6 @@ export default defineArea({
     { type: 60, name: 'private chat' },
     { type: 61, name: 'instant breakout' },
     { type: 62, name: 'full screen in the pop-out window' },
-    { type: 63, name: 'several cameras' },
     { type: 65, name: 'pop-out window' },
     { type: 66, name: 'telephone systems' },
     { type: 67, name: 'drive' },

@@ -65,8 +65,8 @@ export class CallController {
       autoStartMic: AudioInputStore.joinWithMic(),
       autoStartCamera: options.joinWithCamera,
     });
-    // brings the saved choice of cameras back
-    if (this.#isMultiCamera) MediaActions.setCameraDevices(null);
+    // brings the saved choice of cameras back, where there is one
+    if (this.#isMultiCamera && VideoStore.getCameraDevices().length > 0) MediaActions.setCameraDevices(null);
   };
 
   readonly #enableAudio = async (): Promise<void> => {

@@ -6,6 +6,7 @@ import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text/Text';
 import { VideoActions } from '../actions/VideoActions';
 import { conferencingLibrary } from '../conferencing';
+import { Video } from '../engine/Video';
 import { MediaConfigActions } from '../phone/MediaConfigActions';
 import { Phone } from '../phone/Phone';
 import { VideoStore } from '../players/VideoStore';
@@ -49,7 +50,11 @@ export function CallMediaLoader({ useOrviknet, isVideoRecorder, conferencePartic
     event: 'RECEIVE_PHONE_CONFIG',
     onEvent: () => {
       MediaConfigActions.phoneConnected();
-      if (conferencingLibrary()) VideoStore.setConfig(Phone.getVideoConfig());
+      if (conferencingLibrary()) {
+        VideoStore.setConfig(Phone.getVideoConfig());
+        // the viewer still chooses how to come in: that is the time to connect
+        Video.prepare(Phone.getVideoConfig());
+      }
       setLoaded(true);
     },
   });

@@ -2,7 +2,7 @@ import { MediaChannelType, VideoType } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { MediaActions } from '../actions/MediaActions';
 import { VideoServerActions } from '../actions/VideoServerActions';
-import { conferencingLibrary, type LocalTrack } from '../conferencing';
+import { conferencingLibrary, type LocalTrack, type RemoteTrack } from '../conferencing';
 import { Meeting } from '../MeetingLink';
 import type { VideoConfiguration as MeetingOptions } from '../phone/phonePayloads';
 import { VideoStore } from '../players/VideoStore';
@@ -10,12 +10,15 @@ import { ConnectRetryPolicy } from './ConnectRetryPolicy';
 import type { Engine } from './Engine';
 import type { RetryOptions, StartOptions } from './EngineOptions';
 import { MediaChannel } from './MediaChannel';
+import { takeOffScreen } from './RemoteTracks';
 import { configure, startLibrary } from './startLibrary';
 import { reportVideoError, retryWithDelay, StoppedError, sleep } from './VideoHelpers';
 import { nobodySelected, type SelectionState } from './VideoSelection';
 import { VideoTrackMonitor } from './VideoTrackMonitor';
 import { warmMicrophoneUp } from './warmMicrophoneUp';
 
+/** Who still sends is back by then. */
+const RETURN_MS = 5_000;
 /** When many lose their connection at once, they don't all come back at once and again. */
 const COOLDOWN_MS = 5_000;
 
@@ -43,7 +46,11 @@ export class CallRunner {
   readonly #api: Engine;
   /** There while a call runs or begins; its end cancels whatever is under way. */
   #life: AbortController | undefined;
+  #preparation: Promise<void> | undefined;
+  #cancelPreparation: AbortController | undefined;
   #stopping: Promise<void> = Promise.resolve();
+  /** The last pictures that came in before the call broke. */
+  #leftovers: RemoteTrack[] = [];
   #lastRestart = Date.now();
   #restarting = false;
   /** The call has broken again since the restart that runs now put it together. */
@@ -58,6 +65,19 @@ export class CallRunner {
   /** Nothing while no call runs. */
   get signal(): AbortSignal | undefined {
     return this.#life?.signal;
+  }
+
+  /** Reaches for the service while the viewer still decides how to come in. */
+  prepare(config: MeetingOptions): void {
+    if (this.#life || this.#preparation || !config.bosh) return;
+    this.#cancelPreparation = new AbortController();
+    const { signal } = this.#cancelPreparation;
+    this.#preparation = (async () => {
+      configure(config);
+      await this.#waitForTurn(signal);
+      if (startLibrary()) await this.main.prepare();
+      if (signal.aborted) await this.main.stop();
+    })().catch((error) => Logger.info('api/Video#prepare', error));
   }
 
   /** Connects and joins. Ends when the viewer is in, or has been told that it failed. */
@@ -77,15 +97,12 @@ export class CallRunner {
       reportVideoError('Config', new Error('Invalid config'));
       return;
     }
-    configure(config);
+    const preparation = this.#preparation;
+    this.#preparation = undefined;
     try {
-      const delay = await Meeting.actions.fetchConnectVideoDelay();
-      if (delay) {
-        const why = '(to throttle rate of clients connecting)';
-        Logger.info(`VideoActions.init: waiting ${delay} ms before connecting... ${why}`);
-      }
-      await sleep(delay, signal);
-      if (!startLibrary()) return;
+      await (preparation ?? this.#waitForTurn(signal));
+      configure(config);
+      if (signal.aborted || !startLibrary()) return;
       Object.assign(ConnectRetryPolicy.Retry, retry);
       if (connectAudio && autoStartMic && ensureMicUnmuted) await warmMicrophoneUp(signal);
       const Total = retry?.Total ?? ConnectRetryPolicy.InitialRetryTotal;
@@ -104,6 +121,8 @@ export class CallRunner {
     if (reset) {
       this.#life?.abort();
       this.#life = undefined;
+      this.#cancelPreparation?.abort();
+      this.#preparation = undefined;
       Object.assign(this.selection, nobodySelected());
     }
     const before = this.#stopping;
@@ -156,6 +175,26 @@ export class CallRunner {
     }
   }
 
+  async #waitForTurn(signal: AbortSignal): Promise<void> {
+    const delay = await Meeting.actions.fetchConnectVideoDelay();
+    if (delay) {
+      const why = '(to throttle rate of clients connecting)';
+      Logger.info(`VideoActions.init: waiting ${delay} ms before connecting... ${why}`);
+    }
+    await sleep(delay, signal);
+  }
+
+  keep(videos: readonly RemoteTrack[]): void {
+    this.#leftovers.push(...videos);
+  }
+
+  /** Takes the pictures of those off the screen who haven't come back. */
+  #clearLeftovers(): void {
+    const present = this.main.conference?.remote.participantMap;
+    for (const video of this.#leftovers) if (!present?.has(video['quenzo-id'] ?? '')) takeOffScreen(video);
+    this.#leftovers = [];
+  }
+
   #begin(): AbortSignal {
     this.#life = new AbortController();
     return this.#life.signal;
@@ -167,6 +206,7 @@ export class CallRunner {
     const wasSharing = this.content.connection !== undefined;
     await Promise.all([this.main.stop(), this.content.stop()]);
     if (!reset) return;
+    this.#clearLeftovers();
     VideoTrackMonitor.stop();
     if (wasSharing) MediaActions.screenSharingStopped();
   }
@@ -226,6 +266,7 @@ export class CallRunner {
     if (!this.main.conference?.isJoined()) return;
     // whoever asked for a restart until now has got it
     this.#brokenAgain = false;
+    setTimeout(() => this.#clearLeftovers(), RETURN_MS);
     if (sent.screen.length > 0 && isStillOn('screen')) await this.#shareAgain(sent.screen);
     if (sent.multiCamera && isStillOn('video'))
       await this.#api.startMedia(VideoStore.getCameraDevices(), false);

@@ -1,4 +1,5 @@
 import type { CameraDevice } from '../actions/mediaPayloads';
+import type { RemoteTrack } from '../conferencing';
 import type { SelectionState } from './VideoSelection';
 
 export interface StartMediaOptions {
@@ -11,6 +12,8 @@ export interface StartMediaOptions {
 export interface Engine {
   readonly selection: SelectionState;
   getRoom(): string;
+  /** Hands over the last pictures of an ended conference: they stay on the screen until the call is back, or over. */
+  keep(videos: readonly RemoteTrack[]): void;
   stop(reset?: boolean): Promise<void>;
   restart(): Promise<void>;
   startMedia(

@@ -12,6 +12,7 @@ export class MediaChannel {
   readonly channelType: MediaChannelType;
   connection: VideoConnection | undefined;
   conference: VideoConference | undefined;
+  #ready: VideoConnection | undefined;
   readonly #api: Engine;
 
   constructor(api: Engine, channelType: MediaChannelType) {
@@ -19,17 +20,28 @@ export class MediaChannel {
     this.channelType = channelType;
   }
 
-  /** Connects anew. */
+  /** Connects ahead of time, and keeps quiet about it. */
+  async prepare(): Promise<void> {
+    const connection = this.#createConnection();
+    this.#ready = connection;
+    try {
+      await connection.connect({ quiet: true });
+    } catch (error) {
+      Logger.info('prepare', error);
+    }
+  }
+
+  /** Connects anew, or takes the connection that is ready. */
   async start(): Promise<void> {
+    const ready = this.#ready;
+    if (ready?.isEstablished) {
+      this.#ready = undefined;
+      this.connection = ready;
+      ready.announce();
+      return;
+    }
     await this.stop();
-    const room = `?room=${this.#api.getRoom()}`;
-    const { serviceUrl, keepAliveUrl } = VideoConfiguration.connection;
-    const options: ConnectionOptions = {
-      ...VideoConfiguration.connection,
-      serviceUrl: `${serviceUrl}${room}`,
-      keepAliveUrl: keepAliveUrl && `${keepAliveUrl}${room}`,
-    };
-    const connection = new VideoConnection(this.#api, options, this.channelType);
+    const connection = this.#createConnection();
     this.connection = connection;
     try {
       await connection.connect();
@@ -59,10 +71,21 @@ export class MediaChannel {
   }
 
   async stop(): Promise<void> {
-    const { connection } = this;
+    const connections = [this.connection, this.#ready];
     this.connection = undefined;
     this.conference = undefined;
-    if (connection) Logger.info('Stopping', this.channelType);
-    await connection?.disconnect();
+    this.#ready = undefined;
+    await Promise.all(connections.map((connection) => connection?.disconnect()));
+  }
+
+  #createConnection(): VideoConnection {
+    const room = `?room=${this.#api.getRoom()}`;
+    const { serviceUrl, keepAliveUrl } = VideoConfiguration.connection;
+    const options: ConnectionOptions = {
+      ...VideoConfiguration.connection,
+      serviceUrl: `${serviceUrl}${room}`,
+      keepAliveUrl: keepAliveUrl && `${keepAliveUrl}${room}`,
+    };
+    return new VideoConnection(this.#api, options, this.channelType);
   }
 }

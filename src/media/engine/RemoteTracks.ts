@@ -20,6 +20,13 @@ const { VIDEO, CONTENT } = MediaChannelType;
 /** The level of somebody who speaks up, on the scale of the screens. */
 const scaled = (level: number) => Number((level / 2.5).toFixed(2));
 
+/** Tells the screens that a video is gone. */
+export function takeOffScreen(track: RemoteTrack): void {
+  const source = track[SOURCE_PARTICIPANT_ID];
+  const channel = source ? CONTENT : VIDEO;
+  VideoServerActions.conferenceTrackRemoved(source || (track[QUENZO_ID] ?? ''), track, { channel });
+}
+
 function disable(track: RemoteTrack, ...why: unknown[]): void {
   Logger.info('TRACK_ADDED', ...why);
   track.mediaTrack.enabled = false;
@@ -29,6 +36,8 @@ function disable(track: RemoteTrack, ...why: unknown[]): void {
 /** What the others send: each video goes to its participant, each sound to a player. */
 export class RemoteTracks {
   readonly #owner: VideoConference;
+  /** What is being played. */
+  readonly #sounds = new Set<RemoteTrack>();
   /** The latest video of each endpoint name: "123" a camera, "c123" a screen. */
   readonly participantMap = new Map<string, RemoteTrack>();
 
@@ -74,7 +83,7 @@ export class RemoteTracks {
     }
     detachTrackListeners(track);
     if (track.kind === 'audio') {
-      VideoServerActions.conferenceTrackRemoved(track.endpointId, track);
+      this.#silence(track);
       return;
     }
     const id = track[QUENZO_ID] ?? '';
@@ -89,7 +98,7 @@ export class RemoteTracks {
     Logger.info('TRACK_REMOVED', `ID: ${track.endpointId}/${id}`);
     if (Number(ownerId) === this.#owner.participantId)
       return void Logger.info('TRACK_REMOVED', 'Skip loopback');
-    VideoServerActions.conferenceTrackRemoved(ownerId, track, { channel: source ? CONTENT : VIDEO });
+    takeOffScreen(track);
   };
 
   /** Has somebody's sound played. False when there is nobody whose sound it could be. */
@@ -108,13 +117,28 @@ export class RemoteTracks {
     track[QUENZO_ID] = playerId;
     track.mediaTrack.enabled = true;
     Object.assign(track.mediaTrack, { playerId });
+    this.#sounds.add(track);
     VideoServerActions.conferenceTrackAdded(track.endpointId, track);
     return true;
   }
 
+  /** The conference is over: nobody is heard any more. The last pictures stay until the call is back. */
   clear(): void {
-    for (const track of this.participantMap.values()) detachTrackListeners(track);
+    for (const sound of this.#sounds) {
+      detachTrackListeners(sound);
+      this.#silence(sound);
+    }
+    const videos = [...this.participantMap.values()];
     this.participantMap.clear();
+    for (const video of videos) detachTrackListeners(video);
+    this.#owner.api.keep(videos);
+  }
+
+  #silence(track: RemoteTrack): void {
+    this.#sounds.delete(track);
+    const speaker = Number(track[QUENZO_ID]);
+    if (speaker) VideoServerActions.audioLevelChanged(speaker, 0);
+    VideoServerActions.conferenceTrackRemoved(track.endpointId, track);
   }
 
   /** Why a track isn't shown or played, if so. */
@@ -134,8 +158,7 @@ export class RemoteTracks {
     const before = this.participantMap.get(id);
     if (before && !before.disposed) {
       detachTrackListeners(before);
-      const source = before[SOURCE_PARTICIPANT_ID];
-      VideoServerActions.conferenceTrackRemoved(source || id, before, source ? { channel: CONTENT } : {});
+      takeOffScreen(before);
     }
     this.participantMap.set(id, track);
     Logger.info('TRACK_ADDED', `ID: ${track.endpointId}/${id}`, track.kind, track.usageLabel);

@@ -1,6 +1,7 @@
 import { Logger } from '@/core/errors';
 import { MediaActions } from '../actions/MediaActions';
 import type { CameraDevice } from '../actions/mediaPayloads';
+import type { RemoteTrack } from '../conferencing';
 import type { VideoConfiguration } from '../phone/phonePayloads';
 import { CallRunner } from './CallRunner';
 import { DeviceSwitch } from './DeviceSwitch';
@@ -34,6 +35,8 @@ class MediaEngine implements Engine {
     return this.#call.main.conference;
   }
 
+  /** Connects ahead of time, so that `init` is quick. */
+  prepare = (config: VideoConfiguration): void => this.#call.prepare(config);
   /** Connects to the meeting's media and joins, with camera and microphone as asked for. */
   init = (
     config: VideoConfiguration | undefined,
@@ -42,6 +45,8 @@ class MediaEngine implements Engine {
   ): Promise<void> => this.#call.init(config, retry, options);
   stop = (reset = true): Promise<void> => this.#call.stop(reset);
   restart = (): Promise<void> => this.#call.restart();
+
+  keep = (videos: readonly RemoteTrack[]): void => this.#call.keep(videos);
 
   getRoom = (): string => {
     if (!this.#room) throw new Error('Video room id not set');

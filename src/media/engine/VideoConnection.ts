@@ -35,6 +35,9 @@ export class VideoConnection {
   readonly #disconnects = new Mutex('disconnect');
   readonly #listeners: EventManager;
   #pending: { resolve(): void; reject(error: unknown): void } | undefined;
+  /** Made ahead of time: nobody hears of it before `announce`. */
+  #quiet = false;
+  isEstablished = false;
 
   constructor(api: Engine, options: ConnectionOptions, channelType: MediaChannelType) {
     const library = conferencingLibrary();
@@ -50,8 +53,9 @@ export class VideoConnection {
   }
   getChannelInfo = (): Required<ChannelInfo> => ({ channel: this.channelType });
 
-  connect(): Promise<void> {
+  connect({ quiet = false } = {}): Promise<void> {
     Logger.info('Connecting to', this.channelType);
+    this.#quiet = quiet;
     return new Promise((resolve, reject) => {
       this.#pending = { resolve, reject };
       this.#listeners.addListeners({
@@ -64,7 +68,7 @@ export class VideoConnection {
   }
 
   async disconnect(): Promise<void> {
-    VideoServerActions.disconnect(this.getChannelInfo());
+    if (!this.#quiet) VideoServerActions.disconnect(this.getChannelInfo());
     await this.#disconnects.run(() => this.#cleanup());
   }
 
@@ -89,18 +93,30 @@ export class VideoConnection {
   readonly #established = (): void => {
     Logger.info('CONNECTION_ESTABLISHED', this.channelType);
     this.#listeners.removeListeners([ConnectionEvents.CONNECTION_ESTABLISHED]);
+    this.isEstablished = true;
+    if (!this.#quiet) this.announce();
+    this.#settle()?.resolve();
+  };
+
+  /** The call goes over this connection from now on. */
+  announce(): void {
+    this.#quiet = false;
     VideoServerActions.connectionEstablished(this.getChannelInfo());
     Meeting.actions.videoWorking(this.getChannelInfo());
     if (!this.isContentChannel) {
       PhoneActions.phoneConnected();
       Meeting.actions.phoneConnected();
     }
-    this.#settle()?.resolve();
-  };
+  }
 
   readonly #failed = async (error: ConferencingError): Promise<void> => {
     Logger.info('CONNECTION_FAILED', this.channelType, error);
     this.#listeners.removeListeners();
+    this.isEstablished = false;
+    if (this.#quiet) {
+      this.#settle()?.reject(error);
+      return this.#cleanup();
+    }
     VideoServerActions.connectionFailed(this.getChannelInfo());
     this.#hangUp();
     const pending = this.#settle();
@@ -116,6 +132,8 @@ export class VideoConnection {
 
   readonly #disconnected = (): void => {
     Logger.info('CONNECTION_DISCONNECTED', this.channelType);
+    this.isEstablished = false;
+    if (this.#quiet) return;
     VideoServerActions.connectionDisconnected(this.getChannelInfo());
     this.#hangUp();
     this.#listeners.removeListeners([ConnectionEvents.CONNECTION_DISCONNECTED]);

@@ -1,5 +1,6 @@
 import { Platform } from '@/core/platform';
 import { AudioPlayer } from './AudioPlayer';
+import { SharedAudioContext } from './SharedAudioContext';
 
 interface RemotePlayer {
   readonly player: AudioPlayer;
@@ -21,6 +22,7 @@ export class RemoteAudioPlayers {
     for (const participantId of [...this.#players.keys()]) this.stop(participantId);
     this.#volume = 1;
     this.#ready = false;
+    SharedAudioContext.rest();
   }
 
   stop(participantId: string): void {

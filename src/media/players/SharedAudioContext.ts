@@ -10,4 +10,6 @@ export const SharedAudioContext = {
     if (context.state !== 'running') void context.resume().catch(() => undefined);
     return context;
   },
+  /** Nobody plays any more: the device's sound needn't run on. */
+  rest: () => void context?.suspend().catch(() => undefined),
 };

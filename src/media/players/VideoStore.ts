@@ -42,6 +42,13 @@ function savedCameras(): readonly CameraDevice[] {
   }
 }
 
+/** With these the call is over, and nothing of it may go on playing. */
+const ENDS: ReadonlySet<string> = new Set([
+  'RESET_CONFERENCE_CALL_STORES',
+  'MEDIA_CLIENT_RESET',
+  'ACCOUNT_SIGN_OUT',
+]);
+
 /** How the connection that carries the media stands. It also makes the others audible. */
 export class VideoConnectionStore extends Store<VideoState, VideoEvents> {
   readonly players: RemoteAudioPlayers;
@@ -136,7 +143,7 @@ export class VideoConnectionStore extends Store<VideoState, VideoEvents> {
   getUnifiedAudioVolume = () => this.players.volume;
 
   protected override receive(action: AnyAction): void {
-    if (action.type === 'RESET_CONFERENCE_CALL_STORES' || action.type === 'ACCOUNT_SIGN_OUT') {
+    if (ENDS.has(action.type)) {
       this.state = initial();
       this.#keepAlive.stop();
       this.players.reset();
