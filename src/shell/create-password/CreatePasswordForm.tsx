@@ -44,7 +44,7 @@ export function CreatePasswordForm({ description }: { description?: string }) {
   return (
     <GuidedForm notice={notice} onNotice={setNotice} onSubmit={save} aria-label={description}>
       {description && <p>{description}</p>}
-      <h1 className="lead" id="create-password-description">
+      <h1 id="create-password-description">
         <Text id="create_password.description" />
       </h1>
       <NewPasswordInput

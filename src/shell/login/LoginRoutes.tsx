@@ -16,6 +16,7 @@ const pages = () => import('./laterPages');
 const AccessCodeForm = lazyScreen(pages, 'AccessCodeForm');
 const CreatePasswordForm = lazyScreen(pages, 'CreatePasswordForm');
 const NoAccountLink = lazyScreen(pages, 'NoAccountLink');
+const NotHere = lazyScreen(pages, 'NotHere');
 const OtpForm = lazyScreen(pages, 'OtpForm');
 const ResetPasswordRequestForm = lazyScreen(pages, 'ResetPasswordRequestForm');
 const SignInByEmailForm = lazyScreen(pages, 'SignInByEmailForm');
@@ -46,7 +47,7 @@ export function LoginRoutes({ otpRequired }: { otpRequired: boolean }) {
           <Route path="create/*" element={<CreatePasswordForm />} />
           <Route path="reset-password/*" element={<ResetPasswordRequestForm />} />
           {mayJoin && <Route path="access-code/*" element={<AccessCodeForm />} />}
-          <Route path="*" element={null} />
+          <Route path="*" element={<NotHere />} />
         </Routes>
         {pathname.startsWith('/login/sign-in') && !Platform.isPhoneShell() && <NoAccountLink />}
       </Suspense>

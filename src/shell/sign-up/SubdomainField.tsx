@@ -22,7 +22,11 @@ export function SubdomainField({ state, readOnly, onChange }: Props) {
   const { domain } = useSite();
   const subdomain = useStore(SignUpStore, () => SignUpStore.get('subdomain'));
   return (
-    <Field id="url" label={<Text id="sign_up.url.header" />} note={<Text id="sign_up.url.note" />}>
+    <Field
+      id="url"
+      label={<span className="unseen">{say('sign_up.url.header')}</span>}
+      note={<Text id="sign_up.url.note" />}
+    >
       {(control) => (
         <InputGroup>
           <span className="input-group__addon">

@@ -1,1 +1,0 @@
-export { LoginRoutes } from './LoginRoutes';
