@@ -1,7 +1,7 @@
 import { RequestHelper } from '@/core/requests';
 
 const SCREENS: readonly [path: RegExp, fetch: () => Promise<unknown>][] = [
-  [/^\/(login\b.*)?$/, () => import('../login/LoginRoutes')],
+  [/^\/(login\b.*)?$/, () => import('../login')],
   [/^\/(conf\/call|breakout|studio)\//, () => import('@/meeting/room')],
 ];
 

@@ -5,7 +5,7 @@ import { lazyScreen } from './lazyScreen';
 import { NotFoundPage } from './NotFoundPage';
 import { isOAuthRequest, useVisitor } from './useVisitor';
 
-const LoginRoutes = lazyScreen(() => import('../login/LoginRoutes'), 'LoginRoutes');
+const LoginRoutes = lazyScreen(() => import('../login'), 'LoginRoutes');
 const LandingPage = lazyScreen(() => import('../landing/LandingPage'), 'LandingPage');
 const CompanyChooser = lazyScreen(() => import('../company-chooser/CompanyChooser'), 'CompanyChooser');
 const ResetPasswordPage = lazyScreen(

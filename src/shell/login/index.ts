@@ -1,0 +1,1 @@
+export { LoginRoutes } from './LoginRoutes';
