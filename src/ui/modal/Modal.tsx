@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useId, useMemo, useRef } from 'react';
 import { Dialog } from 'react-aria-components/Dialog';
 import { ModalOverlay, Modal as ModalWindow } from 'react-aria-components/Modal';
 import { classes } from '../classes';
+import { firstField } from '../firstField';
 import { CloseModalButton } from './CloseModalButton';
 import { ModalIds } from './ModalIds';
 import './modal.css';
@@ -23,16 +24,13 @@ export type ModalProps = {
   children?: ReactNode;
 };
 
-const FIELDS =
-  'input:not([disabled]):not([type=hidden]), select:not([disabled]), textarea:not([disabled]), [contenteditable]';
-
 /** Puts the cursor into the first field: who opens a form wants to fill it in. */
 function FirstField() {
   const place = useRef<HTMLSpanElement>(null);
   useEffect(() => {
     const wrapper = place.current?.parentElement;
     if (wrapper && !wrapper.contains(wrapper.ownerDocument.activeElement))
-      wrapper.querySelector<HTMLElement>(FIELDS)?.focus({ preventScroll: true });
+      firstField(wrapper)?.focus({ preventScroll: true });
   }, []);
   return <span ref={place} hidden />;
 }

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { Popover as Floating } from 'react-aria-components/Popover';
 import { classes } from '../classes';
+import { firstField } from '../firstField';
 import { useAnchor } from './AnchorContext';
 import './popover.css';
 
@@ -21,8 +22,6 @@ export type PopoverProps = {
   onMouseLeave?: () => void;
   children?: ReactNode;
 };
-
-const FIELDS = 'input:not([disabled]):not([type=hidden]), select:not([disabled]), textarea:not([disabled])';
 
 /**
  * A window beside what opened it. Inside a `PopoverAnchor` it opens, stands and closes with its trigger; by itself
@@ -87,10 +86,9 @@ type WindowProps = Pick<PopoverProps, 'role' | 'onMouseEnter' | 'onMouseLeave' |
 function AnchorWindow({ role, children, ...rest }: WindowProps) {
   const element = useRef<HTMLDivElement>(null);
   useEffect(() => {
-    if (!element.current?.contains(document.activeElement))
-      (element.current?.querySelector<HTMLElement>(FIELDS) ?? element.current)?.focus({
-        preventScroll: true,
-      });
+    const own = element.current;
+    if (!own || own.contains(own.ownerDocument.activeElement)) return;
+    (firstField(own) ?? own).focus({ preventScroll: true });
   }, []);
   return (
     <div
