@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { build } from 'vite';
-import { type MediaIdentity, mediaConfiguration } from '../../service/areas/signalling';
+import { guardMediaRooms, type MediaIdentity, mediaConfiguration } from '../../service/areas/signalling';
 import type { Options } from '../../service/ground/service';
 import { startTestService } from '../../service/testing';
 
@@ -19,6 +19,8 @@ export async function startRig(options: Partial<Options> = {}) {
     worker: { format: 'es' },
   });
   const service = await startTestService({ ...options, dist: folder });
+  // these rooms have no meeting around them
+  guardMediaRooms(service, () => true);
   return {
     service,
     url: service.url,

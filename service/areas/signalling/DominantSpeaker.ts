@@ -1,9 +1,9 @@
 /** A voice gains and loses two thirds of its weight in this time. */
 const MEMORY_MS = 500;
-/** A report speaks for no more than this. */
-const REPORT_MS = 250;
-/** Below this weight nobody takes the floor. */
-const LEAST_WEIGHT = 0.3;
+/** A report speaks for the time since the last one, but for no more than this; the first one for the shorter. */
+const REPORT_MS = { first: 250, next: 1_200 };
+/** Nobody takes the floor with less. */
+const SPEECH_MS = 400;
 /** Whoever takes the floor from a speaker must outweigh them by this factor. */
 const LEAD = 1.3;
 /** The floor stays with a speaker at least this long. */
@@ -21,7 +21,8 @@ export interface SpeakerChange {
  * so that neither a cough nor an "mhm" moves the picture. Costs nothing while nobody reports.
  */
 export class DominantSpeaker {
-  private readonly voices = new Map<string, { weight: number; at: number }>();
+  /** `since`: when the speech under way began. */
+  private readonly voices = new Map<string, { weight: number; at: number; since: number | undefined }>();
   private readonly now: () => number;
   private since = Number.NEGATIVE_INFINITY;
   /** The speaker first, then those before. */
@@ -34,12 +35,14 @@ export class DominantSpeaker {
   /** Takes a level from 0 to 1, and gives the change when it moves the floor. */
   report(endpoint: string, level: number): SpeakerChange | undefined {
     const now = this.now();
-    const counted = Math.min(now - (this.voices.get(endpoint)?.at ?? now - REPORT_MS), REPORT_MS);
+    const last = this.voices.get(endpoint);
+    const counted = last?.since === undefined ? REPORT_MS.first : Math.min(now - last.at, REPORT_MS.next);
     const weight = this.weightOf(endpoint, now) + level * (1 - Math.exp(-counted / MEMORY_MS));
-    this.voices.set(endpoint, { weight, at: now });
+    const since = level > 0 ? (last?.since ?? now) : undefined;
+    this.voices.set(endpoint, { weight, at: now, since });
 
     const [speaker] = this.speakers;
-    if (endpoint === speaker || weight < LEAST_WEIGHT) return undefined;
+    if (endpoint === speaker || since === undefined || now - since < SPEECH_MS) return undefined;
     if (speaker && (now - this.since < HOLD_MS || weight < LEAD * this.weightOf(speaker, now)))
       return undefined;
     const previous = this.speakers.filter((id) => id !== endpoint).slice(0, REMEMBERED);

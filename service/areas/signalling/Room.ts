@@ -98,14 +98,13 @@ export class Room {
     if (gateway) member.properties.features_sip_gateway = true;
     if (screen) member.properties['source-participant-id'] = String(participantId);
 
-    // the same person has come in anew: what is left of the last time goes
-    if (participantId !== null)
-      for (const other of this.members.values())
-        if (other.name === member.name) this.expel(other, 'stale user');
-
-    const others = [...this.members.values()].map(record);
-    this.tell({ type: 'entered', endpoint: record(member) });
+    const present = [...this.members.values()];
     this.members.set(member.id, member);
+    // the same person has come in anew: what is left of the last time goes
+    const isStale = (other: Member) => participantId !== null && other.name === member.name;
+    for (const other of present) if (isStale(other)) this.expel(other, 'stale user');
+    const others = present.filter((other) => !isStale(other)).map(record);
+    this.tell({ type: 'entered', endpoint: record(member) }, member);
     const { uniqueId, subject, region } = this;
     session.send({ type: 'joined', you: record(member), others, uniqueId, subject, region });
   }

@@ -115,8 +115,9 @@ export class Peer {
     } else this.#negotiation.receive(signal);
   }
 
-  /** Sends these tracks, and tells the other side about them. */
+  /** Sends these tracks, and tells the other side about them. A screen gets nothing. */
   setLocalTracks(tracks: ReadonlyMap<MediaKind, LocalMediaTrack>, ids: ReadonlyMap<MediaKind, number>): void {
+    if (this.#options.direction.video === 'recvonly') return;
     this.#localTracks = tracks;
     const sources: Sources = {};
     for (const [kind, { muted, videoType }] of tracks)
@@ -228,6 +229,7 @@ export class Peer {
     if (connectionState === 'connected') {
       this.#wasConnected = true;
       clearTimeout(this.#recovery);
+      this.refresh();
     } else if (connectionState === 'disconnected' || connectionState === 'failed') {
       this.#wasConnected = true;
       this.#recoverIn(PATIENCE_MS[connectionState]);

@@ -1,0 +1,186 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { WebSocket } from 'ws';
+import { LosslessQueue } from '../../../src/media/conferencing/signalling/LosslessQueue';
+import type {
+  ClientMessage,
+  ServiceFrame,
+  ServiceMessage,
+} from '../../../src/media/conferencing/signalling/protocol';
+import { startTestService } from '../../testing';
+import {
+  changeMediaRole,
+  endMediaRoom,
+  guardMediaRooms,
+  issueMediaToken,
+  type MediaIdentity,
+  removeFromMediaRoom,
+} from '.';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+  guardMediaRooms(service, () => true);
+});
+afterAll(() => service.close());
+
+const token = (room: string, participantId: number | null, more: Partial<MediaIdentity> = {}) =>
+  issueMediaToken(service, {
+    room,
+    participantId,
+    name: `Person ${participantId}`,
+    role: 'participant',
+    gateway: false,
+    ...more,
+  });
+
+/** A client that speaks the protocol and keeps what it hears. */
+class Client {
+  readonly heard: ServiceMessage[] = [];
+  readonly queue = new LosslessQueue<ClientMessage>();
+  session: string | undefined;
+  /** How the service turned it away. */
+  end: unknown;
+  socket!: WebSocket;
+
+  readonly room: string;
+  readonly token: string;
+
+  constructor(room: string, token: string) {
+    this.room = room;
+    this.token = token;
+  }
+
+  async connect() {
+    const socket = new WebSocket(`${service.url.replace('http', 'ws')}/signalling?room=${this.room}`);
+    this.socket = socket;
+    await new Promise((resolve) => socket.on('open', resolve));
+    socket.send(
+      JSON.stringify({
+        hello: { token: this.token, session: this.session, received: this.queue.received },
+      }),
+    );
+    await new Promise<void>((answered) => {
+      socket.on('message', (text) => {
+        const frame: ServiceFrame = JSON.parse(String(text));
+        if ('welcome' in frame) {
+          this.session = frame.welcome.session;
+          this.queue.confirm(frame.welcome.received);
+          for (const message of this.queue.rest()) socket.send(JSON.stringify(message));
+        } else if ('body' in frame) {
+          if (this.queue.take(frame)) this.heard.push(frame.body);
+        } else if ('ended' in frame || 'refused' in frame) this.end = frame;
+        answered();
+      });
+    });
+    return this;
+  }
+
+  say(message: ClientMessage) {
+    const frame = this.queue.add(message);
+    if (this.socket.readyState === WebSocket.OPEN) this.socket.send(JSON.stringify(frame));
+  }
+
+  /** The next message of this type, heard already or not. */
+  async next<T extends ServiceMessage['type']>(type: T) {
+    let found: ServiceMessage | undefined;
+    await expect.poll(() => (found = this.heard.find((message) => message.type === type))).toBeTruthy();
+    this.heard.splice(this.heard.indexOf(found!), 1);
+    return found as Extract<ServiceMessage, { type: T }>;
+  }
+
+  async join(name: string, properties = {}) {
+    this.say({ type: 'join', name, properties });
+    return this.next('joined');
+  }
+}
+
+const enter = async (
+  room: string,
+  id: number | null,
+  name = String(id),
+  more: Partial<MediaIdentity> = {},
+) => {
+  const client = await new Client(room, token(room, id, more)).connect();
+  return { client, joined: await client.join(name, { features_sip_gateway: true, colour: 'red' }) };
+};
+
+test('people are who their token says, whatever they say themselves', async () => {
+  const { client: anna } = await enter('identity', 1);
+  const { joined: liar } = await enter('identity', 2, '1');
+  const { joined: screen } = await enter('identity', 2, 'c2');
+  const { joined: phone } = await enter('identity', null, '1', { name: 'Phone', gateway: true });
+  expect([liar.you, screen.you, phone.you].map(({ name, properties }) => [name, properties])).toEqual([
+    ['2', { colour: 'red' }],
+    ['c2', { colour: 'red', 'source-participant-id': '2' }],
+    ['Phone', { colour: 'red', features_sip_gateway: true }],
+  ]);
+  await anna.next('entered');
+
+  const { client: ben } = await enter('identity', 3);
+  ben.say({ type: 'property', key: 'source-participant-id', value: '1' });
+  ben.say({ type: 'message', to: '', payload: { type: 'transcription-result' } });
+  ben.say({ type: 'subject', subject: 'MediaBridged' });
+  ben.say({ type: 'kick', endpoint: liar.you.id, reason: 'no right to' });
+  ben.say({ type: 'message', to: '', payload: { type: 'FloorStatus', participantId: 1 } as never });
+  expect((await anna.next('message')).payload).toEqual({ type: 'FloorStatus', participantId: 3 });
+  expect(anna.heard.map(({ type }) => type)).toEqual(['entered', 'entered', 'entered']);
+});
+
+test('a good token for the right room lets in, until its holder is removed', async () => {
+  const turnedAway = async (room: string, ticket: string) => (await new Client(room, ticket).connect()).end;
+  const { client: anna } = await enter('door', 1);
+  const ticket = anna.token;
+  expect(await turnedAway('door', 'made up')).toEqual({ refused: 'token' });
+  expect(await turnedAway('door', token('elsewhere', 1))).toEqual({ refused: 'token' });
+
+  removeFromMediaRoom(service, 'door', 1);
+  await expect.poll(() => anna.end).toEqual({ ended: 'removed' });
+  expect(await turnedAway('door', ticket)).toEqual({ refused: 'token' });
+
+  const { client: ben } = await enter('door', 2);
+  changeMediaRole(service, 'door', 2, 'moderator');
+  expect((await ben.next('role')).role).toBe('moderator');
+  // the role outlives the stay, with the same token
+  const again = await new Client('door', ben.token).connect();
+  expect((await again.join('2')).you.role).toBe('moderator');
+  endMediaRoom(service, 'door');
+  await expect.poll(() => again.end).toEqual({ ended: 'ended' });
+});
+
+test('a dropped socket loses nothing, and nobody notices', async () => {
+  const { client: anna } = await enter('drop', 1);
+  const { client: ben, joined } = await enter('drop', 2);
+  const [other] = joined.others;
+  const signal = (data: string) => ben.say({ type: 'signal', to: other!.id, data });
+  signal('before');
+  ben.socket.terminate();
+  signal('while');
+  anna.say({ type: 'signal', to: joined.you.id, data: 'are you there?' });
+  await ben.connect();
+  signal('after');
+  expect((await ben.next('signal')).data).toBe('are you there?');
+  const heard = [await anna.next('signal'), await anna.next('signal'), await anna.next('signal')];
+  expect(heard.map(({ data }) => data)).toEqual(['before', 'while', 'after']);
+  expect(anna.heard.map(({ type }) => type)).toEqual(['entered']);
+});
+
+test('who joins again takes their own place, and the old page learns why, even late', async () => {
+  const { client: desk } = await enter('again', 1);
+  const { client: asleep } = await enter('again', 2);
+  const { client: ben } = await enter('again', 3);
+  asleep.socket.terminate();
+  await enter('again', 1);
+  await enter('again', 2);
+  await expect.poll(() => desk.end).toEqual({ ended: 'stale user' });
+  await asleep.connect();
+  expect(asleep.end).toEqual({ ended: 'stale user' });
+  await ben.next('left');
+  await ben.next('left');
+});
+
+test('a page that closes is gone at once', async () => {
+  const { client: anna } = await enter('close', 1);
+  const { client: ben, joined } = await enter('close', 2);
+  ben.socket.close(1001);
+  expect((await anna.next('left')).endpoint).toBe(joined.you.id);
+});
