@@ -31,7 +31,7 @@ const policy = (request: FastifyRequest, nonce: string, devServer?: string) =>
     'script-src': `'self' 'wasm-unsafe-eval'${devServer ? ` 'nonce-${nonce}'` : ''}`,
     'style-src': `'self' 'nonce-${nonce}'`,
     'img-src': "'self' data: blob:",
-    'media-src': "'self' blob: mediastream:",
+    'media-src': "'self' blob: data: mediastream:",
     'worker-src': "'self' blob:",
     'connect-src': `'self' blob: ws://${request.host} wss://${request.host}${devServer ? ` ${devServer.replace('http', 'ws')}` : ''}`,
     'object-src': "'none'",

@@ -1,4 +1,5 @@
 import { dispatch } from '@/core/dispatcher';
+import { playAudioPreviewSound } from '../tones/playAudioPreviewSound';
 import { MediaDevices } from './MediaDevices';
 
 /** What the screens call that choose devices. */
@@ -9,6 +10,7 @@ export const MediaDeviceActions = {
     MediaDevices.getMediaPreview(audioDeviceId, videoDeviceId),
   getVideoPreview: (deviceId?: string) => MediaDevices.getVideoPreview(deviceId),
   getAudioPreview: (deviceId?: string) => MediaDevices.getAudioPreview(deviceId),
+  playAudioPreviewSound,
 
   initJoinSettings: (options: { joinWithMic: boolean; joinWithCamera: boolean }) =>
     dispatch({ type: 'INIT_JOIN_SETTINGS', options }),
