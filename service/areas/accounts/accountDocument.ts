@@ -4,16 +4,17 @@ import type { Service } from '../../ground/service';
 import { findCompany } from '../organizations/Company';
 import type { Account } from './Account';
 import { accountToken } from './accountToken';
+import { pictureAddress } from './pictures';
 
 /** The account as its owner's client gets it: everything but the secrets. */
 export function accountDocument(service: Service, account: Account): AccountRecord {
-  const { data, files } = service;
+  const { data } = service;
   const { id, person, conference_call_settings, time_format, time_display } = account;
   return {
     id,
     token: accountToken(service, id),
     organization_id: account.organization_id,
-    person: { ...person, picture_url: account.picture && files.address(account.picture) },
+    person: { ...person, picture_url: pictureAddress(service, account.picture) },
     language: account.language,
     public_username: account.public_username,
     admin_role: account.role === UserRole.ORGANIZER ? null : account.role,

@@ -12,7 +12,7 @@ import { AccountChanges, changeAccount, namesThePerson } from './accountChanges'
 import { openAccountChannel, pushAccount, pushAvatarError } from './accountChannel';
 import { accountDocument } from './accountDocument';
 import { checkPassword, servePasswords } from './passwords';
-import { keepPicture } from './pictures';
+import { keepPicture, removePicture } from './pictures';
 import { signedIn } from './rights';
 
 const PICTURE_FIELD = 'person[image_file]';
@@ -25,7 +25,7 @@ const Username = z.object({ public_username: z.string().trim() });
 export default defineArea({
   name: 'accounts',
   seed: (_, { demoPassword }) =>
-    demo.people.map(({ id, company, name, email, role }, index) =>
+    demo.people.map(({ id, company, name, email, role, portrait }, index) =>
       newAccount({
         id,
         organization_id: company,
@@ -40,6 +40,7 @@ export default defineArea({
         },
         conference_code: String(4_829_153_301 + 7_654_321 * index),
         public_username: email.split('@')[0]!,
+        picture: portrait ? `/images/people/${portrait}.svg#face` : null,
         dial_in_ids: [401, 404],
         gdpr_consent_date: '2026-11-02T09:00:00.000Z',
       }),
@@ -83,7 +84,7 @@ export default defineArea({
           setTimeout(() => pushAvatarError(service, account, 'settings.avatar.unsupported_file'), 300);
           break;
         }
-        if (account.picture) await service.files.delete(account.picture);
+        await removePicture(service, account.picture);
         account.picture = picture;
         // The answer says that the picture has arrived, this push that it can be seen.
         setTimeout(() => pushAccount(service, account), 300);

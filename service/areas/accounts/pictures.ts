@@ -21,3 +21,13 @@ export async function keepPicture(
   await files.write(key, bytes);
   return key;
 }
+
+const isOurs = (key: string) => key.startsWith('/');
+
+/** Where a picture can be seen. The demo's portraits lie among the client's own files. */
+export const pictureAddress = ({ files }: Pick<Service, 'files'>, key: string | null | undefined) =>
+  key ? (isOurs(key) ? key : files.address(key)) : null;
+
+export async function removePicture({ files }: Pick<Service, 'files'>, key: string | null): Promise<void> {
+  if (key && !isOurs(key)) await files.delete(key);
+}

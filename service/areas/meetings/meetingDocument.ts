@@ -1,6 +1,7 @@
 import type { ReceivedConferenceCall } from '../../../src/meeting/state/conference/ConferenceCallRecord';
 import type { Service } from '../../ground/service';
 import { findAccount } from '../accounts/rights';
+import { briefNumber } from '../dialInNumbers/DialInNumber';
 import { hasPassed, isActiveFor } from './admission';
 import { isOver, type Meeting } from './Meeting';
 import { isModerator } from './Participant';
@@ -52,9 +53,10 @@ export function meetingDocument(service: Service, meeting: Meeting): ReceivedCon
     record_gallery_mode_enabled: settings?.record_gallery_mode_enabled ?? false,
     record_speaker_mode_tiles: settings?.record_speaker_mode_tiles ?? false,
     record_stage_view: settings?.record_stage_view ?? false,
-    primary_dialin_numbers: meeting.dial_in_ids.flatMap(
-      (id) => data.dialInNumbers.find(({ feature_id }) => feature_id === id) ?? [],
-    ),
+    primary_dialin_numbers: meeting.dial_in_ids.flatMap((id) => {
+      const number = data.dialInNumbers.find(({ feature_id }) => feature_id === id);
+      return number ? briefNumber(number) : [];
+    }),
     dialout_country_codes: [...new Set(data.dialInNumbers.map(({ country_code }) => country_code))],
     ...Object.assign({}, ...[...moreMeetingFields].map((more) => more(service, meeting))),
   };

@@ -1,5 +1,6 @@
 import type { ReceivedParticipant } from '../../../src/meeting/state/participants/ParticipantRecord';
 import type { Service } from '../../ground/service';
+import { pictureAddress } from '../accounts/pictures';
 import { findAccount } from '../accounts/rights';
 import { isWaiting, mayListen } from './admission';
 import type { Meeting } from './Meeting';
@@ -55,7 +56,7 @@ export function participantDocument(
       name: participant.name,
       ...(seesAll && participant.email && { email: participant.email }),
     },
-    picture_url: picture ? service.files.address(picture) : null,
+    picture_url: pictureAddress(service, picture),
     blocked: participant.blocked,
     ...(participant.mic_working !== null && { mic_working: participant.mic_working }),
     ...(participant.switch_video_result && { switch_video_result: participant.switch_video_result }),

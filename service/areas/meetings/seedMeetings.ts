@@ -7,9 +7,8 @@ interface Plan {
   host: number;
   subject: string;
   agenda: string;
-  /** Days from today, and the hour in the host's day. */
-  day: number;
-  hour: number;
+  /** Days from today, and the hour in the host's day; or minutes from now, on the half hour. */
+  when: { day: number; hour: number } | { inMinutes: number };
   minutes: number;
   guests: number[];
   more?: Partial<Meeting>;
@@ -20,8 +19,7 @@ const plans: Plan[] = [
     host: 11,
     subject: 'Spring catalogue: first proofs',
     agenda: 'Cover choice, paper samples, print dates',
-    day: 0,
-    hour: 15,
+    when: { day: 0, hour: 15 },
     minutes: 45,
     guests: [14, 17, 21],
   },
@@ -29,8 +27,7 @@ const plans: Plan[] = [
     host: 11,
     subject: 'Weekly studio round',
     agenda: 'What everybody is on, and where somebody is stuck',
-    day: 1,
-    hour: 9,
+    when: { day: 1, hour: 9 },
     minutes: 30,
     guests: [12, 14, 15, 16, 17, 18, 19, 20, 21],
   },
@@ -38,8 +35,7 @@ const plans: Plan[] = [
     host: 11,
     subject: 'Portrait series with Harbour Clinic',
     agenda: 'Consent forms and room plan',
-    day: 3,
-    hour: 13,
+    when: { day: 3, hour: 13 },
     minutes: 60,
     guests: [15, 22],
     more: { waiting_room: true },
@@ -48,8 +44,7 @@ const plans: Plan[] = [
     host: 14,
     subject: 'Lighting test, stage two',
     agenda: 'Two softboxes against the north window',
-    day: 2,
-    hour: 11,
+    when: { day: 2, hour: 11 },
     minutes: 60,
     guests: [11, 19],
   },
@@ -57,8 +52,7 @@ const plans: Plan[] = [
     host: 12,
     subject: 'Budget for the second quarter',
     agenda: 'Numbers are in the drive',
-    day: 4,
-    hour: 10,
+    when: { day: 4, hour: 10 },
     minutes: 90,
     guests: [11, 13],
     more: { additional_security_type: 1, security_code: '270418' },
@@ -67,8 +61,7 @@ const plans: Plan[] = [
     host: 22,
     subject: 'Open afternoon for new patients',
     agenda: 'Tour of the ward, then questions',
-    day: 6,
-    hour: 14,
+    when: { day: 6, hour: 14 },
     minutes: 60,
     guests: [11],
   },
@@ -76,14 +69,42 @@ const plans: Plan[] = [
     host: 13,
     subject: 'Onboarding: Northlight Studio',
     agenda: 'Accounts, numbers, branding',
-    day: 1,
-    hour: 16,
+    when: { day: 1, hour: 16 },
     minutes: 45,
     guests: [12],
   },
+  {
+    host: 14,
+    subject: 'Portfolio weekly',
+    agenda: 'New pictures on the table, two minutes each',
+    when: { inMinutes: -10 },
+    minutes: 60,
+    guests: [11, 15, 16, 17, 18],
+  },
+  {
+    host: 11,
+    subject: 'Quarterly plan with Harbour Clinic',
+    agenda: 'Dates, rooms, and who writes the offer',
+    when: { inMinutes: 240 },
+    minutes: 45,
+    guests: [12, 22],
+  },
+  {
+    host: 20,
+    subject: 'Hand-over to Lisbon',
+    agenda: 'Files, keys and open questions',
+    when: { inMinutes: 390 },
+    minutes: 30,
+    guests: [11, 15],
+  },
 ];
 
-const at = (day: number, hour: number) => {
+const HALF_HOUR = 30 * 60_000;
+
+const at = (when: Plan['when']) => {
+  if ('inMinutes' in when)
+    return new Date(Math.floor((Date.now() + when.inMinutes * 60_000) / HALF_HOUR) * HALF_HOUR);
+  const { day, hour } = when;
   const date = new Date();
   date.setDate(date.getDate() + day);
   date.setHours(hour, 0, 0, 0);
@@ -95,10 +116,10 @@ const at = (day: number, hour: number) => {
 /** What the people of the demo have planned for the next days. */
 export function seedMeetings({ accounts }: Data): Meeting[] {
   const byId = new Map(accounts.map((account) => [account.id, account]));
-  return plans.flatMap(({ host, guests, day, hour, minutes, more, ...texts }, index) => {
+  return plans.flatMap(({ host, guests, when, minutes, more, ...texts }, index) => {
     const owner = byId.get(host);
     if (!owner) return [];
-    const start = at(day, hour);
+    const start = at(when);
     const people = [owner, ...guests.flatMap((guest) => byId.get(guest) ?? [])];
     return newMeeting(owner, {
       id: 601 + index,

@@ -1,0 +1,105 @@
+import { defineArea } from '../../ground/area';
+import { Refusal } from '../../ground/Refusal';
+import type { Session } from '../../ground/Sessions';
+import type { Service } from '../../ground/service';
+import type { Account } from '../accounts/Account';
+import { admitAccount } from '../accounts/accountToken';
+import { findAccount, signedIn } from '../accounts/rights';
+import { meetingById } from '../meetings/findMeeting';
+import { isOver, type Meeting } from '../meetings/Meeting';
+import { endMeeting } from '../meetings/presence';
+import { monthsAhead } from './monthOf';
+import { upcomingEntry } from './upcomingEntry';
+
+/** So often the service looks whose lists have become different. */
+const LOOK_MS = 1000;
+
+const zoneOf = (account: Account, session?: Session) => session?.timeZone ?? account.person.time_zone;
+
+export default defineArea({
+  start(service) {
+    const { http, data } = service;
+
+    /** The meetings of one month; 0 is this one. */
+    http.get<{ Querystring: { month?: string } }>('/conf/upcoming_conferences', ({ query, session }) => {
+      const account = signedIn(data, session);
+      const month = Number(query.month) || 0;
+      const zone = zoneOf(account, session);
+      return data.meetings
+        .flatMap((meeting) => upcomingEntry(data, account, meeting) ?? [])
+        .filter(({ start_time, is_active }) =>
+          // One that began yesterday, in the month before, is still of today.
+          is_active ? month === 0 : monthsAhead(start_time, zone) === month,
+        )
+        .sort((a, b) => a.start_time.localeCompare(b.start_time));
+    });
+
+    http.put<{ Params: { id: string } }>('/conf/end_conference/:id', ({ params, session }) => {
+      const meeting = ownMeeting(service, session, params.id);
+      if (!isOver(meeting)) endMeeting(service, meeting);
+      return {};
+    });
+
+    http.delete<{ Params: { id: string } }>('/conf/upcoming_conferences/:id', ({ params, session }) => {
+      const meeting = ownMeeting(service, session, params.id);
+      if (meeting.started_at) throw new Refusal(409, 'This meeting has begun.');
+      data.meetings = data.meetings.filter((one) => one !== meeting);
+      return {};
+    });
+
+    watchLists(service);
+  },
+});
+
+function ownMeeting(service: Service, session: Session, id: string): Meeting {
+  const account = signedIn(service.data, session);
+  const meeting = meetingById(service, id);
+  if (!meeting || meeting.organizer_id !== account.id) throw new Refusal(404, 'You have no such meeting.');
+  return meeting;
+}
+
+/** Tells people when a meeting on their list begins, ends, moves, comes or goes, whoever did it. */
+function watchLists(service: Service): void {
+  const { cable, data } = service;
+  const channel = cable.channel<number>('UpcomingConferencesChannel', { admit: admitAccount(service) });
+  /** By account: what its list said of each meeting, and in which month that was. */
+  let known = new Map<number, Map<number, { said: string; month: number }>>();
+
+  const timer = setInterval(() => {
+    const listeners = new Set([...channel.subscribers].map(({ who }) => who));
+    const now = new Map<number, Map<number, { said: string; month: number }>>();
+    for (const id of listeners) {
+      const account = findAccount(data, id);
+      if (!account) continue;
+      const list = listOf(service, account);
+      now.set(id, list);
+      const before = known.get(id);
+      if (before) for (const news of changes(before, list)) channel.push(news, (who) => who === id);
+    }
+    known = now;
+  }, LOOK_MS);
+  service.onClose(() => clearInterval(timer));
+}
+
+const listOf = ({ data }: Service, account: Account) =>
+  new Map(
+    data.meetings.flatMap((meeting) => {
+      const entry = upcomingEntry(data, account, meeting);
+      if (!entry) return [];
+      const { id, starts_in: _, participant_count: __, end_time, start_time, ...rest } = entry;
+      const month = Math.max(0, monthsAhead(start_time, zoneOf(account)));
+      return [[id, { said: JSON.stringify([start_time, meeting.end_time && end_time, rest]), month }]];
+    }),
+  );
+
+/** One notice for each month in which something is different. */
+function changes(before: ReturnType<typeof listOf>, now: ReturnType<typeof listOf>) {
+  const months = new Map<number, number[]>();
+  for (const id of new Set([...before.keys(), ...now.keys()])) {
+    const [old, next] = [before.get(id), now.get(id)];
+    if (old?.said === next?.said) continue;
+    for (const month of new Set([old?.month, next?.month]))
+      if (month !== undefined) months.set(month, [...(months.get(month) ?? []), id]);
+  }
+  return [...months].map(([month, conference_call_ids]) => ({ month, conference_call_ids }));
+}

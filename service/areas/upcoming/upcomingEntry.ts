@@ -1,0 +1,57 @@
+import type { ReceivedUpcomingConference } from '../../../src/scheduling/upcoming/UpcomingConferenceEntry';
+import type { Data } from '../../ground/area';
+import type { Account } from '../accounts/Account';
+import { findAccount } from '../accounts/rights';
+import { isOpen, isOver, type Meeting } from '../meetings/Meeting';
+import type { Participant } from '../meetings/Participant';
+
+const EARLY_MS = 15 * 60_000;
+
+const isPeopled = ({ participants }: Meeting) => participants.some(({ viewing_call }) => viewing_call);
+
+/** Whether it can be gone to now: from shortly before it begins until it is over. */
+const isUnderWay = (meeting: Meeting, isOrganizer: boolean, now: number) => {
+  if (isOver(meeting)) return false;
+  if (meeting.personal) return isPeopled(meeting);
+  return isOpen(meeting, now) || (isOrganizer && Date.parse(meeting.start_time) - EARLY_MS <= now);
+};
+
+/** What somebody's list of meetings says of this one; nothing when it doesn't belong there. */
+export function upcomingEntry(
+  data: Data,
+  account: Account,
+  meeting: Meeting,
+  now = Date.now(),
+): ReceivedUpcomingConference | undefined {
+  const own = meeting.participants.find(({ account_id }) => account_id === account.id);
+  const isOrganizer = meeting.organizer_id === account.id;
+  const is_active = isUnderWay(meeting, isOrganizer, now);
+  if (isOver(meeting) || own?.blocked || !(isOrganizer || own)) return undefined;
+  // Somebody's own room is on nobody's calendar, nor is a meeting that one only came to by its link.
+  const isPlanned = !meeting.personal && (isOrganizer || own?.rsvp);
+  if (!isPlanned && !is_active) return undefined;
+
+  const start_time = meeting.personal ? (meeting.started_at ?? meeting.start_time) : meeting.start_time;
+  return {
+    id: meeting.id,
+    master_id: meeting.id,
+    recurring: '',
+    access_code: meeting.access_code,
+    participant: { start_time, call_organizer: isOrganizer },
+    start_time,
+    end_time: meeting.end_time ?? new Date(Math.max(now, Date.parse(start_time)) + 3600_000).toISOString(),
+    starts_in: Math.round((Date.parse(start_time) - now) / 1000),
+    is_active,
+    is_webinar: meeting.is_webinar,
+    is_past: false,
+    pormiel_studio: false,
+    personal_call: false,
+    outbound_call: false,
+    subject: meeting.subject,
+    organizer: findAccount(data, meeting.organizer_id)?.person.name ?? '',
+    participant_count: meeting.participants.filter(isCounted).length,
+    broadcast_stream: false,
+  };
+}
+
+const isCounted = ({ blocked, recorder }: Participant) => !blocked && !recorder;

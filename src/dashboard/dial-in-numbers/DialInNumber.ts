@@ -1,0 +1,37 @@
+/** A telephone number by which people reach meetings, as the service sends it. */
+export interface ReceivedDialInNumber {
+  /** `phone_number_info_id` in an account's primary numbers. */
+  readonly id: number;
+  /** By this an account's primary numbers and scheduled meetings name it. */
+  readonly feature_id: number;
+  readonly number: string;
+  readonly international_format: string;
+  readonly formatted_location_and_country: string;
+  readonly location: string;
+  readonly country_code: string;
+  /** 0 for meetings, 1 for one person, 2 and 3 lead into one meeting, as a participant or a moderator. */
+  readonly number_type: number;
+  readonly third_party_rate?: string | null;
+  readonly grouped_billing_id?: number | null;
+  readonly active: boolean;
+  /** Listed for users. */
+  readonly display: boolean;
+
+  /** What only administrators are told. */
+  readonly phone_number?: string;
+  readonly locale?: string;
+  readonly dialout_country_codes?: readonly string[];
+  readonly carrier?: string;
+  readonly organizations_hidden_from?: readonly number[];
+  readonly organization_id?: number | null;
+  readonly site_domain_id?: number | null;
+  readonly product_ids?: readonly number[];
+  readonly billing_code?: string;
+}
+
+export interface DialInNumber extends ReceivedDialInNumber {
+  /** It belongs to one company. */
+  readonly organizationDedicated?: boolean;
+  /** What a minute costs by the subscription's billing group; without one the number is free. */
+  readonly rate?: number | string | null;
+}
