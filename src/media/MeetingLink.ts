@@ -47,6 +47,8 @@ export interface MeetingSide {
     unmute(participantId: number): unknown;
     makeSpeaker(timestamp: number, participantId?: number): void;
     updateDevices(devices: readonly unknown[]): void;
+    /** Keeps a still picture of the video, to show while it doesn't flow. */
+    captureFrame(video: HTMLVideoElement, participantId: number, type: VideoType): void;
     videoUpdateProtocol(protocol: string, local: string, remote: string, info: Channel): void;
     phoneConnected(): void;
     phoneDisconnected(): void;
@@ -89,6 +91,12 @@ export interface MeetingSide {
     showVideoFailed(): void;
     hideVideoFailed(): void;
     exitFullScreen(): void;
+    /** What is drawn over a video is as large as its picture. */
+    setVideoSize(
+      size: { readonly width: number; readonly height: number },
+      type?: VideoType,
+      participantId?: number,
+    ): void;
     /** The desktop shell's choice of screens and windows. */
     showDesktopPicker(
       options: object,

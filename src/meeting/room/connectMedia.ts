@@ -24,6 +24,7 @@ export const connectMedia = () =>
       unmute: ParticipantActions.unmute,
       makeSpeaker: ParticipantActions.makeSpeaker,
       updateDevices: ParticipantActions.updateDevices,
+      captureFrame: ParticipantActions.captureFrame,
       videoUpdateProtocol: ParticipantActions.videoUpdateProtocol,
       phoneConnected: ParticipantActions.phoneConnected,
       phoneDisconnected: ParticipantActions.phoneDisconnected,
