@@ -17,7 +17,7 @@ type Props = ButtonHTMLAttributes<HTMLButtonElement> & {
 };
 
 /** One control: a glyph with its word. `state` "live" and "off" also say so to those who listen. */
-export function Control({ icon, label, state, count, waiting, className, ...rest }: Props) {
+export function Control({ icon, label, state, count, waiting, className, children, ...rest }: Props) {
   return (
     <button
       type="button"
@@ -28,6 +28,7 @@ export function Control({ icon, label, state, count, waiting, className, ...rest
       <Icon name={icon} />
       <span className="control-bar__word">{label}</span>
       {Boolean(count) && <Badge kind={waiting ? 'waiting' : 'count'}>{count}</Badge>}
+      {children}
     </button>
   );
 }

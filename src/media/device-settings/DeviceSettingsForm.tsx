@@ -1,0 +1,74 @@
+import { Platform } from '@/core/platform';
+import { Checkbox } from '@/ui/form/Checkbox';
+import { LanguageSelection } from '@/ui/select/LanguageSelection';
+import { Text } from '@/ui/text';
+import { AudioLevel } from '../level/AudioLevel';
+import type { MediaPreviews } from '../preview/MediaPreview';
+import { CameraSelect } from './CameraSelect';
+import { DeviceErrorAlert } from './DeviceErrorAlert';
+import { MicrophoneSelect } from './MicrophoneSelect';
+import { MirrorPreviewCheckbox } from './MirrorPreviewCheckbox';
+import { NoiseSuppressionCheckbox } from './NoiseSuppressionCheckbox';
+import { SpeakerSelect } from './SpeakerSelect';
+import { type ResolutionOption, VideoResolutionSelect } from './VideoResolutionSelect';
+
+type Props = MediaPreviews & {
+  inCall?: boolean;
+  usePushToTalk: boolean;
+  onPushToTalkChanged: (isOn: boolean) => void;
+  cameraMaxHeight: number;
+  onCameraMaxResolutionChanged: (option: ResolutionOption) => void;
+  /** During a call the language of the client can be chosen here too. */
+  onAppLanguageChanged?: (locale: string) => void;
+};
+
+/** All that can be chosen about sound and picture. Whoever shows it saves it. */
+export function DeviceSettingsForm({
+  inCall = false,
+  usePushToTalk,
+  onPushToTalkChanged,
+  cameraMaxHeight,
+  onCameraMaxResolutionChanged,
+  onAppLanguageChanged,
+  ...previews
+}: Props) {
+  return (
+    <div className="stack stack--wide">
+      <DeviceErrorAlert {...previews} />
+      <fieldset className="stack">
+        <legend className="strong">
+          <Text id="select_devices_modal.audio_settings" />
+        </legend>
+        <div className="stack stack--tight">
+          <MicrophoneSelect />
+          <AudioLevel audioStream={previews.audioStream} warnSystemMuted />
+        </div>
+        <NoiseSuppressionCheckbox />
+        <SpeakerSelect useSystemDefault={!Platform.supportsAudioOutputAPI()} />
+        <Checkbox checked={usePushToTalk} onChange={() => onPushToTalkChanged(!usePushToTalk)}>
+          <Text id="select_devices_modal.push_to_talk" />
+        </Checkbox>
+      </fieldset>
+      <fieldset className="stack">
+        <legend className="strong">
+          <Text id="select_devices_modal.video_settings" />
+        </legend>
+        <CameraSelect />
+        <VideoResolutionSelect
+          cameraMaxHeight={cameraMaxHeight}
+          onChange={onCameraMaxResolutionChanged}
+          inCall={inCall}
+        />
+        <MirrorPreviewCheckbox />
+      </fieldset>
+      {inCall && onAppLanguageChanged && (
+        <div className="field">
+          <span className="field__label">
+            <Text id="select_devices_modal.app_language" />
+          </span>
+          <LanguageSelection onChange={onAppLanguageChanged} />
+        </div>
+      )}
+    </div>
+  );
+}
