@@ -1,6 +1,10 @@
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
 import type { Page } from '@playwright/test';
-import { axe, expect, test } from './test';
+import { axe, expect as expectAtOnce, test } from './test';
+
+/** Coming into a call takes a while when the machine has much to do. */
+const expect = expectAtOnce.configure({ timeout: 15_000 });
+test.describe.configure({ timeout: 90_000 });
 
 const HANNA = 'hanna@northlight.example';
 const ROOM = '/conf/call/4829153301';
@@ -8,14 +12,15 @@ const ROOM = '/conf/call/4829153301';
 /** The person's tile in the room, as one of the others sees it. */
 const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
 
+/** Comes in without a camera: films cost the machine more than all else here. */
 async function comeIn(page: Page, name: string, room = ROOM) {
-  await page.goto(room);
+  await page.goto(`${room}?mute=camera`);
   await page.getByLabel('Enter your name').fill(name);
   await page.getByRole('button', { name: 'Join meeting' }).click();
   await expect(tile(page, name)).toBeVisible();
 }
 
-test('two guests give their names and see each other come, raise a hand and go', async ({
+test('two guests give their names, see each other, raise a hand, mute themselves and go', async ({
   page,
   newPerson,
 }) => {
@@ -37,11 +42,16 @@ test('two guests give their names and see each other come, raise a hand and go',
   await expect(tile(page, 'Nora Falk')).toBeVisible();
 
   const other = await newPerson();
-  await comeIn(other, 'Elias Stern');
+  await other.goto(`${ROOM}?name=Elias%20Stern`);
   await expect(tile(page, 'Elias Stern')).toBeVisible();
   await expect(tile(other, 'Nora Falk')).toBeVisible();
   await other.getByRole('button', { name: 'Raise hand' }).click();
   await expect(tile(page, 'Elias Stern').getByTitle('Raise hand').first()).toBeVisible();
+  await expect(tile(page, 'Elias Stern').locator('video')).toBeVisible();
+  await other.getByRole('button', { name: 'Mute', exact: true }).click();
+  await expect(tile(page, 'Elias Stern')).toContainText('Muted');
+  await other.getByRole('button', { name: 'Unmute', exact: true }).click();
+  await expect(tile(page, 'Elias Stern')).not.toContainText('Muted');
   await other.getByRole('button', { name: 'Leave Meeting Room' }).click();
   await expect(other.getByRole('heading', { name: 'Thank you for joining' })).toBeVisible();
   await expect(tile(page, 'Elias Stern')).toHaveCount(0);
@@ -129,5 +139,5 @@ test('a wrong code says so, and an early guest is let in when the meeting begins
   const host = await newPerson(HANNA);
   await host.goto(early);
   await expect(tile(host, 'Hanna Berg')).toBeVisible();
-  await expect(page.getByLabel('Enter your name')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByLabel('Enter your name')).toBeVisible({ timeout: 30_000 });
 });

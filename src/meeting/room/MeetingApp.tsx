@@ -7,6 +7,7 @@ import { Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
 import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
 import { Organization } from '@/session/organization';
+import { ErrorPage } from '@/ui/error/ErrorPage';
 import { Loading } from '@/ui/loading/Loading';
 import { MeetingAppContainer } from './MeetingAppContainer';
 import { MeetingNotOpenPage } from './MeetingNotOpenPage';
@@ -72,8 +73,14 @@ export function MeetingApp() {
     Features.enabled('FEATURE_FLAG_WATCH_PARTY_TESTER'),
   ]);
   const isVideoRecorder = isRecorder && !Platform.getSessionValue(SessionKeys.RECORDER_AS_SIPGW);
+  const hasKey = useStore(ConferenceCall, () =>
+    Boolean(ConferenceCall.isLoaded() && ConferenceCall.getParticipantToken()),
+  );
   const { isCall, onBeforeUnmount } = useDeferredEnd(Boolean(isActive && !hasExited));
 
+  // Whoever hasn't shown the passcode has no key to the meeting yet.
+  if (isCall && !hasKey)
+    return <ErrorPage heading="not_built_yet.heading" description="not_built_yet.description" />;
   if (isCall)
     return (
       <Suspense fallback={<Loading centered />}>

@@ -3,6 +3,7 @@ import { dispatch, type Nothing, useStore } from '@/core/dispatcher';
 import { FeatureActions, Features } from '@/core/features';
 import { Platform, page } from '@/core/platform';
 import { sanitizePin } from '@/core/validation';
+import { JoinFlowController } from '@/meeting/join';
 import { ConferenceCall, ParticipantActions, ParticipantStore, QuenzoWebsocketStore } from '@/meeting/state';
 import { Account } from '@/session/account';
 import { type HiddenElements, HiddenElementsContext } from '@/ui/contexts';
@@ -10,7 +11,6 @@ import { ErrorPage } from '@/ui/error/ErrorPage';
 import { Loading } from '@/ui/loading/Loading';
 import { GuestNameLogin } from './GuestNameLogin';
 import { JoinSettingsInit } from './JoinSettingsInit';
-import { PeopleInMeeting } from './PeopleInMeeting';
 import { type RoomScope, roomFeeds } from './roomFeeds';
 import { useNameFromAddress } from './useNameFromAddress';
 
@@ -76,7 +76,7 @@ export function MeetingAppContainer() {
   return (
     <HiddenElementsContext value={hidden}>
       <JoinSettingsInit>
-        <PeopleInMeeting />
+        <JoinFlowController />
       </JoinSettingsInit>
     </HiddenElementsContext>
   );

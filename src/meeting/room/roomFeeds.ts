@@ -5,6 +5,7 @@ import {
   UpdateClientsChannel,
   VideoWorkingChannel,
 } from '@/meeting/state';
+import { SharedActivity } from '@/session/activity';
 import { SilentAudio } from './SilentAudio';
 
 /** The meeting that the room is open for. */
@@ -27,6 +28,7 @@ export interface RoomFeed {
  */
 export const roomFeeds: readonly RoomFeed[] = [
   { start: () => SilentAudio.init(), stop: () => SilentAudio.stop() },
+  { start: () => SharedActivity.beginCall(), stop: () => SharedActivity.endCall() },
   {
     start: () => undefined,
     stop: () => {

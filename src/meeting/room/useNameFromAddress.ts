@@ -7,22 +7,25 @@ import { QueryString, RequestHelper } from '@/core/requests';
 import type { MessageId } from '@/locales';
 import { ParticipantActions, ParticipantStore } from '@/meeting/state';
 
-/** Takes the viewer's name, and who invited them, out of the address. A recorder is given its name elsewhere. */
-function takeName(): string | undefined {
-  const { history } = RequestHelper;
-  const { name, inviterContactName } = QueryString.parseAndRemove(
-    history.location,
-    ['name', 'inviterContactName'],
-    history,
-  );
-  if (inviterContactName) Platform.setSessionValue(SessionKeys.INVITER_NAME, inviterContactName);
+const KEYS = ['name', 'inviterContactName'] as const;
+
+/** The viewer's name as the address has it. A recorder is given its name elsewhere. */
+function readName(): string | undefined {
+  const { name } = QueryString.parseAndRemove(RequestHelper.history.location, KEYS);
   const isRecorder = Features.enabled('FEATURE_FLAG_RECORDER_MODE');
   return (isRecorder ? Platform.getSessionValue(SessionKeys.RECORDER_NAME) : name) || undefined;
 }
 
+/** Takes the name, and who invited the viewer, out of the address. */
+function clearAddress(): void {
+  const { history } = RequestHelper;
+  const { inviterContactName } = QueryString.parseAndRemove(history.location, KEYS, history);
+  if (inviterContactName) Platform.setSessionValue(SessionKeys.INVITER_NAME, inviterContactName);
+}
+
 /** Gives the viewer the name that came with the address. `refused` says why that didn't work. */
 export function useNameFromAddress() {
-  const [name] = useState(takeName);
+  const [name] = useState(readName);
   const [reason, setReason] = useState<MessageId>();
   useStore(ParticipantStore, null, {
     event: 'ERROR',
@@ -30,6 +33,7 @@ export function useNameFromAddress() {
   });
   const hasDefaultName = useStore(ParticipantStore, ParticipantStore.hasDefaultName);
   useEffect(() => {
+    clearAddress();
     if (name) ParticipantActions.updateName(name);
   }, [name]);
   return {

@@ -6,7 +6,7 @@ import { RequestHelper } from '@/core/requests';
 import { MediaActions, VideoActions } from '@/media';
 import { Toasts } from '@/ui/toast';
 import { ConferenceCall, ConferenceCallActions, type DialOutTarget, type GuestInvite } from '../conference';
-import '../inCallViewPayloads';
+import '../in-call-view/inCallViewPayloads';
 import { captureFrame } from './captureFrame';
 import { HeldEvents } from './HeldEvents';
 import { ParticipantAPI, type RecordingOptions } from './ParticipantAPI';

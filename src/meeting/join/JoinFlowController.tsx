@@ -1,0 +1,153 @@
+import { useCallback, useEffect, useState } from 'react';
+import { SessionKeys } from '@/core/constants';
+import { dispatch, useStore } from '@/core/dispatcher';
+import { FeatureActions, Features } from '@/core/features';
+import { Platform } from '@/core/platform';
+import { VideoActions } from '@/media';
+import { MediaPreview } from '@/media/screens';
+import { InCallRoom } from '@/meeting/stage';
+import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
+import { Loading } from '@/ui/loading/Loading';
+import { SilentAudio } from '../room/SilentAudio';
+import {
+  applyMicrophone,
+  askedView,
+  forgetArrival,
+  instantChoice,
+  readArrival,
+  skipsJoinPages,
+} from './arrival';
+import { ConnectMethodModal } from './connect-method/ConnectMethodModal';
+import type { JoinChoice } from './JoinChoice';
+import { joinViewOf, readAdmission } from './joinView';
+import { PhoneJoinModal } from './phone/PhoneJoinModal';
+import { SwitchFromPhonePage } from './phone/SwitchFromPhonePage';
+import { JoinSettingsPreview } from './settings/JoinSettingsPreview';
+import { useCallStart } from './useCallStart';
+import { useLeaving } from './useLeaving';
+import { RoomFullPage } from './waiting/RoomFullPage';
+import { WaitingRoomDeniedPage, WaitingRoomLeftPage, WaitingRoomPage } from './waiting/WaitingRoomPages';
+
+/** Nobody needs a place for themselves twice: after a reload they may still be counted. */
+function isFullForViewer(): boolean {
+  const others = ParticipantStore.getViewing().filter(({ isCurrent }) => !isCurrent);
+  return others.length >= (ConferenceCall.getParticipantLimit() ?? Number.POSITIVE_INFINITY);
+}
+
+/** Who asked the viewer to come over from the phone, or invited them. */
+function readInviter(): string | undefined {
+  const asked = ParticipantStore.getLinkedParticipant()?.switch_video_result?.requestor_id;
+  return (
+    ParticipantStore.get(asked)?.name ?? (Platform.getSessionValue(SessionKeys.INVITER_NAME) || undefined)
+  );
+}
+
+/** How the viewer came here, and what they chose: by themselves, or by the way they came. */
+function useChoice() {
+  const [arrival] = useState(readArrival);
+  const [choice, setChoice] = useState(() => instantChoice(arrival));
+  useEffect(() => {
+    applyMicrophone(arrival);
+    forgetArrival();
+    const viewType = askedView();
+    if (viewType) dispatch({ type: 'RECEIVE_INCALL_VIEW_CHANGE', viewType, persist: true });
+  }, [arrival]);
+  // the same meeting may be asked for again, this time without its join pages
+  const skips = useStore(ConferenceCall, skipsJoinPages);
+  if (skips && !choice) setChoice(instantChoice(arrival));
+  return { arrival, choice, setChoice };
+}
+
+/** The microphone closes when the host mutes everybody. */
+function useHardMute(): void {
+  const canUnmute = useStore(ConferenceCall, ConferenceCall.canUnmute);
+  useEffect(() => {
+    if (!canUnmute) void VideoActions.stopAudio();
+  }, [canUnmute]);
+}
+
+/** Leads from the open meeting into its room, past whatever has to be asked or waited for. */
+export function JoinFlowController() {
+  const { arrival, choice, setChoice } = useChoice();
+  const { isLeaving, turnAway } = useLeaving();
+  const [isFull] = useState(isFullForViewer);
+  const [showsPhoneDetails, setShowsPhoneDetails] = useState(false);
+  const admission = useStore(ParticipantStore, readAdmission);
+  const inviterName = useStore(ParticipantStore, readInviter);
+  const [isOrganizer, isModerator] = useStore(ParticipantStore, () => [
+    ParticipantStore.isCurrentOrganizer(),
+    ParticipantStore.isCurrentModerator(),
+  ]);
+  const [isRecorder, isObserver, isMultiCamera, hasSettings] = useStore(Features, () => [
+    Features.enabled('FEATURE_FLAG_RECORDER_MODE'),
+    Features.enabled('FEATURE_FLAG_OBSERVER_MODE'),
+    Features.enabled('FEATURE_FLAG_MULTI_CAMERA'),
+    Features.enabled('FEATURE_FLAG_JOIN_SETTINGS'),
+  ]);
+  const isVideoRecorder = isRecorder && !arrival.isGateway;
+  useCallStart(choice, isVideoRecorder ? 'open' : admission);
+  useHardMute();
+  useEffect(() => ParticipantActions.updateObserver(isObserver), [isObserver]);
+
+  const choose = useCallback(
+    (made: JoinChoice) => {
+      // later sounds come by themselves: this press allows them
+      SilentAudio.playSilence();
+      if (isMultiCamera) FeatureActions.disable('FEATURE_FLAG_MULTI_CAMERA');
+      setChoice(made);
+    },
+    [isMultiCamera, setChoice],
+  );
+
+  switch (
+    joinViewOf({
+      isLeaving,
+      isFull,
+      isOrganizer,
+      isVideoRecorder,
+      hasChosen: choice !== undefined,
+      admission,
+      showsPhoneDetails,
+      hasSettings: hasSettings || isMultiCamera,
+    })
+  ) {
+    case 'leaving':
+      return <Loading centered />;
+    case 'full':
+      return <RoomFullPage />;
+    case 'room':
+      return <InCallRoom joinScreenShare={arrival.joinScreenShare} />;
+    case 'phone':
+      return <SwitchFromPhonePage inviterName={inviterName} />;
+    case 'left':
+      return <WaitingRoomLeftPage onLeave={turnAway} />;
+    case 'waiting':
+      return <WaitingRoomPage onLeave={turnAway} />;
+    case 'denied':
+      return <WaitingRoomDeniedPage onLeave={turnAway} />;
+    case 'phoneDetails':
+      return (
+        <PhoneJoinModal
+          closeConferenceDetails={() => setShowsPhoneDetails(false)}
+          onConnectMethodClick={choose}
+        />
+      );
+    case 'settings':
+      return (
+        <MediaPreview videoOnly={admission === 'phone'}>
+          {(previews) => (
+            <JoinSettingsPreview
+              {...previews}
+              inviterName={inviterName}
+              videoOnly={admission === 'phone'}
+              isModerator={isModerator}
+              onClick={choose}
+              onShowConferenceDetails={() => setShowsPhoneDetails(true)}
+            />
+          )}
+        </MediaPreview>
+      );
+    case 'method':
+      return <ConnectMethodModal onClick={choose} />;
+  }
+}

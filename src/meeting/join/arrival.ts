@@ -1,0 +1,112 @@
+import { InCallViewType, SESSION_FLAG_VALUES, SessionKeys } from '@/core/constants';
+import { Features } from '@/core/features';
+import { Platform } from '@/core/platform';
+import { QueryString, RequestHelper } from '@/core/requests';
+import { MediaDeviceActions, MediaHelpers, VideoInputStore } from '@/media';
+import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import type { JoinChoice } from './JoinChoice';
+
+const KEYS = ['joinViewOnly', 'joinScreenShare', 'computerAudio'] as const;
+const { TRUE } = SESSION_FLAG_VALUES;
+
+/** How somebody was in the room that they come from. */
+interface RoomChange {
+  readonly isOnCall?: boolean;
+  readonly cameraOn?: boolean;
+  readonly isMuted?: boolean;
+}
+
+/** What the viewer brings along. */
+export interface Arrival {
+  readonly joinViewOnly: boolean;
+  readonly joinScreenShare: boolean;
+  readonly computerAudio: boolean;
+  readonly roomChange: RoomChange | undefined;
+  /** A recorder that takes part for a telephone system. */
+  readonly isGateway: boolean;
+}
+
+function readRoomChange(): RoomChange | undefined {
+  const text = Platform.getSessionValue(SessionKeys.ROOM_CHANGE);
+  if (!text) return undefined;
+  try {
+    return JSON.parse(text) ?? {};
+  } catch {
+    return {};
+  }
+}
+
+export function readArrival(): Arrival {
+  const { joinViewOnly, joinScreenShare, computerAudio } = QueryString.parseAndRemove(
+    RequestHelper.history.location,
+    KEYS,
+    null,
+    true,
+  );
+  return {
+    joinViewOnly: joinViewOnly === TRUE,
+    joinScreenShare: joinScreenShare === TRUE,
+    computerAudio: computerAudio === TRUE,
+    roomChange: readRoomChange(),
+    isGateway: Boolean(Platform.getSessionValue(SessionKeys.RECORDER_AS_SIPGW)),
+  };
+}
+
+/** It counts once: not for those who get the address, nor after the next reload. */
+export function forgetArrival(): void {
+  const { history } = RequestHelper;
+  QueryString.parseAndRemove(history.location, KEYS, history);
+  Platform.clearSessionValue(SessionKeys.ROOM_CHANGE);
+}
+
+/** What the choice of those who are asked nothing follows from. */
+const joinDefaults = ({ roomChange }: Arrival) =>
+  MediaHelpers.getJoinDefaults({
+    isModerator: ParticipantStore.isCurrentModerator(),
+    savedJoinWithCamera: VideoInputStore.joinWithCamera(),
+    participantCount: ParticipantStore.getActiveParticipantCount(),
+    viewingParticipantCount: ParticipantStore.countWhere({ viewing_call: true }),
+    isMuted: ConferenceCall.isMuted(),
+    isSoftMuted: ConferenceCall.isSoftMuted(),
+    isPresentationMode: ConferenceCall.isPresentationMode(),
+    prevCallNoVideo: roomChange?.cameraOn === false,
+    isObserverMode: Features.enabled('FEATURE_FLAG_OBSERVER_MODE'),
+    skippedJoin: ConferenceCall.getSkippedJoin(),
+  });
+
+export const skipsJoinPages = () =>
+  ConferenceCall.getSkippedJoin() && !Features.enabled('FEATURE_FLAG_FORCE_JOIN_UX');
+
+/** The choice of those who come in at once: by their address, by an earlier choice, from another room. */
+export function instantChoice(arrival: Arrival): JoinChoice | undefined {
+  const { joinViewOnly, joinScreenShare, computerAudio, roomChange, isGateway } = arrival;
+  // Computer audio alone says how, not that: nobody is heard while they still look at the join page.
+  if (joinViewOnly || joinScreenShare || (computerAudio && skipsJoinPages()))
+    return { connectAudio: computerAudio, joinWithCamera: false };
+  if (Features.enabled('FEATURE_FLAG_RECORDER_MODE'))
+    return { connectAudio: true, joinWithCamera: isGateway };
+  if (skipsJoinPages() || roomChange)
+    return {
+      connectAudio: roomChange?.isOnCall !== false,
+      joinWithCamera: joinDefaults(arrival).joinWithCamera,
+    };
+  return undefined;
+}
+
+/** Whether the microphone is open for those who come in at once. */
+export function applyMicrophone(arrival: Arrival): void {
+  const { roomChange, isGateway } = arrival;
+  if (Features.enabled('FEATURE_FLAG_RECORDER_MODE')) {
+    if (!isGateway) MediaDeviceActions.setJoinWithMic(false);
+  } else if (skipsJoinPages()) MediaDeviceActions.setJoinWithMic(joinDefaults(arrival).joinWithMic);
+  else if (typeof roomChange?.isMuted === 'boolean') MediaDeviceActions.setJoinWithMic(!roomChange.isMuted);
+}
+
+const views: Readonly<Record<string, InCallViewType>> = {
+  gallery: InCallViewType.GALLERY,
+  left_side_speaker: InCallViewType.TILES_LEFT,
+  bottom_speaker: InCallViewType.TILES_BOTTOM,
+};
+/** The layout that the address asks for. */
+export const askedView = (): InCallViewType | undefined =>
+  views[RequestHelper.getQueryStringValue('view') ?? ''];

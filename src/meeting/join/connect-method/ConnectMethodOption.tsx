@@ -1,0 +1,48 @@
+import type { MessageId } from '@/locales';
+import { classes } from '@/ui/classes';
+import { Icon, type IconName } from '@/ui/icon/Icon';
+import { Text } from '@/ui/text';
+import './connect-method.css';
+
+type Props = {
+  id: string;
+  icon: IconName;
+  heading: MessageId;
+  description: MessageId;
+  onClick: () => void;
+  disabled?: boolean;
+  autoFocus?: boolean;
+  /** As wide as the dialog. */
+  blockButton?: boolean;
+  className?: string;
+};
+
+/** One way into the meeting, and who it is for. */
+export function ConnectMethodOption({
+  id,
+  icon,
+  heading,
+  description,
+  blockButton,
+  className,
+  ...button
+}: Props) {
+  return (
+    <button
+      type="button"
+      id={id}
+      className={classes('connect-method', blockButton && 'connect-method--block', className)}
+      {...button}
+    >
+      <Icon name={icon} />
+      <span>
+        <span className="strong">
+          <Text id={heading} />
+        </span>
+        <span className="connect-method__description">
+          <Text id={description} />
+        </span>
+      </span>
+    </button>
+  );
+}

@@ -1,0 +1,1 @@
+export { JoinFlowController } from './JoinFlowController';

@@ -1,0 +1,1 @@
+export { InCallRoom } from './InCallRoom';

@@ -1,0 +1,2 @@
+export { InCallViewActions } from './InCallViewActions';
+export { InCallViewStore } from './InCallViewStore';

@@ -1,0 +1,52 @@
+type Ids = readonly number[];
+/** When somebody last took the floor; nothing for whoever never did. */
+type SpokeAt = (id: number) => number | undefined;
+
+/** The one who has been silent longest; of those who never spoke the first, of equals the last. */
+function leastRecent(ids: Ids, spokeAt: SpokeAt): number | undefined {
+  const never = ids.find((id) => !spokeAt(id));
+  if (never !== undefined) return never;
+  return ids.reduce<number | undefined>(
+    (least, id) => (least === undefined || spokeAt(id)! <= spokeAt(least)! ? id : least),
+    undefined,
+  );
+}
+
+function moveBefore(order: Ids, id: number, place: number): Ids {
+  const from = order.indexOf(id);
+  const without = order.filter((one) => one !== id);
+  return without.toSpliced(from < place ? place - 1 : place, 0, id);
+}
+
+/**
+ * Gives a speaker a place beside the stage: that of whoever there has been silent longest, who becomes the first
+ * one after those places.
+ */
+export function seatSpeaker(
+  order: Ids,
+  seated: Ids,
+  speaker: number,
+  pinnedId: number | undefined,
+  spokeAt: SpokeAt,
+): Ids {
+  const leaving = leastRecent(
+    seated.filter((id) => id !== pinnedId),
+    spokeAt,
+  );
+  if (leaving === undefined) return order;
+  const [theirs, ours] = [order.indexOf(leaving), order.indexOf(speaker)];
+  if (theirs < 0 || ours < 0) return order;
+  const swapped = order.with(theirs, speaker).with(ours, leaving);
+  return moveBefore(swapped, leaving, seated.length);
+}
+
+/** One place fewer: who leaves it stands before the first of the others who have been silent even longer. */
+export function unseatOne(order: Ids, seated: Ids, spokeAt: SpokeAt): Ids {
+  const leaving = leastRecent(seated, spokeAt);
+  if (leaving === undefined) return order;
+  const since = spokeAt(leaving) ?? 0;
+  const next = order.findIndex((id, place) => place >= seated.length && (spokeAt(id) || 0) < since);
+  const silent = order.findIndex((id, place) => place >= seated.length && !spokeAt(id));
+  const places = [next, silent].filter((place) => place >= 0);
+  return moveBefore(order, leaving, places.length > 0 ? Math.min(...places) : order.length);
+}

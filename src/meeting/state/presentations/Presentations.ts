@@ -1,0 +1,64 @@
+import type { ComponentType } from 'react';
+import { type DispatchToken, Emitter, type StoreEvents } from '@/core/dispatcher';
+import { MediaStreamStore } from '@/media';
+
+/** What may take the stage from the people; the first one that is on has it. */
+export const PRESENTATION_KINDS = ['document', 'mediaFile', 'whiteboard'] as const;
+export type PresentationKind = (typeof PRESENTATION_KINDS)[number];
+
+/** What is on the stage gets to know who looks at it. */
+export interface PresentationProps {
+  /** The colour of the room's bars: "dark", or nothing. */
+  readonly navbarColor?: string;
+  /** May draw on it. */
+  readonly canContribute: boolean;
+  /** May turn its pages. */
+  readonly canPaginate: boolean;
+}
+
+export interface Presentation {
+  readonly store: Pick<Emitter<StoreEvents>, 'listen'> & { readonly dispatchToken: DispatchToken };
+  isActive(): boolean;
+  /** Who shows it, where it is one person's. */
+  getPresenterId?(): number | undefined;
+  /** What the stage shows; loaded when it is needed (`lazy`). Without it the stage goes on showing a person. */
+  readonly Content?: ComponentType<PresentationProps>;
+}
+
+/**
+ * Everything that can be presented in the meeting. Whoever adds a kind hands it in, once, in
+ * `room/connectPresentations.ts`: the layout, the stage and the bars follow by themselves.
+ */
+export class PresentationList extends Emitter<StoreEvents> {
+  readonly #held = new Map<PresentationKind, Presentation>();
+
+  add(kind: PresentationKind, presentation: Presentation): void {
+    this.#held.set(kind, presentation);
+    presentation.store.listen('CHANGE', () => this.emit('CHANGE'));
+  }
+
+  getStores(): readonly { readonly dispatchToken: DispatchToken }[] {
+    return [...this.#held.values()].map(({ store }) => store);
+  }
+
+  /** What has the stage, if it isn't a person. */
+  getActive(): PresentationKind | undefined {
+    return PRESENTATION_KINDS.find((kind) => this.isActive(kind));
+  }
+  isActive(kind: PresentationKind): boolean {
+    return this.#held.get(kind)?.isActive() ?? false;
+  }
+  getPresenterId(kind: PresentationKind): number | undefined {
+    return this.#held.get(kind)?.getPresenterId?.();
+  }
+  getContent(kind: PresentationKind | undefined): Presentation['Content'] {
+    return kind && this.#held.get(kind)?.Content;
+  }
+}
+
+export const Presentations = new PresentationList();
+
+Presentations.add('mediaFile', {
+  store: MediaStreamStore,
+  isActive: () => MediaStreamStore.getMediaFileBeingPresented() !== null,
+});

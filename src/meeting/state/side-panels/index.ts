@@ -1,0 +1,2 @@
+export { SidebarActions } from './SidebarActions';
+export { SidebarStore } from './SidebarStore';
