@@ -5,7 +5,7 @@ export type * from './ParticipantRecord';
 export { ParticipantServerActions } from './ParticipantServerActions';
 export { ParticipantStore } from './ParticipantStore';
 export { ParticipantsChannel } from './ParticipantsChannel';
-export type { ParticipantEvents, ParticipantId } from './participantPayloads';
+export type { ParticipantEvents, ParticipantId, RemoteVideoChange } from './participantPayloads';
 export { SpeakerEventsChannel } from './SpeakerEventsChannel';
 export { VideoWorkingChannel } from './VideoWorkingChannel';
 export { ViewingParticipantsChannel } from './ViewingParticipantsChannel';
