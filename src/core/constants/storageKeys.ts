@@ -34,9 +34,15 @@ export const LocalKeys = {
   LOG_DISPATCHED_EVENTS: 'LOG_DISPATCHED_EVENTS',
   LOGIN_EMAIL: 'LOGIN_EMAIL',
   TIMEZONES: 'timezoneCache',
+  /** How the viewer last arranged the people of a meeting: "1" gallery, "2" tiles below, "3" tiles at the left. */
+  IN_CALL_VIEW: 'IN_CALL_VIEW',
   HIDE_SELF_VIEW: 'hide-self-view',
   /** "yes" or "no"; only "no" turns the view for two off. */
   P2P_VIEW: 'p2p-view',
+  /** When whoever is signed in last did something, in milliseconds. */
+  LAST_ACTIVITY: 'LAST_ACTIVITY',
+  /** Set while the service hasn't heard of a sign-out. */
+  SIGN_OUT_OWED: 'SIGN_OUT_OWED',
 } as const;
 export type LocalKey = ValueOf<typeof LocalKeys>;
 

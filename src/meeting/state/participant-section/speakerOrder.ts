@@ -19,34 +19,22 @@ function moveBefore(order: Ids, id: number, place: number): Ids {
 }
 
 /**
- * Gives a speaker a place beside the stage: that of whoever there has been silent longest, who becomes the first
- * one after those places.
+ * Gives a speaker one of the first `places`: that of whoever there has been silent longest, who becomes the first
+ * one after them.
  */
-export function seatSpeaker(
-  order: Ids,
-  seated: Ids,
-  speaker: number,
-  pinnedId: number | undefined,
-  spokeAt: SpokeAt,
-): Ids {
-  const leaving = leastRecent(
-    seated.filter((id) => id !== pinnedId),
-    spokeAt,
-  );
+export function seatSpeaker(order: Ids, seated: Ids, places: number, speaker: number, spokeAt: SpokeAt): Ids {
+  const leaving = leastRecent(seated, spokeAt);
   if (leaving === undefined) return order;
   const [theirs, ours] = [order.indexOf(leaving), order.indexOf(speaker)];
   if (theirs < 0 || ours < 0) return order;
-  const swapped = order.with(theirs, speaker).with(ours, leaving);
-  return moveBefore(swapped, leaving, seated.length);
+  return moveBefore(order.with(theirs, speaker).with(ours, leaving), leaving, places);
 }
 
-/** One place fewer: who leaves it stands before the first of the others who have been silent even longer. */
-export function unseatOne(order: Ids, seated: Ids, spokeAt: SpokeAt): Ids {
+/** One place fewer: who loses it stands before the first of the others who have been silent even longer. */
+export function unseatOne(order: Ids, seated: Ids, places: number, spokeAt: SpokeAt): Ids {
   const leaving = leastRecent(seated, spokeAt);
   if (leaving === undefined) return order;
   const since = spokeAt(leaving) ?? 0;
-  const next = order.findIndex((id, place) => place >= seated.length && (spokeAt(id) || 0) < since);
-  const silent = order.findIndex((id, place) => place >= seated.length && !spokeAt(id));
-  const places = [next, silent].filter((place) => place >= 0);
-  return moveBefore(order, leaving, places.length > 0 ? Math.min(...places) : order.length);
+  const next = order.findIndex((id, place) => place >= places && (!spokeAt(id) || spokeAt(id)! < since));
+  return moveBefore(order, leaving, next < 0 ? order.length : next);
 }

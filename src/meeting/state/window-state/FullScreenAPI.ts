@@ -1,31 +1,31 @@
 import { dispatch } from '@/core/dispatcher';
+import { type Page, page } from '@/core/platform';
 
 /** The browser's full screen, of this page or of a window that it opened. */
 export class FullScreen {
-  readonly #page: Document;
+  readonly #window: Page;
   #ends: AbortController | undefined;
 
-  constructor(page: Document = document) {
-    this.#page = page;
+  constructor(window = page) {
+    this.#window = window;
   }
 
   subscribe = (): void => {
     this.#ends?.abort();
     this.#ends = new AbortController();
     const { signal } = this.#ends;
-    const { defaultView } = this.#page;
-    defaultView?.addEventListener('fullscreenchange', this.#announce, { signal });
-    defaultView?.addEventListener('keyup', this.#leaveOnEscape, { signal });
+    this.#window.addEventListener('fullscreenchange', this.#announce, { signal });
+    this.#window.addEventListener('keyup', this.#leaveOnEscape, { signal });
   };
   unsubscribe = (): void => this.#ends?.abort();
 
-  isFullScreen = (page = this.#page): boolean => page.fullscreenElement !== null;
-  setFullScreen = async (page = this.#page): Promise<void> => {
+  isFullScreen = (document = this.#window.document): boolean => document.fullscreenElement !== null;
+  setFullScreen = async (document = this.#window.document): Promise<void> => {
     // whoever asks without a press of a button is refused
-    await page.documentElement.requestFullscreen().catch(() => undefined);
+    await document.documentElement.requestFullscreen().catch(() => undefined);
   };
-  exitFullScreen = async (page = this.#page): Promise<void> => {
-    if (this.isFullScreen(page)) await page.exitFullscreen().catch(() => undefined);
+  exitFullScreen = async (document = this.#window.document): Promise<void> => {
+    if (this.isFullScreen(document)) await document.exitFullscreen().catch(() => undefined);
   };
 
   #announce = (): void =>

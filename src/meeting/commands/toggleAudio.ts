@@ -1,0 +1,65 @@
+import { HotKey } from '@/core/constants';
+import { Platform } from '@/core/platform';
+import type { MessageId } from '@/locales';
+import { MediaActions, MediaStreamStore, Phone, VideoStore } from '@/media';
+import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
+import { Command, type CommandLook } from './Command';
+
+const LABEL = 'button_bar.audio';
+const withKeys = (id: 'button_bar.mute' | 'button_bar.unmute') => Platform.hotkeySuffix(id) as MessageId;
+
+const isReady = () => VideoStore.isVideoReady() && !VideoStore.isVideoConnectionFailed();
+const isConnected = () => ParticipantStore.isCurrentOnCall() && isReady() && Phone.isOnCall();
+
+/** A screen that is heard has the microphone with it. */
+const isHeardWithScreen = () =>
+  MediaStreamStore.isScreenSharing() && MediaStreamStore.screenshareHasAudioTrack();
+
+function look(): CommandLook {
+  const isMuted = ParticipantStore.isCurrentMuted();
+  if (!isConnected()) {
+    const isPossible = isReady() && Phone.isUserAgentConnected();
+    const tooltip = isPossible ? 'button_bar.audio_tooltip' : 'button_bar.audio_tooltip_disconnected';
+    return { icon: 'headphones', label: LABEL, tooltip, isPossible };
+  }
+  if (!isMuted && isHeardWithScreen())
+    return {
+      icon: 'microphone',
+      label: LABEL,
+      state: 'live',
+      tooltip: 'button_bar.mute_tooltip_audio_screenshare',
+      isPossible: false,
+    };
+  if (!isMuted && !MediaStreamStore.isLocalAudioTrackMuted())
+    return {
+      icon: 'microphone',
+      label: LABEL,
+      state: 'live',
+      tooltip: withKeys('button_bar.mute'),
+      isPossible: true,
+    };
+  const canUnmute = ConferenceCall.canUnmute();
+  return {
+    icon: 'microphone-slash',
+    label: LABEL,
+    state: 'off',
+    tooltip: canUnmute ? withKeys('button_bar.unmute') : 'button_bar.hard_muted_tooltip',
+    // what the system has muted only the system gives back
+    isPossible: canUnmute && isMuted && !MediaStreamStore.isLocalAudioTrackMuted(),
+  };
+}
+
+/** The viewer's microphone: muting acts at once, unmuting asks first. Without audio it connects that. */
+export const toggleAudio = new Command({
+  follows: [ParticipantStore, ConferenceCall, Phone, VideoStore, MediaStreamStore],
+  hotKey: HotKey.TOGGLE_AUDIO,
+  look,
+  outcome: ParticipantStore.isCurrentMuted,
+  run() {
+    const id = ConferenceCall.getParticipantId();
+    if (id === undefined) return;
+    if (!isConnected()) MediaActions.enableAudio();
+    else if (ParticipantStore.isCurrentMuted()) void ParticipantActions.unmute(id);
+    else void ParticipantActions.mute(id);
+  },
+});

@@ -1,0 +1,42 @@
+import { HotKey } from '@/core/constants';
+import { Features } from '@/core/features';
+import { Platform } from '@/core/platform';
+import type { MessageId } from '@/locales';
+import { MediaActions, VideoStore } from '@/media';
+import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { Command, type CommandLook } from './Command';
+
+const LABEL = 'button_bar.video';
+const withKeys = (id: 'button_bar.start_video' | 'button_bar.stop_video') =>
+  Platform.hotkeySuffix(id) as MessageId;
+
+function look(): CommandLook | undefined {
+  if (!Features.enabled('FEATURE_FLAG_VIDEO')) return undefined;
+  if (ParticipantStore.isCurrentCameraActive())
+    return {
+      icon: 'video-camera',
+      label: LABEL,
+      state: 'live',
+      tooltip: withKeys('button_bar.stop_video'),
+      isPossible: true,
+    };
+  const isReady = VideoStore.isVideoReady() && !VideoStore.isVideoConnectionFailed();
+  const isAllowed = ParticipantStore.isCurrentModerator() || !ConferenceCall.isPresentationMode();
+  return {
+    icon: 'video-camera-slash',
+    label: LABEL,
+    state: 'off',
+    tooltip: isAllowed ? withKeys('button_bar.start_video') : 'button_bar.start_video.restricted',
+    isPossible: isReady && isAllowed,
+  };
+}
+
+/** The viewer's camera. While somebody presents, only those who lead are seen. */
+export const toggleVideo = new Command({
+  follows: [ParticipantStore, ConferenceCall, VideoStore, Features],
+  hotKey: HotKey.TOGGLE_VIDEO,
+  look,
+  outcome: ParticipantStore.isCurrentCameraActive,
+  run: () =>
+    ParticipantStore.isCurrentCameraActive() ? MediaActions.disableCamera() : MediaActions.enableCamera(),
+});

@@ -1,0 +1,2 @@
+export { ParticipantSection } from './ParticipantSection';
+export { type GalleryPage, type GalleryPages, type GalleryRequest, MinPageSize } from './SectionReader';
