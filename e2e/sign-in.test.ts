@@ -86,9 +86,12 @@ test('a forgotten password is chosen anew by a mailed link', async ({ page, cont
   const address = 'kwame@northlight.example';
   await page.goto('/login/login');
   await page.getByRole('link', { name: 'Forgot Password?' }).click();
-  await page.getByLabel('Email address or username').fill(address);
-  await page.getByRole('button', { name: 'Reset password' }).click();
-  await expect(page.getByRole('alert')).toBeVisible();
+  const ask = page.getByRole('button', { name: 'Reset password' });
+  await ask.click();
+  await expect(page.getByRole('alert')).toHaveText('Email cannot be blank.');
+  await page.keyboard.type(address);
+  await ask.click();
+  await expect(page.getByRole('alert')).toHaveText(/a mail with a link is on its way/);
 
   await page.goto(/http\S+/.exec(await mailTo(context, address))![0]);
   await page.getByLabel('Enter new password').fill('Nordlicht-7');
@@ -135,6 +138,7 @@ test('a company gets the address that was typed last, and is found by it', async
 
   const address = page.getByLabel('Your company URL');
   await expect(address).toHaveValue('velvet-foundry');
+  await axe(page);
   await address.fill('northlight');
   await expect(page.getByRole('alert')).toHaveText('This address is already in use.');
   await page.getByRole('checkbox').check();
@@ -196,3 +200,36 @@ test('a company’s identity provider is left with its error read, and comes bac
   await page.getByRole('button', { name: 'Sign in' }).click();
   await expect(page).toHaveURL(`${harbour}/conf`);
 });
+
+const screens = {
+  '': [
+    '/login',
+    '/login/login?errors=Oops',
+    '/login/sign-in',
+    '/login/sign-up',
+    '/login/access-code',
+    '/login/reset-password',
+    '/login/create/11?token=x',
+    '/login/nowhere',
+    '/reset_password?token=x&id=11',
+  ],
+  'www.': ['/', '/url', '/sign-up'],
+};
+
+for (const { name, colorScheme, ...viewport } of [
+  { name: 'phone by night', colorScheme: 'dark', width: 390, height: 844 },
+  { name: 'desk by day', colorScheme: 'light', width: 1440, height: 900 },
+] as const)
+  test(`every sign-in page can be read and reached, on a ${name}`, async ({ page, baseURL }) => {
+    test.slow();
+    await page.setViewportSize(viewport);
+    await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
+    for (const [host, paths] of Object.entries(screens))
+      for (const path of paths) {
+        await page.goto(baseURL!.replace('//', `//${host}`) + path);
+        await expect(page.locator('.entry-page > *').first()).toBeVisible();
+        await axe(page);
+        const overflow = await page.evaluate(() => document.documentElement.scrollWidth - innerWidth);
+        expect(overflow, `${path} is no wider than the window`).toBeLessThanOrEqual(0);
+      }
+  });

@@ -33,6 +33,7 @@ export function ConsentBox({ texts, date, onChange }: Props) {
     <div className={fault ? 'field field--error' : 'field'}>
       <Checkbox
         id="consent"
+        className="consent-box"
         checked={date !== null}
         onChange={({ target }) => onChange(target.checked ? new Date() : null)}
         aria-invalid={fault ? true : undefined}

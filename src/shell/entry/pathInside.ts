@@ -3,9 +3,8 @@
  * ("//other", "/\other", "https:other") is none.
  */
 export function pathInside(wanted: unknown): string | undefined {
-  if (typeof wanted !== 'string' || !/^\/(?![/\\])/.test(wanted)) return undefined;
   const here = 'http://here';
-  if (!URL.canParse(wanted, here)) return undefined;
+  if (typeof wanted !== 'string' || !wanted.startsWith('/') || !URL.canParse(wanted, here)) return undefined;
   const { origin, pathname, search, hash } = new URL(wanted, here);
   return origin === here && !pathname.startsWith('//') ? pathname + search + hash : undefined;
 }

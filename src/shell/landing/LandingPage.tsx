@@ -14,6 +14,7 @@ import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Text, useMessage } from '@/ui/text';
 import { EntryPage } from '../entry/EntryPage';
 import { signsInByBrowser } from '../entry/signsInByBrowser';
+import { useReturn } from '../entry/useReturn';
 import { CallActions, CallStore } from './CallActions';
 import { InstalledNote } from './InstalledNote';
 import { isLink, meetingLink } from './meetingLink';
@@ -70,6 +71,7 @@ function JoinForm() {
   const [number, setNumber] = useState('');
   const [notice, setNotice] = useState<FormNotice>();
   const [isRedirecting, setRedirecting] = useState(false);
+  useReturn(() => setRedirecting(false));
 
   const fail = (content: FormNotice['content']) => {
     setNotice({ content, at: 'input' });

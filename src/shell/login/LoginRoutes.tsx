@@ -8,6 +8,7 @@ import { RequestHelper } from '@/core/requests';
 import { DeveloperOptions } from '@/ui/developer-options/DeveloperOptions';
 import { EntryPage } from '../entry/EntryPage';
 import { lazyScreen } from '../routes/lazyScreen';
+import { SupportChatWidget } from '../support-chat/SupportChatWidget';
 import { LoginChooseMethod } from './LoginChooseMethod';
 import { LoginForm } from './LoginForm';
 
@@ -31,27 +32,29 @@ export function LoginRoutes({ otpRequired }: { otpRequired: boolean }) {
   ]);
   // Whoever came from an application, or was looked up by address, gets the form without a detour. What changes
   // later must not swap the page under somebody's hands.
-  const [isKnown] = useState(
-    () =>
-      RequestHelper.getQueryStringValue('oauth') !== undefined ||
-      Boolean(Platform.getLocalValue(LocalKeys.LOGIN_EMAIL)),
-  );
+  const [{ isOAuth, isKnown }] = useState(() => ({
+    isOAuth: RequestHelper.getQueryStringValue('oauth') !== undefined,
+    isKnown: Boolean(Platform.getLocalValue(LocalKeys.LOGIN_EMAIL)),
+  }));
   return (
-    <EntryPage>
-      <Suspense>
-        <Routes>
-          <Route index element={isKnown ? <LoginForm /> : <LoginChooseMethod />} />
-          <Route path="sign-in/*" element={<SignInByEmailForm />} />
-          <Route path="login/*" element={otpRequired ? <OtpForm /> : <LoginForm />} />
-          {maySignUp && <Route path="sign-up/*" element={<SignUpForm />} />}
-          <Route path="create/*" element={<CreatePasswordForm />} />
-          <Route path="reset-password/*" element={<ResetPasswordRequestForm />} />
-          {mayJoin && <Route path="access-code/*" element={<AccessCodeForm />} />}
-          <Route path="*" element={<NotHere />} />
-        </Routes>
-        {pathname.startsWith('/login/sign-in') && !Platform.isPhoneShell() && <NoAccountLink />}
-      </Suspense>
+    <>
+      <EntryPage>
+        <Suspense>
+          <Routes>
+            <Route index element={isOAuth || isKnown ? <LoginForm /> : <LoginChooseMethod />} />
+            <Route path="sign-in/*" element={<SignInByEmailForm />} />
+            <Route path="login/*" element={otpRequired ? <OtpForm /> : <LoginForm />} />
+            {maySignUp && <Route path="sign-up/*" element={<SignUpForm />} />}
+            <Route path="create/*" element={<CreatePasswordForm />} />
+            <Route path="reset-password/*" element={<ResetPasswordRequestForm />} />
+            {mayJoin && <Route path="access-code/*" element={<AccessCodeForm />} />}
+            <Route path="*" element={<NotHere />} />
+          </Routes>
+          {pathname.startsWith('/login/sign-in') && !Platform.isPhoneShell() && <NoAccountLink />}
+        </Suspense>
+      </EntryPage>
+      {!isOAuth && <SupportChatWidget />}
       <DeveloperOptions />
-    </EntryPage>
+    </>
   );
 }

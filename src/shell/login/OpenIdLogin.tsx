@@ -7,6 +7,7 @@ import { Alert } from '@/ui/alert/Alert';
 import { Button } from '@/ui/button/Button';
 import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
+import { useReturn } from '../entry/useReturn';
 
 /** Where the provider sends people back to: never with the errors of the time before. */
 function landingOf(pathname: string, search: string, redirectTo: string | undefined): string {
@@ -23,17 +24,19 @@ function landingOf(pathname: string, search: string, redirectTo: string | undefi
 export function OpenIdLogin({ redirectTo }: { redirectTo: string | undefined }) {
   const { pathname, search } = useLocation();
   const [errors] = useState(() => new URLSearchParams(search).get('errors'));
+  const [isLeaving, setLeaving] = useState(!errors);
+  useReturn(() => setLeaving(false));
   const leave = () => RequestHelper.goToUrl(Platform.openIdStartUrl(landingOf(pathname, search, redirectTo)));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, as the page opens
   useEffect(() => {
-    if (!errors) leave();
+    if (isLeaving) leave();
   }, []);
 
-  if (!errors) return <Loading delay={300} />;
+  if (isLeaving) return <Loading delay={300} />;
   return (
     <div className="stack">
-      <Alert open type="error" message={errors} />
+      <Alert open={errors !== null} type="error" message={errors} />
       <Button
         size="large"
         block

@@ -24,12 +24,13 @@ export function ResetPasswordRequestForm() {
     event: 'ERROR',
     onEvent: (error = 'errors.generic_error') => setNotice({ content: error }),
   });
+  const ask = (entries: FormData) => {
+    const email = String(entries.get('email'));
+    if (email) void AccountActions.resetPassword(email);
+    else setNotice({ content: 'validations.users.email_blank' });
+  };
   return (
-    <GuidedForm
-      notice={notice}
-      onNotice={setNotice}
-      onSubmit={(entries) => void AccountActions.resetPassword(String(entries.get('email')))}
-    >
+    <GuidedForm notice={notice} onNotice={setNotice} onSubmit={ask}>
       <TextField
         label={<Text id="reset_password_form.email.placeholder_with_username" />}
         id="email"

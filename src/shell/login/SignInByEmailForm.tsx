@@ -4,7 +4,7 @@ import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
 import { Account, AccountActions, type AccountDomain } from '@/session/account';
-import { OrganizationsActions } from '@/session/organization';
+import { OrganizationsActions, OrganizationsStore } from '@/session/organization';
 import { hostUrl } from '@/session/site';
 import { buttonClasses } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/data/LoadingButton';
@@ -47,6 +47,10 @@ export function SignInByEmailForm() {
   useStore(Account, null, {
     event: 'ERROR',
     onEvent: (error = 'errors.sign_in.request_failure') => setNotice({ content: error }),
+  });
+  useStore(OrganizationsStore, null, {
+    event: 'ERROR',
+    onEvent: () => setNotice({ content: 'errors.sign_in.request_failure' }),
   });
 
   return (
