@@ -11,7 +11,7 @@ interface Plant {
   place?: { room?: string; shelf?: number };
   _merge?: boolean;
 }
-declare module './ListResources' {
+declare module '@/core/resources' {
   interface ListResources {
     TEST_PLANTS: Plant;
   }

@@ -26,7 +26,7 @@ export interface AccountState {
 }
 
 const NONE: readonly never[] = [];
-const withoutScheme = (url: string) => url.replace('https://', '');
+const withoutScheme = (url: string) => url.replace(/^https?:\/\//, '');
 
 /** Every question that screens ask about the signed-in account. */
 export abstract class AccountReader extends Store<AccountState, AccountEvents> {

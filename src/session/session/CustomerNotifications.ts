@@ -1,5 +1,7 @@
 import { CableChannel, type ChannelMessage } from '@/core/channels';
 import { dispatch } from '@/core/dispatcher';
+// It must be there before the first notice comes.
+import './CustomerNotificationStore';
 
 /** A notice for a brand's customers: maintenance tonight, a disturbance, its end. */
 export interface CustomerNotification {

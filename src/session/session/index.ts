@@ -1,3 +1,4 @@
+export { CustomerNotificationStore } from './CustomerNotificationStore';
 export { type CustomerNotification, CustomerNotifications } from './CustomerNotifications';
 export { SessionActions } from './SessionActions';
 export { SessionAPI } from './SessionAPI';

@@ -2,6 +2,7 @@ import { type ReactNode, useMemo } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Account } from '@/session/account';
+import { ActivityWatch } from '@/session/activity';
 import { Organization } from '@/session/organization';
 import { Session, UserPresencePinger } from '@/session/session';
 import { Site } from '@/session/site';
@@ -47,6 +48,7 @@ export function Contexts({ children }: { children: ReactNode }) {
     <ThemeProvider>
       <AccountContext value={account}>
         <UserPresencePinger />
+        <ActivityWatch />
         <SiteContext value={site}>
           <OrganizationContext value={organization}>
             <SessionContext value={session}>

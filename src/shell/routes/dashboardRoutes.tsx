@@ -1,16 +1,16 @@
 import { Route } from 'react-router';
 import { SessionKeepAlive } from '@/ui/storage-access';
-import { NotBuiltYet } from './NotBuiltYet';
+import { lazyScreen } from './lazyScreen';
 import { useVisitor } from './useVisitor';
 
-// const DashboardRoutes = lazyScreen(() => import('@/dashboard'), 'DashboardRoutes');
-const DashboardRoutes = NotBuiltYet;
-const StandaloneSummaryPage = NotBuiltYet;
+const DashboardRoutes = lazyScreen(() => import('@/dashboard'), 'DashboardRoutes');
+const StandaloneSummaryPage = lazyScreen(() => import('@/dashboard'), 'StandaloneSummaryPage');
+const SupportChat = lazyScreen(() => import('../support-chat/SupportChatWidget'), 'SupportChatWidget');
 
 function Dashboard() {
   return (
     <SessionKeepAlive isGuest={!useVisitor().isLoggedIn}>
-      <DashboardRoutes />
+      <DashboardRoutes SupportChat={SupportChat} />
     </SessionKeepAlive>
   );
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { NavLink } from 'react-router';
+import { Link, NavLink } from 'react-router';
 import { Badge } from '../badge/Badge';
 import { classes } from '../classes';
 import { Icon, type IconName } from '../icon/Icon';
@@ -48,20 +48,47 @@ type PlaceProps = {
   countLabel?: string;
   /** Not on phones, where there is room for few. */
   wideOnly?: boolean;
+  /** Says whether this is the current place, where more than its own address belongs to it. */
+  active?: boolean;
+  /** Shows the glyph alone, wide windows too; the words are for those who listen. */
+  iconOnly?: boolean;
+  id?: string;
+  onClick?: () => void;
   children: ReactNode;
 };
 
 /** One place to go; the current one thickens the line. */
-export function TopPlace({ to, icon, count, countLabel, wideOnly, children }: PlaceProps) {
-  return (
-    <NavLink className={classes('tabs__item', wideOnly && 'on-desk')} to={to}>
+export function TopPlace({
+  icon,
+  count,
+  countLabel,
+  wideOnly,
+  active,
+  iconOnly,
+  children,
+  ...link
+}: PlaceProps) {
+  const look = classes('tabs__item', wideOnly && 'on-desk', iconOnly && 'top__place--icon');
+  const content = (
+    <>
       <Icon name={icon} />
-      {children}
+      <span className={classes(iconOnly && 'unseen')}>{children}</span>
       {Boolean(count) && (
         <Badge kind="count" label={countLabel}>
           {count}
         </Badge>
       )}
-    </NavLink>
+    </>
+  );
+  if (active === undefined)
+    return (
+      <NavLink className={look} {...link}>
+        {content}
+      </NavLink>
+    );
+  return (
+    <Link className={look} aria-current={active ? 'page' : undefined} {...link}>
+      {content}
+    </Link>
   );
 }

@@ -1,0 +1,5 @@
+export {
+  BillingGroupActions,
+  type SubscriptionBillingGroup,
+  SubscriptionBillingGroupsStore,
+} from './BillingGroups';

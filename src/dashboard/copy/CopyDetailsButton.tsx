@@ -1,0 +1,43 @@
+import type { MessageId } from '@/locales';
+import { Button, type ButtonSize, type ButtonType } from '@/ui/button/Button';
+import { Text } from '@/ui/text';
+import { CopiedNote } from './CopiedNote';
+import { useCopy } from './useCopy';
+import { useMeetingSummary } from './useMeetingSummary';
+
+type Props = {
+  style?: ButtonType;
+  size?: ButtonSize;
+  showIcon?: boolean;
+  buttonMessage?: MessageId;
+  /** In place of the invitation to the signed-in host's own room. */
+  clipboardText?: string;
+  className?: string;
+};
+
+/** Puts an invitation, or any text, on the clipboard and says that it is there. */
+export function CopyDetailsButton({
+  style = 'tertiary',
+  size,
+  showIcon = true,
+  buttonMessage = 'buttons.copy_details',
+  clipboardText,
+  className,
+}: Props) {
+  const [copied, copy] = useCopy();
+  const summary = useMeetingSummary();
+  return (
+    <>
+      <Button
+        look={copied ? 'success' : style}
+        size={size}
+        className={className}
+        icon={copied ? 'check' : showIcon ? 'copy' : undefined}
+        onClick={() => void (copied || copy(clipboardText ?? summary()))}
+      >
+        <Text id={copied ? 'buttons.copied' : buttonMessage} />
+      </Button>
+      <CopiedNote copied={copied} />
+    </>
+  );
+}

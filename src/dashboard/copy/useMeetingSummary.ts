@@ -1,0 +1,15 @@
+import { Account } from '@/session/account';
+import { Organization } from '@/session/organization';
+import { Site } from '@/session/site';
+import { useMessage } from '@/ui/text';
+
+/** Whose meetings an invitation names: the company's, else the brand's. */
+export const productName = () =>
+  (Organization.loaded() && Organization.get('name')) || Site.get('display_name');
+
+/** Gives the function that words the invitation to the signed-in host's own room. */
+export function useMeetingSummary(): () => string {
+  const say = useMessage();
+  return () =>
+    Account.getClipboardTextSummary((id, values) => say(id, values as Record<string, string>), productName());
+}

@@ -1,0 +1,15 @@
+import { type ReactNode, Suspense, useState } from 'react';
+import { ContentContainerContext } from '@/ui/contexts';
+import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+
+/** Holds the page; in wide windows it scrolls by itself, under the header. Pages may measure and scroll it. */
+export function ContentContainer({ children }: { children: ReactNode }) {
+  const [element, setElement] = useState<HTMLDivElement | null>(null);
+  return (
+    <div ref={setElement} className="content" tabIndex={-1}>
+      <ContentContainerContext value={element}>
+        <Suspense fallback={<LoadingScreen />}>{children}</Suspense>
+      </ContentContainerContext>
+    </div>
+  );
+}

@@ -1,0 +1,56 @@
+import { type ComponentType, useEffect } from 'react';
+import { useLocation } from 'react-router';
+import { Paths } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { UpcomingConferenceActions } from '@/scheduling/upcoming';
+import { Account } from '@/session/account';
+import { useAccount } from '@/ui/contexts';
+import { setViewportFit } from '@/ui/layout/setViewportFit';
+import { isAt } from '../header/dashboardPlaces';
+import { DashboardFrame } from './DashboardFrame';
+import { DashboardRoutes } from './DashboardRoutes';
+
+export interface SupportChatProps {
+  email?: string | undefined;
+  name?: string | undefined;
+  accountId?: number | undefined;
+}
+
+/** The support team's chat has no room beside a meeting's summary or another chat. */
+const QUIET_PLACES = [Paths.DASHBOARD_SUMMARY, Paths.SUMMARY, Paths.CHAT];
+
+/** While somebody is signed in: hears when their meetings change. */
+function useUpcomingNews(): void {
+  const token = useStore(Account, () => (Account.isGuest() ? undefined : Account.get('token')));
+  useEffect(() => {
+    if (!token) return undefined;
+    UpcomingConferenceActions.subscribe(token);
+    return UpcomingConferenceActions.unsubscribe;
+  }, [token]);
+}
+
+type Props = {
+  /** The brand's support chat, which draws itself. */
+  SupportChat?: ComponentType<SupportChatProps>;
+};
+
+/** Everything below "/conf", for those who are signed in and for guests. */
+export function DashboardApp({ SupportChat }: Props) {
+  const { pathname } = useLocation();
+  const { id, person } = useAccount();
+  useUpcomingNews();
+  useEffect(() => {
+    setViewportFit('cover');
+    return () => setViewportFit('auto');
+  }, []);
+  const isQuiet = QUIET_PLACES.some((path) => isAt(pathname, path));
+  return (
+    <DashboardFrame
+      companions={
+        SupportChat && !isQuiet && <SupportChat email={person?.email} name={person?.name} accountId={id} />
+      }
+    >
+      <DashboardRoutes />
+    </DashboardFrame>
+  );
+}

@@ -1,0 +1,57 @@
+import { type ReactNode, useState } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { Platform } from '@/core/platform';
+import { Account, AccountActions } from '@/session/account';
+import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { ConsentModal } from '../consent/ConsentModal';
+import { DashboardHeader } from '../header/DashboardHeader';
+import { InactiveModal } from '../idle/InactiveModal';
+import { useIdleSignOut } from '../idle/useIdleSignOut';
+import { CustomerNotificationBar } from '../notices';
+import { ContentContainer } from './ContentContainer';
+import { DashboardFooter } from './DashboardFooter';
+import './dashboard-frame.css';
+
+type Props = {
+  /** Around a single meeting's summary: fewer ways on. */
+  isQuickSummary?: boolean;
+  children: ReactNode;
+  /** What belongs to the signed-in person and draws nothing, or outside the page. */
+  companions?: ReactNode;
+};
+
+const storeConsent = (date: Date) => AccountActions.update({ gdpr_consent_date: date });
+
+/** Header, page and footer of everything below "/conf". Inside another site's page only the page itself is drawn. */
+export function DashboardFrame({ isQuickSummary = false, children, companions }: Props) {
+  const [isEmbedded] = useState(() => Platform.isSdkEnabled());
+  const [isGuest, isAdmin, isConsented, isWatched, isNew] = useStore(Account, () => [
+    Account.isGuest(),
+    Account.isAdmin(),
+    Account.isConsented(),
+    Boolean(Account.logoutOnInactive()),
+    Account.isDashboardVideo() || Account.isDashboardAudio(),
+  ]) as [boolean, boolean, boolean, boolean, boolean];
+  const idle = useIdleSignOut(isWatched && !isGuest && !isEmbedded);
+
+  // Nobody who comes by later sees the last person's meetings.
+  if (idle === 'over') return <LoadingScreen />;
+  return (
+    <div className="dashboard" tabIndex={-1}>
+      {!isEmbedded && (
+        <DashboardHeader
+          isGuest={isGuest}
+          isAdmin={isAdmin}
+          isNewDashboard={isQuickSummary || isNew}
+          isQuickSummary={isQuickSummary}
+        />
+      )}
+      <CustomerNotificationBar />
+      <ContentContainer>{children}</ContentContainer>
+      {!isEmbedded && companions}
+      <DashboardFooter />
+      {!isGuest && !isConsented && <ConsentModal submitConsent={storeConsent} />}
+      {idle === 'warning' && <InactiveModal />}
+    </div>
+  );
+}

@@ -1,0 +1,79 @@
+import { type ComponentType, lazy, type ReactNode } from 'react';
+import { Navigate, Route, Routes, useLocation, useParams } from 'react-router';
+import { Paths } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { NotHereYet } from './NotHereYet';
+
+const lazily = <K extends string>(load: () => Promise<Record<K, ComponentType>>, name: K) =>
+  lazy(async () => ({ default: (await load())[name] }));
+
+const MeetingsPanel = lazily(() => import('../home/MeetingsPanel'), 'MeetingsPanel');
+const DownloadsPage = lazily(() => import('../downloads/DownloadsPage'), 'DownloadsPage');
+const DashboardMain = lazy(async () => ({ default: (await import('../home/DashboardMain')).DashboardMain }));
+
+/**
+ * Screens that other rooms will bring. Whoever builds one puts `lazily(() => import('@/drive'), 'DrivePage')` in the
+ * place of its constant.
+ */
+const SchedulePage: ComponentType<{ isWebinar?: boolean; isPormielStudio?: boolean }> = NotHereYet;
+const ShowManager = NotHereYet;
+const ShowPage = NotHereYet;
+const PodcastAnalytics = NotHereYet;
+const CallSummaryPage = NotHereYet;
+const AddressBook = NotHereYet;
+const DrivePage = NotHereYet;
+const TeamChatPage = NotHereYet;
+const WebinarsPanel = NotHereYet;
+const SettingsPage = NotHereYet;
+const RecordingsPage = NotHereYet;
+
+function ConferencesPage() {
+  return <DashboardMain tab={useParams().tab} />;
+}
+
+function ToHome({ to }: { to: string }): ReactNode {
+  const from = useLocation();
+  return <Navigate replace to={to} state={{ from }} />;
+}
+
+/** What stands below "/conf". */
+export function DashboardRoutes() {
+  const hasShows = useStore(Features, () => Features.enabled('FEATURE_FLAG_SHOWS_MANAGER'));
+  return (
+    <Routes>
+      <Route index element={<ToHome to={hasShows ? Paths.SHOWS : '/conf/conferences'} />} />
+      <Route path="loading/*" element={<LoadingScreen />} />
+      <Route path="apps/downloads/*" element={<DownloadsPage />} />
+      <Route path="apps/recordings/*" element={<RecordingsPage />} />
+
+      <Route path="conferences/schedule/*" element={<SchedulePage />} />
+      <Route path="webinars/schedule/*" element={<SchedulePage isWebinar />} />
+      <Route path="studio/schedule/*" element={<SchedulePage isPormielStudio />} />
+      <Route path="show/:showName/livestream/schedule/*" element={<SchedulePage />} />
+
+      {hasShows ? (
+        <>
+          <Route path="shows/*" element={<ShowManager />} />
+          <Route path="show/:slug/*" element={<ShowPage />} />
+        </>
+      ) : (
+        <>
+          <Route path="conferences/*" element={<ConferencesPage />} />
+          <Route path="conferences/create/:tab" element={<ConferencesPage />} />
+        </>
+      )}
+      <Route path="studio/*" element={<DashboardMain isPormielStudio />} />
+      <Route path="analytics/*" element={<PodcastAnalytics />} />
+      <Route path="summary/:id/*" element={<CallSummaryPage />} />
+      <Route path="address_book/*" element={<AddressBook />} />
+      <Route path="drive/*" element={<DrivePage />} />
+      <Route path="chat/*" element={<TeamChatPage />} />
+      <Route path="meetings/*" element={<MeetingsPanel />} />
+      <Route path="webinars/*" element={<WebinarsPanel />} />
+      <Route path="settings/general/*" element={<SettingsPage />} />
+      <Route path="*" element={<ToHome to={hasShows ? Paths.SHOWS : Paths.AGENDA} />} />
+    </Routes>
+  );
+}

@@ -1,0 +1,95 @@
+import { useLocation } from 'react-router';
+import { Paths } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { Platform } from '@/core/platform';
+import { RequestHelper } from '@/core/requests';
+import { UpcomingConferencesStore } from '@/scheduling/upcoming';
+import { Account } from '@/session/account';
+import { Site } from '@/session/site';
+import { IconButton } from '@/ui/button/IconButton';
+import { useHiddenElements, useTheme } from '@/ui/contexts';
+import { TopPlace } from '@/ui/frames/TopBar';
+import { UI_MAP_IDS } from '@/ui/hideable';
+import { Text, useMessage } from '@/ui/text';
+import { DashboardActions } from '../state';
+import { dashboardPlaces, isAt, type Offers } from './dashboardPlaces';
+
+const FLAGS = {
+  hasShows: 'FEATURE_FLAG_SHOWS_MANAGER',
+  hasWebinars: 'FEATURE_FLAG_WEBINAR',
+  hasChat: 'FEATURE_FLAG_ENTERPRISE_CHAT',
+  hasDrive: 'FEATURE_FLAG_DRIVE',
+} as const;
+
+function useOffers(): Offers {
+  const { hiddenElements } = useHiddenElements();
+  const [hasShows = false, hasWebinars = false, hasChat = false, hasDrive = false] = useStore(Features, () =>
+    Object.values(FLAGS).map((flag) => Features.enabled(flag)),
+  );
+  const [isVideo = false, isAudio = false] = useStore(Account, () => [
+    Account.isDashboardVideo(),
+    Account.isDashboardAudio(),
+  ]);
+  const isPodcastSite = useStore(Site, Site.isPormiel);
+  const hasContacts = !hiddenElements.includes(UI_MAP_IDS.DASHBOARD_CONTACT_MENU);
+  return { isVideo, isAudio, isPodcastSite, hasShows, hasWebinars, hasChat, hasDrive, hasContacts };
+}
+
+/** The places of somebody who is signed in. */
+function DashboardTabs() {
+  const say = useMessage();
+  const { pathname } = useLocation();
+  const { navbarHideLabels } = useTheme();
+  const inProgress = useStore(UpcomingConferencesStore, UpcomingConferencesStore.getActiveConferenceCount);
+  return dashboardPlaces(useOffers()).map(({ id, to, icon, label, paths, wideOnly }) => {
+    const active = paths.some((path) => isAt(pathname, path));
+    return (
+      <TopPlace
+        key={id}
+        id={id}
+        to={to}
+        icon={icon}
+        active={active}
+        wideOnly={wideOnly}
+        iconOnly={navbarHideLabels}
+        onClick={() => DashboardActions.toggleMenu(false)}
+        {...(id === 'tab_conference' && {
+          count: inProgress,
+          countLabel: `${inProgress} ${say('conferences_list.item.in_progress')}`,
+        })}
+      >
+        {active && <title>{say(label)}</title>}
+        <Text id={label} />
+      </TopPlace>
+    );
+  });
+}
+
+const goBack = () => (history.length > 1 ? RequestHelper.go(-1) : RequestHelper.navigate(Paths.AGENDA));
+
+type Props = {
+  isGuest: boolean;
+  /** Above a single meeting's summary, which people mostly open from a mail. */
+  isQuickSummary?: boolean;
+};
+
+export function DashboardNav({ isGuest, isQuickSummary = false }: Props) {
+  const say = useMessage();
+  const { navbarHideLabels } = useTheme();
+  if (isQuickSummary)
+    return Platform.isMobileOrTablet() || Platform.isPhoneShell() ? (
+      <IconButton
+        id="tab_back"
+        icon="arrow-left"
+        label={say('dashboard.navbar.menu.go_back')}
+        onClick={goBack}
+      />
+    ) : null;
+  if (!isGuest) return <DashboardTabs />;
+  return (
+    <TopPlace id="tab_sign_in" to={Paths.LOGIN} icon="sign-in" active={false} iconOnly={navbarHideLabels}>
+      <Text id="dashboard.navbar.menu.sign_in" />
+    </TopPlace>
+  );
+}

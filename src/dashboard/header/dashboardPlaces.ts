@@ -1,0 +1,62 @@
+import { Paths } from '@/core/constants';
+import type { MessageId } from '@/locales';
+import type { IconName } from '@/ui/icon/Icon';
+
+export interface Place {
+  readonly id: string;
+  readonly to: string;
+  readonly icon: IconName;
+  readonly label: MessageId;
+  /** Every address that belongs to it. */
+  readonly paths: readonly string[];
+  /** Not on phones, where the menu has it. */
+  readonly wideOnly?: boolean;
+}
+
+export interface Offers {
+  /** The account's kind of dashboard; neither is the classic one. */
+  readonly isVideo: boolean;
+  readonly isAudio: boolean;
+  readonly isPodcastSite: boolean;
+  readonly hasShows: boolean;
+  readonly hasWebinars: boolean;
+  readonly hasChat: boolean;
+  readonly hasDrive: boolean;
+  readonly hasContacts: boolean;
+}
+
+const place = (
+  id: string,
+  to: string,
+  icon: IconName,
+  label: MessageId,
+  more: Partial<Place> = {},
+): Place => ({ id: `tab_${id}`, to, icon, label, paths: [to], ...more });
+
+/** Where a signed-in person can go from every page, in order. */
+export function dashboardPlaces(offers: Offers): readonly Place[] {
+  const { isVideo, isAudio, isPodcastSite, hasShows, hasWebinars, hasChat, hasDrive, hasContacts } = offers;
+  const shows = { paths: [Paths.SHOWS, Paths.SHOW] };
+  const home = isVideo
+    ? place('conference', Paths.AGENDA, 'calendar', 'dashboard.navbar.meet', { paths: ['/conf/conferences'] })
+    : place('conference', Paths.AGENDA, 'video-camera', 'dashboard.navbar.conference', {
+        paths: ['/conf/conferences'],
+      });
+  const podcasts = isPodcastSite
+    ? place('podcasts', Paths.SHOWS, 'podcast', 'dashboard.navbar.podcasts', shows)
+    : place('shows', Paths.SHOWS, 'list', 'dashboard.navbar.shows', shows);
+  return [
+    hasShows ? podcasts : home,
+    isPodcastSite && place('studio', Paths.STUDIO, 'video-camera', 'dashboard.navbar.studio'),
+    isPodcastSite && place('analytics', Paths.ANALYTICS, 'chart-pie', 'dashboard.navbar.analytics'),
+    isAudio && place('meetings', Paths.MEETINGS, 'calendar', 'dashboard.navbar.meetings'),
+    hasWebinars &&
+      place('webinars', Paths.WEBINARS, 'desktop', 'dashboard.navbar.menu.webinars', { wideOnly: true }),
+    hasChat && place('chat', Paths.CHAT, 'message-circle', 'dashboard.navbar.menu.chat'),
+    hasContacts && place('contacts', Paths.ADDRESS_BOOK, 'users', 'dashboard.navbar.menu.contacts'),
+    hasDrive && place('drive', Paths.DRIVE, 'cloud', 'dashboard.navbar.menu.drive', { wideOnly: true }),
+  ].filter((one) => one !== false);
+}
+
+/** Whether the address is this path or lies below it. */
+export const isAt = (pathname: string, path: string) => `${pathname}/`.startsWith(`${path}/`);

@@ -1,0 +1,43 @@
+import { Platform } from '@/core/platform';
+import { Page } from '@/ui/frames/Page';
+import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
+import { JoinConferenceButton, StartMeetingOptions } from '../join';
+import { AccountDetails } from './AccountDetails';
+import { DashboardSubheader } from './DashboardSubheader';
+import { MeetingAgendaTabs } from './MeetingAgendaTabs';
+import { RedirectBackButton } from './RedirectBackButton';
+import { ScheduleMeetingButton } from './ScheduleMeetingButton';
+import { StudioSessionsTabs } from './StudioSessionsTabs';
+
+type Props = {
+  /** For the hosts of podcasts. */
+  isPormielStudio?: boolean;
+  /** What the address says of the meetings to show. */
+  tab?: string;
+};
+
+/** Where people come back to every day: their room, the ways into meetings, and the day. */
+export function DashboardMain({ isPormielStudio = false, tab }: Props) {
+  const returnUrl = Platform.getExternalReturnUrl();
+  return (
+    <Page className="dashboard-main">
+      <DashboardSubheader isPormielStudio={isPormielStudio} returnUrl={returnUrl} />
+      {returnUrl && (
+        <div className="page__wide on-desk dashboard-main__back">
+          <RedirectBackButton url={returnUrl} />
+        </div>
+      )}
+      <AccountDetails isPormielStudio={isPormielStudio} />
+      <UiMapElement id={UI_MAP_IDS.DASHBOARD_JOIN_BUTTONS}>
+        <section className="start">
+          <StartMeetingOptions type="video" isPormielStudio={isPormielStudio} />
+          <div className="pair on-desk">
+            <ScheduleMeetingButton isPormielStudio={isPormielStudio} />
+            <JoinConferenceButton />
+          </div>
+        </section>
+      </UiMapElement>
+      {isPormielStudio ? <StudioSessionsTabs /> : <MeetingAgendaTabs displayTab={tab} />}
+    </Page>
+  );
+}

@@ -1,0 +1,44 @@
+import { MeetingListTab, Paths } from '@/core/constants';
+import { RequestHelper } from '@/core/requests';
+import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
+import { Tab, Tabs } from '@/ui/tabs';
+import { Text, useMessage } from '@/ui/text';
+import { Clock, TodaysMeetings } from '../today';
+import { PastMeetingsTab, UpcomingMeetingsTab } from './MeetingTabs';
+
+const { PAST, TODAY, UPCOMING } = MeetingListTab;
+const TABS = [PAST, TODAY, UPCOMING];
+const CONTENT = {
+  [TODAY]: () => <TodaysMeetings type="video" className="dashboard-video" dashboardRefresh />,
+  [UPCOMING]: () => <UpcomingMeetingsTab />,
+  [PAST]: () => <PastMeetingsTab />,
+};
+
+const open = (tab: string) => RequestHelper.navigate(tab === TODAY ? Paths.AGENDA : `${Paths.AGENDA}/${tab}`);
+
+/** What was, is and will be; the address says which. */
+export function MeetingAgendaTabs({ displayTab = TODAY }: { displayTab?: string }) {
+  const say = useMessage();
+  const Content = CONTENT[displayTab as MeetingListTab];
+  return (
+    <UiMapElement id={UI_MAP_IDS.DASHBOARD_MEETING_TABS}>
+      <section className="page__wide">
+        <Tabs
+          initialTab={displayTab}
+          aria-label={say('meetings.heading')}
+          end={<Clock />}
+          onChange={(tab) => tab !== displayTab && open(tab)}
+        >
+          {TABS.map((tab) => (
+            <Tab key={tab} name={tab} id={`agenda_${tab}`} aria-controls="agenda_panel">
+              <Text id={`meetings.tabs.${tab}`} />
+            </Tab>
+          ))}
+        </Tabs>
+        <div id="agenda_panel" role="tabpanel" aria-labelledby={`agenda_${displayTab}`}>
+          {Content && <Content />}
+        </div>
+      </section>
+    </UiMapElement>
+  );
+}

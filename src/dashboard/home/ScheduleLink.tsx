@@ -1,0 +1,25 @@
+import type { MouseEvent, ReactNode } from 'react';
+import { RequestHelper } from '@/core/requests';
+import { Link } from '@/ui/link/Link';
+
+type Props = {
+  id?: string;
+  pathname: string;
+  /** Query keys of the scheduling page. */
+  options?: object;
+  className?: string;
+  'aria-label'?: string;
+  title?: string;
+  children?: ReactNode;
+};
+
+/** Opens the scheduling page, or lets the page that embeds the client do it. */
+export function ScheduleLink({ pathname, options, ...link }: Props) {
+  const open = (event: MouseEvent) => {
+    // Another tab or window is the browser's affair.
+    if (event.ctrlKey || event.metaKey || event.shiftKey) return;
+    event.preventDefault();
+    RequestHelper.goToSchedule(pathname, { ...options });
+  };
+  return <Link to={pathname} onClick={open} {...link} />;
+}

@@ -1,0 +1,25 @@
+import { useState } from 'react';
+import { MeetingListTab } from '@/core/constants';
+import { Tab, Tabs } from '@/ui/tabs';
+import { Text, useMessage } from '@/ui/text';
+import { PastMeetingsTab, UpcomingMeetingsTab } from './MeetingTabs';
+
+const { PAST, UPCOMING } = MeetingListTab;
+
+/** The sessions of a podcast studio. */
+export function StudioSessionsTabs() {
+  const say = useMessage();
+  const [tab, setTab] = useState<string>(UPCOMING);
+  return (
+    <section className="page__wide">
+      <Tabs initialTab={tab} aria-label={say('dashboard.studio.title')} onChange={setTab}>
+        {[UPCOMING, PAST].map((name) => (
+          <Tab key={name} name={name}>
+            <Text id={`meetings.tabs.${name}`} />
+          </Tab>
+        ))}
+      </Tabs>
+      {tab === UPCOMING ? <UpcomingMeetingsTab isPormielStudio /> : <PastMeetingsTab />}
+    </section>
+  );
+}

@@ -1,0 +1,11 @@
+import { useStore } from '@/core/dispatcher';
+import { AudioInputStore } from '@/media/devices/AudioInputStore';
+import { VideoInputStore } from '@/media/devices/VideoInputStore';
+
+/** How the person likes to come into meetings; kept on this device. */
+export function useJoinSettings() {
+  return {
+    joinWithCamera: useStore(VideoInputStore, VideoInputStore.joinWithCamera),
+    connectAudio: useStore(AudioInputStore, AudioInputStore.connectAudio),
+  };
+}

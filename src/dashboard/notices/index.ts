@@ -1,0 +1,1 @@
+export { CustomerNotificationBar } from './CustomerNotificationBar';

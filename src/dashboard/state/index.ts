@@ -1,0 +1,2 @@
+export { DashboardActions } from './DashboardActions';
+export { type DashboardEvents, DashboardStore } from './DashboardStore';

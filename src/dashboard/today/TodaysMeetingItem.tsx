@@ -1,0 +1,132 @@
+import { useState } from 'react';
+import { TIME_ONLY } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { getTime } from '@/core/formats';
+import {
+  UpcomingConferenceActions,
+  type UpcomingConferenceEntry,
+  UpcomingConferencesStore,
+  type UpcomingFailure,
+} from '@/scheduling/upcoming';
+import { Badge } from '@/ui/badge/Badge';
+import { Button } from '@/ui/button/Button';
+import { SplitButton } from '@/ui/button/SplitButton';
+import { useAccount } from '@/ui/contexts';
+import { ProgrammeItem } from '@/ui/frames/Programme';
+import { Icon } from '@/ui/icon/Icon';
+import { Text, useMessage } from '@/ui/text';
+import { RelativeTime } from '@/ui/time/RelativeTime';
+import {
+  canShareScreen,
+  goToMeeting,
+  joinByAudioDashboard,
+  MeetingOptionsPopover,
+  useJoinSettings,
+} from '../join';
+
+type Props = { conference: UpcomingConferenceEntry; type: 'video' | 'audio'; isFirst: boolean };
+type WaysProps = Omit<Props, 'isFirst'> & { look: 'accent' | 'tertiary' };
+
+/** Somebody calls directly: one answers, or doesn't. */
+function CallWays({ conference: { id, access_code, outbound_call }, look }: WaysProps) {
+  const [isDeclined, setDeclined] = useState(false);
+  // When that fails, the call is still there to be declined.
+  useStore(UpcomingConferencesStore, null, {
+    event: 'ERROR',
+    onEvent: (failure?: UpcomingFailure) => {
+      if (failure?.operation === 'END_CONFERENCE' && failure.conferenceCallId === id) setDeclined(false);
+    },
+  });
+  const answer = () => goToMeeting(access_code, { computerAudio: true, skipJoin: true });
+  const decline = () => {
+    setDeclined(true);
+    void UpcomingConferenceActions.endConference(id);
+  };
+  return (
+    <div className="todays-meetings__call">
+      <Button look={look} size="large" onClick={answer}>
+        <Text id={outbound_call ? 'dashboard.todays_meetings.join' : 'dashboard.todays_meetings.answer'} />
+      </Button>
+      {!outbound_call && (
+        <Button look="tertiary" size="large" disabled={isDeclined} onClick={decline}>
+          <Text id="dashboard.todays_meetings.decline" />
+        </Button>
+      )}
+    </div>
+  );
+}
+
+function MeetingWays({ conference, type, look }: WaysProps) {
+  const say = useMessage();
+  const { connectAudio } = useJoinSettings();
+  const { access_code, participant } = conference;
+  const isOwn = participant.call_organizer;
+  const join = () =>
+    goToMeeting(access_code, type === 'audio' ? joinByAudioDashboard(connectAudio) : { skipJoin: true });
+  const words = <Text id={isOwn ? 'dashboard.todays_meetings.start' : 'dashboard.todays_meetings.join'} />;
+  if (!canShareScreen())
+    return (
+      <Button look={look} size="large" block onClick={join}>
+        {words}
+      </Button>
+    );
+  return (
+    <SplitButton
+      look={look}
+      size="large"
+      label={say('aria-label.join_options')}
+      onClick={join}
+      menu={
+        <MeetingOptionsPopover
+          type={isOwn ? 'start' : 'join'}
+          onScreenShare={() => goToMeeting(access_code, { joinScreenShare: true })}
+          {...(isOwn && { onModerate: () => goToMeeting(access_code, { joinViewOnly: true }) })}
+        />
+      }
+    >
+      {words}
+    </SplitButton>
+  );
+}
+
+/** One line of the day. `isFirst`: the meeting that counts now. */
+export function TodaysMeetingItem({ conference, type, isFirst }: Props) {
+  const say = useMessage();
+  const { time_format_settings } = useAccount();
+  const { subject, start_time, is_active, is_webinar, broadcast_stream, personal_call } = conference;
+  const Ways = personal_call ? CallWays : MeetingWays;
+  return (
+    <ProgrammeItem
+      first={isFirst}
+      time={
+        <time dateTime={start_time}>{getTime(start_time, TIME_ONLY, undefined, time_format_settings)}</time>
+      }
+      name={
+        <span className="fs-exclude">
+          {subject}
+          {is_webinar && (
+            <Icon name="desktop" space="before" color="muted" title={say('conferences_list.webinar')} />
+          )}
+          {broadcast_stream && (
+            <Icon name="streaming" space="before" color="muted" title={say('broadcast_stream.name')} />
+          )}
+        </span>
+      }
+      note={
+        is_active &&
+        !personal_call && (
+          <Badge kind="live">
+            <Text id="conferences_list.item.in_progress" />
+          </Badge>
+        )
+      }
+      end={
+        is_active ? (
+          <Ways conference={conference} type={type} look={isFirst ? 'accent' : 'tertiary'} />
+        ) : (
+          !personal_call && <RelativeTime time={start_time} />
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,1 @@
+export { Clock, TodaysMeetings } from './TodaysMeetings';
