@@ -1,6 +1,10 @@
+import { adapters } from '@rails/actioncable';
 import type { CableTab } from './CableTab';
 import type { FromCable, ToCable } from './cableMessages';
+import { PromptSocket } from './PromptSocket';
 import { type CablePort, serveTab } from './serveTab';
+
+Object.assign(adapters, { WebSocket: PromptSocket });
 
 /** Pages share this worker where browsers allow it; elsewhere each has one of its own. */
 const scope = globalThis as unknown as CablePort<ToCable, FromCable> & {
