@@ -1,5 +1,6 @@
 import { MediaChannelType, VideoType } from '@/core/constants';
 import { Logger } from '@/core/errors';
+import { page } from '@/core/platform';
 import { MediaActions } from '../actions/MediaActions';
 import { VideoServerActions } from '../actions/VideoServerActions';
 import { conferencingLibrary, type LocalTrack, type RemoteTrack } from '../conferencing';
@@ -12,7 +13,7 @@ import type { RetryOptions, StartOptions } from './EngineOptions';
 import { MediaChannel } from './MediaChannel';
 import { takeOffScreen } from './RemoteTracks';
 import { configure, startLibrary } from './startLibrary';
-import { reportVideoError, retryWithDelay, StoppedError, sleep } from './VideoHelpers';
+import { reportVideoError, retryWithDelay, StoppedError, sleep, type Wake } from './VideoHelpers';
 import { nobodySelected, type SelectionState } from './VideoSelection';
 import { VideoTrackMonitor } from './VideoTrackMonitor';
 import { warmMicrophoneUp } from './warmMicrophoneUp';
@@ -21,6 +22,18 @@ import { warmMicrophoneUp } from './warmMicrophoneUp';
 const RETURN_MS = 5_000;
 /** When many lose their connection at once, they don't all come back at once and again. */
 const COOLDOWN_MS = 5_000;
+
+/** The browser's network is back, or the service is heard again. */
+const onReturn: Wake = (onBack) => {
+  const follow = ({ connected }: { readonly connected: boolean }) => connected && onBack();
+  const { cable } = Meeting;
+  page.addEventListener('online', onBack);
+  cable.on('QUENZO_WEBSOCKET_STATE', follow);
+  return () => {
+    page.removeEventListener('online', onBack);
+    cable.off('QUENZO_WEBSOCKET_STATE', follow);
+  };
+};
 
 /** What the viewer sent before the call broke. */
 interface Sent {
@@ -212,7 +225,7 @@ export class CallRunner {
   }
 
   async #connect(retry: RetryOptions, signal: AbortSignal): Promise<void> {
-    await retryWithDelay(() => this.main.start(), undefined, retry, signal);
+    await retryWithDelay(() => this.main.start(), undefined, retry, { signal, wake: onReturn });
     if (!signal.aborted) return;
     await this.main.stop();
     throw new StoppedError();

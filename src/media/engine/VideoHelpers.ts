@@ -33,6 +33,26 @@ export function sleep(ms = 0, signal?: AbortSignal): Promise<void> {
   });
 }
 
+/** Calls back when the network or the service has just returned. Answers the function that ends it. */
+export type Wake = (onReturn: () => void) => () => void;
+
+/** Waits, but no longer than until the next attempt makes sense. */
+async function pauseUntil(
+  ms: number,
+  signal: AbortSignal | undefined,
+  wake: Wake | undefined,
+): Promise<void> {
+  let end: (() => void) | undefined;
+  const returned = new Promise<void>((resolve) => {
+    end = wake?.(resolve);
+  });
+  try {
+    await Promise.race([sleep(ms, signal), returned]);
+  } finally {
+    end?.();
+  }
+}
+
 const atLeastNothing = (value: unknown) => (typeof value === 'number' && value >= 0 ? value : 0);
 
 /** Tries a step until it succeeds, with growing pauses. The last failure is the caller's. */
@@ -40,7 +60,7 @@ export async function retryWithDelay<T>(
   step: () => Promise<T>,
   onAttempt: RetryOptions['Callback'],
   options: RetryOptions,
-  signal?: AbortSignal,
+  { signal, wake }: { readonly signal?: AbortSignal; readonly wake?: Wake } = {},
 ): Promise<T> {
   const attempts = atLeastNothing(options.Total) || 1;
   let pause = atLeastNothing(options.Delay);
@@ -53,7 +73,7 @@ export async function retryWithDelay<T>(
       options.Callback?.(attempt, attempts);
       onAttempt?.(attempt, attempts);
     }
-    await sleep(pause, signal);
+    await pauseUntil(pause, signal, wake);
     pause += atLeastNothing(options.DelayIncrement);
   }
 }
