@@ -12,11 +12,9 @@ const ROOM = '/conf/call/4829153301';
 /** The person's tile in the room, as one of the others sees it. */
 const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
 
-/** Comes in without a camera: films cost the machine more than all else here. */
+/** Comes in at once, and without a camera: films cost the machine more than all else here. */
 async function comeIn(page: Page, name: string, room = ROOM) {
-  await page.goto(`${room}?mute=camera`);
-  await page.getByLabel('Enter your name').fill(name);
-  await page.getByRole('button', { name: 'Join meeting' }).click();
+  await page.goto(`${room}?skipJoin=true&mute=camera&${new URLSearchParams({ name })}`);
   await expect(tile(page, name)).toBeVisible();
 }
 
@@ -39,10 +37,11 @@ test('two guests give their names, see each other, raise a hand, mute themselves
   await expect(page.getByText('Sorry, that name is reserved')).toBeVisible();
   await name.fill('Nora Falk');
   await join.click();
+  await page.getByRole('button', { name: 'Join Meeting', exact: true }).click();
   await expect(tile(page, 'Nora Falk')).toBeVisible();
 
   const other = await newPerson();
-  await other.goto(`${ROOM}?name=Elias%20Stern`);
+  await other.goto(`${ROOM}?skipJoin=true&name=Elias%20Stern`);
   await expect(tile(page, 'Elias Stern')).toBeVisible();
   await expect(tile(other, 'Nora Falk')).toBeVisible();
   await other.getByRole('button', { name: 'Raise hand' }).click();
@@ -113,8 +112,9 @@ test('a dropped connection comes back with nothing missing', async ({ page, newP
   cable.close();
 });
 
-test('a name in the address is taken over, or asked for again when it is none', async ({ page }) => {
+test('a name in the address is taken over, and leaves the address', async ({ page }) => {
   await page.goto(`${ROOM}?name=Ada%20Blom&inviterContactName=Hanna`);
+  await expect(page.getByRole('heading', { name: 'Video call from Hanna' })).toBeVisible();
   await expect(tile(page, 'Ada Blom')).toBeVisible();
   await expect(page).toHaveURL(ROOM);
 });
@@ -137,7 +137,7 @@ test('a wrong code says so, and an early guest is let in when the meeting begins
   await page.goto(early);
   await expect(page.getByRole('heading', { name: 'Weekly studio round' })).toBeVisible();
   const host = await newPerson(HANNA);
-  await host.goto(early);
+  await host.goto(`${early}?skipJoin=true`);
   await expect(tile(host, 'Hanna Berg')).toBeVisible();
   await expect(page.getByLabel('Enter your name')).toBeVisible({ timeout: 30_000 });
 });

@@ -125,6 +125,7 @@ function LoadedMeeting({
     return (
       <ErrorPage
         id="invalidAccessCodeErrorPage"
+        className="error-page--screen"
         containsIcon={false}
         heading="error_page.access_code_invalid.heading"
         description={{ id: 'error_page.access_code_invalid.description', values: { accessCode: pin ?? '' } }}
