@@ -23,7 +23,7 @@ export type Phase = 'loading' | 'ready' | 'failed' | 'leaving';
  * Brings the client to where its screens can show: asks who is here and where, moves to the company's own host,
  * and goes on after each sign-in and sign-out.
  */
-class ClientBeginning extends Emitter<{ CHANGE: [] }> {
+export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
   #phase: Phase = 'loading';
   #isStarted = false;
   /** A link that opened the phone app says where to go; the first change of host must not lead elsewhere. */

@@ -1,9 +1,12 @@
+import { useEffect } from 'react';
 import { Navigate, Route, useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
 import { RequestHelper } from '@/core/requests';
+import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { oauthPath } from '../root/companyHome';
 import { lazyScreen } from './lazyScreen';
 import { NotFoundPage } from './NotFoundPage';
-import { isOAuthRequest, useVisitor } from './useVisitor';
+import { useVisitor } from './useVisitor';
 
 const LoginRoutes = lazyScreen(() => import('../login'), 'LoginRoutes');
 const LandingPage = lazyScreen(() => import('../landing/LandingPage'), 'LandingPage');
@@ -24,21 +27,27 @@ function Redirect({ to, keepsQuery = false }: { to: string; keepsQuery?: boolean
   return <Navigate replace to={{ pathname: to, search: keepsQuery ? from.search : '' }} state={{ from }} />;
 }
 
+/** An outside program waits for somebody who is signed in already. */
+function Authorize() {
+  useEffect(() => RequestHelper.goToUrl(oauthPath() ?? Paths.START), []);
+  return <LoadingScreen />;
+}
+
 function StartRoute() {
   const { isLoggedIn, hasOrganizations, isAtCompany } = useVisitor();
   if (hasOrganizations && !isLoggedIn && !isAtCompany) return <LandingPage />;
-  if (isOAuthRequest()) return <Redirect to={Paths.LOGIN_FORM} keepsQuery />;
+  if (oauthPath()) return <Redirect to={Paths.LOGIN_FORM} keepsQuery />;
   return <Redirect to={isLoggedIn ? Paths.DASHBOARD : Paths.LOGIN} />;
 }
 
 function LoginRoute() {
   const { isLoggedIn, owesCode, hasOrganizations, isAtCompany, hasOAuthSession } = useVisitor();
   const { pathname } = useLocation();
-  const isOAuth = isOAuthRequest();
+  const isOAuth = oauthPath() !== undefined;
   if (hasOrganizations && !isLoggedIn && !isAtCompany && !isOAuth && !FORMS.includes(pathname))
     return <LandingPage />;
   if (!isLoggedIn || hasOAuthSession) return <LoginRoutes otpRequired={owesCode} />;
-  return isOAuth ? <Redirect to={Paths.LOGIN_FORM} keepsQuery /> : <Redirect to={Paths.DASHBOARD} />;
+  return isOAuth ? <Authorize /> : <Redirect to={Paths.DASHBOARD} />;
 }
 
 const CompanyRoute = () => (useVisitor().hasOrganizations ? <CompanyChooser /> : <NotFoundPage />);

@@ -1,7 +1,4 @@
-import { RequestHelper } from '@/core/requests';
 import { useAccount, useOrganization, useSession, useSite } from '@/ui/contexts';
-
-export const isOAuthRequest = () => RequestHelper.getQueryStringValue('oauth') === '1';
 
 /** What the routes need to know about who is here, and where. */
 export function useVisitor() {

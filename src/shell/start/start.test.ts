@@ -1,0 +1,104 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { NativeShell, type Page, Platform } from '@/core/platform';
+import { RequestHelper } from '@/core/requests';
+import { applyBrowserShims } from './browserShims';
+import { followDeepLink } from './followDeepLinks';
+import { probePlugins } from './probePlugins';
+import { isNewerRelease, ReleaseWatch } from './ReleaseWatch';
+
+describe('a release', () => {
+  it.each([
+    ['v2.6.331.0', true],
+    ['v2.6.330.15-rc1', true],
+    ['v2.10.0.0', true],
+    ['v2.6.330.14', false],
+    ['v2.6.330.14-hotfix', false],
+    ['v2.6.330.9', false],
+  ])('%s is newer than v2.6.330.14: %s', (tag, newer) => {
+    expect(isNewerRelease(tag, 'v2.6.330.14')).toBe(newer);
+  });
+
+  it('loads the page once, after the meeting', () => {
+    sessionStorage.clear();
+    const reload = vi.fn();
+    const watch = new ReleaseWatch({ location: { reload } } as never, Platform);
+    RequestHelper.navigate('/conf/call/123456');
+    watch.receive('v99');
+    RequestHelper.navigate('/conf/call/123456?view=gallery');
+    expect(reload).not.toHaveBeenCalled();
+    RequestHelper.navigate('/conf/call/123456#ended');
+    watch.receive('v99');
+    expect(reload).toHaveBeenCalledOnce();
+  });
+});
+
+describe('the phone’s plugins', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it('go when they don’t answer in time', async () => {
+    const silent = () => new Promise<never>(() => undefined);
+    const plugins = {
+      audioRoute: { currentMode: silent },
+      androidScreenshare: { ping: async () => 'here' },
+      backgroundMode: {},
+      deepLinks: { latest: silent },
+      device: {},
+    };
+    probePlugins(new NativeShell({ phoneShell: { plugins } } as unknown as Page));
+    await vi.advanceTimersByTimeAsync(425);
+    expect(Object.keys(plugins)).toEqual(['audioRoute', 'androidScreenshare', 'backgroundMode', 'device']);
+    await vi.advanceTimersByTimeAsync(425);
+    expect(Object.keys(plugins)).toEqual(['androidScreenshare', 'device']);
+  });
+});
+
+describe('a link that wakes the phone app', () => {
+  it.each([
+    ['/conf/settings', '/conf/call/2', 'navigate'],
+    ['/conf/call/1', '/conf/call/1', 'navigate'],
+    ['/conf/call/1', '/conf/call/2', 'goToUrl'],
+    ['/conf/call/1#ended', '/conf/call/1', 'goToUrl'],
+  ])('on %s to %s: %s', async (from, to, way) => {
+    const { pathname, hash } = new URL(from, 'https://app.example');
+    const gone: string[][] = [];
+    await followDeepLink(
+      {
+        history: { location: { pathname, hash } } as never,
+        setApiUrlWithUrl: async (url) => void gone.push(['base', new URL(url).origin]),
+        navigate: (target) => void gone.push(['navigate', target as string]),
+        goToUrl: (target) => void gone.push(['goToUrl', target]),
+      },
+      { onDeepLink: async () => new URL(`${to}?name=Ana`, 'https://app.example') },
+    );
+    expect(gone).toEqual([
+      ['base', 'https://app.example'],
+      [way, `${to}?name=Ana`],
+    ]);
+  });
+});
+
+describe('Enter', () => {
+  const press = (html: string, options: KeyboardEventInit = {}) => {
+    document.body.innerHTML = html;
+    const element = document.body.firstElementChild as HTMLElement;
+    const clicked = vi.fn();
+    element.addEventListener('click', clicked);
+    element.dispatchEvent(
+      new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true, ...options }),
+    );
+    return clicked.mock.calls.length;
+  };
+  it('does what a click does where the browser has no own meaning for it', () => {
+    applyBrowserShims();
+    expect([
+      press('<div tabindex="0"></div>'),
+      press('<a tabindex="0"></a>'),
+      press('<div tabindex="0"></div>', { repeat: true }),
+      press('<a href="/x"></a>'),
+      press('<textarea></textarea>'),
+      press('<button></button>'),
+    ]).toEqual([1, 1, 0, 0, 0, 0]);
+  });
+});
