@@ -3,6 +3,7 @@ import { RequestHelper } from '@/core/requests';
 const SCREENS: readonly [path: RegExp, fetch: () => Promise<unknown>][] = [
   [/^\/(login\b.*)?$/, () => import('../login')],
   [/^\/(conf\/call|breakout|studio)\//, () => import('@/meeting/room')],
+  [/^\/conf\b/, () => import('@/dashboard')],
 ];
 
 /** Fetches the screens that people mostly open first while their data is still on its way. */

@@ -1,10 +1,12 @@
 import { Route } from 'react-router';
 import { lazyScreen } from './lazyScreen';
-import { NotBuiltYet } from './NotBuiltYet';
 import { useVisitor } from './useVisitor';
 
 const MeetingCallLoader = lazyScreen(() => import('@/meeting/room'), 'MeetingCallLoader');
-const DialInNumbersPage = NotBuiltYet;
+const DialInNumbersPage = lazyScreen(
+  () => import('../dial-in-numbers/DialInNumbersPage'),
+  'DialInNumbersPage',
+);
 const SipGatewayPage = lazyScreen(() => import('../sip-gateway/SipGatewayPage'), 'SipGatewayPage');
 
 function MeetingCall({ isBreakout }: { isBreakout: boolean }) {

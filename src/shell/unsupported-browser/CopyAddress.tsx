@@ -1,18 +1,17 @@
 import { Platform } from '@/core/platform';
-import { Button } from '@/ui/button/Button';
+import { CopyDetailsButton } from '@/dashboard/copy';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Text } from '@/ui/text';
-import { useTimedFlag } from '@/ui/useTimedFlag';
 
-function CopyAddressButton() {
-  const [isCopied, showCopied] = useTimedFlag();
-  const copy = () => navigator.clipboard?.writeText(location.href).then(showCopied);
-  return (
-    <Button look="tertiary" size="small" icon={isCopied ? 'check' : undefined} onClick={() => void copy()}>
-      <Text id={isCopied ? 'buttons.copied' : 'unsupported_browser.body.description.copy_url'} />
-    </Button>
-  );
-}
+const CopyAddressButton = () => (
+  <CopyDetailsButton
+    style="tertiary"
+    size="small"
+    showIcon={false}
+    buttonMessage="unsupported_browser.body.description.copy_url"
+    clipboardText={location.href}
+  />
+);
 
 interface Props {
   /** The app was offered first: this is the other way. */
