@@ -51,44 +51,44 @@ export interface Meeting {
 
 const LIMIT = 300;
 
-/** A meeting of this account, set up as its owner likes meetings. */
-export const newMeeting = (account: Account, meeting: Pick<Meeting, 'id'> & Partial<Meeting>): Meeting => {
-  const {
-    conference_mode = 'CONVERSATION_MODE',
-    chat = 'open',
-    entry_chime,
-  } = account.conference_call_settings;
+/** How this account's owner likes their meetings. */
+export function likingsOf(account: Account) {
+  const { conference_mode = 'CONVERSATION_MODE', chat = 'open' } = account.conference_call_settings;
   return {
-    organization_id: account.organization_id,
-    organizer_id: account.id,
-    subject: `${account.person.name}'s meeting`,
-    agenda: null,
-    access_code: account.conference_code,
-    personal: false,
-    is_webinar: false,
-    start_time: new Date().toISOString(),
-    end_time: null,
-    started_at: null,
-    ended_at: null,
     conference_mode,
     chat: chat as ChatMode,
     muted: conference_mode === 'PRESENTATION_MODE' || conference_mode === 'FOCUS_MODE',
     soft_muted: conference_mode === 'Q_AND_A_MODE',
-    entry_chime: Boolean(entry_chime),
-    locked: false,
+    entry_chime: Boolean(account.conference_call_settings.entry_chime),
     waiting_room: account.waiting_room_allowed,
     additional_security_type: account.additional_security_type,
     security_code: account.conference_security_code,
-    participant_limit: LIMIT,
-    request_reference_number: false,
-    reference_number: null,
-    spotlighted_participant_id: null,
     dial_in_ids: account.dial_in_ids,
-    participants: [],
-    guests: 0,
-    ...meeting,
-  };
-};
+  } satisfies Partial<Meeting>;
+}
+
+export const newMeeting = (account: Account, meeting: Pick<Meeting, 'id'> & Partial<Meeting>): Meeting => ({
+  organization_id: account.organization_id,
+  organizer_id: account.id,
+  subject: `${account.person.name}'s meeting`,
+  agenda: null,
+  access_code: account.conference_code,
+  personal: false,
+  is_webinar: false,
+  start_time: new Date().toISOString(),
+  end_time: null,
+  started_at: null,
+  ended_at: null,
+  ...likingsOf(account),
+  locked: false,
+  participant_limit: LIMIT,
+  request_reference_number: false,
+  reference_number: null,
+  spotlighted_participant_id: null,
+  participants: [],
+  guests: 0,
+  ...meeting,
+});
 
 export const isOver = ({ ended_at }: Meeting) => ended_at !== null;
 

@@ -1,7 +1,7 @@
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { otherAccessCodes } from '../accounts/accessCodes';
-import { isOver, type Meeting, newMeeting } from './Meeting';
+import { isOver, likingsOf, type Meeting, newMeeting } from './Meeting';
 
 type Books = Pick<Service, 'data' | 'newId'>;
 
@@ -18,8 +18,10 @@ export function meetingByCode({ data, newId }: Books, code: unknown): Meeting | 
   const running = data.meetings.findLast(
     (meeting) => meeting.access_code === wanted && (!isOver(meeting) || !meeting.personal),
   );
-  if (running) return running;
   const owner = data.accounts.find((account) => account.conference_code === wanted && !account.deleted_at);
+  // Nobody has been there yet: what its owner has changed meanwhile holds, a new passcode above all.
+  if (owner && running?.personal && !running.started_at) Object.assign(running, likingsOf(owner));
+  if (running) return running;
   if (!owner) return undefined;
   const meeting = newMeeting(owner, { id: newId(), personal: true });
   data.meetings.push(meeting);

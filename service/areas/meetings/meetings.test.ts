@@ -268,6 +268,16 @@ describe('the entrance', () => {
     expect((await check('2704')).status).toBe(429);
   });
 
+  test('of somebody’s own room follows their settings until the first person is in', async () => {
+    const account = service.data.accounts.find(({ id }) => id === 17)!;
+    const visitor = await Visitor.open(service);
+    const fetched = async () => (await visitor.get(`/conf/fetch/${account.conference_code}`)).body;
+    expect(await fetched()).toMatchObject({ secured: false, subject: "Kwame Boateng's meeting" });
+    Object.assign(account, { additional_security_type: 1, conference_security_code: '55' });
+    const { secured, participant } = await fetched();
+    expect([secured, participant.token]).toEqual([true, undefined]);
+  });
+
   test('lets people wait until somebody lets them in', async () => {
     const meeting = plan({ waiting_room: true });
     const host = await openAsHost(meeting);

@@ -4,6 +4,7 @@ import { HttpStatus, Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { FeatureActions } from '@/core/features';
 import { isRequestError, QueryString, RequestHelper } from '@/core/requests';
+import { DialInNumbersStore } from '@/dashboard/dial-in-numbers/DialInNumbersStore';
 import { Video } from '@/media';
 import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
 import { ThemeStore } from '@/session/theme';
@@ -20,6 +21,7 @@ import { MeetingApp } from './MeetingApp';
 type Phase = 'loading' | 'loaded' | 'notFound' | 'failed';
 
 connectMedia();
+ConferenceCall.dialInNumbers = DialInNumbersStore;
 
 /** Takes the keys of an invitation out of the address, where others could read them. */
 function takeTokens(): { moderatorToken?: string } {
