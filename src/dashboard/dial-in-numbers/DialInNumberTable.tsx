@@ -78,8 +78,12 @@ export function DialInNumberTable({
     </div>,
     <div className={classes('dial-ins', className)}>
       <div className="dial-ins__row dial-ins__row--names" aria-hidden="true">
-        <Text id="dial_in_picker.table.location" />
-        <Text id="dial_in_picker.table.phone_number" />
+        <span>
+          <Text id="dial_in_picker.table.location" />
+        </span>
+        <span>
+          <Text id="dial_in_picker.table.phone_number" />
+        </span>
         {showPricing && (
           <span className="dial-ins__price">
             <Text id="dial_in_picker.table.price" />
