@@ -3,10 +3,12 @@ import { WaitingRoomStatus } from '../../../src/core/constants/meetings';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { isWaiting, mayEnter, mayListen } from './admission';
+import { Target } from './invite';
 import type { Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
 import { changeRole, endMeeting, enter, leave, takeOut } from './presence';
 import { isValid, pushList, pushMeeting, pushParticipants, pushTo, tell } from './pushes';
+import { dial, hangUp, inviteToVideo } from './telephone';
 import type { Visit } from './visits';
 
 /**
@@ -179,6 +181,31 @@ export const commands: Record<string, Command> = {
   raise_hand: change('participant', ({ self }) => ({ hand_raised: self.hand_raised ?? Date.now() })),
   lower_hand: change('self or moderator', () => ({ hand_raised: null })),
 
+  dialout_participant: {
+    right: 'self or moderator',
+    run: ({ service, meeting, self, target, data }) =>
+      dial(service, meeting, target, Target.parse(data), self),
+  },
+  cancel_dialout: {
+    right: 'self or moderator',
+    run: ({ service, meeting, target }) => hangUp(service, meeting, target),
+  },
+  switch_to_video: {
+    right: 'moderator',
+    run: ({ service, meeting, self, target }) => inviteToVideo(service, meeting, target, self),
+  },
+  switch_from_phone: {
+    right: 'visitor',
+    run: ({ service, meeting, self }) => {
+      const telephone = meeting.participants.find(
+        ({ id, is_internet }) => id === self.source_id && !is_internet,
+      );
+      if (telephone) hangUp(service, meeting, telephone);
+    },
+  },
+  // Nobody presses keys on the telephones here.
+  send_digits: { right: 'moderator', run() {} },
+
   add_moderator: giveRole('moderator'),
   remove_moderator: giveRole('participant'),
   kick_participant: removing(({ service, meeting, target }) => {
@@ -231,7 +258,9 @@ const mayUnmute = (meeting: Meeting, self: Participant) =>
 function isAllowed(right: Right, { meeting, self, target }: CommandContext): boolean {
   if (right === 'visitor') return true;
   if (!mayListen(meeting, self)) return false;
-  return right === 'participant' || isModerator(self) || (right === 'self or moderator' && target === self);
+  // One's own telephone is oneself too.
+  const isOwn = target === self || target.source_id === self.id;
+  return right === 'participant' || isModerator(self) || (right === 'self or moderator' && isOwn);
 }
 
 /** Carries out a command for whoever the visit belongs to, if it is theirs to give. */

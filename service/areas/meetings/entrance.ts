@@ -6,7 +6,7 @@ import type { Service } from '../../ground/service';
 import { same } from '../../ground/Tokens';
 import { hasPassed } from './admission';
 import { meetingByCode, meetingById } from './findMeeting';
-import { opens } from './keys';
+import { opensAsModerator, readJoinKey } from './keys';
 import type { Meeting } from './Meeting';
 import { meetingDocument, visitDocument } from './meetingDocument';
 import { isModerator } from './Participant';
@@ -29,11 +29,13 @@ export function serveEntrance(service: Service): void {
     if (!sessions.mayChange(request)) return { ...meetingDocument(service, meeting), agenda: null };
     const visit = openVisit(service, request.session, meeting);
     const { participant } = visit;
-    if (opens(service, 'moderator', meeting, query.moderator_token) && !isModerator(participant))
+    if (opensAsModerator(service, meeting, query.moderator_token) && !isModerator(participant))
       changeRole(service, meeting, participant, 'moderator');
     const { waiting_room_status: status } = participant;
-    if (opens(service, 'join', meeting, query.join_token)) {
+    const invitation = readJoinKey(service, meeting, query.join_token);
+    if (invitation) {
       participant.passed = true;
+      participant.source_id = invitation.telephone ?? participant.source_id;
       participant.waiting_room_status = meeting.waiting_room ? WaitingRoomStatus.ADMITTED : null;
     } else if (isModerator(participant) || !meeting.waiting_room) participant.waiting_room_status = null;
     else if (status === null || status === WaitingRoomStatus.LEFT)

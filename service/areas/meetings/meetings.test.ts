@@ -4,6 +4,7 @@ import { commands } from './commands';
 import { joinKey, moderatorKey } from './keys';
 import { type Meeting, newMeeting } from './Meeting';
 import { sweepMeetings } from './presence';
+import { addTelephone } from './telephone';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -323,6 +324,20 @@ describe('the entrance', () => {
       await until(person, person.id, { name: 'Here' });
     }
     expect(people.map((person) => isInside(full, person))).toEqual([true, false, true]);
+  });
+
+  test('lets people come over from the telephone', async () => {
+    const meeting = plan({ waiting_room: true });
+    const host = await openAsHost(meeting);
+    const telephone = addTelephone(service, meeting, 'Nils Ek');
+    Object.assign(telephone, { phone_number: '+12025550177', on_call_status: 'on_call' });
+    host.channel.perform('switch_to_video', { participant_id: telephone.id });
+    await expect.poll(() => service.mailbox.latest('+12025550177')?.text).toContain('joinToken=');
+    const { searchParams } = new URL(service.mailbox.latest('+12025550177')!.text);
+    const guest = await openAsGuest(meeting, `&join_token=${searchParams.get('joinToken')}`);
+    expect(guest.list.find(({ id }) => id === guest.id)).toMatchObject({ source_id: telephone.id });
+    guest.channel.perform('switch_from_phone');
+    await until(guest, telephone.id, { on_call_status: 'left_call' });
   });
 
   test('tells nobody what is not theirs to know', async () => {

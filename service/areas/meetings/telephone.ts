@@ -1,4 +1,6 @@
 import type { Service } from '../../ground/service';
+import { linkTo } from '../site/addresses';
+import { joinKey } from './keys';
 import type { Meeting } from './Meeting';
 import { newParticipant, type Participant } from './Participant';
 import { pushParticipants } from './pushes';
@@ -72,6 +74,30 @@ export function dial(
     dialed_by: caller.id,
   });
   calls.set(participant, setTimeout(step, STEP_MS).unref());
+}
+
+/** Sends somebody on the phone the way to the video; messages to telephones lie in the mailbox here. */
+export function inviteToVideo(
+  service: Service,
+  meeting: Meeting,
+  telephone: Participant,
+  caller: Participant,
+) {
+  const { is_internet, phone_number } = telephone;
+  const error = is_internet ? 'not_phone' : phone_number ? undefined : 'invalid_number';
+  telephone.switch_video_result = { requestor_id: caller.id, ...(error && { error }) };
+  pushParticipants(service, meeting, [telephone]);
+  if (error) return;
+  const query = new URLSearchParams({
+    joinToken: joinKey(service, meeting, telephone.id),
+    name: telephone.name,
+    inviterContactName: caller.name,
+  });
+  service.mailbox.send({
+    to: phone_number!,
+    subject: `${caller.name} asks you to come over to video`,
+    text: linkTo(service, `/conf/call/${meeting.access_code}?${query}`),
+  });
 }
 
 /** Gives up the call, or ends it. */
