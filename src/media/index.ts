@@ -19,6 +19,7 @@ export { type VideoSource, VideoSourceStore } from './devices/VideoSourceStore';
 export type * from './engine/EngineOptions';
 export { Video } from './engine/Video';
 export { Meeting, type MeetingSide } from './MeetingLink';
+export { MediaConfigActions } from './phone/MediaConfigActions';
 export { Phone, PhoneSessionStatus } from './phone/Phone';
 export { PhoneActions } from './phone/PhoneActions';
 export type * from './phone/phonePayloads';

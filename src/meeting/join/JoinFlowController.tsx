@@ -5,9 +5,10 @@ import { FeatureActions, Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { VideoActions } from '@/media';
 import { MediaPreview } from '@/media/screens';
-import { InCallRoom } from '@/meeting/stage';
+import { InCallRoom } from '@/meeting/stage/InCallRoom';
 import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { Loading } from '@/ui/loading/Loading';
+import { InCallRoom } from '../room/in-call/InCallRoom';
 import { SilentAudio } from '../room/SilentAudio';
 import {
   applyMicrophone,
