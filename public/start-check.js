@@ -78,7 +78,7 @@
     var app = document.getElementById('app');
     var main = document.createElement('main');
     var styles = { maxWidth: '480px', margin: '20vh auto 0', padding: '0 16px', font: '16px/1.5 sans-serif' };
-    var look = { font: 'inherit', padding: '8px 16px', border: 0, borderRadius: '6px', color: '#fff', background: '#222' };
+    var look = { font: 'inherit', padding: '8px 16px', border: '1px solid #888', borderRadius: '6px', color: '#fff', background: '#222' };
     for (var key in styles) main.style[key] = styles[key];
     add(main, 'h1', heading, { margin: '0 0 16px', font: 'bold 32px/1.25 sans-serif' });
     add(main, 'p', text, { margin: '0 0 24px' });

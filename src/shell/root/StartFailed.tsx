@@ -3,10 +3,13 @@ import { isRequestError, RequestHelper } from '@/core/requests';
 import { Button } from '@/ui/button/Button';
 import { ErrorPage } from '@/ui/error/ErrorPage';
 import { ErrorScreen } from '@/ui/error/ErrorScreen';
+import { Loading } from '@/ui/loading/Loading';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { Text } from '@/ui/text';
 
 const AGAIN_MS = 5000;
+const SHOWN_MS = 600;
+const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
 /** Whether the service says anything at all. */
 const answers = () =>
@@ -37,6 +40,14 @@ export function StartFailed() {
     };
   }, [isAway]);
 
+  const [isTrying, setTrying] = useState(false);
+  const tryAgain = async () => {
+    setTrying(true);
+    // Long enough to be seen: the press did something.
+    await Promise.all([startAnew(), pause(SHOWN_MS)]);
+    setTrying(false);
+  };
+
   if (state === 'looking') return <LoadingScreen />;
   if (!isAway) return <ErrorScreen />;
   return (
@@ -45,7 +56,8 @@ export function StartFailed() {
       heading="error_page.offline.heading"
       description="error_page.offline.description"
       buttons={
-        <Button onClick={startAnew}>
+        <Button onClick={() => void tryAgain()} disabled={isTrying}>
+          {isTrying && <Loading size="small" style="simple" wrapper={false} />}
           <Text id="error_page.try_again" />
         </Button>
       }
