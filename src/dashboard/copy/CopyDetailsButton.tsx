@@ -10,8 +10,8 @@ type Props = {
   size?: ButtonSize;
   showIcon?: boolean;
   buttonMessage?: MessageId;
-  /** In place of the invitation to the signed-in host's own room. */
-  clipboardText?: string;
+  /** In place of the invitation to the signed-in host's own room: a text, or what words it when it is wanted. */
+  clipboardText?: string | (() => string);
   className?: string;
 };
 
@@ -33,7 +33,11 @@ export function CopyDetailsButton({
         size={size}
         className={className}
         icon={copied ? 'check' : showIcon ? 'copy' : undefined}
-        onClick={() => void (copied || copy(clipboardText ?? summary()))}
+        onClick={() =>
+          void (
+            copied || copy(typeof clipboardText === 'string' ? clipboardText : (clipboardText ?? summary)())
+          )
+        }
       >
         <Text id={copied ? 'buttons.copied' : buttonMessage} />
       </Button>

@@ -1,0 +1,79 @@
+import { useStore } from '@/core/dispatcher';
+import { Account } from '@/session/account';
+import { Text } from '@/ui/text';
+import { DetailRow } from './DetailParts';
+import { DialInNumberPicker } from './DialInNumberPicker';
+import { InfoTip } from './InfoTip';
+import { PasscodeValue } from './PasscodeValue';
+
+type Props = {
+  accessCode: string | undefined;
+  /** Those who lead have one. */
+  moderatorPin: string | undefined;
+  isSecured: boolean;
+  securityCode: string | undefined;
+  /** Off where nobody can call in. */
+  dialInInstructions: boolean;
+  /** The key of the show that the meeting belongs to. */
+  showOriginalKey?: string | null | undefined;
+};
+
+/** What to dial and what to key in, in this order. */
+export function ConnectInfoList({
+  accessCode,
+  moderatorPin,
+  isSecured,
+  securityCode,
+  dialInInstructions,
+  showOriginalKey,
+}: Props) {
+  const ownPin = useStore(Account, () => (Account.isGuest() ? undefined : Account.getPersonModeratorPin()));
+  if (!dialInInstructions) return null;
+  return (
+    <dl className="connect-info">
+      <DetailRow labelId="how_to_join.dial">
+        <DialInNumberPicker showPicker={false} className="strong" />
+      </DetailRow>
+      {showOriginalKey ? (
+        <>
+          <DetailRow labelId="how_to_join.show_id" contentClass="strong">
+            {showOriginalKey}
+          </DetailRow>
+          <DetailRow labelId="how_to_join.pin">{ownPin}</DetailRow>
+        </>
+      ) : (
+        <>
+          <DetailRow
+            labelId={moderatorPin ? 'how_to_join.access_code' : 'how_to_join.enter_access_code'}
+            contentClass="strong"
+          >
+            {accessCode}
+            <InfoTip
+              text={
+                moderatorPin
+                  ? 'how_to_join.participant_access_code_description'
+                  : 'how_to_join.access_code_description'
+              }
+            />
+          </DetailRow>
+          {moderatorPin && (
+            <DetailRow labelId="how_to_join.moderator_access_code">
+              {moderatorPin}
+              <InfoTip text="how_to_join.moderator_access_code_description" />
+            </DetailRow>
+          )}
+        </>
+      )}
+      {isSecured && (
+        <DetailRow labelId="how_to_join.shared_passcode">
+          {securityCode ? (
+            <PasscodeValue value={securityCode} />
+          ) : (
+            <Text id="how_to_join.shared_passcode.active" />
+          )}
+          <InfoTip text="how_to_join.shared_passcode_description" />
+        </DetailRow>
+      )}
+    </dl>
+  );
+}
