@@ -1,0 +1,35 @@
+// @vitest-environment jsdom
+import { cleanup, render } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { RequestError, RequestHelper } from '@/core/requests';
+import { InEnglish } from '@/ui/text/InEnglish';
+import { MobileAuthLanding } from './MobileAuthLanding';
+
+const refuse = () => Promise.reject(new RequestError('This link has expired', 401));
+const MISSING = `/login?errors=${encodeURIComponent('Missing required parameters for SSO')}`;
+
+afterEach(cleanup);
+
+it.each([
+  ['onetime_token=t&host_id=7&redirect_url=/conf/drive', undefined, '/conf/drive'],
+  ['login_token_public_key=k&hostId=7&redirectUrl=https://evil.example/', undefined, '/'],
+  ['onetime_token=t&host_id=7&redirect_url=//evil.example', undefined, '/'],
+  ['onetime_token=t&host_id=7', undefined, MISSING],
+  ['onetime_token=t&host_id=7&redirect_url=/conf', refuse, '/login?errors=This%20link%20has%20expired'],
+])('signs in with %s', async (query, answer, place) => {
+  const gone: string[] = [];
+  vi.spyOn(RequestHelper, 'post').mockResolvedValue({});
+  const login = vi.spyOn(RequestHelper, 'postJSON').mockImplementation(answer ?? (async () => ({})));
+  vi.spyOn(RequestHelper, 'goToUrl').mockImplementation((url) => void gone.push(url));
+  vi.spyOn(RequestHelper, 'navigate').mockImplementation((to) => void gone.push(to as string));
+  RequestHelper.history.replace(`/mobile_auth?${query}&own=1`);
+  render(
+    <InEnglish>
+      <MobileAuthLanding />
+    </InEnglish>,
+  );
+  await vi.waitFor(() => expect(gone).toEqual([place]));
+  expect(location.search).toBe('?own=1');
+  if (place !== MISSING)
+    expect(login.mock.lastCall?.[1]).toMatchObject({ host_id: '7', remember_me: 0, mobile_auth: true });
+});
