@@ -2,10 +2,11 @@ import { useStore } from '@/core/dispatcher';
 import { NativeShellHelpers, Platform } from '@/core/platform';
 import { Site } from '@/session/site';
 import { Alert } from '@/ui/alert/Alert';
+import { Button } from '@/ui/button/Button';
 import { ExternalLink } from '@/ui/link/ExternalLink';
-import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
 import { classifyUserMediaError, type UserMediaErrorKey } from '../devices/userMediaErrors';
+import './device-select.css';
 
 const PERMISSIONS = '/support/articles/browser-permission-errors';
 const permissionAnchors: Readonly<Record<string, string>> = {
@@ -82,15 +83,20 @@ export function DeviceErrorAlert({ audioInputError, videoInputError, onRetry }: 
               )}
             </>
           )}
-          {errors.includes('permission_denied') && Platform.isPhoneShell() && (
-            <Link onClick={() => NativeShellHelpers.switchToAppSettings()}>
-              <Text id="device_errors.mic_and_cam.mobile_app_permission" />
-            </Link>
-          )}
+          <p className="line device-errors__ways">
+            {errors.includes('permission_denied') && Platform.isPhoneShell() && (
+              <Button look="tertiary" size="small" onClick={() => NativeShellHelpers.switchToAppSettings()}>
+                <Text id="device_errors.mic_and_cam.mobile_app_permission" />
+              </Button>
+            )}
+            {onRetry && (
+              <Button look="tertiary" size="small" onClick={onRetry}>
+                <Text id="device_errors.mic_and_cam.retry" />
+              </Button>
+            )}
+          </p>
         </>
       }
-      button={onRetry && <Text id="device_errors.mic_and_cam.retry" />}
-      onButtonClick={onRetry}
     />
   );
 }

@@ -1,10 +1,11 @@
-import { lazy, Suspense, useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { type InCallViewType, SESSION_FLAG_VALUES, SessionKeys } from '@/core/constants';
 import { dispatch, useStore } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
 import { FeatureActions, Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
+import { MediaContainerGate } from '@/meeting/join';
 import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
 import { Organization } from '@/session/organization';
 import { ErrorPage } from '@/ui/error/ErrorPage';
@@ -12,10 +13,6 @@ import { Loading } from '@/ui/loading/Loading';
 import { MeetingAppContainer } from './MeetingAppContainer';
 import { MeetingNotOpenPage } from './MeetingNotOpenPage';
 import { PostCallPage } from './PostCallPage';
-
-const CallMediaContainer = lazy(async () => ({
-  default: (await import('@/media/container/CallMediaContainer')).CallMediaContainer,
-}));
 
 type Hook = () => Promise<void>;
 
@@ -83,11 +80,9 @@ export function MeetingApp() {
     return <ErrorPage heading="not_built_yet.heading" description="not_built_yet.description" />;
   if (isCall)
     return (
-      <Suspense fallback={<Loading centered />}>
-        <CallMediaContainer onBeforeUnmount={onBeforeUnmount}>
-          <MeetingAppContainer />
-        </CallMediaContainer>
-      </Suspense>
+      <MediaContainerGate onBeforeUnmount={onBeforeUnmount} isRecorder={isRecorder}>
+        <MeetingAppContainer />
+      </MediaContainerGate>
     );
   if (isWatchPartyTester || Organization.isWatchParty()) return null;
   if (!isPast && !hasExited) return <MeetingNotOpenPage isPausedWebinar={Boolean(isWebinar)} />;

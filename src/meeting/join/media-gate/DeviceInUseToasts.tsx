@@ -1,0 +1,38 @@
+import { useEffect } from 'react';
+import { DeviceKind } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { AudioInputStore, VideoInputStore } from '@/media';
+import { Icon } from '@/ui/icon/Icon';
+import { Toasts } from '@/ui/toast';
+
+type Notice = ReturnType<typeof Toasts.info>;
+/** The notice of each kind of device: another device of that kind takes its place. */
+const notices = new Map<DeviceKind, Notice>();
+
+/** Says which device is in use now. */
+export function showDeviceInUseToast({ kind, label }: { kind: DeviceKind; label: string }): void {
+  const before = notices.get(kind);
+  if (before !== undefined) Toasts.dismiss(before);
+  const icon = kind === DeviceKind.AUDIO_INPUT ? 'microphone' : 'video-camera';
+  notices.set(
+    kind,
+    Toasts.info(label, {
+      icon: <Icon name={icon} />,
+      position: 'top-right',
+      pauseOnFocusLoss: false,
+    }),
+  );
+}
+
+export function DeviceInUseToasts() {
+  useStore(AudioInputStore, null, { event: 'DEVICE_IN_USE', onEvent: showDeviceInUseToast });
+  useStore(VideoInputStore, null, { event: 'DEVICE_IN_USE', onEvent: showDeviceInUseToast });
+  useEffect(
+    () => () => {
+      for (const notice of notices.values()) Toasts.dismiss(notice);
+      notices.clear();
+    },
+    [],
+  );
+  return null;
+}

@@ -1,0 +1,37 @@
+import { lazy, type ReactNode, Suspense, use, useEffect } from 'react';
+import { Platform } from '@/core/platform';
+import { MediaActions } from '@/media';
+import { UnsupportedBrowserContext } from '@/ui/error/UnsupportedBrowserContext';
+import { Loading } from '@/ui/loading/Loading';
+import { BrowserPermissionsOverlay } from './BrowserPermissionsOverlay';
+import { DeviceInUseToasts } from './DeviceInUseToasts';
+
+const CallMediaContainer = lazy(async () => ({
+  default: (await import('@/media/container/CallMediaContainer')).CallMediaContainer,
+}));
+
+type Props = {
+  /** Takes the step that must have ended before the call is taken off the page. */
+  onBeforeUnmount?: (hook: () => Promise<void>) => void;
+  /** Nobody looks at a recorder's notices. */
+  isRecorder: boolean;
+  children: ReactNode;
+};
+
+/** Brings the media to the meeting, where the browser can carry them. */
+export function MediaContainerGate({ onBeforeUnmount, isRecorder, children }: Props) {
+  const UnsupportedBrowserPage = use(UnsupportedBrowserContext);
+  useEffect(() => () => MediaActions.reset(), []);
+  if (!Platform.isSupportedBrowser()) return <UnsupportedBrowserPage />;
+  return (
+    <Suspense fallback={<Loading centered />}>
+      <CallMediaContainer onBeforeUnmount={onBeforeUnmount}>{children}</CallMediaContainer>
+      {!isRecorder && (
+        <>
+          <DeviceInUseToasts />
+          <BrowserPermissionsOverlay />
+        </>
+      )}
+    </Suspense>
+  );
+}
