@@ -5,10 +5,11 @@ import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { useSite } from '@/ui/contexts';
 import { Door } from '@/ui/frames/Door';
 import { LoginFooter } from './LoginFooter';
+import { useChosenCompany } from './useChosenCompany';
 import './entry-page.css';
 
 type Props = {
-  /** Where people haven't said yet which company they mean, the site shows its own logo. */
+  /** "site": whatever the company, this page isn't about it. */
   brand?: 'company' | 'site';
   /** The page's own path, where the footer must not lead to it. */
   route?: string;
@@ -20,7 +21,8 @@ type Props = {
 /** The page of everybody who is not signed in. */
 export function EntryPage({ brand = 'company', route, foot, children }: Props) {
   const { display_name } = useSite();
-  const own = brand === 'site' && {
+  const company = useChosenCompany();
+  const own = (brand === 'site' || !company) && {
     name: display_name,
     logo: Site.getLogo2x() ?? Site.getLogo(),
     logoSet: Site.getLogoSet(),

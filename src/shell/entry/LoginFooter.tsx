@@ -2,15 +2,16 @@ import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
-import { useOrganization, useSite } from '@/ui/contexts';
+import { useSite } from '@/ui/contexts';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
+import { useChosenCompany } from './useChosenCompany';
 
 /** What else one may look for before signing in. */
 export function LoginFooter({ route }: { route?: string | undefined }) {
   const offersOthers = useStore(Features, () => Features.enabled('FEATURE_FLAG_LOGIN_ORGANIZATION'));
-  const { name } = useOrganization();
+  const name = useChosenCompany()?.name;
   const { info = {} } = useSite();
   return (
     <ul className="links">

@@ -35,7 +35,7 @@ export function LandingPage() {
   const hasOwnWords = Object.keys(Site.getPartnerCopy()).length > 0;
   const signIn = Platform.isPhoneShell() ? Paths.LOGIN_SIGN_IN : Paths.SITE_ADDRESS;
   return (
-    <EntryPage brand="site">
+    <EntryPage>
       {isInstalled && hasOwnWords ? <InstalledNote words={Site.getPartnerCopy()} /> : <JoinForm />}
       <UiMapElement id={UI_MAP_IDS.LANDING_BOX__HAVE_AN_ACCOUNT_BUTTON}>
         <div className="stack stack--tight">
