@@ -1,19 +1,19 @@
 import { Empty } from '@/ui/empty/Empty';
-import { Page } from '@/ui/frames/Page';
+import { Page, PageHead } from '@/ui/frames/Page';
 import { Text } from '@/ui/text';
 
-/** Inside a page: says of a part that is still being built that it is. */
+/** A page that is still being built says so. */
+export const NotHereYet = () => (
+  <Page>
+    <PageHead title={<Text id="not_built_yet.heading" />} note={<Text id="not_built_yet.description" />} />
+  </Page>
+);
+
+/** The same for a part of a page. */
 export const PartNotHereYet = () => (
   <Empty
     icon="cube"
     title={<Text id="not_built_yet.heading" />}
     note={<Text id="not_built_yet.description" />}
   />
-);
-
-/** The same for a whole page. */
-export const NotHereYet = () => (
-  <Page kind="narrow">
-    <PartNotHereYet />
-  </Page>
 );

@@ -8,6 +8,7 @@ import { MeetingAgendaTabs } from './MeetingAgendaTabs';
 import { RedirectBackButton } from './RedirectBackButton';
 import { ScheduleMeetingButton } from './ScheduleMeetingButton';
 import { StudioSessionsTabs } from './StudioSessionsTabs';
+import './dashboard-main.css';
 
 type Props = {
   /** For the hosts of podcasts. */

@@ -4,6 +4,7 @@ import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { Alert } from '@/ui/alert/Alert';
 import { Button } from '@/ui/button/Button';
+import { Icon } from '@/ui/icon/Icon';
 import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
 import { MonthList } from './MonthList';
@@ -68,23 +69,26 @@ export function UpcomingConferencesByMonth({ isPormielStudio, isWebinar, isNewDa
   const step = (by: 1 | -1) => (
     <Button
       id={by < 0 ? 'previous-month' : 'next-month'}
-      look="clear"
+      look="tertiary"
       size="small"
-      icon={by < 0 ? 'arrow-left' : undefined}
       disabled={isFetching && !isKnown}
       onClick={() => open(pathname, monthIndex + by)}
     >
+      {by < 0 && <Icon name="arrow-left" size="small" />}
       {name(monthIndex + by)}
+      {by > 0 && <Icon name="arrow-right" size="small" />}
     </Button>
   );
   return (
     <section className={isNewDashboard || isPormielStudio ? undefined : 'card'} aria-busy={isFetching}>
       <header className="months">
-        <span className="months__step">{monthIndex > CURRENT_MONTH && step(-1)}</span>
         <h2 className="title" aria-live="polite">
           {name(monthIndex)}
         </h2>
-        <span className="months__step months__step--next">{step(1)}</span>
+        <span className="line">
+          {monthIndex > CURRENT_MONTH && step(-1)}
+          {step(1)}
+        </span>
       </header>
       {hasFailed && <Alert open type="error" message={<Text id="errors.fetch" />} />}
       {!isKnown && !hasFailed && <Loading centered delay={300} />}
