@@ -125,8 +125,9 @@ export interface FeedEvents {
 const nothing = () => undefined;
 const no = () => false;
 const silent = { on: nothing as never, off: nothing as never, listen: () => nothing, eventMap: {} as never };
-/** Answers every call with nothing. */
-const deaf = <T extends object>(): T => new Proxy({} as T, { get: () => nothing });
+/** Answers every call with nothing, but for those that are given. */
+const deaf = <T extends object>(given: Partial<T> = {}): T =>
+  new Proxy(given as T, { get: (held, name) => Reflect.get(held, name) ?? nothing });
 
 const ABSENT: MeetingSide = {
   conference: {
@@ -154,8 +155,8 @@ class Link {
   #side: MeetingSide = ABSENT;
 
   /** Called once, by the meeting; what is left out stays unanswered. */
-  connect(side: Partial<MeetingSide>): void {
-    this.#side = { ...ABSENT, ...side };
+  connect({ room, ...side }: Partial<Omit<MeetingSide, 'room'>> & { room?: Partial<MeetingSide['room']> }) {
+    this.#side = { ...ABSENT, ...side, room: deaf(room) };
   }
 
   get conference() {

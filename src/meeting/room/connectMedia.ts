@@ -2,6 +2,7 @@ import { Meeting } from '@/media';
 import {
   ConferenceCall,
   ConferenceCallActions,
+  InCallModalActions,
   ParticipantActions,
   ParticipantEventLog,
   ParticipantServerActions,
@@ -37,4 +38,8 @@ export const connectMedia = () =>
     },
     log: ParticipantEventLog,
     feeds: VideoWorkingChannel,
+    room: {
+      showVideoFailed: InCallModalActions.showVideoFailed,
+      hideVideoFailed: InCallModalActions.hideVideoFailed,
+    },
   });

@@ -3,6 +3,7 @@ export * from './cable-connection';
 export * from './conference';
 export { derived } from './derived';
 export { InCallStore } from './InCallStore';
+export * from './in-call-modals';
 export * from './in-call-view';
 export { isVideoRecorder } from './isVideoRecorder';
 export * from './participant-section';
