@@ -42,7 +42,7 @@ export function ChromeCopyHint({ hasApp }: Props) {
         {hasApp && <Text id="unsupported_browser.body.description.copy_paste" />}
         <CopyAddressButton />
       </p>
-      {browserDownloadUrl && (
+      {hasApp && browserDownloadUrl && (
         <p>
           <Text id="unsupported_browser.body.description.join_with" />
           <ExternalLink href={browserDownloadUrl} target="_blank">

@@ -28,10 +28,7 @@ export function UnsupportedBrowserButtons({
     ['unsupported_browser.footer.download_app', hasApp && Site.getAppUrlForOs()],
     ['unsupported_browser.footer.download_apps', hasApp && downloadsPageEnabled && Paths.DOWNLOADS],
     ['unsupported_browser.footer.download_chrome', needsChrome && Platform.deployment.browserDownloadUrl],
-    [
-      'unsupported_browser.footer.join',
-      Boolean(conferenceId) && `${Paths.DIAL_IN_NUMBERS}?id=${conferenceId}`,
-    ],
+    ['unsupported_browser.footer.join', Paths.DIAL_IN_NUMBERS + (conferenceId ? `?id=${conferenceId}` : '')],
   ];
   return ways
     .filter(([, href]) => href)

@@ -98,22 +98,24 @@ function otherBrowser(isOnIos: boolean) {
 
 function AppSteps({ isUpdate, accessCode }: { isUpdate: boolean; accessCode: string | undefined }) {
   return (
-    <ol className="prose">
-      <li>
-        <Text
-          id={
-            isUpdate
-              ? 'unsupported_browser.body.instructions.update_desktop_app'
-              : 'unsupported_browser.body.instructions.install'
-          }
-        />
-      </li>
-      {accessCode && (
+    <div className="prose">
+      <ol>
         <li>
-          <Text id="unsupported_browser.body.instructions.access_code" />
-          <strong>{accessCode}</strong>
+          <Text
+            id={
+              isUpdate
+                ? 'unsupported_browser.body.instructions.update_desktop_app'
+                : 'unsupported_browser.body.instructions.install'
+            }
+          />
         </li>
-      )}
-    </ol>
+        {accessCode && (
+          <li>
+            <Text id="unsupported_browser.body.instructions.access_code" />
+            <strong>{accessCode}</strong>
+          </li>
+        )}
+      </ol>
+    </div>
   );
 }
