@@ -1,3 +1,4 @@
+import { Suspense } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
@@ -8,12 +9,14 @@ import { Site } from '@/session/site';
 import { useSession } from '@/ui/contexts';
 import { ErrorPage } from '@/ui/error/ErrorPage';
 import { Text } from '@/ui/text';
+import { lazyScreen } from '../routes/lazyScreen';
 import { SupportChatWidget } from '../support-chat/SupportChatWidget';
 import { ChromeCopyHint, CopyUrlHint } from './CopyAddress';
 import { OutdatedBrowserPage } from './OutdatedBrowserPage';
 import { SharedStreams } from './SharedStreams';
 import { UnsupportedBrowserButtons } from './UnsupportedBrowserButtons';
 
+const ConferenceDetails = lazyScreen(() => import('@/dashboard/meeting-access'), 'ConferenceDetails');
 const NONE: readonly never[] = [];
 
 /** The meeting that the page stands in for. After a failure elsewhere there is none, but perhaps a room of one's own. */
@@ -64,6 +67,11 @@ export function UnsupportedBrowserPage({ isErrorBoundary = false }: { isErrorBou
           }
         >
           {isOnIos ? <CopyUrlHint hasApp={false} /> : <ChromeCopyHint hasApp={false} />}
+          {isOnIos && !isErrorBoundary && (
+            <Suspense>
+              <ConferenceDetails hideAccount unsupportedBrowser />
+            </Suspense>
+          )}
           {streams}
         </ErrorPage>
       );
