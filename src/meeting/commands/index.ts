@@ -1,4 +1,10 @@
 export { Command, type CommandDefinition, type CommandLook } from './Command';
+export { hotKeyCommands } from './hotKeyCommands';
+export { participantCommands } from './participantCommands';
 export { toggleAudio } from './toggleAudio';
+export { toggleFullScreen } from './toggleFullScreen';
+export { toggleHand } from './toggleHand';
+export { toggleInvite } from './toggleInvite';
+export { togglePin } from './togglePin';
 export { toggleVideo } from './toggleVideo';
 export { useCommand } from './useCommand';

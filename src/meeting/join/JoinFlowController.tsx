@@ -5,7 +5,6 @@ import { FeatureActions, Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { VideoActions } from '@/media';
 import { MediaPreview } from '@/media/screens';
-import { InCallRoom } from '@/meeting/stage/InCallRoom';
 import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { Loading } from '@/ui/loading/Loading';
 import { InCallRoom } from '../room/in-call/InCallRoom';

@@ -1,1 +1,8 @@
-export { InCallRoom } from './InCallRoom';
+export { isTyping } from './isTyping';
+export { StageLayout } from './layout/StageLayout';
+export { CallMainArea } from './main-area/CallMainArea';
+export { useHoverLock } from './main-area/HoverLockContext';
+export { JoiningCallOverlay } from './main-area/JoiningCallOverlay';
+export { type Reaction, Reactions } from './tile';
+export { GalleryPager } from './view-mode/GalleryPager';
+export { ViewModeControl } from './view-mode/ViewModeControl';

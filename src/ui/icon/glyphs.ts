@@ -196,6 +196,7 @@ export const glyphs = {
   'camera-2': 'switch-camera',
   'envelope-o': 'mail',
   'left-side-view': 'panel-left',
+  'bottom-view': 'panel-bottom',
   streaming: 'radio',
   'arrow-up-square': 'square-arrow-up',
   'arrow-up-square-o': 'square-arrow-up',

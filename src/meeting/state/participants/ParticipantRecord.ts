@@ -14,6 +14,8 @@ export interface VideoTrack {
   readonly mediaTrack?: MediaStreamTrack;
   readonly ssrc?: number;
   readonly muted?: boolean;
+  /** "audioOnly": a shared media file without a picture. */
+  readonly 'media-share'?: string;
 }
 
 export interface ParticipantVideoEntry {

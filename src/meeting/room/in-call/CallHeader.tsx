@@ -1,0 +1,50 @@
+import { useStore } from '@/core/dispatcher';
+import { toggleFullScreen, useCommand } from '@/meeting/commands';
+import { GalleryPager, useHoverLock, ViewModeControl } from '@/meeting/stage';
+import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { BrandMark } from '@/ui/brand/BrandMark';
+import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
+import { Icon } from '@/ui/icon/Icon';
+import { useMessage } from '@/ui/text';
+
+/** A line of facts above the pictures, and how they are arranged. */
+export function CallHeader({ isGalleryMode }: { isGalleryMode: boolean }) {
+  const say = useMessage();
+  const subject = useStore(ConferenceCall, () => ConferenceCall.get('subject'));
+  const count = useStore(ParticipantStore, () => ParticipantStore.getActiveParticipantCount());
+  const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
+  const showsCount = useStore(ConferenceCall, () => !ConferenceCall.isPresentationMode()) || isModerator;
+  const fullScreen = useCommand(toggleFullScreen);
+  return (
+    <header className="room__head" {...useHoverLock()}>
+      <UiMapElement id={UI_MAP_IDS.HEADER_SECTION__LOGO}>
+        <BrandMark />
+      </UiMapElement>
+      <h1 className="call-page__subject fs-exclude">{subject}</h1>
+      {showsCount && (
+        <span className="room__fact" title={say('aria-label.participants')}>
+          <Icon name="users" size="small" title={say('aria-label.participants')} />
+          {count}
+        </span>
+      )}
+      <span className="room__end" />
+      {isGalleryMode && <GalleryPager />}
+      <UiMapElement id={UI_MAP_IDS.SETTINGS_BAR_GALLERY_MODE}>
+        <ViewModeControl isModerator={isModerator} />
+      </UiMapElement>
+      {fullScreen && (
+        <UiMapElement id={UI_MAP_IDS.SETTINGS_BAR_FULL_SCREEN}>
+          <button
+            type="button"
+            className="room__fact"
+            title={say(fullScreen.label)}
+            aria-label={say(fullScreen.label)}
+            onClick={() => toggleFullScreen.press()}
+          >
+            <Icon name={fullScreen.icon} size="small" />
+          </button>
+        </UiMapElement>
+      )}
+    </header>
+  );
+}

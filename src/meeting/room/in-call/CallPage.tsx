@@ -1,0 +1,155 @@
+import { useEffect, useRef } from 'react';
+import { ElementId } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { MediaActions, Phone, PhoneSessionStatus, VideoStore } from '@/media';
+import { CallMainArea, JoiningCallOverlay, StageLayout } from '@/meeting/stage';
+import {
+  ConferenceCall,
+  FullScreenActions,
+  FullScreenStore,
+  InCallViewStore,
+  isVideoRecorder,
+  ParticipantStore,
+  PopoutStore,
+  SidebarActions,
+  SidebarStore,
+} from '@/meeting/state';
+import { ThemeStore } from '@/session/theme';
+import { classes } from '@/ui/classes';
+import { FileDrop } from '@/ui/layout/FileDrop';
+import '@/ui/frames/room.css';
+import { BasicControls } from './BasicControls';
+import { CallHeader } from './CallHeader';
+import { DroppedFiles } from './DroppedFiles';
+import { useChimes } from './useChimes';
+import { useHotKeys } from './useHotKeys';
+import { useOwnMicrophone } from './useOwnMicrophone';
+import { useRoomChange } from './useRoomChange';
+import { useSpotlight } from './useSpotlight';
+import { useTelephoneBridge } from './useTelephoneBridge';
+import './call-page.css';
+
+const LIST_OPENS_MS = 500;
+
+/** Whoever came to show their screen does so, once, as soon as the media are connected. */
+function useScreenShareOnJoin(isWanted: boolean): void {
+  const isOwed = useRef(isWanted);
+  const isReady = useStore(VideoStore, VideoStore.isVideoReady);
+  useEffect(() => {
+    if (!isReady || !isOwed.current) return;
+    isOwed.current = false;
+    MediaActions.startScreenSharing();
+  }, [isReady]);
+}
+
+/** At an event its moderators begin with everybody in view. */
+function useListAtEvents(): void {
+  const isEvent = useStore(Features, () => Features.enabled('FEATURE_FLAG_EVENT_CONFERENCES'));
+  const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
+  useEffect(() => {
+    if (!isEvent || !isModerator) return undefined;
+    const timer = setTimeout(SidebarActions.showParticipantsList, LIST_OPENS_MS);
+    return () => clearTimeout(timer);
+  }, [isEvent, isModerator]);
+}
+
+/** How the viewer, or the recording, has the room arranged just now. */
+function useLayout() {
+  const isRecording = useStore(Features, isVideoRecorder);
+  const hasStrip = useStore(Features, () => Features.enabled('FEATURE_FLAG_STRIP_MODE'));
+  const [isGallery, isLeft, canHaveGallery, isSelfViewHidden, isP2PView] = useStore(InCallViewStore, () => [
+    InCallViewStore.isGalleryMode(),
+    InCallViewStore.isTilesOnLeft(),
+    InCallViewStore.isGalleryViewToggleable(),
+    InCallViewStore.isSelfViewHidden(),
+    InCallViewStore.isP2PViewEnabled(),
+  ]);
+  const [recordsGallery, recordsTiles, recordsStage] = useStore(ConferenceCall, () => [
+    ConferenceCall.isRecordInGalleryModeEnabled(),
+    ConferenceCall.isRecordSpeakerModeTilesEnabled(),
+    ConferenceCall.isRecordStageViewEnabled(),
+  ]);
+  const isColumnOpen = useStore(SidebarStore, SidebarStore.isLeftSidebarOpen);
+  const isExpanded = useStore(FullScreenStore, FullScreenStore.isExpanded);
+  const isGalleryForced = useStore(
+    PopoutStore,
+    () => PopoutStore.isPoppedOut() && PopoutStore.shouldMainApplyGallery(),
+  );
+
+  const wantsGallery = isRecording ? recordsGallery : isGallery || hasStrip;
+  const recordsBeside = isRecording && (recordsTiles || recordsStage);
+  const useLeftSideBar = isRecording
+    ? (!recordsGallery && recordsTiles) || (!canHaveGallery && recordsBeside)
+    : isLeft;
+  return {
+    isGalleryMode: isGalleryForced || (wantsGallery && canHaveGallery),
+    useLeftSideBar,
+    isTilesVisible: isRecording ? recordsBeside : useLeftSideBar ? isColumnOpen : !isExpanded,
+    isSelfViewHidden,
+    isP2PViewEnabled: isP2PView && !isRecording,
+    ...(isRecording && { isStageViewAllowed: recordsStage }),
+  };
+}
+
+/** The meeting, while the viewer is in it. */
+export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
+  useOwnMicrophone();
+  useHotKeys();
+  useChimes();
+  useTelephoneBridge();
+  useRoomChange();
+  useScreenShareOnJoin(joinScreenShare);
+  useListAtEvents();
+  const spotlightedParticipantId = useSpotlight();
+  useEffect(() => {
+    FullScreenActions.subscribe();
+    return FullScreenActions.unsubscribe;
+  }, []);
+  const layout = useLayout();
+  const [isRecorder, hidesHeader] = useStore(Features, () => [
+    Features.enabled('FEATURE_FLAG_RECORDER_MODE'),
+    Features.enabled('FEATURE_FLAG_HIDE_HEADER_SECTION'),
+  ]);
+  const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
+  const [isConversationMode, ownId] = useStore(ConferenceCall, () => [
+    ConferenceCall.isConversationMode(),
+    ConferenceCall.getParticipantId(),
+  ]);
+  const isCalm = useStore(ConferenceCall, () => !ConferenceCall.isControlsVisible());
+  const isJoining = useStore(Phone, () => Phone.getSessionStatus() === PhoneSessionStatus.JOINING_CALL);
+  const navbarColor = useStore(ThemeStore, ThemeStore.getCallPageNavbarColor);
+  const takesFiles = useStore(DroppedFiles, DroppedFiles.isAllowed);
+
+  const stage = (
+    <main className="room__stage">
+      <StageLayout
+        {...layout}
+        isModerator={isModerator}
+        isConversationMode={isConversationMode}
+        isRecorderMode={isRecorder}
+        currentParticipantId={ownId}
+        spotlightedParticipantId={spotlightedParticipantId}
+        navbarColor={navbarColor}
+      />
+      {isJoining && <JoiningCallOverlay />}
+    </main>
+  );
+  if (isRecorder)
+    return (
+      <div id={ElementId.RECORDER} className="room room--calm call-page">
+        {stage}
+      </div>
+    );
+  return (
+    <div className={classes('room', 'call-page', (isCalm || hidesHeader) && 'room--calm')}>
+      <CallMainArea>
+        {!hidesHeader && <CallHeader isGalleryMode={layout.isGalleryMode} />}
+        <FileDrop className="call-page__drop" onFilesDropped={DroppedFiles.take} disabled={!takesFiles}>
+          {stage}
+        </FileDrop>
+        {!hidesHeader && <BasicControls />}
+      </CallMainArea>
+    </div>
+  );
+}

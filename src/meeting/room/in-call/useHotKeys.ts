@@ -1,0 +1,33 @@
+import { useEffect } from 'react';
+import { Platform } from '@/core/platform';
+import { Phone } from '@/media';
+import { hotKeyCommands } from '@/meeting/commands';
+
+/** "⌘+Shift" on a Mac, "Alt" everywhere else, and nothing besides. */
+function hasShortcutKeys({ shiftKey, metaKey, altKey, ctrlKey }: KeyboardEvent): boolean {
+  const isMac = Platform.os() === 'mac';
+  return !ctrlKey && altKey === !isMac && shiftKey === isMac && metaKey === isMac;
+}
+
+/** Each shortcut presses its command: what a button refuses, its keys refuse too. */
+export function useHotKeys(): void {
+  useEffect(() => {
+    const press = (event: KeyboardEvent) => {
+      if (!hasShortcutKeys(event) || !Phone.isOnCall()) return;
+      // with Alt some keyboards write another letter
+      const letter = event.code.startsWith('Key')
+        ? event.code.slice(3).toLowerCase()
+        : event.key.toLowerCase();
+      const command = hotKeyCommands.find(({ hotKey }) => hotKey === letter);
+      if (!command) return;
+      event.preventDefault();
+      if (event.type === 'keydown' && !event.repeat) command.press();
+    };
+    window.addEventListener('keydown', press);
+    window.addEventListener('keyup', press);
+    return () => {
+      window.removeEventListener('keydown', press);
+      window.removeEventListener('keyup', press);
+    };
+  }, []);
+}

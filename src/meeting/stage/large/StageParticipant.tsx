@@ -1,0 +1,66 @@
+import { useRef } from 'react';
+import { useStore } from '@/core/dispatcher';
+import type { ParticipantRecord } from '@/meeting/state';
+import { classes } from '@/ui/classes';
+import { Tile } from '@/ui/tile/Tile';
+import { AudioLevelMeter } from '../tile/AudioLevelMeter';
+import { HandSign } from '../tile/HandSign';
+import { ParticipantName } from '../tile/ParticipantName';
+import { ReactionImage } from '../tile/ReactionImage';
+import { Reactions } from '../tile/Reactions';
+import { CallMediaArea } from './CallMediaArea';
+import { ParticipantInfo } from './ParticipantInfo';
+import { SpotlightAlert } from './SpotlightAlert';
+import './stage-participant.css';
+
+type Props = {
+  participant: ParticipantRecord;
+  spotlightedParticipantId?: number | null;
+  isCurrentModerator: boolean;
+  mirrorVideo: boolean;
+};
+
+/** The one whom all look at: with what they show, or as a person. */
+export function StageParticipant({
+  participant,
+  spotlightedParticipantId,
+  isCurrentModerator,
+  mirrorVideo,
+}: Props) {
+  const { id, name, picture_url, e164_ani, isCurrent, isMuted, isViewingOnly, handRaised, video } =
+    participant;
+  const tile = useRef<HTMLElement>(null);
+  const reaction = useStore(Reactions, () => Reactions.get(id));
+  const isSharing = Boolean(video?.desktop?.track);
+  const isSpotlighted = isCurrent && String(spotlightedParticipantId) === String(id);
+  return (
+    <Tile
+      ref={tile}
+      className={classes('stage-participant', isSharing && 'stage-participant--shares')}
+      name={name}
+      face={picture_url}
+      e164_ani={e164_ani}
+      label={<ParticipantName participant={participant} isCurrentModerator={isCurrentModerator} />}
+      muted={isViewingOnly ? undefined : isMuted}
+      picture={
+        (video?.desktop ?? video?.camera) && (
+          <CallMediaArea participant={participant} mirrorVideo={mirrorVideo} />
+        )
+      }
+      signs={
+        <>
+          {handRaised && <HandSign participantId={id} />}
+          <ParticipantInfo
+            participant={participant}
+            spotlightedParticipantId={spotlightedParticipantId}
+            isCurrentModerator={isCurrentModerator}
+          />
+        </>
+      }
+    >
+      {!isMuted && <AudioLevelMeter participantId={id} tile={tile} />}
+      {reaction && <ReactionImage key={reaction.uuid} emoji={reaction.emoji} />}
+      <SpotlightAlert key={id} display={isSpotlighted} />
+    </Tile>
+  );
+}

@@ -1,0 +1,2 @@
+export { SpotlightToast } from './SpotlightToast';
+export { StageParticipant } from './StageParticipant';

@@ -1,0 +1,130 @@
+import { Suspense, useRef } from 'react';
+import { InCallViewType } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { MediaStreamStore, VideoInputStore } from '@/media';
+import { ParticipantSection, ParticipantStore, Presentations } from '@/meeting/state';
+import { classes } from '@/ui/classes';
+import { Loading } from '@/ui/loading/Loading';
+import { SpotlightToast, StageParticipant } from '../large';
+import { TileStrip } from '../people/TileStrip';
+import { LastingVideos } from '../videos';
+import { useArrangement } from './useArrangement';
+import { useIsNarrow } from './useIsNarrow';
+import { useReceivedVideos } from './useReceivedVideos';
+import './stage-layout.css';
+
+type Props = {
+  isModerator: boolean;
+  isConversationMode: boolean;
+  isTilesVisible: boolean;
+  isGalleryMode: boolean;
+  useLeftSideBar: boolean;
+  /** Given on the recorder's page alone. */
+  isStageViewAllowed?: boolean;
+  isSelfViewHidden?: boolean;
+  isP2PViewEnabled?: boolean;
+  isRecorderMode?: boolean;
+  currentParticipantId?: number;
+  spotlightedParticipantId?: number | null;
+  navbarColor?: string;
+};
+
+function viewTypeOf({ isGalleryMode, useLeftSideBar }: Props): InCallViewType {
+  if (isGalleryMode) return InCallViewType.GALLERY;
+  return useLeftSideBar ? InCallViewType.TILES_LEFT : InCallViewType.TILES_BOTTOM;
+}
+
+/** Only the speakers beside a presentation: for those who chose it. */
+const wantsStageView = () =>
+  Features.enabled('FEATURE_FLAG_AUTO_STAGE_VIEW') && Features.enabled('FEATURE_FLAG_STAGE_VIEW');
+
+/** The room's pictures: what is presented or who is looked at, and everybody else around. */
+export function StageLayout(props: Props) {
+  const { isModerator, isConversationMode, isTilesVisible, isRecorderMode = false, navbarColor } = props;
+  const { currentParticipantId, spotlightedParticipantId } = props;
+  const stage = useRef<HTMLDivElement>(null);
+  const isNarrow = useIsNarrow(stage);
+  const kind = useStore(Presentations, () => Presentations.getActive());
+  const Content = Presentations.getContent(kind);
+  const presenterId = useStore(ParticipantSection, ParticipantSection.getPresenter);
+  const hasStageView = useStore(Features, wantsStageView);
+  const isVideoShown = useStore(MediaStreamStore, MediaStreamStore.isIncomingVideoAllowed);
+  const mirrorVideo = useStore(VideoInputStore, VideoInputStore.getMirrorPreviewPreference);
+  const isStageView =
+    !props.isGalleryMode && presenterId !== undefined && (props.isStageViewAllowed ?? hasStageView);
+
+  const arrangement = useArrangement({
+    viewType: viewTypeOf(props),
+    isNarrow,
+    isStageView,
+    isPresenting: Content !== undefined,
+    hidesSelf: props.isSelfViewHidden ?? false,
+    isP2PView: props.isP2PViewEnabled ?? false,
+    isRecorder: isRecorderMode,
+  });
+  const { view, participantIds, largeId } = arrangement;
+  const large = useStore(ParticipantStore, () => ParticipantStore.get(largeId));
+  const isSharing = Boolean(large?.video?.desktop);
+  useReceivedVideos(arrangement, isSharing, isVideoShown);
+  const [visibleCount, handRaisedCount] = useStore(ParticipantSection, () => [
+    ParticipantSection.getVisibleCount(),
+    ParticipantSection.getHandRaisedCount(),
+  ]);
+
+  const isAround = view !== 'gallery' && view !== 'pair';
+  const seen = new Set(largeId === undefined ? participantIds : [...participantIds, largeId]);
+  const hasTiles = isTilesVisible && participantIds.length > 0;
+  return (
+    <LastingVideos>
+      <div
+        ref={stage}
+        className={classes(
+          'stage',
+          `stage--${view}`,
+          isAround && !hasTiles && 'stage--alone',
+          (isSharing || Content) && 'stage--shows',
+        )}
+      >
+        {isAround && (
+          <div className="stage__large">
+            {Content ? (
+              <Suspense fallback={<Loading centered />}>
+                <Content
+                  navbarColor={navbarColor}
+                  canContribute={isModerator || isConversationMode}
+                  canPaginate={
+                    isModerator || Presentations.getPresenterId(kind ?? 'document') === currentParticipantId
+                  }
+                />
+              </Suspense>
+            ) : (
+              large && (
+                <StageParticipant
+                  participant={large}
+                  spotlightedParticipantId={spotlightedParticipantId}
+                  isCurrentModerator={isModerator}
+                  mirrorVideo={mirrorVideo}
+                />
+              )
+            )}
+          </div>
+        )}
+        <TileStrip
+          view={view}
+          participantIds={participantIds}
+          tilesOnFullPage={arrangement.tilesOnFullPage}
+          nonVisibleCount={visibleCount - seen.size}
+          handRaisedCount={handRaisedCount}
+          isTilesVisible={isTilesVisible || !isAround}
+          isRecorder={isRecorderMode}
+          isStageView={isStageView}
+          isVideoShown={isVideoShown}
+        />
+      </div>
+      <SpotlightToast
+        display={Boolean(spotlightedParticipantId) && spotlightedParticipantId !== currentParticipantId}
+      />
+    </LastingVideos>
+  );
+}

@@ -1,0 +1,93 @@
+import { InCallViewType } from '@/core/constants';
+import { ParticipantSection, ParticipantStore } from '@/meeting/state';
+import type { StageView } from './StageView';
+
+export interface Arrangement {
+  readonly view: StageView;
+  readonly participantIds: readonly number[];
+  /** As many tiles as decide their size. */
+  readonly tilesOnFullPage: number;
+  /** Whom the stage shows. */
+  readonly largeId: number | undefined;
+}
+
+export interface Wishes {
+  readonly viewType: InCallViewType;
+  readonly isNarrow: boolean;
+  /** Only those who speak stand beside what is presented. */
+  readonly isStageView: boolean;
+  /** Something else than a person has the stage. */
+  readonly isPresenting: boolean;
+  readonly hidesSelf: boolean;
+  readonly isP2PView: boolean;
+  readonly isRecorder: boolean;
+}
+
+/** On a phone, and in the width of one. */
+const NARROW_PAGE = 6;
+/** Until the column has said how many it has room for. */
+const COLUMN_PAGE = 5;
+/** Rather a little smaller than on two pages. */
+const SQUEEZE = 1.25;
+
+/** The viewer has a tile unless they may not be seen, hide it, or are the one on the stage. */
+const showsSelf = ({ hidesSelf, isRecorder }: Wishes, largeId: number | undefined): boolean => {
+  const own = ParticipantStore.getCurrent();
+  if (!own || isRecorder || own.id === largeId) return false;
+  if (!ParticipantStore.getVisible().some(({ id }) => id === own.id)) return false;
+  return !hidesSelf || ParticipantSection.getVisibleCount() === 1;
+};
+
+function gallery(wishes: Wishes): Arrangement {
+  const appendSelf = showsSelf(wishes, undefined);
+  const { participants, tilesPerPage } = ParticipantSection.getCurrentPageInfo({
+    appendSelf,
+    excludeSelf: !appendSelf,
+  });
+  const isPair = wishes.isP2PView && appendSelf && participants.length === 2 && tilesPerPage === 2;
+  return {
+    view: isPair ? 'pair' : 'gallery',
+    participantIds: participants,
+    tilesOnFullPage: tilesPerPage,
+    largeId: undefined,
+  };
+}
+
+/** How many the tiles' place holds, if everybody doesn't fit with a little good will. */
+function pageSize(view: StageView): number {
+  if (view === 'stacked') return NARROW_PAGE;
+  const room = ParticipantSection.getSidebarMax() || COLUMN_PAGE;
+  const people = ParticipantSection.getVisibleCount();
+  return people <= room * SQUEEZE ? Math.max(people, room) : room;
+}
+
+/** Decides who is seen where, from what the stores say now. */
+export function arrange(wishes: Wishes): Arrangement {
+  if (wishes.viewType === InCallViewType.GALLERY) return gallery(wishes);
+  const docked = wishes.viewType === InCallViewType.TILES_LEFT ? 'left' : 'bottom';
+  const view: StageView = wishes.isNarrow ? 'stacked' : docked;
+  const large = ParticipantSection.getLargeParticipant();
+  // who shows something is seen beside it; who is large already isn't seen twice
+  const isSeenLarge = !wishes.isPresenting && !large?.video?.desktop;
+  const excludeId = isSeenLarge ? large?.id : undefined;
+  const base = { view, largeId: wishes.isPresenting ? undefined : large?.id };
+
+  if (wishes.isStageView) {
+    const participantIds = ParticipantSection.getRecentSpeakers();
+    return { ...base, participantIds, tilesOnFullPage: participantIds.length };
+  }
+  const appendSelf = showsSelf(wishes, excludeId);
+  if (view === 'bottom') {
+    const others = ParticipantSection.getLastN().filter((id) => id !== excludeId);
+    const own = ParticipantStore.getCurrent();
+    const participantIds = appendSelf && own ? [...others, own.id] : others;
+    return { ...base, participantIds, tilesOnFullPage: participantIds.length };
+  }
+  const { participants, tilesPerPage } = ParticipantSection.getCurrentPageInfo({
+    pageSize: pageSize(view),
+    appendSelf,
+    excludeSelf: !appendSelf,
+    excludeId,
+  });
+  return { ...base, participantIds: participants, tilesOnFullPage: tilesPerPage };
+}

@@ -1,0 +1,20 @@
+import { type RefObject, useLayoutEffect, useState } from 'react';
+
+/** From this width on people have room beside or below the stage. */
+const ROOMY_WIDTH = 700;
+
+/** Whether the stage is too narrow, and high enough, to have its people below it over the whole width. */
+export function useIsNarrow(stage: RefObject<HTMLElement | null>): boolean {
+  const [isNarrow, setNarrow] = useState(false);
+  useLayoutEffect(() => {
+    const element = stage.current;
+    if (!element) return undefined;
+    const measure = () =>
+      setNarrow(element.clientWidth < ROOMY_WIDTH && element.clientHeight > element.clientWidth);
+    measure();
+    const observer = new ResizeObserver(measure);
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, [stage]);
+  return isNarrow;
+}

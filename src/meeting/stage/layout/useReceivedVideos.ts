@@ -1,0 +1,26 @@
+import { useEffect } from 'react';
+import { VideoType } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { VideoActions, VideoStore } from '@/media';
+import type { Arrangement } from './arrange';
+
+/** Has only those videos sent here that are on the screen, and the large one sharp. */
+export function useReceivedVideos(
+  { participantIds, largeId }: Arrangement,
+  isSharing: boolean,
+  isVideoShown: boolean,
+): void {
+  const isReady = useStore(VideoStore, VideoStore.isVideoReady);
+  useEffect(() => {
+    if (!isReady) return;
+    const selected = isVideoShown ? participantIds : [];
+    const onStage = largeId === undefined ? [] : [largeId];
+    VideoActions.selectParticipants(
+      { selected, onStage },
+      {
+        onStageType: isSharing ? VideoType.DESKTOP : VideoType.CAMERA,
+        totalTiles: Math.max(1, selected.length + onStage.length),
+      },
+    );
+  }, [isReady, participantIds, largeId, isSharing, isVideoShown]);
+}

@@ -1,0 +1,50 @@
+import { ElementId } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { FullScreenActions, FullScreenStore, SidebarActions, SidebarStore } from '@/meeting/state';
+import { Icon } from '@/ui/icon/Icon';
+import { Text, useMessage } from '@/ui/text';
+import { useToggleHint } from './useToggleHint';
+
+const docked = {
+  icons: { hide: 'chevron-left', show: 'chevron-right' },
+  hide: SidebarActions.hideLeftSidebar,
+  show: SidebarActions.showLeftSidebar,
+} as const;
+const below = {
+  icons: { hide: 'chevron-down', show: 'chevron-up' },
+  hide: FullScreenActions.setExpanded,
+  show: FullScreenActions.exitExpanded,
+} as const;
+
+/** Gives the stage the room of the tiles beside it, and back. */
+export function ParticipantsToggle({ dockLeft = false }: { dockLeft?: boolean }) {
+  const say = useMessage();
+  const isOpen = useStore(SidebarStore, SidebarStore.isLeftSidebarOpen);
+  const isExpanded = useStore(FullScreenStore, FullScreenStore.isExpanded);
+  const hasHint = useToggleHint();
+  const isShown = dockLeft ? isOpen : !isExpanded;
+  const { icons, hide, show } = dockLeft ? docked : below;
+  const label = say(isShown ? 'call_toolbar.hide_participants' : 'call_toolbar.show_participants');
+  return (
+    <div className="people__toggle">
+      <button
+        type="button"
+        id={ElementId.TOGGLE_PARTICIPANTS}
+        className="people__toggle-button"
+        title={label}
+        aria-label={label}
+        onClick={isShown ? hide : show}
+      >
+        <Icon name={isShown ? icons.hide : icons.show} size="small" />
+      </button>
+      {isShown && hasHint && (
+        <p className="people__hint" role="status">
+          <b>
+            <Text id="button_bar.participant_toggle_cta_title" />
+          </b>
+          <Text id="button_bar.participant_toggle_cta_description" />
+        </p>
+      )}
+    </div>
+  );
+}

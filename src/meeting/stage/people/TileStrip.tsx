@@ -1,0 +1,98 @@
+import { useRef } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { VideoInputStore } from '@/media';
+import { ParticipantStore } from '@/meeting/state';
+import { classes } from '@/ui/classes';
+import { Text, useMessage } from '@/ui/text';
+import type { StageView } from '../layout/StageView';
+import { ParticipantTile, Reactions } from '../tile';
+import { GalleryPager } from '../view-mode/GalleryPager';
+import { HiddenParticipantsCounter } from './HiddenParticipantsCounter';
+import { ParticipantsToggle } from './ParticipantsToggle';
+import { SidebarResizer } from './SidebarResizer';
+import { useTileSizes } from './useTileSizes';
+import './tile-strip.css';
+
+type Props = {
+  view: StageView;
+  participantIds: readonly number[];
+  /** As many tiles as decide their size. */
+  tilesOnFullPage?: number;
+  nonVisibleCount: number;
+  handRaisedCount: number;
+  isTilesVisible: boolean;
+  isRecorder: boolean;
+  /** Only those who speak are shown beside what is presented. */
+  isStageView: boolean;
+  isVideoShown: boolean;
+};
+
+/**
+ * Everybody who has a tile, in every arrangement: the list stays the same one, so that nobody's picture stops when
+ * the layout changes.
+ */
+export function TileStrip({
+  view,
+  participantIds,
+  tilesOnFullPage = 0,
+  nonVisibleCount,
+  handRaisedCount,
+  isTilesVisible,
+  isRecorder,
+  isStageView,
+  isVideoShown,
+}: Props) {
+  const say = useMessage();
+  const list = useRef<HTMLDivElement>(null);
+  const people = useStore(ParticipantStore, () =>
+    participantIds.flatMap((id) => {
+      const one = ParticipantStore.get(id);
+      return one && !one.isObserver ? [one] : [];
+    }),
+  );
+  const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
+  const reactions = useStore(Reactions, () => participantIds.map(Reactions.get));
+  const hasVideo = useStore(Features, () => Features.enabled('FEATURE_FLAG_VIDEO'));
+  const mirrorOwnVideo = useStore(VideoInputStore, VideoInputStore.getMirrorPreviewPreference);
+  useTileSizes(list, view, Math.max(tilesOnFullPage, people.length));
+
+  const isAround = view === 'left' || view === 'bottom' || view === 'stacked';
+  return (
+    <section
+      id="participants"
+      className={classes('people', `people--${view}`, !isTilesVisible && 'people--hidden')}
+      aria-label={say('aria-label.participants')}
+    >
+      <div ref={list} className={classes('people__tiles', isStageView && 'people__tiles--speakers')}>
+        {isTilesVisible &&
+          people.map((one) => (
+            <ParticipantTile
+              key={one.id}
+              participant={one}
+              reaction={reactions[participantIds.indexOf(one.id)]}
+              isCurrentModerator={isModerator}
+              isVideoShown={hasVideo && (isVideoShown || one.isCurrent)}
+              mirrorOwnVideo={mirrorOwnVideo}
+            />
+          ))}
+      </div>
+      {!isRecorder && isTilesVisible && view !== 'left' && (
+        <HiddenParticipantsCounter handRaisedCount={handRaisedCount} nonVisibleCount={nonVisibleCount} />
+      )}
+      {!isRecorder && view === 'left' && isTilesVisible && (
+        <>
+          {isStageView ? (
+            <p className="people__on-stage">
+              <Text id="call_toolbar.speakers_only" />
+            </p>
+          ) : (
+            <GalleryPager />
+          )}
+          <SidebarResizer />
+        </>
+      )}
+      {!isRecorder && isAround && <ParticipantsToggle dockLeft={view === 'left'} />}
+    </section>
+  );
+}

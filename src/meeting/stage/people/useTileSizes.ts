@@ -1,0 +1,38 @@
+import { type RefObject, useLayoutEffect } from 'react';
+import { ParticipantActions } from '@/meeting/state';
+import { calcWidth } from '@/ui/layout/calcWidth';
+import { MIN_TILE_WIDTH } from '../geometry/tileStyle';
+import type { StageView } from '../layout/StageView';
+import { dockTiles, fillWithTiles } from './TileSizer';
+
+/** A row beside nobody: as many as have room, one more or fewer at a time. */
+function fitRow(list: HTMLElement, n: number): void {
+  const change = calcWidth(list.clientWidth, n * MIN_TILE_WIDTH);
+  if (change === 'INCREMENT') setTimeout(ParticipantActions.incrementLastN);
+  if (change === 'DECREMENT') setTimeout(ParticipantActions.decrementLastN);
+}
+
+const sizers = {
+  gallery: fillWithTiles,
+  pair: undefined,
+  stacked: fillWithTiles,
+  left: dockTiles,
+  bottom: fitRow,
+};
+
+/**
+ * Keeps tiles as large as their list allows. The sizes go straight to the elements, before the browser paints them:
+ * nothing is drawn anew.
+ */
+export function useTileSizes(list: RefObject<HTMLElement | null>, view: StageView, n: number): void {
+  useLayoutEffect(() => {
+    const element = list.current;
+    const sizer = sizers[view];
+    if (!element || !sizer) return undefined;
+    const size = () => sizer(element, n);
+    size();
+    const observer = new ResizeObserver(size);
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, [list, view, n]);
+}

@@ -1,0 +1,26 @@
+import { PhoneNumberDisplay } from '@/core/phone';
+import type { ParticipantRecord } from '@/meeting/state';
+import { Icon } from '@/ui/icon/Icon';
+import { Text, useMessage } from '@/ui/text';
+
+type Props = { participant: ParticipantRecord; isCurrentModerator: boolean };
+
+/** Who it is, and what one should know of how they take part. */
+export function ParticipantName({ participant, isCurrentModerator }: Props) {
+  const say = useMessage();
+  const { isCurrent, isMuted, isViewingOnly, e2ee_enabled } = participant;
+  return (
+    <>
+      {e2ee_enabled && <Icon name="lock" size="small" />}
+      {isViewingOnly && <Icon name="view-only" size="small" title={say('participants.no_audio_connected')} />}
+      <span className="tile__words fs-exclude">
+        {isCurrent ? (
+          <Text id="participants.you" />
+        ) : (
+          PhoneNumberDisplay.displayCallerIdByRole(participant, isCurrentModerator)
+        )}
+      </span>
+      {isMuted && !isViewingOnly && <span className="unseen">{say('participants.muted')}</span>}
+    </>
+  );
+}

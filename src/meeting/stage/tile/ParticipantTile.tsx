@@ -1,0 +1,66 @@
+import { memo, useRef, useState } from 'react';
+import type { ParticipantRecord } from '@/meeting/state';
+import { classes } from '@/ui/classes';
+import { Tile } from '@/ui/tile/Tile';
+import { AudioLevelMeter } from './AudioLevelMeter';
+import { HandSign } from './HandSign';
+import { ParticipantName } from './ParticipantName';
+import { ParticipantTileOverlay } from './ParticipantTileOverlay';
+import { ReactionImage } from './ReactionImage';
+import type { Reaction } from './Reactions';
+import { TilePicture } from './TilePicture';
+import './participant-tile.css';
+
+type Props = {
+  participant: ParticipantRecord;
+  reaction?: Reaction;
+  isCurrentModerator: boolean;
+  /** The service sends pictures, and the viewer wants them. */
+  isVideoShown: boolean;
+  /** People know themselves from the mirror. */
+  mirrorOwnVideo: boolean;
+};
+
+/** Somebody in the room. Only what changes about them draws their tile anew. */
+export const ParticipantTile = memo(
+  ({ participant, reaction, isCurrentModerator, isVideoShown, mirrorOwnVideo }: Props) => {
+    const tile = useRef<HTMLElement>(null);
+    const [isPointedAt, setPointedAt] = useState(false);
+    const { id, name, picture_url, e164_ani, isCurrent, isMuted, isViewingOnly, multiCamera } = participant;
+    const camera = isVideoShown ? participant.video?.camera : undefined;
+    return (
+      <Tile
+        ref={tile}
+        className={classes('participant-tile', isCurrent && 'participant-tile--own')}
+        name={name}
+        label={<ParticipantName participant={participant} isCurrentModerator={isCurrentModerator} />}
+        face={picture_url}
+        e164_ani={e164_ani}
+        muted={isViewingOnly ? undefined : isMuted}
+        speaking={participant.activeSpeaker && !isMuted}
+        picture={
+          camera && (
+            <TilePicture
+              participant={participant}
+              video={camera}
+              isMirrored={isCurrent && mirrorOwnVideo && !multiCamera}
+              isWhole={multiCamera}
+            />
+          )
+        }
+        signs={participant.handRaised && <HandSign participantId={id} />}
+        chosen={isPointedAt}
+        actions={isPointedAt && <ParticipantTileOverlay participantId={id} />}
+        onPointerEnter={({ pointerType }) => setPointedAt(pointerType === 'mouse')}
+        onPointerLeave={({ pointerType }) => pointerType === 'mouse' && setPointedAt(false)}
+        onClick={({ nativeEvent }) => {
+          // a finger points by a tap
+          if ((nativeEvent as PointerEvent).pointerType !== 'mouse') setPointedAt((was) => !was);
+        }}
+      >
+        {!isMuted && <AudioLevelMeter participantId={id} tile={tile} />}
+        {reaction && <ReactionImage key={reaction.uuid} emoji={reaction.emoji} />}
+      </Tile>
+    );
+  },
+);

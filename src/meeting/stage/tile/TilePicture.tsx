@@ -1,0 +1,51 @@
+import { VideoType } from '@/core/constants';
+import type { ParticipantRecord, ParticipantVideoEntry } from '@/meeting/state';
+import { AvatarHelpers } from '@/ui/avatar';
+import { classes } from '@/ui/classes';
+import { LastingVideo } from '../videos';
+
+type Props = {
+  participant: ParticipantRecord;
+  video: ParticipantVideoEntry;
+  isMirrored?: boolean;
+  /** Shows all of it, however it is shaped: screens, and several cameras in one picture. */
+  isWhole?: boolean;
+  onCanPlay?: () => void;
+};
+
+/** Somebody whose picture isn't there yet looks as they do without one. */
+function PersonOnPaper({ participant: { name, picture_url, e164_ani } }: { participant: ParticipantRecord }) {
+  return (
+    <span className="tile__waiting tile--off">
+      {picture_url && !AvatarHelpers.hasDefaultAvatar(picture_url) ? (
+        <img className="tile__face" src={picture_url} alt="" />
+      ) : (
+        <span className="tile__letters" aria-hidden="true">
+          {AvatarHelpers.getInitials(name, e164_ani)}
+        </span>
+      )}
+    </span>
+  );
+}
+
+/** What somebody sends. While it stands still its last frame does, and before it comes they do themselves. */
+export function TilePicture({ participant, video, isMirrored = false, isWhole, onCanPlay }: Props) {
+  const { track, buffering, frame } = video;
+  const className = classes('tile__picture', isWhole && 'tile__picture--whole');
+  if (buffering && frame)
+    return <img className={classes(className, 'tile__picture--still')} src={frame} alt="" />;
+  const person = <PersonOnPaper participant={participant} />;
+  if (!track || buffering) return <div className={className}>{person}</div>;
+  return (
+    <LastingVideo
+      className={className}
+      participantId={participant.id}
+      track={track}
+      isSelf={participant.isCurrent && track.videoType !== VideoType.DESKTOP}
+      isMirrored={isMirrored}
+      onCanPlay={onCanPlay}
+    >
+      {person}
+    </LastingVideo>
+  );
+}

@@ -1,0 +1,2 @@
+export { LastingVideo } from './LastingVideo';
+export { LastingVideos } from './LastingVideos';
