@@ -6,6 +6,7 @@ import { AudioInputStore } from '../devices/AudioInputStore';
 import { MediaDevices } from '../devices/MediaDevices';
 import { VideoInputStore } from '../devices/VideoInputStore';
 import { type VideoSource, VideoSourceStore } from '../devices/VideoSourceStore';
+import { sleep } from '../engine/VideoHelpers';
 import { type CableEvents, Meeting } from '../MeetingLink';
 import { Phone } from '../phone/Phone';
 import { VideoStore } from '../players/VideoStore';
@@ -59,6 +60,8 @@ export class CallController {
     this.#started = true;
     // from now on the engine hears of new devices by itself
     MediaDevices.unsubscribe();
+    // The join page closes its preview first: two who use one camera both get the lesser picture.
+    await sleep(0);
     await VideoActions.init(VideoStore.getConfig(), null, {
       connectAudio: options.connectAudio,
       ensureMicUnmuted: options.ensureMicUnmuted,

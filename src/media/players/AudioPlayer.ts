@@ -65,8 +65,8 @@ export class AudioPlayer {
   }
 
   async setOutput(deviceId: string | undefined): Promise<void> {
-    this.init();
     if (!deviceId || !Platform.supportsAudioOutputAPI()) return;
+    this.init();
     await this.#mutex
       .run(() => this.audio?.setSinkId?.(deviceId))
       .catch((error) => this.#report('setOutput', error));

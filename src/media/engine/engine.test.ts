@@ -1,0 +1,226 @@
+import 'fake-indexeddb/auto';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { MeetingSide } from '../MeetingLink';
+import { FakeLibrary, FakeMediaStream, FakeMediaTrack } from './fakeLibrary';
+
+let library: FakeLibrary;
+let media: typeof import('@/media');
+/** The types of all actions, and the answers of the meeting. */
+let actions: string[];
+let isMuted: boolean;
+const said: string[] = [];
+
+const config = { bosh: '/signalling', mediaToken: 'token' };
+const options = { connectAudio: true, autoStartMic: true, autoStartCamera: true };
+const settle = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  vi.resetModules();
+  library = new FakeLibrary();
+  vi.stubGlobal('ConferencingLibrary', library.asLibrary());
+  vi.stubGlobal('MediaStream', FakeMediaStream);
+  vi.stubGlobal('addEventListener', () => undefined);
+  vi.stubGlobal('removeEventListener', () => undefined);
+  FakeMediaTrack.all.length = 0;
+  vi.spyOn(console, 'info').mockImplementation(() => undefined);
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+
+  const { applyDefaultFeatureFlags } = await import('@/core/features');
+  applyDefaultFeatureFlags();
+  media = await import('@/media');
+  const { Dispatcher } = await import('@/core/dispatcher');
+  actions = [];
+  Dispatcher.register(({ type }) => void actions.push(type));
+  isMuted = false;
+  said.length = 0;
+  const note = (name: string) => () => void said.push(name);
+  media.Meeting.connect({
+    conference: {
+      on: () => undefined,
+      off: () => undefined,
+      isLoaded: () => true,
+      getParticipantId: () => 7,
+      getUseOrviknet: () => undefined,
+      isModerator: () => false,
+      isMuted: () => false,
+      isSoftMuted: () => false,
+      canUnmute: () => true,
+      shouldJoinMuted: () => false,
+      getBridgeNumber: () => undefined,
+    },
+    participants: { get: () => ({}), isCurrentOnCall: () => true, isCurrentMuted: () => isMuted },
+    actions: new Proxy({} as MeetingSide['actions'], {
+      get: (_, name: string) => (name === 'fetchConnectVideoDelay' ? async () => 100 : note(name)),
+    }),
+  });
+  media.Video.setRoom('room');
+});
+afterEach(async () => {
+  const stopped = media.Video.stop();
+  await settle(10_000);
+  await stopped;
+  vi.useRealTimers();
+});
+
+async function join(more = {}): Promise<void> {
+  const joined = media.Video.init(config, null, { ...options, ...more });
+  await settle(150);
+  await joined;
+}
+
+test('joins with camera and microphone, once, and leaves nothing on', async () => {
+  void media.Video.init(config, null, options);
+  void media.Video.init(config, null, options);
+  await settle(150);
+  expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
+  expect(library.events).toEqual(['joined 7']);
+  await media.Video.stop();
+  expect(library.events).toEqual(['joined 7', 'left 7']);
+  expect(library.live).toEqual([]);
+  await expect(media.Video.startMedia(true, false)).rejects.toThrow('Video is shutting down.');
+});
+
+test('goes on with the connection that was made while the viewer still chose', async () => {
+  media.Video.prepare(config);
+  await settle(150);
+  expect([library.connections.length, actions]).toEqual([1, []]);
+  await join();
+  expect([library.connections.length, library.events]).toEqual([1, ['joined 7']]);
+  expect(actions).toContain('VIDEO_CONNECTION_ESTABLISHED');
+});
+
+test('closes devices that open after the viewer has left', async () => {
+  library.holdDevices();
+  void media.Video.init(config, null, options);
+  await settle(150);
+  const stopped = media.Video.stop();
+  library.open?.();
+  await settle();
+  await stopped;
+  expect([library.live, library.events]).toEqual([[], ['left 7']]);
+});
+
+test('connects no more when the viewer leaves in the meantime', async () => {
+  void media.Video.init(config, null, options);
+  await settle(50);
+  await media.Video.stop();
+  await settle(1_000);
+  expect([library.connections, library.live]).toEqual([[], []]);
+});
+
+test('keeps a camera off that was switched off while it opened', async () => {
+  await join({ autoStartCamera: false });
+  library.holdDevices();
+  const started = media.VideoActions.startCamera();
+  await settle();
+  await media.VideoActions.stopCamera();
+  library.open?.();
+  await started;
+  expect([library.sent('7'), library.live]).toEqual([['microphone'], ['microphone']]);
+  library.open = undefined;
+  await media.VideoActions.startCamera();
+  expect(library.live).toEqual(['microphone', 'camera']);
+});
+
+test('mutes a microphone that was muted while it opened', async () => {
+  await join({ connectAudio: false, autoStartCamera: false });
+  library.holdDevices();
+  const started = media.VideoActions.startAudio();
+  await settle();
+  const stopped = media.VideoActions.stopAudio();
+  void media.Video.stopMicrophone();
+  library.open?.();
+  expect([await started, await stopped]).toEqual([true, true]);
+  expect(library.sent('7')).toEqual(['microphone muted']);
+});
+
+test('opens the microphone for somebody who has just been allowed to speak', async () => {
+  await join({ connectAudio: false, autoStartCamera: false });
+  isMuted = true;
+  expect(await media.VideoActions.startAudio()).toBe(true);
+  expect(library.sent('7')).toEqual(['microphone']);
+});
+
+test('starts the latest of several cameras that were asked for in a row', async () => {
+  await join({ autoStartCamera: false });
+  const { startCamera } = media.VideoActions;
+  await Promise.all([startCamera(), startCamera(), startCamera()]);
+  expect(FakeMediaTrack.all.filter(({ label }) => label === 'camera')).toHaveLength(1);
+});
+
+test('sends the microphone when the camera or its background fails', async () => {
+  library.broken.add('video');
+  await join();
+  expect(library.sent('7')).toEqual(['microphone']);
+  expect(actions).toContain('VIDEO_WEBRTC_CAMERA_NOT_READABLE');
+  await media.Video.stop();
+
+  library.broken.clear();
+  const setBackgroundImage = async () => Promise.reject(new Error('There is no such picture.'));
+  library.effects = { background: { isEnabled: () => true, setBackgroundImage } };
+  media.VideoActions.setVBSettings(true, '/missing.jpg');
+  actions.length = 0;
+  await join();
+  expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
+  expect(actions).toContain('WEBRTC_USER_MEDIA_REQUEST_DONE');
+});
+
+test('brings back what was sent, but for what was switched off meanwhile', async () => {
+  await join();
+  await media.Video.startScreenSharing();
+  expect(library.sent('c7')).toEqual(['screen']);
+  library.connectFailures.push('connection.otherError');
+  const restarted = media.Video.restart();
+  await settle(5_000);
+  await media.Video.stopCamera();
+  await settle(6_000);
+  await restarted;
+  expect([library.sent('7'), library.sent('c7')]).toEqual([['microphone'], ['screen']]);
+  expect(library.live.sort()).toEqual(['microphone', 'screen']);
+});
+
+test('restarts again, after a pause, when the restart itself failed', async () => {
+  await join();
+  await settle(10_000);
+  library.events.length = 0;
+  library.joinFailures.push('conference.iceFailed');
+  const restarted = media.Video.restart();
+  await settle(1_000);
+  expect(library.events).toEqual(['left 7', 'failed 7', 'left 7']);
+  await settle(5_000);
+  await restarted;
+  expect(library.events.slice(3)).toEqual(['joined 7']);
+  expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
+});
+
+test('counts requests to restart as one until the call is back', async () => {
+  await join();
+  await Promise.all([media.Video.restart(), media.Video.restart(), settle(20_000)]);
+  expect(library.events).toEqual(['joined 7', 'left 7', 'joined 7']);
+});
+
+test('ends the capture and tells the viewer when a screen can’t be sent', async () => {
+  await join();
+  library.connectFailures.push('connection.otherError');
+  await media.VideoActions.startScreenSharing();
+  expect(library.live.sort()).toEqual(['camera', 'microphone']);
+  expect(actions).toContain('SCREEN_SHARING_FAILED');
+  await media.VideoActions.startScreenSharing();
+  expect(library.sent('c7')).toEqual(['screen']);
+  await media.Video.stop();
+  expect(actions.at(-1)).toBe('SCREEN_SHARING_STOPPED');
+});
+
+test('says what is wrong when the media can’t be reached', async () => {
+  await media.Video.init({}, null, options);
+  expect([actions, said]).toEqual([['VIDEO_RECEIVE_CONFIG_ERROR'], ['videoNotWorking']]);
+  await media.Video.stop();
+  said.length = 0;
+  library.connectFailures.push('connection.otherError', 'connection.otherError');
+  const joined = media.Video.init(config, null, options);
+  await settle(6_000);
+  await joined;
+  expect([library.connections.length, said.at(-1)]).toEqual([2, 'videoNotWorking']);
+});
