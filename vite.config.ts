@@ -27,7 +27,7 @@ export default defineConfig(({ command }) => ({
     // The page admits no data: scripts, styles or fonts.
     assetsInlineLimit: 0,
     rolldownOptions: {
-      input: readdirSync(root).filter((name) => name.endsWith('.html')),
+      input: [...readdirSync(root).filter((name) => name.endsWith('.html')), 'src/shell/server-pages.ts'],
       // These only offer things: whoever takes one of them needs none of the others, the slice store above all.
       treeshake: {
         moduleSideEffects: [

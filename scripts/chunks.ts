@@ -1,13 +1,18 @@
 import type { Plugin } from 'vite';
 
-const ENTRY = /(\.html|\/src\/shell\/(main|phone|system)\.tsx)$/;
+const ENTRY = /(\.html|\/src\/shell\/(main|phone|system|server-pages)\.tsx?)$/;
 
 /**
  * Few files on the way to the first screen: all that the client starts with is one, the sign-in form with its
- * parts another. Everything else stays where the bundler puts it.
+ * parts another. What the service's own pages need too lies apart. Everything else stays where the bundler puts it.
  */
 export function chunks(): Plugin {
   const groups = [
+    {
+      name: 'platform',
+      test: /\/src\/(core\/(constants|errors|platform)|shell\/start\/(browserShims|platformClasses))\b/,
+      priority: 1,
+    },
     { name: 'client', tags: ['$initial' as const], test: (id: string) => !ENTRY.test(id) },
     { name: 'sign-in', test: /\/src\/shell\/login\/index\.ts$/ },
   ];
