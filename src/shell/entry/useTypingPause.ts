@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react';
 const PAUSE_MS = 500;
 
 /** Gives a function to call at every keystroke; `then` runs once, when the typing has paused. */
-export function useTypingPause(then: (text: string) => void): (text: string) => void {
+export function useTypingPause(then: (text: string) => unknown): (text: string) => void {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const latest = useRef(then);
   useEffect(() => {

@@ -46,7 +46,8 @@ function AddressForm() {
     setAddress('checking');
     void OrganizationsActions.checkSubdomainValidity({ subdomain });
   };
-  const checkLater = useTypingPause(check);
+  // Once the company is being made, its address is taken: by itself.
+  const checkLater = useTypingPause((subdomain) => isWorking || check(subdomain));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, as the step opens
   useEffect(() => {
@@ -66,21 +67,26 @@ function AddressForm() {
   useStore(SignUpStore, null, {
     event: 'SUBDOMAIN_VALIDITY',
     onEvent: ({ subdomain_available, invalid_reason }) => {
-      // While the company is being made, its own address is the one that is taken.
-      if (isWorking) return;
       setAddress(subdomain_available ? 'free' : 'taken');
       if (!subdomain_available)
         setNotice({ content: invalid_reason ? { text: invalid_reason } : 'sign_up.url.error', at: 'url' });
     },
   });
-  const fail = (error: unknown) => {
-    const isRule = typeof error === 'string' && /^(validations|errors\.validation)\./.test(error);
-    setNotice({ content: isRule ? error : 'sign_up.url.error' });
+  const fail = (content: FormNotice['content']) => {
+    setNotice({ content });
     setWorking(false);
     setAddress('taken');
   };
-  useStore(SignUpStore, null, { event: 'ERROR', onEvent: fail });
-  useStore(OrganizationsStore, null, { event: 'ERROR', onEvent: fail });
+  useStore(SignUpStore, null, { event: 'ERROR', onEvent: () => fail('sign_up.url.error') });
+  useStore(OrganizationsStore, null, {
+    event: 'ERROR',
+    onEvent: (error) => {
+      const isRule = typeof error === 'string' && /^(validations|errors\.validation)\./.test(error);
+      fail(isRule ? error : 'sign_up.url.error');
+      // Somebody may have been faster: then the check says so.
+      if (!isRule) check(SignUpStore.get('subdomain'));
+    },
+  });
   useStore(OrganizationsStore, null, { event: 'CREATE', onEvent: () => void enterCompany() });
 
   const create = () => {
