@@ -1,4 +1,6 @@
+import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
+import { Account } from '@/session/account';
 import { Page } from '@/ui/frames/Page';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { JoinConferenceButton, StartMeetingOptions } from '../join';
@@ -20,6 +22,7 @@ type Props = {
 /** Where people come back to every day: their room, the ways into meetings, and the day. */
 export function DashboardMain({ isPormielStudio = false, tab }: Props) {
   const returnUrl = Platform.getExternalReturnUrl();
+  const type = useStore(Account, Account.isDashboardAudio) ? 'audio' : 'video';
   return (
     <Page className="dashboard-main">
       <DashboardSubheader isPormielStudio={isPormielStudio} returnUrl={returnUrl} />
@@ -31,14 +34,14 @@ export function DashboardMain({ isPormielStudio = false, tab }: Props) {
       <AccountDetails isPormielStudio={isPormielStudio} />
       <UiMapElement id={UI_MAP_IDS.DASHBOARD_JOIN_BUTTONS}>
         <section className="start">
-          <StartMeetingOptions type="video" isPormielStudio={isPormielStudio} />
+          <StartMeetingOptions type={type} isPormielStudio={isPormielStudio} />
           <div className="pair on-desk">
             <ScheduleMeetingButton isPormielStudio={isPormielStudio} />
             <JoinConferenceButton />
           </div>
         </section>
       </UiMapElement>
-      {isPormielStudio ? <StudioSessionsTabs /> : <MeetingAgendaTabs displayTab={tab} />}
+      {isPormielStudio ? <StudioSessionsTabs /> : <MeetingAgendaTabs type={type} displayTab={tab} />}
     </Page>
   );
 }

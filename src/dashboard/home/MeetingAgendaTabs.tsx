@@ -8,8 +8,11 @@ import { PastMeetingsTab, UpcomingMeetingsTab } from './MeetingTabs';
 
 const { PAST, TODAY, UPCOMING } = MeetingListTab;
 const TABS = [PAST, TODAY, UPCOMING];
+type ContentProps = { type: 'video' | 'audio' };
 const CONTENT = {
-  [TODAY]: () => <TodaysMeetings type="video" className="dashboard-video" dashboardRefresh />,
+  [TODAY]: ({ type }: ContentProps) => (
+    <TodaysMeetings type={type} className={`dashboard-${type}`} dashboardRefresh />
+  ),
   [UPCOMING]: () => <UpcomingMeetingsTab />,
   [PAST]: () => <PastMeetingsTab />,
 };
@@ -17,7 +20,7 @@ const CONTENT = {
 const open = (tab: string) => RequestHelper.navigate(tab === TODAY ? Paths.AGENDA : `${Paths.AGENDA}/${tab}`);
 
 /** What was, is and will be; the address says which. */
-export function MeetingAgendaTabs({ displayTab = TODAY }: { displayTab?: string }) {
+export function MeetingAgendaTabs({ type, displayTab = TODAY }: ContentProps & { displayTab?: string }) {
   const say = useMessage();
   const Content = CONTENT[displayTab as MeetingListTab];
   return (
@@ -36,7 +39,7 @@ export function MeetingAgendaTabs({ displayTab = TODAY }: { displayTab?: string 
           ))}
         </Tabs>
         <div id="agenda_panel" role="tabpanel" aria-labelledby={`agenda_${displayTab}`}>
-          {Content && <Content />}
+          {Content && <Content type={type} />}
         </div>
       </section>
     </UiMapElement>
