@@ -14,8 +14,9 @@ export interface CommandLook {
   readonly isPossible: boolean;
   /** As the control bar shows it: "live" is on, "off" is off. */
   readonly state?: 'live' | 'off' | 'open' | 'hand' | 'leave';
-  readonly count?: number;
-  /** People wait: the number is amber. */
+  /** How much is new; true is a mark without a number. */
+  readonly badge?: number | boolean;
+  /** People wait: the badge is amber. */
   readonly isWaiting?: boolean;
 }
 

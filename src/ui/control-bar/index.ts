@@ -1,3 +1,4 @@
+export { ButtonBarItem } from './ButtonBarItem';
 export { Control } from './Control';
 export { ControlArrow } from './ControlArrow';
 export { ControlBar, ControlGroup } from './ControlBar';

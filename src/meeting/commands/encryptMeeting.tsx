@@ -1,0 +1,25 @@
+import { Features } from '@/core/features';
+import { Platform } from '@/core/platform';
+import { VideoStore } from '@/media';
+import { E2eeModal } from '@/meeting/modals/E2eeModal';
+import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { ModalActions } from '@/ui/modal';
+import { Command } from './Command';
+import { isCallForTwo } from './isCallForTwo';
+import { isVideoReady } from './isVideoReady';
+
+const isOn = () => ParticipantStore.getCurrent()?.e2ee_enabled === true;
+
+/** End-to-end encryption, after a word about what it asks of everybody. */
+export const encryptMeeting = new Command({
+  follows: [ParticipantStore, ConferenceCall, VideoStore, Features],
+  look() {
+    const canOffer = Features.enabled('FEATURE_FLAG_E2EE') && ParticipantStore.isCurrentModerator();
+    if (!canOffer || Platform.deviceType() !== 'desktop' || isCallForTwo() || !isVideoReady())
+      return undefined;
+    // whoever is in an encrypted meeting gets out of it too
+    if (!ParticipantStore.getCurrent()?.e2ee_supported && !isOn()) return undefined;
+    return { icon: isOn() ? 'lock' : 'shield', label: 'button_bar.e2ee.button', isPossible: true };
+  },
+  run: () => ModalActions.show(<E2eeModal isE2eeEnabled={isOn()} />),
+});

@@ -1,0 +1,20 @@
+import { Features } from '@/core/features';
+import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
+import { Command } from './Command';
+
+/** Lets nobody else in, and opens the door again. */
+export const toggleLock = new Command({
+  follows: [ConferenceCall, ParticipantStore, Features],
+  look() {
+    if (!ParticipantStore.isCurrentModerator() || !Features.enabled('FEATURE_FLAG_LOCKING')) return undefined;
+    const isLocked = ConferenceCall.isLocked();
+    return {
+      icon: isLocked ? 'lock' : 'unlock',
+      label: isLocked ? 'lock_controls.locked.button' : 'lock_controls.unlocked.button',
+      isPossible: true,
+    };
+  },
+  outcome: ConferenceCall.isLocked,
+  run: () =>
+    ConferenceCall.isLocked() ? ParticipantActions.unlockConference() : ParticipantActions.lockConference(),
+});
