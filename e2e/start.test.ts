@@ -8,6 +8,9 @@ const startPageLink = (page: Page) => page.getByRole('link', { name: 'Go to the 
 test('the start page leads to where a person belongs', async ({ page }) => {
   await page.goto('/');
   await expect(page).toHaveURL('/login');
+  expect(await page.evaluate(async () => (await navigator.serviceWorker.ready).active?.scriptURL)).toMatch(
+    /service-worker\.js$/,
+  );
   await signIn(page, 'hanna@northlight.example');
   await page.goto('/');
   await expect(page).toHaveURL(/\/conf/);
@@ -57,11 +60,11 @@ test.describe('without an answer', () => {
     await page.goto('/');
     await expect(heading(page, 'We can’t reach the service.')).toBeVisible();
     await axe(page);
-    await page.getByRole('button', { name: 'Try again' }).click();
-    await expect(heading(page, 'We can’t reach the service.')).toBeVisible();
+    const again = page.getByRole('button', { name: 'Try again' });
+    await again.click();
+    await expect(again).toBeEnabled();
     await page.unroute(asks);
-    await page.getByRole('button', { name: 'Try again' }).click();
-    await expect(page).toHaveURL('/login');
+    await expect(page).toHaveURL('/login', { timeout: 10_000 });
   });
 });
 

@@ -6,9 +6,8 @@ import { scrollToTop } from '@/ui/layout/scrolling';
 /** Each new path counts as a view, and is read from its top. */
 export function usePageViews(): void {
   const { pathname } = useLocation();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the path is what sets it off
   useEffect(() => {
-    Analytics.pageview();
+    Analytics.pageview(pathname);
     scrollToTop();
   }, [pathname]);
 }

@@ -53,7 +53,6 @@ function startInPhoneShell(root: ReactRoot): Promise<void> {
     onShellReady(async () => {
       clearTimeout(timer);
       probePlugins();
-      preparePhone();
       // A stored service that is gone is no reason to show nothing.
       await RequestHelper.restoreApiUrl().catch((error) => Logger.error('startUp', error));
       start(root);
@@ -64,6 +63,7 @@ function startInPhoneShell(root: ReactRoot): Promise<void> {
 }
 
 function start(root: ReactRoot): void {
+  if (Platform.isPhoneShell()) preparePhone();
   fetchFirstScreen();
   followEmbedding();
   // In a frame, Safari may still keep the cookies back: then the data is asked for behind the gate.
