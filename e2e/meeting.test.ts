@@ -15,7 +15,7 @@ const tile = (page: Page, name: string) => page.getByRole('figure').filter({ has
 /** Comes in at once, and without a camera: films cost the machine more than all else here. */
 async function comeIn(page: Page, name: string, room = ROOM) {
   await page.goto(`${room}?skipJoin=true&mute=camera&${new URLSearchParams({ name })}`);
-  await expect(tile(page, name)).toBeVisible();
+  await expect(tile(page, 'You')).toBeVisible();
 }
 
 test('two guests give their names, see each other, raise a hand, mute themselves and go', async ({
@@ -38,18 +38,18 @@ test('two guests give their names, see each other, raise a hand, mute themselves
   await name.fill('Nora Falk');
   await join.click();
   await page.getByRole('button', { name: 'Join Meeting', exact: true }).click();
-  await expect(tile(page, 'Nora Falk')).toBeVisible();
+  await expect(tile(page, 'You')).toBeVisible();
 
   const other = await newPerson();
   await other.goto(`${ROOM}?skipJoin=true&name=Elias%20Stern`);
   await expect(tile(page, 'Elias Stern')).toBeVisible();
   await expect(tile(other, 'Nora Falk')).toBeVisible();
   await other.getByRole('button', { name: 'Raise hand' }).click();
-  await expect(tile(page, 'Elias Stern').getByTitle('Raise hand').first()).toBeVisible();
+  await expect(tile(page, 'Elias Stern').getByTitle('Hand raised').first()).toBeVisible();
   await expect(tile(page, 'Elias Stern').locator('video')).toBeVisible();
-  await other.getByRole('button', { name: 'Mute', exact: true }).click();
+  await other.getByRole('button', { name: 'Mute (' }).click();
   await expect(tile(page, 'Elias Stern')).toContainText('Muted');
-  await other.getByRole('button', { name: 'Unmute', exact: true }).click();
+  await other.getByRole('button', { name: 'Unmute (' }).click();
   await expect(tile(page, 'Elias Stern')).not.toContainText('Muted');
   await other.getByRole('button', { name: 'Leave Meeting Room' }).click();
   await expect(other.getByRole('heading', { name: 'Thank you for joining' })).toBeVisible();
@@ -107,7 +107,7 @@ test('a dropped connection comes back with nothing missing', async ({ page, newP
 
   cable.plugIn();
   await expect(tile(other, 'Mira Holm')).toBeVisible();
-  await expect(tile(other, 'Nora Falk').getByTitle('Raise hand').first()).toBeVisible();
+  await expect(tile(other, 'Nora Falk').getByTitle('Hand raised').first()).toBeVisible();
   await expect(tile(page, 'Elias Stern')).toBeVisible();
   cable.close();
 });
@@ -138,6 +138,6 @@ test('a wrong code says so, and an early guest is let in when the meeting begins
   await expect(page.getByRole('heading', { name: 'Weekly studio round' })).toBeVisible();
   const host = await newPerson(HANNA);
   await host.goto(`${early}?skipJoin=true`);
-  await expect(tile(host, 'Hanna Berg')).toBeVisible();
+  await expect(tile(host, 'You')).toBeVisible();
   await expect(page.getByLabel('Enter your name')).toBeVisible({ timeout: 30_000 });
 });

@@ -8,7 +8,7 @@ export function HandSign({ participantId }: { participantId: number }) {
   const look = useCommand(toggleHand, participantId);
   if (!look)
     return (
-      <span className="tile__hand tile__hand--still">
+      <span className="tile__hand tile__hand--still" title={say('participants.hand_raised')}>
         <Icon name="hand" size="small" title={say('participants.hand_raised')} />
       </span>
     );
