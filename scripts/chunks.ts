@@ -10,7 +10,7 @@ export function chunks(): Plugin {
   const groups = [
     {
       name: 'platform',
-      test: /\/src\/(core\/(constants|errors|platform)|shell\/start\/(browserShims|platformClasses))\b/,
+      test: /\/src\/(core\/(constants|errors|platform)|shell\/start\/(BrowserShims|platformClasses))\b/,
       priority: 1,
     },
     { name: 'client', tags: ['$initial' as const], test: (id: string) => !ENTRY.test(id) },

@@ -5,7 +5,7 @@ import { applyDefaultFeatureFlags } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { TranslationGate } from '@/ui/translations';
-import { applyBrowserShims } from './start/browserShims';
+import { BrowserShims } from './start/BrowserShims';
 import { applyPlatformClasses } from './start/platformClasses';
 import { endPreloader } from './start/preloader';
 import { shellReadyOrLate } from './start/shellReady';
@@ -13,7 +13,7 @@ import { SystemApp } from './system/SystemApp';
 
 /** The start of the system pages. */
 async function start(): Promise<void> {
-  applyBrowserShims();
+  BrowserShims.apply();
   applyPlatformClasses();
   errorReporter.install();
   // Without a token these pages can still be read; what they can't load, they say.

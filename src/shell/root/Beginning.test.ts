@@ -85,7 +85,7 @@ describe('a company with an address of its own', () => {
       'https://harbour.brand.example/oauth/authorize?oauth=1&client=7',
     );
     dispatch({ type: 'LOAD_ACCOUNT_ERROR' });
-    expect(beginning.phase()).toBe('leaving');
+    expect(beginning.phase()).toBe('redirecting');
   });
 
   it('is here when its name is the first of the host', () => {

@@ -16,8 +16,8 @@ interface LoadEvents {
   LOAD_ERROR_EVENT: [error?: unknown];
 }
 
-/** "leaving": the browser is on its way to the company's own host. */
-export type Phase = 'loading' | 'ready' | 'failed' | 'leaving';
+/** "redirecting": the browser is on its way to the company's own host. */
+export type Phase = 'loading' | 'ready' | 'failed' | 'redirecting';
 
 /**
  * Brings the client to where its screens can show: asks who is here and where, moves to the company's own host,
@@ -105,7 +105,7 @@ export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
     const host = Platform.isPhoneShell() ? RequestHelper.getHost() : location.hostname;
     if (!home || !livesElsewhere(host)) return;
     if (!Platform.isPhoneShell()) {
-      this.#become('leaving');
+      this.#become('redirecting');
       RequestHelper.goToUrl(home.origin + (oauthPath() ?? ''));
       return;
     }
@@ -117,7 +117,7 @@ export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
   }
 
   #become(phase: Phase): void {
-    if (phase === this.#phase || this.#phase === 'leaving') return;
+    if (phase === this.#phase || this.#phase === 'redirecting') return;
     this.#phase = phase;
     this.emit('CHANGE');
   }

@@ -2,7 +2,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { NativeShell, type Page, Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
-import { applyBrowserShims } from './browserShims';
+import { BrowserShims } from './BrowserShims';
 import { followDeepLink } from './followDeepLinks';
 import { probePlugins } from './probePlugins';
 import { isNewerRelease, ReleaseWatch } from './ReleaseWatch';
@@ -91,7 +91,7 @@ describe('Enter', () => {
     return clicked.mock.calls.length;
   };
   it('does what a click does where the browser has no own meaning for it', () => {
-    applyBrowserShims();
+    BrowserShims.apply();
     expect([
       press('<div tabindex="0"></div>'),
       press('<a tabindex="0"></a>'),

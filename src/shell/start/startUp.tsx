@@ -11,7 +11,7 @@ import { TranslationGate } from '@/ui/translations';
 import { Beginning } from '../root/Beginning';
 import { Root } from '../root/Root';
 import { fetchFirstScreen } from '../routes/fetchFirstScreen';
-import { applyBrowserShims } from './browserShims';
+import { BrowserShims } from './BrowserShims';
 import { followDeepLinks } from './followDeepLinks';
 import { followEmbedding } from './followEmbedding';
 import { applyPlatformClasses } from './platformClasses';
@@ -24,7 +24,7 @@ import { onShellReady } from './shellReady';
 
 const SHELL_WAIT_MS = 5000;
 
-applyBrowserShims();
+BrowserShims.apply();
 applyPlatformClasses();
 
 /** From the start page to the first screen. `applyEdition` sets what this build of the client does otherwise. */

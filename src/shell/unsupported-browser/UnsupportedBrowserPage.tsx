@@ -13,7 +13,7 @@ import { lazyScreen } from '../routes/lazyScreen';
 import { SupportChatWidget } from '../support-chat/SupportChatWidget';
 import { ChromeCopyHint, CopyUrlHint } from './CopyAddress';
 import { OutdatedBrowserPage } from './OutdatedBrowserPage';
-import { SharedStreams } from './SharedStreams';
+import { SharedStreamsList } from './SharedStreamsList';
 import { UnsupportedBrowserButtons } from './UnsupportedBrowserButtons';
 
 const ConferenceDetails = lazyScreen(() => import('@/dashboard/meeting-access'), 'ConferenceDetails');
@@ -45,7 +45,7 @@ export function UnsupportedBrowserPage({ isErrorBoundary = false }: { isErrorBou
 
   const isOnIos = Platform.isOnIos();
   const isDesktopShell = Platform.isDesktopShell();
-  const streams = !isGuestHere && <SharedStreams sharedStreams={sharedStreams} />;
+  const streams = !isGuestHere && <SharedStreamsList sharedStreams={sharedStreams} />;
   const common = { className: 'error-page--screen', ...(logo && { imageLogo: logo }) };
 
   const page = () => {

@@ -3,7 +3,7 @@ import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Text } from '@/ui/text';
 
 /** Where the meeting can at least be watched. */
-export function SharedStreams({ sharedStreams }: { sharedStreams: readonly SharedStream[] }) {
+export function SharedStreamsList({ sharedStreams }: { sharedStreams: readonly SharedStream[] }) {
   if (sharedStreams.length === 0) return null;
   return (
     <>

@@ -16,19 +16,21 @@ function activateByEnter(event: KeyboardEvent): void {
  * Evens out the few things in which supported browsers still differ. Everything else that the client uses, its
  * languages among them, they all have.
  */
-export function applyBrowserShims(page: Page = thisPage, platform = Platform): void {
-  // @ts-expect-error this package comes without types
-  if (!('onscrollend' in page)) void import('scrollyfills');
+export const BrowserShims = {
+  apply(page: Page = thisPage, platform = Platform): void {
+    // @ts-expect-error this package comes without types
+    if (!('onscrollend' in page)) void import('scrollyfills');
 
-  const audio = page.AudioContext?.prototype as Partial<AudioContext> | undefined;
-  if (audio && !audio.suspend) audio.suspend = async () => undefined;
+    const audio = page.AudioContext?.prototype as Partial<AudioContext> | undefined;
+    if (audio && !audio.suspend) audio.suspend = async () => undefined;
 
-  if (platform.isFirefox() && page.HTMLMediaElement) {
-    let isTold = false;
-    page.HTMLMediaElement.prototype.setSinkId = async () => {
-      if (!isTold) Logger.info('bugzilla/1849108');
-      isTold = true;
-    };
-  }
-  page.addEventListener('keydown', activateByEnter);
-}
+    if (platform.isFirefox() && page.HTMLMediaElement) {
+      let isTold = false;
+      page.HTMLMediaElement.prototype.setSinkId = async () => {
+        if (!isTold) Logger.info('bugzilla/1849108');
+        isTold = true;
+      };
+    }
+    page.addEventListener('keydown', activateByEnter);
+  },
+};
