@@ -1,9 +1,7 @@
 import { useState } from 'react';
-import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
-import { RequestHelper } from '@/core/requests';
 import type { MessageId } from '@/locales';
 import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
@@ -15,17 +13,10 @@ import { TextField } from '@/ui/form/TextField';
 import { Door } from '@/ui/frames/Door';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Link } from '@/ui/link/Link';
+import { signInAndReturn } from '@/ui/navigation';
 import { Text, useMessage } from '@/ui/text';
 
 const FIELD = 'guest-name';
-
-/** Signs in elsewhere and comes back to this meeting. */
-function signIn(openidProvider: string | null | undefined): void {
-  const { pathname, search } = RequestHelper.history.location;
-  const here = pathname + search;
-  if (openidProvider) RequestHelper.goToUrl(Platform.openIdStartUrl(here));
-  else RequestHelper.navigate(`${Paths.LOGIN_FORM}?${new URLSearchParams({ redirectTo: here })}`);
-}
 
 type Props = {
   /** A name that came with the address and was refused, and why. */
@@ -84,7 +75,7 @@ export function GuestNameLogin({ refused }: Props) {
         <UiMapElement id={UI_MAP_IDS.LOGIN__JOIN_AS_GUEST_LOGIN_LINK}>
           <p>
             <Text id="login_modal.body.have_an_account" />{' '}
-            <Link id="login_modal_sign_in" onClick={() => signIn(openid_provider)}>
+            <Link id="login_modal_sign_in" onClick={() => signInAndReturn(openid_provider)}>
               <Text id="login_modal.body.sign_in" />
             </Link>
           </p>

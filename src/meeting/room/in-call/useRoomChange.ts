@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
-import { VideoStore } from '@/media';
-import { ParticipantActions, ParticipantStore } from '@/meeting/state';
+import { goToRoom, ParticipantStore } from '@/meeting/state';
 
 /** A moderator takes the viewer along into a room for two. */
 export function useRoomChange(): void {
@@ -10,14 +9,6 @@ export function useRoomChange(): void {
     () => ParticipantStore.getCurrent()?.instant_breakout_invitation ?? undefined,
   );
   useEffect(() => {
-    if (!invitation) return;
-    ParticipantActions.leaveConference();
-    ParticipantActions.changeRooms(
-      `/breakout/${encodeURIComponent(String(invitation))}`,
-      ParticipantStore.isCurrentOnCall(),
-      ParticipantStore.isCurrentCameraActive(),
-      ParticipantStore.isCurrentMuted(),
-      VideoStore.getCameraDevices(),
-    );
+    if (invitation) goToRoom(`/breakout/${encodeURIComponent(String(invitation))}`);
   }, [invitation]);
 }

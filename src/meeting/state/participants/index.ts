@@ -1,3 +1,4 @@
+export { goToRoom } from './goToRoom';
 export { type DialOut, ParticipantActions } from './ParticipantActions';
 export { ParticipantAPI, type RecordingOptions } from './ParticipantAPI';
 export { ParticipantEventLog } from './ParticipantEventLog';

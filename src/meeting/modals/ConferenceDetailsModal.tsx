@@ -1,0 +1,12 @@
+import { ConferenceDetails } from '@/dashboard/meeting-access';
+import { InCallModalActions } from '@/meeting/state';
+import { Modal } from '@/ui/modal';
+
+const { hideConferenceDetails: hide, showConfirmSignIn, showConfirmSignOut } = InCallModalActions;
+
+/** How others get into this meeting, and as whom the viewer is in it. */
+export const ConferenceDetailsModal = () => (
+  <Modal size="small" onClose={hide}>
+    <ConferenceDetails onClose={hide} onSignIn={showConfirmSignIn} onSignOut={showConfirmSignOut} />
+  </Modal>
+);

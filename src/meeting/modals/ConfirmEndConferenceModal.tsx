@@ -1,0 +1,43 @@
+import { ConferenceCallActions, InCallModalActions, ParticipantActions } from '@/meeting/state';
+import { Button, buttonClasses } from '@/ui/button/Button';
+import { LoadingButton } from '@/ui/data/LoadingButton';
+import { Modal, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
+import { Text } from '@/ui/text';
+import { useTimedFlag } from '@/ui/useTimedFlag';
+
+/** No answer for so long: it can be tried again. */
+const ANSWER_MS = 5_000;
+
+/** Those who lead choose: they go alone, or everybody does. */
+export function ConfirmEndConferenceModal() {
+  const [isEnding, begin] = useTimedFlag(ANSWER_MS);
+  const end = () => {
+    begin();
+    ParticipantActions.endConference();
+  };
+  return (
+    <Modal size="xsmall" role="alertdialog" onClose={InCallModalActions.hideConfirmEndConference}>
+      <ModalHeader>
+        <ModalTitle>
+          <Text id="confirm_end_conference_modal.header.call" />
+        </ModalTitle>
+      </ModalHeader>
+      <ModalBody>
+        <Text id="confirm_end_conference_modal.body.call" />
+      </ModalBody>
+      <ModalFooter>
+        <Button look="tertiary" autoFocus onClick={ConferenceCallActions.exit}>
+          <Text id="confirm_end_conference_modal.exit" />
+        </Button>
+        <LoadingButton
+          type="button"
+          className={buttonClasses({ look: 'error' })}
+          text={<Text id="confirm_end_conference_modal.confirm" />}
+          loadingText={<Text id="confirm_end_conference_modal.confirm_loading" />}
+          loading={isEnding}
+          onClick={end}
+        />
+      </ModalFooter>
+    </Modal>
+  );
+}

@@ -1,0 +1,56 @@
+import type { ComponentType } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { type InCallModal, type InCallModalData, InCallModalsStore } from '@/meeting/state';
+import { ModalHost } from '@/ui/modal';
+import { ConfirmEndConferenceModal } from './ConfirmEndConferenceModal';
+import { ConfirmLeaveCallModal } from './ConfirmLeaveCallModal';
+import { ConfirmSignInModal } from './ConfirmSignInModal';
+import { ConfirmSignOutModal } from './ConfirmSignOutModal';
+import { ConfirmStartRecordingModal } from './ConfirmStartRecordingModal';
+import { ConfirmStopRecordingModal } from './ConfirmStopRecordingModal';
+import { LateDialog } from './LateDialog';
+import { ModeratorControlsModal } from './ModeratorControlsModal';
+import { MuteAllModal } from './MuteAllModal';
+import { UnmuteAllModal } from './UnmuteAllModal';
+import { VideoFailedModal } from './VideoFailedModal';
+
+type Given<T extends InCallModal> = InCallModalData[T] extends object ? InCallModalData[T] : object;
+
+/** What each dialog is. Whoever builds one for the room adds it here. */
+const dialogs: { readonly [T in InCallModal]?: ComponentType<Given<T>> } = {
+  IN_CALL_MODALS_MOD_CONTROLS: ModeratorControlsModal,
+  IN_CALL_MODALS_CONFIRM_START_RECORDING: ConfirmStartRecordingModal,
+  IN_CALL_MODALS_CONFIRM_STOP_RECORDING: ConfirmStopRecordingModal,
+  IN_CALL_MODALS_CONFIRM_END_CONFERENCE: ConfirmEndConferenceModal,
+  IN_CALL_MODALS_CONFIRM_LEAVE_CALL: ConfirmLeaveCallModal,
+  IN_CALL_MODALS_CONFERENCE_DETAILS: () => (
+    <LateDialog load={async () => (await import('./ConferenceDetailsModal')).ConferenceDetailsModal} />
+  ),
+  IN_CALL_MODALS_VIDEO_FAILED: VideoFailedModal,
+  IN_CALL_MODALS_SETTINGS: () => (
+    <LateDialog load={async () => (await import('./SettingsModal')).SettingsModal} />
+  ),
+  IN_CALL_MODALS_MUTE_ALL: MuteAllModal,
+  IN_CALL_MODALS_UNMUTE_ALL: UnmuteAllModal,
+  IN_CALL_MODALS_CONFIRM_SIGN_OUT: ConfirmSignOutModal,
+  IN_CALL_MODALS_CONFIRM_SIGN_IN: ConfirmSignInModal,
+  IN_CALL_MODALS_2ND_CAMERA: () => (
+    <LateDialog load={async () => (await import('./SecondCameraModal')).SecondCameraModal} />
+  ),
+};
+
+/**
+ * Draws the dialog that the room shows, in the window that it belongs to; while there is none, the main window has
+ * room for the dialogs of the page.
+ */
+export function InCallModalsContainer({ isInPopout = false }: { isInPopout?: boolean }) {
+  const [active, data, showInPopout] = useStore(InCallModalsStore, () => [
+    InCallModalsStore.getActive(),
+    InCallModalsStore.getData(),
+    InCallModalsStore.showInPopout(),
+  ]) as [InCallModal | null, object | null, boolean];
+  if (showInPopout !== isInPopout) return null;
+  const Dialog = (active && dialogs[active]) as ComponentType<object> | undefined;
+  if (Dialog) return <Dialog key={active} {...data} />;
+  return isInPopout ? null : <ModalHost />;
+}

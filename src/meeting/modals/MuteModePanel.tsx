@@ -1,0 +1,45 @@
+import { ConferenceMode } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import type { MessageId } from '@/locales';
+import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
+import { Radio } from '@/ui/form/Radio';
+import { Text, useMessage } from '@/ui/text';
+
+const modes: readonly { mode: ConferenceMode; name: MessageId; about: MessageId }[] = [
+  {
+    mode: ConferenceMode.CONVERSATION_MODE,
+    name: 'mod_controls.conversation',
+    about: 'mod_controls.conversation_description',
+  },
+  {
+    mode: ConferenceMode.Q_AND_A_MODE,
+    name: 'mod_controls.q_and_a',
+    about: 'mod_controls.q_and_a_description',
+  },
+  {
+    mode: ConferenceMode.PRESENTATION_MODE,
+    name: 'mod_controls.presentation',
+    about: 'mod_controls.presentation_description',
+  },
+];
+
+/** Who may speak. What is marked is what the service says, not what was pressed. */
+export function MuteModePanel() {
+  const say = useMessage();
+  const current = useStore(ConferenceCall, ConferenceCall.getMuteMode);
+  return (
+    <fieldset className="stack" aria-label={say('moderator_controls_modal.header.title')}>
+      {modes.map(({ mode, name, about }) => (
+        <Radio
+          key={mode}
+          name="mute-mode"
+          checked={mode === current}
+          note={<Text id={about} />}
+          onChange={() => void ConferenceCallActions.changeConferenceMode(mode)}
+        >
+          <Text id={name} />
+        </Radio>
+      ))}
+    </fieldset>
+  );
+}

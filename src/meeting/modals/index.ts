@@ -1,0 +1,2 @@
+export { InCallModalsContainer } from './InCallModalsContainer';
+export { LockControls } from './LockControls';
