@@ -89,6 +89,15 @@
     if (app) app.parentNode.removeChild(app);
   }
 
+  function fetchEarly(rel, href, as) {
+    var link = document.createElement('link');
+    link.rel = rel;
+    if (as) link.as = as;
+    link.crossOrigin = 'anonymous';
+    link.href = href;
+    document.head.appendChild(link);
+  }
+
   function reload() {
     location.reload();
   }
@@ -104,16 +113,24 @@
     return;
   }
 
-  /* The client begins by telling the device's time zone: its request can leave now. */
-  if (document.querySelector('link[rel="preload"][as="fetch"]')) {
-    var zone = document.createElement('link');
-    zone.rel = 'preload';
-    zone.as = 'fetch';
-    zone.crossOrigin = 'anonymous';
-    zone.href =
-      '/conf/timezone?timezone=' + encodeURIComponent(Intl.DateTimeFormat().resolvedOptions().timeZone);
-    document.head.appendChild(zone);
+  /*
+   * What the client asks first can come while its code is still on the way. In a frame it waits: there the browser
+   * may still keep the cookies back, and the answers would be a stranger's.
+   */
+  var check = document.querySelector('script[data-asks]');
+  if (check && window.self === window.top) {
+    var zone = Intl.DateTimeFormat().resolvedOptions().timeZone;
+    var asks = check.getAttribute('data-asks').split(' ');
+    asks.push('/conf/timezone?timezone=' + encodeURIComponent(zone));
+    asks.forEach(function (path) {
+      fetchEarly('preload', path, 'fetch');
+    });
   }
+  var form = check && check.getAttribute('data-form');
+  if (form && /^\/(login\b.*)?$/.test(location.pathname))
+    form.split(' ').forEach(function (file) {
+      fetchEarly(/css$/.test(file) ? 'stylesheet' : 'modulepreload', file);
+    });
 
   document.addEventListener(
     'error',

@@ -18,6 +18,16 @@ export function chunks(): Plugin {
   ];
   return {
     name: 'chunks',
+    // The start page fetches the form's files for whoever will see it: the client would ask for them much later.
+    transformIndexHtml: {
+      order: 'post',
+      handler(html, { bundle = {} }) {
+        const form = Object.values(bundle).find(({ name }) => name === 'sign-in');
+        if (form?.type !== 'chunk') return html;
+        const files = [form.fileName, ...(form.viteMetadata?.importedCss ?? [])];
+        return html.replace('data-asks=', `data-form="${files.map((file) => `/${file}`).join(' ')}" $&`);
+      },
+    },
     config: () => ({ build: { rolldownOptions: { output: { codeSplitting: { groups } } } } }),
   };
 }
