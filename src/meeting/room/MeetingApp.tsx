@@ -7,6 +7,7 @@ import { Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
 import { MediaContainerGate } from '@/meeting/join';
 import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
+import { RoomVoice } from '@/meeting/toolbar';
 import { Organization } from '@/session/organization';
 import { ErrorPage } from '@/ui/error/ErrorPage';
 import { Loading } from '@/ui/loading/Loading';
@@ -49,8 +50,8 @@ function useDeferredEnd(isOpen: boolean) {
   return { isCall: isOpen || hook !== undefined, onBeforeUnmount };
 }
 
-/** Shows the loaded meeting: the call itself, or what comes before and after it. */
-export function MeetingApp() {
+/** The call itself, or what comes before and after it. */
+function MeetingView() {
   useEffect(() => {
     FeatureActions.loadSavedFeatures(changeInCallView);
     rememberSkippedJoin();
@@ -89,3 +90,11 @@ export function MeetingApp() {
   if (isVideoRecorder || isClosedBreakout) return <Loading centered />;
   return <PostCallPage isActiveCall={Boolean(isActive)} />;
 }
+
+/** The loaded meeting. One voice goes with the viewer into the room, and out of it. */
+export const MeetingApp = () => (
+  <>
+    <RoomVoice />
+    <MeetingView />
+  </>
+);

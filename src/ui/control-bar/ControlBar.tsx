@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { KeyboardEvent, ReactNode } from 'react';
 import { classes } from '../classes';
 import { useTheme } from '../contexts';
 import './control-bar.css';
@@ -11,6 +11,20 @@ type Props = {
   children: ReactNode;
 };
 
+const STEPS: Readonly<Record<string, number>> = { ArrowLeft: -1, ArrowRight: 1 };
+
+/** The arrow keys go from control to control, as Tab does. What a menu hears is not meant for the bar. */
+function walk(event: KeyboardEvent<HTMLElement>): void {
+  const { key, currentTarget: bar, target } = event;
+  const step = STEPS[key];
+  if (!step || !bar.contains(target as Node)) return;
+  const controls = [...bar.querySelectorAll<HTMLElement>('button:not(:disabled)')];
+  const at = controls.findIndex((control) => control.contains(target as Node));
+  if (at < 0) return;
+  event.preventDefault();
+  controls.at((at + step) % controls.length)?.focus();
+}
+
 /** The line of controls of a room. A site's theme may hide the words. */
 export function ControlBar({ label, className, children }: Props) {
   const { navbarHideLabels } = useTheme();
@@ -19,6 +33,7 @@ export function ControlBar({ label, className, children }: Props) {
       className={classes('control-bar', navbarHideLabels && 'control-bar--icons', className)}
       role="toolbar"
       aria-label={label}
+      onKeyDown={walk}
     >
       {children}
     </div>

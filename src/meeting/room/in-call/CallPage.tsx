@@ -3,6 +3,7 @@ import { ElementId } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { MediaActions, Phone, PhoneSessionStatus, VideoStore } from '@/media';
+import { InCallModalsContainer } from '@/meeting/modals';
 import { CallMainArea, JoiningCallOverlay, StageLayout } from '@/meeting/stage';
 import {
   ConferenceCall,
@@ -15,11 +16,11 @@ import {
   SidebarActions,
   SidebarStore,
 } from '@/meeting/state';
+import { CallControlBar, useStandingRules } from '@/meeting/toolbar';
 import { ThemeStore } from '@/session/theme';
 import { classes } from '@/ui/classes';
 import { FileDrop } from '@/ui/layout/FileDrop';
 import '@/ui/frames/room.css';
-import { BasicControls } from './BasicControls';
 import { CallHeader } from './CallHeader';
 import { DroppedFiles } from './DroppedFiles';
 import { useChimes } from './useChimes';
@@ -101,6 +102,7 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
   useRoomChange();
   useScreenShareOnJoin(joinScreenShare);
   useListAtEvents();
+  useStandingRules();
   const spotlightedParticipantId = useSpotlight();
   useEffect(() => {
     FullScreenActions.subscribe();
@@ -148,8 +150,9 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
         <FileDrop className="call-page__drop" onFilesDropped={DroppedFiles.take} disabled={!takesFiles}>
           {stage}
         </FileDrop>
-        {!hidesHeader && <BasicControls />}
+        {!hidesHeader && <CallControlBar />}
       </CallMainArea>
+      <InCallModalsContainer />
     </div>
   );
 }

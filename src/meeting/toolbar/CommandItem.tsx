@@ -1,0 +1,24 @@
+import { type Command, useCommand } from '@/meeting/commands';
+import { MenuItem } from '@/ui/menu';
+import { Text, useMessage } from '@/ui/text';
+
+/** A command as it stands in a menu. */
+export function CommandItem({ command }: { command: Command }) {
+  const say = useMessage();
+  const look = useCommand(command);
+  if (!look) return null;
+  const { icon, label, tooltip, isPossible, badge } = look;
+  return (
+    <MenuItem
+      icon={icon}
+      textValue={say(label)}
+      disabled={!isPossible}
+      // a button explains itself when it is pointed at; here only what is impossible has to
+      note={!isPossible && tooltip && <Text id={tooltip} />}
+      end={badge === true ? '•' : badge || undefined}
+      onAction={() => command.press()}
+    >
+      <Text id={label} />
+    </MenuItem>
+  );
+}

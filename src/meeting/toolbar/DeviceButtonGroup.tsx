@@ -1,0 +1,53 @@
+import type { ReactNode } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { VideoStore } from '@/media';
+import { type Command, toggleAudio, toggleVideo, useCommand } from '@/meeting/commands';
+import { ParticipantStore } from '@/meeting/state';
+import { ControlArrow } from '@/ui/control-bar';
+import { PopoverAnchor } from '@/ui/popover';
+import { useMessage } from '@/ui/text';
+import { AudioDeviceMenu } from './AudioDeviceMenu';
+import { CameraDeviceMenu } from './CameraDeviceMenu';
+import { CommandButton } from './CommandButton';
+
+type Props = {
+  command: Command;
+  /** Names the arrow. */
+  label: 'button_bar.audio.settings' | 'button_bar.video.settings';
+  children: ReactNode;
+};
+
+/** Switches a device, and with the arrow beside it another one takes its place. */
+function DeviceButtonGroup({ command, label, children }: Props) {
+  const say = useMessage();
+  const isOffered = useCommand(command) !== undefined;
+  const isOnCall = useStore(ParticipantStore, ParticipantStore.isCurrentOnCall);
+  const isReady = useStore(
+    VideoStore,
+    () => VideoStore.isVideoReady() && !VideoStore.isVideoConnectionFailed(),
+  );
+  if (!isOffered) return null;
+  return (
+    <div className="control-bar__pair">
+      {isOnCall && isReady && (
+        <PopoverAnchor placement="top start">
+          <ControlArrow label={say(label)} />
+          {children}
+        </PopoverAnchor>
+      )}
+      <CommandButton command={command} />
+    </div>
+  );
+}
+
+export const AudioButtonGroup = () => (
+  <DeviceButtonGroup command={toggleAudio} label="button_bar.audio.settings">
+    <AudioDeviceMenu />
+  </DeviceButtonGroup>
+);
+
+export const VideoButtonGroup = () => (
+  <DeviceButtonGroup command={toggleVideo} label="button_bar.video.settings">
+    <CameraDeviceMenu />
+  </DeviceButtonGroup>
+);

@@ -1,0 +1,39 @@
+import { useEffect, useRef, useState } from 'react';
+import { useStore } from '@/core/dispatcher';
+import type { MessageId } from '@/locales';
+import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { Text } from '@/ui/text';
+import { type OwnFacts, roomNews } from './roomNews';
+
+/** Tells those who listen what they otherwise would have to look for: that they are in, muted, seen, gone. */
+export function RoomVoice() {
+  const hasLeft = useStore(ConferenceCall, () =>
+    Boolean(ConferenceCall.isLoaded() && ConferenceCall.get('has_exited')),
+  );
+  const [isOnCall, isMuted, isSeen, isSharing, isHandUp] = useStore(ParticipantStore, () => [
+    ParticipantStore.isCurrentOnCall(),
+    ParticipantStore.isCurrentMuted(),
+    ParticipantStore.isCurrentCameraActive(),
+    ParticipantStore.isCurrentScreenSharing(),
+    ParticipantStore.getCurrent()?.handRaised === true,
+  ]) as [boolean, boolean, boolean, boolean, boolean];
+  const place = hasLeft ? 'left' : isOnCall ? 'inside' : 'outside';
+  const now: OwnFacts = { place, isMuted, isSeen, isSharing, isHandUp };
+
+  const last = useRef(now);
+  const [said, say] = useState<readonly MessageId[]>([]);
+  useEffect(() => {
+    const news = roomNews(last.current, now);
+    last.current = now;
+    if (news.length > 0) say(news);
+  });
+  return (
+    <p className="unseen" role="status">
+      {said.map((id) => (
+        <span key={id}>
+          <Text id={id} />{' '}
+        </span>
+      ))}
+    </p>
+  );
+}

@@ -1,0 +1,59 @@
+import {
+  type Command,
+  encryptMeeting,
+  openModeratorControls,
+  openSettings,
+  showDetails,
+  toggleChat,
+  toggleIncomingVideo,
+  toggleInvite,
+  toggleParticipants,
+  togglePolls,
+} from '@/meeting/commands';
+import { ParticipantStore } from '@/meeting/state';
+import { UI_MAP_IDS, type UiMapId } from '@/ui/hideable';
+import { DeviceSize } from './DeviceSize';
+
+export interface BarSlot {
+  readonly key: string;
+  readonly command: Command;
+  /** The narrowest class of windows in which it stands in the bar; in narrower ones it is in the menu. */
+  until?(): DeviceSize;
+  /** By this number a site takes it away. */
+  readonly id?: UiMapId;
+}
+
+/** Left of the middle: what the meeting does. */
+export const leftSlots: readonly BarSlot[] = [];
+
+/** Right of the middle: who and what stands beside the stage. */
+export const rightSlots: readonly BarSlot[] = [
+  {
+    key: 'invite',
+    command: toggleInvite,
+    until: () => DeviceSize.Moblet,
+    id: UI_MAP_IDS.SIDEBAR__PARTICIPANT_LIST__HEADER__INVITE,
+  },
+  {
+    key: 'participants',
+    command: toggleParticipants,
+    until: () => DeviceSize.Larger,
+    id: UI_MAP_IDS.SETTINGS_BAR_PARTICIPANTS,
+  },
+  {
+    key: 'chat',
+    command: toggleChat,
+    until: () => (ParticipantStore.isCurrentModerator() ? DeviceSize.Tablet : DeviceSize.Moblet),
+    id: UI_MAP_IDS.SETTINGS_BAR_CHAT,
+  },
+  { key: 'poll', command: togglePolls, until: () => DeviceSize.Laptop, id: UI_MAP_IDS.SETTINGS_BAR_CHAT },
+];
+
+/** Always in the menu. */
+export const menuSlots: readonly BarSlot[] = [
+  { key: 'moderator', command: openModeratorControls },
+  { key: 'info', command: showDetails, id: UI_MAP_IDS.SETTINGS_BAR_CONFERENCE_DETAILS },
+  { key: 'settings', command: openSettings, id: UI_MAP_IDS.SETTINGS_BAR_SETTINGS },
+  { key: 'incomingVideo', command: toggleIncomingVideo, id: UI_MAP_IDS.SETTINGS_BAR_INCOMING_VIDEO },
+  { key: 'e2ee', command: encryptMeeting },
+];

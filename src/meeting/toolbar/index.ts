@@ -1,0 +1,3 @@
+export { CallControlBar } from './CallControlBar';
+export { RoomVoice } from './RoomVoice';
+export { useStandingRules } from './useStandingRules';

@@ -1,0 +1,35 @@
+import { expect, it } from 'vitest';
+import { DeviceSize, deviceSizeOf } from './DeviceSize';
+import { type OwnFacts, roomNews } from './roomNews';
+
+it.each([
+  [479, DeviceSize.Mobile],
+  [480, DeviceSize.Moblet],
+  [620, DeviceSize.Tablet],
+  [760, DeviceSize.Laptop],
+  [970, DeviceSize.Larger],
+])('a window of %i pixels', (width, size) => {
+  expect(deviceSizeOf(width)).toBe(size);
+});
+
+it('tells at the door how one comes in, then only what changes, and the end', () => {
+  const outside: OwnFacts = {
+    place: 'outside',
+    isMuted: true,
+    isSeen: false,
+    isSharing: false,
+    isHandUp: false,
+  };
+  const inside: OwnFacts = { ...outside, place: 'inside' };
+  const left: OwnFacts = { ...inside, place: 'left', isSeen: true };
+  const said = (before: OwnFacts, now: OwnFacts) =>
+    roomNews(before, now).map((id) => id.replace('room_voice.', ''));
+  expect([
+    said(outside, { ...outside, isMuted: false }),
+    said(outside, inside),
+    said(inside, { ...inside, isMuted: false, isHandUp: true }),
+    said(inside, inside),
+    said(inside, left),
+    said(left, { ...left, isMuted: false }),
+  ]).toEqual([[], ['joined', 'muted', 'camera_off'], ['unmuted', 'hand_up'], [], ['left'], []]);
+});
