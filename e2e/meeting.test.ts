@@ -1,6 +1,6 @@
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
 import type { Page } from '@playwright/test';
-import { axe, expect as expectAtOnce, test } from './test';
+import { axe, expect as expectAtOnce, leave, test } from './test';
 
 /** Coming into a call takes a while when the machine has much to do. */
 const expect = expectAtOnce.configure({ timeout: 15_000 });
@@ -47,11 +47,12 @@ test('two guests give their names, see each other, raise a hand, mute themselves
   await other.getByRole('button', { name: 'Raise hand' }).click();
   await expect(tile(page, 'Elias Stern').getByTitle('Hand raised').first()).toBeVisible();
   await expect(tile(page, 'Elias Stern').locator('video')).toBeVisible();
-  await other.getByRole('button', { name: 'Mute (' }).click();
+  const audio = other.getByRole('button', { name: 'Audio', exact: true });
+  await audio.click();
   await expect(tile(page, 'Elias Stern')).toContainText('Muted');
-  await other.getByRole('button', { name: 'Unmute (' }).click();
+  await audio.click();
   await expect(tile(page, 'Elias Stern')).not.toContainText('Muted');
-  await other.getByRole('button', { name: 'Leave Meeting Room' }).click();
+  await leave(other);
   await expect(other.getByRole('heading', { name: 'Thank you for joining' })).toBeVisible();
   await expect(tile(page, 'Elias Stern')).toHaveCount(0);
 });

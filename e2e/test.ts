@@ -76,6 +76,12 @@ export async function signIn(page: Page, email: string, password = 'Velmora-2027
   expect(answer.ok(), `sign-in of ${email}`).toBe(true);
 }
 
+/** Goes out of the meeting as people do: by the bar's last button, and yes, they mean it. */
+export async function leave(page: Page) {
+  await page.getByRole('button', { name: 'Leave', exact: true }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Leave', exact: true }).click();
+}
+
 const axeSource = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
 /** Checks what is on the page now against WCAG 2.2 AA. */

@@ -198,7 +198,7 @@ export const glyphs = {
   'left-side-view': 'panel-left',
   'bottom-view': 'panel-bottom',
   streaming: 'radio',
-  'arrow-up-square': 'square-arrow-up',
+  'arrow-up-square': 'monitor-up',
   'arrow-up-square-o': 'square-arrow-up',
   'remote-control': 'mouse-pointer-click',
   podcast: 'podcast',
