@@ -6,6 +6,7 @@ import { Control, ControlBar, ControlGroup } from '@/ui/control-bar';
 import { Loading } from '@/ui/loading/Loading';
 import { Text, useMessage } from '@/ui/text';
 import { Tile } from '@/ui/tile/Tile';
+import { useTimedFlag } from '@/ui/useTimedFlag';
 import { AudioInputStore } from '../devices/AudioInputStore';
 import type { UserMediaErrorKey } from '../devices/userMediaErrors';
 import { VideoInputStore } from '../devices/VideoInputStore';
@@ -67,6 +68,14 @@ function reasonsOf({
 
 const waiting = () => <Loading centered />;
 
+/** After this the browser is probably asking the viewer something. */
+const ASKING_MS = 1_500;
+
+function Opening() {
+  const [isEarly] = useTimedFlag(ASKING_MS, true);
+  return <Loading centered text={!isEarly && <Text id="call_permissions.browser_description" />} />;
+}
+
 /** Shows the viewer as the others will see them, with the switches of camera and microphone. */
 export function VideoPreview({
   name = '',
@@ -111,7 +120,7 @@ export function VideoPreview({
       onCanPlay={onReady}
     />
   ) : (
-    isOpening && waiting()
+    isOpening && <Opening />
   );
   return (
     <div className={classes('device-settings__video-preview', videoStream && 'with-video')}>

@@ -1,7 +1,8 @@
 import { useEffect, useRef } from 'react';
+import { SessionKeys } from '@/core/constants';
 import { Platform } from '@/core/platform';
-import { MediaActions } from '@/media';
-import { ParticipantActions, ParticipantStore } from '@/meeting/state';
+import { AudioInputStore, MediaActions, VideoActions } from '@/media';
+import { ConferenceCallActions, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import type { JoinChoice } from './JoinChoice';
 import type { Admission } from './joinView';
 
@@ -11,23 +12,37 @@ function startCall(choice: JoinChoice): void {
   MediaActions.startCall({ ...choice, ensureMicUnmuted: isFromPhone && Platform.isIosBrowser() });
 }
 
+/** Takes somebody back into the room from which they were sent in front of the door, as they were there. */
+function comeBack({ connectAudio, joinWithCamera }: JoinChoice): void {
+  const change = {
+    isOnCall: connectAudio,
+    cameraOn: joinWithCamera,
+    isMuted: !AudioInputStore.joinWithMic(),
+  };
+  Platform.setSessionValue(SessionKeys.ROOM_CHANGE, JSON.stringify(change));
+  ConferenceCallActions.reload();
+}
+
 /**
  * Starts the call, once: when the viewer has chosen how to come in, and may come in. Whichever comes last sets it
  * off.
  */
 export function useCallStart(choice: JoinChoice | undefined, admission: Admission): void {
-  const progress = useRef<'new' | 'held' | 'started'>('new');
+  const progress = useRef<'new' | 'held' | 'started' | 'sentAway'>('new');
   useEffect(() => {
-    if (!choice || progress.current === 'started') return;
+    if (!choice) return;
+    const { current: before } = progress;
     if (admission !== 'open') {
-      progress.current = 'held';
-      if (admission === 'waiting') ParticipantActions.enterWaitingRoom();
-      return;
+      const wasInside = before === 'started' || before === 'sentAway';
+      progress.current = wasInside ? 'sentAway' : 'held';
+      if (before === 'started') void VideoActions.stop();
+      else if (admission === 'waiting') ParticipantActions.enterWaitingRoom();
+    } else if (before === 'sentAway') comeBack(choice);
+    else if (before !== 'started') {
+      progress.current = 'started';
+      // who was let in has to learn first who else is there
+      if (before === 'held') ParticipantActions.refreshAll(() => startCall(choice));
+      else startCall(choice);
     }
-    const wasHeld = progress.current === 'held';
-    progress.current = 'started';
-    // who was let in has to learn first who else is there
-    if (wasHeld) ParticipantActions.refreshAll(() => startCall(choice));
-    else startCall(choice);
   }, [choice, admission]);
 }

@@ -1,7 +1,7 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { DeviceKind } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
-import { AudioInputStore, VideoInputStore } from '@/media';
+import { AudioInputStore, type DeviceEntry, VideoInputStore } from '@/media';
 import { Icon } from '@/ui/icon/Icon';
 import { Toasts } from '@/ui/toast';
 
@@ -24,9 +24,24 @@ export function showDeviceInUseToast({ kind, label }: { kind: DeviceKind; label:
   );
 }
 
+type Device = Parameters<typeof showDeviceInUseToast>[0];
+
 export function DeviceInUseToasts() {
-  useStore(AudioInputStore, null, { event: 'DEVICE_IN_USE', onEvent: showDeviceInUseToast });
-  useStore(VideoInputStore, null, { event: 'DEVICE_IN_USE', onEvent: showDeviceInUseToast });
+  const known = useRef(new Set<DeviceKind>());
+  const announce = (device: Device, chosen: DeviceEntry | undefined) => {
+    const isFirst = !known.current.has(device.kind);
+    known.current.add(device.kind);
+    // the call begins with what the viewer has just chosen
+    if (!isFirst || device.label !== chosen?.label) showDeviceInUseToast(device);
+  };
+  useStore(AudioInputStore, null, {
+    event: 'DEVICE_IN_USE',
+    onEvent: (device) => announce(device, AudioInputStore.getSavedDevice()),
+  });
+  useStore(VideoInputStore, null, {
+    event: 'DEVICE_IN_USE',
+    onEvent: (device) => announce(device, VideoInputStore.getSavedDevice()),
+  });
   useEffect(
     () => () => {
       for (const notice of notices.values()) Toasts.dismiss(notice);

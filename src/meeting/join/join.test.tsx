@@ -1,0 +1,142 @@
+// @vitest-environment jsdom
+import { act, cleanup, renderHook } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { SessionKeys } from '@/core/constants';
+import { dispatch, useStore } from '@/core/dispatcher';
+import { Logger } from '@/core/errors';
+import { Platform } from '@/core/platform';
+import { RequestHelper } from '@/core/requests';
+import { MediaActions, VideoActions } from '@/media';
+import { ConferenceCallActions, ParticipantActions, ParticipantStore } from '@/meeting/state';
+import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
+import { instantChoice, readArrival } from './arrival';
+import type { JoinChoice } from './JoinChoice';
+import { joinViewOf, readAdmission, type Situation } from './joinView';
+import { useCallStart } from './useCallStart';
+
+const CHOICE: JoinChoice = { connectAudio: true, joinWithCamera: true };
+const said: string[] = [];
+
+beforeEach(() => {
+  vi.spyOn(Logger, 'error').mockImplementation(() => {});
+  said.length = 0;
+  vi.spyOn(MediaActions, 'startCall').mockImplementation(
+    (options) => void said.push(`start ${JSON.stringify(options)}`),
+  );
+  vi.spyOn(VideoActions, 'stop').mockImplementation(async () => void said.push('stop'));
+  vi.spyOn(ConferenceCallActions, 'reload').mockImplementation(() => void said.push('reload'));
+  vi.spyOn(ParticipantActions, 'enterWaitingRoom').mockImplementation(() => void said.push('wait'));
+  vi.spyOn(ParticipantActions, 'switchFromPhone').mockImplementation(() => void said.push('take over'));
+  vi.spyOn(ParticipantActions, 'refreshAll').mockImplementation((received) => {
+    said.push('refresh');
+    received?.();
+  });
+});
+afterEach(cleanup);
+
+const START = 'start {"connectAudio":true,"joinWithCamera":true,"ensureMicUnmuted":false}';
+
+/** Somebody on the join page, in front of the door as `status` says. */
+function arrive(status: 1 | 2 | 5 | null, phone = false) {
+  openMeeting();
+  receive(
+    person(1, { waiting_room_status: status, ...(phone && { source_id: 2 }) }),
+    person(2, { is_internet: false, on_call_status: phone ? 'on_call' : 'left_call' }),
+  );
+  const { rerender } = renderHook(
+    ({ choice }: { choice: JoinChoice | undefined }) =>
+      useCallStart(choice, useStore(ParticipantStore, readAdmission)),
+    { initialProps: { choice: undefined as JoinChoice | undefined } },
+  );
+  return {
+    choose: () => rerender({ choice: CHOICE }),
+    become: (next: 1 | 2 | 3) => act(() => update(person(1, { waiting_room_status: next }))),
+  };
+}
+
+test('starts at once where nobody has to be asked', () => {
+  arrive(null).choose();
+  expect(said).toEqual([START]);
+});
+
+test.each([1, 5] as const)('starts once for those who wait (%i), whatever comes first', (waiting) => {
+  const one = arrive(waiting);
+  one.choose();
+  expect(said).toEqual(['wait']);
+  one.become(2);
+  one.become(2);
+  expect(said).toEqual(['wait', 'refresh', START]);
+
+  cleanup();
+  said.length = 0;
+  const other = arrive(waiting);
+  other.become(2);
+  expect(said).toEqual([]);
+  other.choose();
+  expect(said).toEqual([START]);
+});
+
+test('takes the meeting over once the phone has let go of it', () => {
+  arrive(null, true).choose();
+  expect(said).toEqual([]);
+  act(() => update(person(2, { is_internet: false, on_call_status: 'left_call' })));
+  expect(said).toEqual(['refresh', 'take over', START]);
+});
+
+test('ends the media of whoever is sent out, and brings them back as they were', () => {
+  const { choose, become } = arrive(null);
+  choose();
+  become(1);
+  expect(said).toEqual([START, 'stop']);
+  become(2);
+  expect(said).toEqual([START, 'stop', 'reload']);
+  expect(readArrival().roomChange).toEqual({ isOnCall: true, cameraOn: true, isMuted: false });
+});
+
+const ASKED: Situation = {
+  isLeaving: false,
+  isFull: false,
+  isOrganizer: false,
+  isVideoRecorder: false,
+  hasChosen: false,
+  admission: 'open',
+  showsPhoneDetails: false,
+  hasSettings: true,
+};
+
+test.each<[Partial<Situation>, string]>([
+  [{}, 'settings'],
+  [{ hasSettings: false }, 'method'],
+  [{ showsPhoneDetails: true }, 'phoneDetails'],
+  [{ admission: 'waiting' }, 'settings'],
+  [{ hasChosen: true }, 'room'],
+  [{ hasChosen: true, admission: 'waiting' }, 'waiting'],
+  [{ hasChosen: true, admission: 'denied' }, 'denied'],
+  [{ hasChosen: true, admission: 'waiting', isVideoRecorder: true, isFull: true }, 'room'],
+  [{ hasChosen: true, isFull: true }, 'full'],
+  [{ isFull: true, isOrganizer: true }, 'settings'],
+  [{ isFull: true, isLeaving: true }, 'leaving'],
+])('shows %o the view "%s"', (situation, view) => {
+  expect(joinViewOf({ ...ASKED, ...situation })).toBe(view);
+});
+
+test.each([
+  ['?joinViewOnly=true', {}, { connectAudio: false, joinWithCamera: false }],
+  // nobody is heard who still looks at the join page
+  ['?computerAudio=true', {}, undefined],
+  ['?computerAudio=true', { skipJoin: true }, { connectAudio: true, joinWithCamera: false }],
+  ['', { room: { isOnCall: false, cameraOn: false } }, { connectAudio: false, joinWithCamera: false }],
+  ['', { room: { isOnCall: true, cameraOn: true } }, { connectAudio: true, joinWithCamera: true }],
+  ['', {}, undefined],
+])(
+  'comes in by "%s" %o as %o',
+  (search, { skipJoin = false, room }: { skipJoin?: boolean; room?: object }, choice) => {
+    openMeeting();
+    receive(person(1));
+    dispatch({ type: 'SKIP_JOIN_CHANGED', skipJoin });
+    RequestHelper.history.replace(`/conf/call/1${search}`);
+    if (room) Platform.setSessionValue(SessionKeys.ROOM_CHANGE, JSON.stringify(room));
+    else Platform.clearSessionValue(SessionKeys.ROOM_CHANGE);
+    expect(instantChoice(readArrival())).toEqual(choice);
+  },
+);
