@@ -49,6 +49,8 @@ export interface Account {
   dial_in_ids: number[];
   call_me_number: number | null;
   waiting_room_allowed: boolean;
+  /** Whoever leaves the client alone for long is signed out. */
+  logout_on_inactive?: boolean;
   otp_enabled: boolean;
   gdpr_consent_date: string | null;
   time_display: TimeDisplay;

@@ -21,7 +21,7 @@ export function accountDocument(service: Service, account: Account): AccountReco
     admin_login: false,
     account_type: AccountType.REGISTERED,
     gdpr_consent_date: account.gdpr_consent_date,
-    logout_on_inactive: false,
+    logout_on_inactive: account.logout_on_inactive ?? false,
     conference_code: account.conference_code,
     conference_security_code: account.conference_security_code,
     additional_security_type: account.additional_security_type,

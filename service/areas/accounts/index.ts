@@ -30,6 +30,8 @@ export default defineArea({
         id,
         organization_id: company,
         role: role as Account['role'],
+        // Who may do most is guarded most.
+        logout_on_inactive: role === 'reseller_admin',
         password_hash: hashPasswordNow(demoPassword),
         person: {
           id: 500 + id,

@@ -60,6 +60,11 @@ function textsOf(record: DialInNumber) {
   return texts;
 }
 
+/** Whether the texts of a number hold what was typed, however its digits are grouped there and here. */
+const holds = (texts: string, wanted: string) =>
+  texts.includes(wanted) ||
+  (/^[\d\s()+./-]*\d[\d\s()+./-]*$/.test(wanted) && texts.includes(digitsOf(wanted)));
+
 const hasRate = ({ rate }: DialInNumber) => rate !== null && rate !== undefined && rate !== 0 && rate !== '';
 const filters: Record<DialInNumberFilter, (record: DialInNumber) => boolean> = {
   [DialInNumberFilter.ALL_DIAL_IN_NUMBER]: () => true,
@@ -154,7 +159,7 @@ export class DialInNumbers extends ResourceListStore<'DIAL_IN_NUMBERS', DialInNu
   /** Whether a number is found by a text, which is lower case already. */
   filterDialInNumbers(text: string, record: DialInNumber): boolean {
     const { place, international } = textsOf(record);
-    return place.includes(text) || international.includes(text);
+    return place.includes(text) || holds(international, text);
   }
   search = (text?: string | null) => {
     const wanted = lower(text);
@@ -167,7 +172,7 @@ export class DialInNumbers extends ResourceListStore<'DIAL_IN_NUMBERS', DialInNu
     return this.all().filter((record) => {
       if (!passes(record)) return false;
       const { place, number } = textsOf(record);
-      return place.includes(wanted) || number.includes(wanted);
+      return place.includes(wanted) || holds(number, wanted);
     });
   };
 

@@ -14,7 +14,6 @@ import { RoomDetailsModal } from './RoomDetailsModal';
 
 /** Copies the address of the host's own room. */
 function MeetingLink() {
-  const say = useMessage();
   const [copied, copy] = useCopy();
   const shortUrl = useStore(Account, Account.getShortURL);
   return (
@@ -25,11 +24,7 @@ function MeetingLink() {
         ariaHidden
         disabled={copied}
       >
-        <Link
-          className="fs-exclude"
-          aria-label={copied ? undefined : say('dashboard.meeting_details.copy_url.tooltip')}
-          onClick={() => void copy(Account.getURL())}
-        >
+        <Link className="fs-exclude" onClick={() => void copy(Account.getURL())}>
           {copied ? (
             <Text id="dashboard.meeting_details.copy_url.confirm" />
           ) : (
@@ -37,6 +32,9 @@ function MeetingLink() {
               <span className="on-desk">{shortUrl}</span>
               <span className="on-phone">
                 <Text id="dashboard.meeting_details.copy_url" />
+              </span>
+              <span className="unseen">
+                <Text id="dashboard.meeting_details.copy_url.tooltip" />
               </span>
             </>
           )}

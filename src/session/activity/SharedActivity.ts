@@ -8,7 +8,7 @@ export const GRACE_MS = 3 * 60_000;
 
 const BETWEEN_NOTES_MS = 1000;
 const CALL_NOTE_MS = 30_000;
-const DEEDS = ['click', 'mousemove', 'keydown', 'wheel', 'mousedown', 'touchstart', 'touchmove', 'focus'];
+const DEEDS = ['click', 'mousemove', 'keydown', 'wheel', 'mousedown', 'touchstart', 'touchmove'];
 
 /**
  * When the signed-in person last did something, in whichever tab. Clock times are compared, not timers run out: a
@@ -52,9 +52,12 @@ export class ActivityRecord extends Emitter<{ CHANGE: [] }> {
       if (key === LocalKeys.LAST_ACTIVITY) this.emit('CHANGE');
     };
     for (const deed of DEEDS) page.addEventListener(deed, note, { capture: true, passive: true });
+    // Of the window alone: a dialog that opens by itself takes the focus too.
+    page.addEventListener('focus', note);
     page.addEventListener('storage', hear);
     return () => {
       for (const deed of DEEDS) page.removeEventListener(deed, note, { capture: true });
+      page.removeEventListener('focus', note);
       page.removeEventListener('storage', hear);
     };
   }
