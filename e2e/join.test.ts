@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test';
+import { findChromium } from '../scripts/chromium.mjs';
+import { axe, expect as expectAtOnce, test } from './test';
+
+const ROOM = '/conf/call/4829153301';
+const expect = expectAtOnce.configure({ timeout: 15_000 });
+test.describe.configure({ timeout: 90_000 });
+
+// Without the answer that the other tests give by themselves: here each person decides.
+test.use({
+  launchOptions: { executablePath: findChromium(), args: ['--use-fake-device-for-media-stream'] },
+});
+
+/** Notes every track that the page opens. */
+const watchTracks = (page: Page) =>
+  page.addInitScript(() => {
+    const tracks: MediaStreamTrack[] = [];
+    Object.assign(window, { tracks });
+    const devices = navigator.mediaDevices;
+    const open = devices.getUserMedia.bind(devices);
+    devices.getUserMedia = async (constraints) => {
+      const stream = await open(constraints);
+      tracks.push(...stream.getTracks());
+      return stream;
+    };
+  });
+/** What the lights of camera and microphone show. */
+const lights = (page: Page) =>
+  page.evaluate(() => {
+    const { tracks } = window as unknown as { tracks: MediaStreamTrack[] };
+    return [
+      ...new Set(tracks.filter(({ readyState }) => readyState === 'live').map(({ kind }) => kind)),
+    ].sort();
+  });
+
+async function comeToDoor(page: Page, name: string) {
+  await watchTracks(page);
+  await page.goto(ROOM);
+  await page.getByLabel('Enter your name').fill(name);
+  await page.getByRole('button', { name: 'Join meeting' }).click();
+}
+const join = (page: Page) => page.getByRole('button', { name: 'Join Meeting', exact: true });
+const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
+
+test('people see and hear themselves, choose their devices, and arrive as they are', async ({
+  page,
+  context,
+  newPerson,
+}) => {
+  await context.grantPermissions(['camera', 'microphone']);
+  await comeToDoor(page, 'Nora Falk');
+  await expect(tile(page, 'Nora Falk').locator('video')).toHaveJSProperty('paused', false);
+  await page.getByRole('button', { name: 'Settings' }).click();
+  const level = page.getByRole('meter', { name: 'Microphone' });
+  await expect(level).not.toHaveAttribute('aria-valuenow', '0');
+  await page.getByRole('combobox', { name: 'Microphone' }).selectOption({ label: 'Fake Audio Input 1' });
+  await page.getByRole('button', { name: 'Test' }).click();
+  await expect(page.getByRole('button', { name: 'Test' })).toBeDisabled();
+  await expect(page.getByRole('button', { name: 'Test' })).toBeEnabled();
+  await expect(level).not.toHaveAttribute('aria-valuenow', '0');
+  await axe(page);
+  await join(page).click();
+
+  const other = await newPerson();
+  await other.goto(`${ROOM}?skipJoin=true&name=Elias%20Stern`);
+  await expect(tile(other, 'Nora Falk').locator('video')).toHaveJSProperty('paused', false);
+  expect(await lights(page)).toEqual(['audio', 'video']);
+});
+
+test('a camera that is switched off at the door stays off', async ({ page, context }) => {
+  await context.grantPermissions(['camera', 'microphone']);
+  await comeToDoor(page, 'Nora Falk');
+  await expect(tile(page, 'Nora Falk').locator('video')).toBeVisible();
+  await page.getByRole('button', { name: 'Video' }).click();
+  await expect(page.getByText('Camera is off')).toBeVisible();
+  expect(await lights(page)).toEqual(['audio']);
+  await join(page).click();
+  await expect(page.getByRole('button', { name: 'Leave' })).toBeVisible();
+  await expect.poll(() => lights(page)).toEqual(['audio']);
+});
+
+test('people come in without any device, and read what to do about it', async ({ page }) => {
+  await comeToDoor(page, 'Nora Falk');
+  await expect(page.getByRole('alert')).toContainText('have been blocked by the browser');
+  await axe(page);
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await join(page).click();
+  await expect(page.getByRole('button', { name: 'Leave' })).toBeVisible();
+  await expect(tile(page, 'You')).toBeVisible();
+  expect(await lights(page)).toEqual([]);
+});
+
+test('a phone has all of it on one screen', async ({ page, context }) => {
+  await context.grantPermissions(['camera', 'microphone']);
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.emulateMedia({ colorScheme: 'dark' });
+  await comeToDoor(page, 'Nora Falk');
+  await expect(tile(page, 'Nora Falk').locator('video')).toBeVisible();
+  await expect(join(page)).toBeInViewport({ ratio: 1 });
+  await page.getByRole('button', { name: 'Settings' }).click();
+  await expect(join(page)).toBeInViewport({ ratio: 1 });
+  expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(390);
+  await axe(page);
+  await join(page).click();
+  await expect(page.getByRole('button', { name: 'Leave' })).toBeVisible();
+});
