@@ -24,6 +24,20 @@ test('an address without a screen says so, and leads back', async ({ page }) => 
   await expect(page).toHaveURL('/login');
 });
 
+test('the system pages are a client of their own, and lead back to the other', async ({ page }) => {
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(new URL(request.url()).pathname));
+  await page.goto('/system/styles');
+  await expect(heading(page, 'Quenzo Style Guide')).toBeVisible({ timeout: 15_000 });
+  expect(asked.filter((path) => /^\/(site_domain|current_session|features)/.test(path))).toEqual([]);
+  for (const address of ['/system/nowhere', '/loadings']) {
+    await page.goto(address);
+    await expect(heading(page, 'Not found')).toBeVisible();
+  }
+  await page.goto('/loading/now');
+  await expect(page.locator('#preloader')).toBeVisible();
+});
+
 test('a console opens for its own administrators alone', async ({ page }) => {
   const refusal = heading(page, 'This page is for administrators.');
   await page.goto('/admin/company?x=1');

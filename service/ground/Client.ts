@@ -14,7 +14,7 @@ declare module 'fastify' {
 
 /** Addresses with a page of their own; every other one belongs to the client's routes. */
 const PAGES: [RegExp, string][] = [
-  [/^\/(system\/|loading$)/, 'system.html'],
+  [/^\/(system\/(test|styles|messages)|loading)(\/|$)/, 'system.html'],
   [/^\/phone$/, 'phone.html'],
 ];
 

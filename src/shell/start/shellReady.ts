@@ -15,11 +15,8 @@ export function onShellReady(ready: () => void, page: Page = thisPage): () => vo
 /** Waits for the shell, but not for ever. */
 export function shellReadyOrLate(page: Page = thisPage): Promise<void> {
   return new Promise((resolve) => {
-    const stop = onShellReady(() => {
-      clearTimeout(timer);
-      resolve();
-    }, page);
-    const timer = setTimeout(() => {
+    const stop = onShellReady(resolve, page);
+    setTimeout(() => {
       stop();
       resolve();
     }, LONGEST_WAIT_MS);
