@@ -1,4 +1,4 @@
-import { createElement, type ElementType, useState } from 'react';
+import { createElement, type ElementType, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { DialInNumberFilter } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
@@ -47,7 +47,14 @@ export function DialInNumberTable({
     showPricing && Features.enabled('FEATURE_FLAG_APP_STORE'),
     Platform.isAutoFocusAllowed(),
   ]);
-  const numbers = useStore(DialInNumbersStore, () => DialInNumbersStore.searchAndFilter(text, filter));
+  const all = useStore(DialInNumbersStore, () => DialInNumbersStore.all());
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the store searches in what it holds
+  const numbers = useMemo(() => DialInNumbersStore.searchAndFilter(text, filter), [all, text, filter]);
+  const list = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new search begins at the top
+  useLayoutEffect(() => {
+    if (list.current?.firstElementChild) list.current.firstElementChild.scrollTop = 0;
+  }, [text, filter]);
   const selected = new Set(selectedNumbers.map(String));
 
   return createElement(
@@ -90,10 +97,8 @@ export function DialInNumberTable({
           </span>
         )}
       </div>
-      <div className="dial-ins__list">
+      <div ref={list} className="dial-ins__list">
         <VirtualList
-          // A new search begins at the top.
-          key={`${filter} ${text}`}
           aria-label={say('dial_in_numbers.title')}
           rowCount={numbers.length}
           selected={selected}

@@ -8,7 +8,7 @@ import { useOrganization } from '@/ui/contexts';
 import { Page, PageHead } from '@/ui/frames/Page';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Loading } from '@/ui/loading/Loading';
-import { Text } from '@/ui/text';
+import { Text, useMessage } from '@/ui/text';
 import './downloads.css';
 
 interface App {
@@ -93,11 +93,13 @@ function AppDownloadTile({ id, title, description, picture: name, link }: App & 
 
 /** The brand's own applications. One without an address isn't offered. */
 export function DownloadsPage() {
+  const say = useMessage();
   const { name = '' } = useOrganization();
   const [isLoaded] = useStore(Site, () => [Site.isLoaded()]);
   const links = useStore(Site, () => apps.map(({ url }) => Site.getInfo(url) as string | undefined));
   return (
     <Page kind="narrow" className="downloads">
+      <title>{say('downloads.title')}</title>
       <PageHead
         title={<Text id="downloads.title" />}
         note={<Text id="downloads.description" values={{ organization: name }} />}

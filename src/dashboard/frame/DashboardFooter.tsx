@@ -1,3 +1,4 @@
+import { Suspense } from 'react';
 import { DeveloperOptions } from '@/ui/developer-options/DeveloperOptions';
 import { ModalHost } from '@/ui/modal';
 
@@ -6,7 +7,9 @@ export function DashboardFooter() {
   return (
     <footer className="dashboard-footer">
       <DeveloperOptions />
-      <ModalHost />
+      <Suspense>
+        <ModalHost />
+      </Suspense>
     </footer>
   );
 }

@@ -4,6 +4,7 @@ import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { DashboardMain } from '../home/DashboardMain';
 import { NotHereYet } from './NotHereYet';
 
 const lazily = <K extends string>(load: () => Promise<Record<K, ComponentType>>, name: K) =>
@@ -11,7 +12,6 @@ const lazily = <K extends string>(load: () => Promise<Record<K, ComponentType>>,
 
 const MeetingsPanel = lazily(() => import('../home/MeetingsPanel'), 'MeetingsPanel');
 const DownloadsPage = lazily(() => import('../downloads/DownloadsPage'), 'DownloadsPage');
-const DashboardMain = lazy(async () => ({ default: (await import('../home/DashboardMain')).DashboardMain }));
 
 /**
  * Screens that other rooms will bring. Whoever builds one puts `lazily(() => import('@/drive'), 'DrivePage')` in the

@@ -31,30 +31,34 @@ const place = (
   icon: IconName,
   label: MessageId,
   more: Partial<Place> = {},
-): Place => ({ id: `tab_${id}`, to, icon, label, paths: [to], ...more });
+): Place => ({ id, to, icon, label, paths: [to], ...more });
 
 /** Where a signed-in person can go from every page, in order. */
 export function dashboardPlaces(offers: Offers): readonly Place[] {
   const { isVideo, isAudio, isPodcastSite, hasShows, hasWebinars, hasChat, hasDrive, hasContacts } = offers;
   const shows = { paths: [Paths.SHOWS, Paths.SHOW] };
   const home = isVideo
-    ? place('conference', Paths.AGENDA, 'calendar', 'dashboard.navbar.meet', { paths: ['/conf/conferences'] })
-    : place('conference', Paths.AGENDA, 'video-camera', 'dashboard.navbar.conference', {
+    ? place('tab_conference', Paths.AGENDA, 'calendar', 'dashboard.navbar.meet', {
+        paths: ['/conf/conferences'],
+      })
+    : place('tab_conference', Paths.AGENDA, 'video-camera', 'dashboard.navbar.conference', {
         paths: ['/conf/conferences'],
       });
   const podcasts = isPodcastSite
-    ? place('podcasts', Paths.SHOWS, 'podcast', 'dashboard.navbar.podcasts', shows)
-    : place('shows', Paths.SHOWS, 'list', 'dashboard.navbar.shows', shows);
+    ? place('tab_podcasts', Paths.SHOWS, 'podcast', 'dashboard.navbar.podcasts', shows)
+    : place('tab_shows', Paths.SHOWS, 'list', 'dashboard.navbar.shows', shows);
   return [
     hasShows ? podcasts : home,
-    isPodcastSite && place('studio', Paths.STUDIO, 'video-camera', 'dashboard.navbar.studio'),
-    isPodcastSite && place('analytics', Paths.ANALYTICS, 'chart-pie', 'dashboard.navbar.analytics'),
-    isAudio && place('meetings', Paths.MEETINGS, 'calendar', 'dashboard.navbar.meetings'),
+    isPodcastSite && place('tab_studio', Paths.STUDIO, 'video-camera', 'dashboard.navbar.studio'),
+    isPodcastSite && place('tab_analytics', Paths.ANALYTICS, 'chart-pie', 'dashboard.navbar.analytics'),
+    isAudio && place('tab_meetings', Paths.MEETINGS, 'calendar', 'dashboard.navbar.meetings'),
     hasWebinars &&
-      place('webinars', Paths.WEBINARS, 'desktop', 'dashboard.navbar.menu.webinars', { wideOnly: true }),
-    hasChat && place('chat', Paths.CHAT, 'message-circle', 'dashboard.navbar.menu.chat'),
-    hasContacts && place('contacts', Paths.ADDRESS_BOOK, 'users', 'dashboard.navbar.menu.contacts'),
-    hasDrive && place('drive', Paths.DRIVE, 'cloud', 'dashboard.navbar.menu.drive', { wideOnly: true }),
+      place('tab_webinars', Paths.WEBINARS, 'desktop', 'dashboard.navbar.menu.webinars', { wideOnly: true }),
+    hasChat && place('tab_chat', Paths.CHAT, 'message-circle', 'dashboard.navbar.menu.chat'),
+    hasContacts && place('tab_contacts', Paths.ADDRESS_BOOK, 'users', 'dashboard.navbar.menu.contacts'),
+    isPodcastSite &&
+      place('tab_settings', Paths.SETTINGS, 'gear', 'dashboard.navbar.menu.settings', { wideOnly: true }),
+    hasDrive && place('tab_drive', Paths.DRIVE, 'cloud', 'dashboard.navbar.menu.drive', { wideOnly: true }),
   ].filter((one) => one !== false);
 }
 

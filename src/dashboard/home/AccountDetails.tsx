@@ -1,3 +1,4 @@
+import { lazy } from 'react';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Account } from '@/session/account';
@@ -10,7 +11,10 @@ import { ModalActions } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
 import { Tooltip } from '@/ui/tooltip/Tooltip';
 import { CopiedNote, useCopy } from '../copy';
-import { RoomDetailsModal } from './RoomDetailsModal';
+
+const RoomDetailsModal = lazy(async () => ({
+  default: (await import('./RoomDetailsModal')).RoomDetailsModal,
+}));
 
 /** Copies the address of the host's own room. */
 function MeetingLink() {

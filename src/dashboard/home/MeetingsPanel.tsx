@@ -19,6 +19,7 @@ export function MeetingsPanel() {
   if (!tab) return <Navigate replace to={Paths.MEETINGS_PAST} />;
   return (
     <Page kind="full" className="meetings-panel">
+      <title>{say('meetings.heading')}</title>
       <PageHead title={<Text id="meetings.heading" />}>
         <ScheduleLink id="new-meeting" pathname={Paths.SCHEDULE} className={buttonClasses({})}>
           <Text id="meetings.tabs.button.new_meeting" />

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { BillingGroupActions, SubscriptionBillingGroupsStore } from '@/billing/billing-groups';
 import { SupportModalTab } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
@@ -58,22 +58,34 @@ function Connect({ showNumbers }: { showNumbers: () => void }) {
   );
 }
 
+function fetchNumbers() {
+  void DialInNumberActions.getAccountNumbers();
+  void BillingGroupActions.getAll();
+}
+
+/** Every number there is. A list that is known shows at once and is brought up to date meanwhile. */
 function Numbers() {
   const hasPrices = useStore(Features, () => Features.enabled('FEATURE_FLAG_BILLING_UI'));
+  const [isKnown] = useState(() => !DialInNumbersStore.isEmpty());
+  useEffect(() => {
+    if (isKnown) fetchNumbers();
+  }, [isKnown]);
+  const table = hasPrices ? <DialInNumbersPricingPanel /> : <DialInNumberTable />;
   return (
     <div className="calling__numbers">
-      <DataFetcher
-        fetchAction={() => {
-          void DialInNumberActions.getAccountNumbers();
-          void BillingGroupActions.getAll();
-        }}
-        waitForEvents={[
-          { store: DialInNumbersStore, event: 'CHANGE' },
-          { store: SubscriptionBillingGroupsStore, event: 'CHANGE' },
-        ]}
-      >
-        {hasPrices ? <DialInNumbersPricingPanel /> : <DialInNumberTable />}
-      </DataFetcher>
+      {isKnown ? (
+        table
+      ) : (
+        <DataFetcher
+          fetchAction={fetchNumbers}
+          waitForEvents={[
+            { store: DialInNumbersStore, event: 'CHANGE' },
+            { store: SubscriptionBillingGroupsStore, event: 'CHANGE' },
+          ]}
+        >
+          {table}
+        </DataFetcher>
+      )}
     </div>
   );
 }

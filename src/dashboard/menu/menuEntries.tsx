@@ -5,7 +5,7 @@ import type { MessageId } from '@/locales';
 import { AccountActions } from '@/session/account';
 import type { IconName } from '@/ui/icon/Icon';
 import { ModalActions } from '@/ui/modal';
-import { SupportModal } from '../meeting-access/SupportModal';
+import { LateSupportModal } from '../meeting-access/LateSupportModal';
 
 export interface MenuEntry {
   readonly id: string;
@@ -83,7 +83,7 @@ const places = (offers: MenuOffers) => [
   entry('item_recordings', 'record', 'dashboard.navbar.menu.recordings', Paths.RECORDINGS),
   !offers.hasShows &&
     entry('item_conference_details', 'info', 'dashboard.navbar.menu.conference_details', () =>
-      ModalActions.show(<SupportModal />),
+      ModalActions.show(<LateSupportModal />),
     ),
 ];
 
