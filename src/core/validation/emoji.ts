@@ -1,5 +1,6 @@
+// No text may fit in two ways: a long row of emojis would be tried in all of them.
 const UNIT =
-  '(?:\\p{Extended_Pictographic}\\p{Emoji_Modifier}*\\uFE0F?\\u200D?\\s*|\\p{Emoji}[\\uFE0E\\uFE0F]\\s*)';
+  '(?:\\p{Extended_Pictographic}\\p{Emoji_Modifier}*[\\uFE0E\\uFE0F]?\\u200D?\\s*|(?![\\p{Extended_Pictographic}\\p{Emoji_Modifier}])\\p{Emoji}[\\uFE0E\\uFE0F]\\s*)';
 const ONE = new RegExp(UNIT, 'u');
 const RUNS = new RegExp(`${UNIT}+`, 'gu');
 const ONLY = new RegExp(`^${UNIT}+$`, 'u');

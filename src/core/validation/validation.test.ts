@@ -81,6 +81,16 @@ describe('what people enter', () => {
     expect(validateSecurity(false, 5)).toEqual({ error: 'validations.addition_security.unrecognized' });
   });
 
+  it('reads a long row of emojis at once', () => {
+    const start = performance.now();
+    expect(['❤️', '👍🏽️', '☺︎'].map((emoji) => hasOnlyEmojis(`${emoji.repeat(2000)}a`))).toEqual([
+      false,
+      false,
+      false,
+    ]);
+    expect(performance.now() - start).toBeLessThan(500);
+  });
+
   it('tells emojis from text', () => {
     expect(['👍', '👩‍💻 🎉', '👍🏽', 'ok 👍', '12', ''].map(hasOnlyEmojis)).toEqual([
       true,
