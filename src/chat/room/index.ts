@@ -1,0 +1,3 @@
+export { ChatContext, type ChatSurroundings, type PresentButtonProps, useChatContext } from './ChatContext';
+export { ChatRoomView } from './ChatRoomView';
+export type { ChatRoomViewProps } from './ChatRoomViewProps';

@@ -1,0 +1,64 @@
+import { ChatRoomType } from '@/core/constants';
+import { ResourceSlice, type Selector, type SliceInput, type SliceState } from '@/core/slices';
+import type { ChatRoom, ChatRoomMember } from './ChatRoom';
+
+const bySlug = (a: ChatRoom, b: ChatRoom) => a.slug!.localeCompare(b.slug!);
+
+/** The company's chat rooms: its channels, and the conversations of whoever is signed in. */
+class ChatRooms extends ResourceSlice<ChatRoom> {
+  constructor() {
+    super('chatRooms', { path: '/chat_rooms' });
+  }
+
+  /** What a conversation is called: everybody in it but the reader. */
+  getListOfNames = (accounts: readonly Pick<ChatRoomMember, 'id' | 'name'>[], ownId?: number): string => {
+    const [first] = accounts;
+    if (accounts.length === 1 && first!.id === ownId) return `${first!.name} (You)`;
+    return accounts
+      .filter(({ id }) => id !== ownId)
+      .map(({ name }) => name)
+      .join(', ');
+  };
+
+  getChannels(): Selector<readonly ChatRoom[]> {
+    return this.select((rooms) => rooms.filter(({ slug }) => slug).sort(bySlug));
+  }
+
+  getDirectMessagingRooms(ownId?: number): Selector<readonly ChatRoom[]> {
+    return this.select((rooms) =>
+      rooms
+        .filter(({ slug }) => !slug)
+        .map((room) => ({ room, name: this.getListOfNames(room.accounts, ownId) }))
+        .sort((a, b) => a.name.localeCompare(b.name))
+        .map(({ room }) => room),
+    );
+  }
+
+  /** The conversations with any of these people, those with most of them first. */
+  searchByAccountIDs(): (state: SliceState, accountIds: readonly number[]) => readonly ChatRoom[] {
+    let last: { asked: string; select: Selector<readonly ChatRoom[]> } | undefined;
+    return (state, accountIds) => {
+      const asked = accountIds.join();
+      if (last?.asked !== asked) last = { asked, select: this.#sharedWith(new Set(accountIds)) };
+      return last.select(state);
+    };
+  }
+
+  #sharedWith = (wanted: ReadonlySet<number>) =>
+    this.select((rooms) =>
+      rooms
+        .filter(({ room_type }) => room_type === ChatRoomType.PRIVATE_CHAT)
+        .map((room) => ({ room, shared: room.accounts.filter(({ id }) => wanted.has(id)).length }))
+        .filter(({ shared }) => shared > 0)
+        .sort((a, b) => b.shared - a.shared)
+        .map(({ room }) => room),
+    );
+
+  override validateRecord({ slug }: SliceInput<ChatRoom>): string | undefined {
+    if (typeof slug !== 'string') return undefined;
+    if (slug === '') return 'chat_rooms.errors.slug_blank';
+    return /[^a-z0-9-]/.test(slug) ? 'chat_rooms.errors.slug_invalid_chars' : undefined;
+  }
+}
+
+export const chatRooms = new ChatRooms();

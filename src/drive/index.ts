@@ -1,0 +1,18 @@
+export {
+  type DriveFile,
+  type DriveFileRecord,
+  DriveFileType,
+  type PresentationStatus,
+  TRASH_DELETE_ALL,
+} from './DriveFile';
+export { DriveFilesChannel } from './DriveFilesChannel';
+export { DriveFilesSlice } from './DriveFilesSlice';
+export {
+  clearWithMeeting,
+  contentLibraryFiles,
+  participantFiles,
+  recordingsFiles,
+  sharedDuringMeetingsFiles,
+  trashFiles,
+} from './driveFiles';
+export { type FilesRetention, filesRetention } from './filesRetention';
