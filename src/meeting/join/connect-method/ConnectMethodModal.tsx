@@ -7,7 +7,7 @@ import { Modal, ModalBody, ModalHeader, ModalTitle } from '@/ui/modal';
 import { Text } from '@/ui/text';
 import { type OnJoinChoice, VIEW_ONLY } from '../JoinChoice';
 import { NetworkWarning } from '../NetworkWarning';
-import { DialInDetails } from '../phone/DialInDetails';
+import { DialInModal } from '../phone/DialInModal';
 import { useConnection } from '../useConnection';
 import { ConnectMethodOption } from './ConnectMethodOption';
 
@@ -49,24 +49,12 @@ export function ConnectMethodModal({ onClick }: { onClick: OnJoinChoice }) {
   ]);
   const watch = () => onClick(VIEW_ONLY);
 
-  if (showsPhone)
-    return (
-      <Modal id="conference-details-modal" size="small" onClose={watch}>
-        <ModalHeader>
-          <ModalTitle>
-            <Text id="phone_join_modal.header.title" />
-          </ModalTitle>
-        </ModalHeader>
-        <ModalBody>
-          <DialInDetails onGoBack={() => setShowsPhone(false)} onClose={watch} />
-        </ModalBody>
-      </Modal>
-    );
+  if (showsPhone) return <DialInModal onGoBack={() => setShowsPhone(false)} onClose={watch} />;
 
   const isOnlyWay = !hasDialIn && !hasViewOnly;
   const { camera, audio } = internetWords(isOnlyWay);
   return (
-    <Modal id="connect-modal" size="small" onClose={hasViewOnly ? watch : undefined}>
+    <Modal id="connect-modal" size="small" className="join-dialog" onClose={hasViewOnly ? watch : undefined}>
       <ModalHeader>
         <ModalTitle>
           <Text id={isOnlyWay ? 'connect_method.heading.internet_only' : 'connect_method.heading'} />
@@ -78,6 +66,7 @@ export function ConnectMethodModal({ onClick }: { onClick: OnJoinChoice }) {
           <ConnectMethodOption
             id="connect-video-button"
             icon="video-camera"
+            sign="button_bar.video"
             {...camera}
             blockButton
             disabled={!isConnected}
@@ -87,6 +76,7 @@ export function ConnectMethodModal({ onClick }: { onClick: OnJoinChoice }) {
           <ConnectMethodOption
             id="connect-by-internet-button"
             icon="microphone"
+            sign="button_bar.audio"
             {...audio}
             blockButton
             disabled={!isConnected}

@@ -1,12 +1,14 @@
 import type { MessageId } from '@/locales';
 import { classes } from '@/ui/classes';
 import { Icon, type IconName } from '@/ui/icon/Icon';
-import { Text } from '@/ui/text';
+import { Text, useMessage } from '@/ui/text';
 import './connect-method.css';
 
 type Props = {
   id: string;
   icon: IconName;
+  /** What the glyph says where the words alone don't tell the ways apart. */
+  sign?: MessageId;
   heading: MessageId;
   description: MessageId;
   onClick: () => void;
@@ -21,12 +23,14 @@ type Props = {
 export function ConnectMethodOption({
   id,
   icon,
+  sign,
   heading,
   description,
   blockButton,
   className,
   ...button
 }: Props) {
+  const say = useMessage();
   return (
     <button
       type="button"
@@ -34,7 +38,7 @@ export function ConnectMethodOption({
       className={classes('connect-method', blockButton && 'connect-method--block', className)}
       {...button}
     >
-      <Icon name={icon} />
+      <Icon name={icon} title={sign && say(sign)} />
       <span>
         <span className="strong">
           <Text id={heading} />

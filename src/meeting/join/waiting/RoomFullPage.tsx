@@ -3,7 +3,7 @@ import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { Button } from '@/ui/button/Button';
 import { Door } from '@/ui/frames/Door';
 import { Text } from '@/ui/text';
-import { DialInDetails } from '../phone/DialInDetails';
+import { DialInModal } from '../phone/DialInModal';
 
 /** No place is left online; by phone there is. */
 export function RoomFullPage() {
@@ -13,18 +13,13 @@ export function RoomFullPage() {
       <h1 className="display">
         <Text id="room_full.heading" />
       </h1>
-      {showsPhone ? (
-        <DialInDetails onGoBack={() => setShowsPhone(false)} />
-      ) : (
-        <>
-          <p className="lead">
-            <Text id="room_full.description" />
-          </p>
-          <Button size="large" onClick={() => setShowsPhone(true)}>
-            <Text id="room_full.confirm" />
-          </Button>
-        </>
-      )}
+      <p className="lead">
+        <Text id="room_full.description" />
+      </p>
+      <Button size="large" onClick={() => setShowsPhone(true)}>
+        <Text id="room_full.confirm" />
+      </Button>
+      {showsPhone && <DialInModal onGoBack={() => setShowsPhone(false)} />}
     </Door>
   );
 }
