@@ -36,7 +36,11 @@ export function StageParticipant({
   return (
     <Tile
       ref={tile}
-      className={classes('stage-participant', isSharing && 'stage-participant--shares')}
+      className={classes(
+        'stage-participant',
+        isSharing && 'stage-participant--shares',
+        isSharing && !participant.pinned && 'stage-participant--unnamed',
+      )}
       name={name}
       face={picture_url}
       e164_ani={e164_ani}

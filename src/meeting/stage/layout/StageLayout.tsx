@@ -72,8 +72,10 @@ export function StageLayout(props: Props) {
     ParticipantSection.getHandRaisedCount(),
   ]);
 
-  const isAround = view !== 'gallery' && view !== 'pair';
+  const hasStage = view !== 'gallery' && view !== 'pair';
   const seen = new Set(largeId === undefined ? participantIds : [...participantIds, largeId]);
+  // where the tiles can step aside
+  const isAround = hasStage && view !== 'corner';
   const hasTiles = isTilesVisible && participantIds.length > 0;
   return (
     <LastingVideos>
@@ -86,7 +88,7 @@ export function StageLayout(props: Props) {
           (isSharing || Content) && 'stage--shows',
         )}
       >
-        {isAround && (
+        {hasStage && (
           <div className="stage__large">
             {Content ? (
               <Suspense fallback={<Loading centered />}>

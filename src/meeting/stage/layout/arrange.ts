@@ -77,6 +77,13 @@ export function arrange(wishes: Wishes): Arrangement {
     return { ...base, participantIds, tilesOnFullPage: participantIds.length };
   }
   const appendSelf = showsSelf(wishes, excludeId);
+  if (isSeenLarge && appendSelf && ParticipantSection.getVisibleCount() === 2)
+    return {
+      ...base,
+      view: 'corner',
+      participantIds: [ParticipantStore.getCurrent()!.id],
+      tilesOnFullPage: 1,
+    };
   if (view === 'bottom') {
     const others = ParticipantSection.getLastN().filter((id) => id !== excludeId);
     const own = ParticipantStore.getCurrent();

@@ -1,7 +1,7 @@
 import { type RefObject, useLayoutEffect, useState } from 'react';
 
-/** From this width on people have room beside or below the stage. */
-const ROOMY_WIDTH = 700;
+/** From this width on people have room beside the stage, however high it is. */
+const ROOMY_WIDTH = 860;
 
 /** Whether the stage is too narrow, and high enough, to have its people below it over the whole width. */
 export function useIsNarrow(stage: RefObject<HTMLElement | null>): boolean {

@@ -57,7 +57,7 @@ export function TileStrip({
   const mirrorOwnVideo = useStore(VideoInputStore, VideoInputStore.getMirrorPreviewPreference);
   useTileSizes(list, view, Math.max(tilesOnFullPage, people.length));
 
-  const isAround = view === 'left' || view === 'bottom' || view === 'stacked';
+  const canStepAside = people.length > 0 && (view === 'left' || view === 'bottom' || view === 'stacked');
   return (
     <section
       id="participants"
@@ -92,7 +92,7 @@ export function TileStrip({
           <SidebarResizer />
         </>
       )}
-      {!isRecorder && isAround && <ParticipantsToggle dockLeft={view === 'left'} />}
+      {!isRecorder && canStepAside && <ParticipantsToggle dockLeft={view === 'left'} />}
     </section>
   );
 }

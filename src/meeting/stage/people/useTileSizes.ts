@@ -18,6 +18,7 @@ const sizers = {
   stacked: fillWithTiles,
   left: dockTiles,
   bottom: fitRow,
+  corner: undefined,
 };
 
 /**

@@ -12,6 +12,9 @@ export function ParticipantName({ participant, isCurrentModerator }: Props) {
   return (
     <>
       {e2ee_enabled && <Icon name="lock" size="small" />}
+      {participant.video?.desktop && (
+        <Icon name="video-arrow-solid" size="small" title={say('stats.screen_sharing')} />
+      )}
       {isViewingOnly && <Icon name="view-only" size="small" title={say('participants.no_audio_connected')} />}
       <span className="tile__words fs-exclude">
         {isCurrent ? (
