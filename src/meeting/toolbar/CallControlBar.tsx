@@ -1,5 +1,6 @@
 import { useStore } from '@/core/dispatcher';
 import { leaveMeeting, toggleHand } from '@/meeting/commands';
+import { useHoverLock } from '@/meeting/stage';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { useHiddenElements } from '@/ui/contexts';
 import { ControlBar, ControlGroup } from '@/ui/control-bar';
@@ -44,7 +45,7 @@ export function CallControlBar() {
   const { left, right, menu } = useSlots();
   const button = ({ key, command }: BarSlot) => <CommandButton key={key} command={command} />;
   return (
-    <ControlBar label={say('aria-label.meeting_controls')}>
+    <ControlBar label={say('aria-label.meeting_controls')} {...useHoverLock()}>
       <ControlGroup>
         <MoreMenuButton>
           {menu.map(({ key, command }) => (

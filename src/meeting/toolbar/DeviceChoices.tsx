@@ -3,6 +3,7 @@ import type { DeviceEntry } from '@/media';
 import { CameraPreview } from '@/media/screens';
 import { MenuItem, MenuSection } from '@/ui/menu';
 import { Text } from '@/ui/text';
+import './device-choices.css';
 
 type Props = {
   title: MessageId;
@@ -38,7 +39,13 @@ export function DeviceChoices({ title, devices, selected, none, onChoose, hasPre
           key={deviceId}
           id={keyOf(deviceId)}
           textValue={label}
-          note={hasPreviews && <CameraPreview deviceId={deviceId} groupId={groupId} />}
+          note={
+            hasPreviews && (
+              <span className="device-choices__picture">
+                <CameraPreview deviceId={deviceId} groupId={groupId} />
+              </span>
+            )
+          }
         >
           {label}
         </MenuItem>

@@ -7,8 +7,8 @@ import { type OwnFacts, roomNews } from './roomNews';
 
 /** Tells those who listen what they otherwise would have to look for: that they are in, muted, seen, gone. */
 export function RoomVoice() {
-  const hasLeft = useStore(ConferenceCall, () =>
-    Boolean(ConferenceCall.isLoaded() && ConferenceCall.get('has_exited')),
+  const isOver = useStore(ConferenceCall, () =>
+    Boolean(ConferenceCall.isLoaded() && (ConferenceCall.get('has_exited') || ConferenceCall.get('is_past'))),
   );
   const [isOnCall, isMuted, isSeen, isSharing, isHandUp] = useStore(ParticipantStore, () => [
     ParticipantStore.isCurrentOnCall(),
@@ -17,7 +17,7 @@ export function RoomVoice() {
     ParticipantStore.isCurrentScreenSharing(),
     ParticipantStore.getCurrent()?.handRaised === true,
   ]) as [boolean, boolean, boolean, boolean, boolean];
-  const place = hasLeft ? 'left' : isOnCall ? 'inside' : 'outside';
+  const place = isOver ? 'left' : isOnCall ? 'inside' : 'outside';
   const now: OwnFacts = { place, isMuted, isSeen, isSharing, isHandUp };
 
   const last = useRef(now);

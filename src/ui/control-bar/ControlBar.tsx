@@ -1,12 +1,11 @@
-import type { KeyboardEvent, ReactNode } from 'react';
+import type { HTMLAttributes, KeyboardEvent, ReactNode } from 'react';
 import { classes } from '../classes';
 import { useTheme } from '../contexts';
 import './control-bar.css';
 
-type Props = {
+type Props = HTMLAttributes<HTMLDivElement> & {
   /** What the controls are for. */
   label: string;
-  className?: string;
   /** One to three `ControlGroup`s: left, middle, right. */
   children: ReactNode;
 };
@@ -26,7 +25,7 @@ function walk(event: KeyboardEvent<HTMLElement>): void {
 }
 
 /** The line of controls of a room. A site's theme may hide the words. */
-export function ControlBar({ label, className, children }: Props) {
+export function ControlBar({ label, className, children, ...rest }: Props) {
   const { navbarHideLabels } = useTheme();
   return (
     <div
@@ -34,6 +33,7 @@ export function ControlBar({ label, className, children }: Props) {
       role="toolbar"
       aria-label={label}
       onKeyDown={walk}
+      {...rest}
     >
       {children}
     </div>
