@@ -144,7 +144,7 @@ const ABSENT: MeetingSide = {
   },
   participants: { get: nothing, isCurrentOnCall: no, isCurrentMuted: no },
   cable: silent,
-  actions: { ...deaf<MeetingSide['actions']>(), fetchConnectVideoDelay: async () => 0 },
+  actions: deaf<MeetingSide['actions']>({ fetchConnectVideoDelay: async () => 0 }),
   log: deaf(),
   feeds: deaf(),
   room: deaf(),

@@ -74,9 +74,9 @@ export interface TrackEffect {
 
 /** Marks that the client hangs on a track; the library neither reads nor writes them. */
 export interface TrackMarks {
-  'quenzo-id'?: string | null;
-  'media-share'?: string | null;
-  'source-participant-id'?: string | null;
+  'quenzo-id'?: string;
+  'media-share'?: string;
+  'source-participant-id'?: string;
 }
 
 interface BaseTrack extends TrackMarks {

@@ -51,8 +51,9 @@ export class FeatureSwitches {
 
   async createMediaBridge(requested = false): Promise<boolean> {
     const { conference, participantId } = this.#owner;
+    // a deployment without a way into the telephone network is no failure
     if (!conference?.sipCallingSupported) {
-      reportVideoError(BRIDGE, new Error('Unavailable'));
+      Logger.warn(BRIDGE, 'Unavailable');
       return false;
     }
     if (this.subject === BRIDGED) {

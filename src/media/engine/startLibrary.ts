@@ -20,6 +20,8 @@ export function configure({ bosh, ...options }: MeetingOptions): void {
   merge(VideoConfiguration.connection, options);
   Object.assign(VideoConfiguration.connection, {
     serviceUrl: bosh,
+    // a list takes the place of the last meeting's
+    iceServers: options.iceServers ?? [],
     ...(Features.enabled('FEATURE_FLAG_MULTI_CAMERA') && { disableSimulcast: true }),
   });
   // The token speaks for the participant: it is no text for a console.

@@ -1,3 +1,4 @@
+import { Platform } from '@/core/platform';
 import type { PeerMessage } from '../peers/PeerChannel';
 import type { MediaKind } from '../types';
 import { createKey, exportKey, importKey } from './frameCipher';
@@ -19,7 +20,8 @@ let worker: Worker | undefined;
 const frameWorker = () =>
   (worker ??= new Worker(new URL('./frames.worker.ts', import.meta.url), { type: 'module' }));
 
-export const canProtectMedia = (): boolean => 'RTCRtpScriptTransform' in globalThis;
+/** The iPhone app's media go through the shell, which knows no such thing. */
+export const canProtectMedia = (): boolean => 'RTCRtpScriptTransform' in globalThis && !Platform.isIOSApp();
 
 /**
  * Encrypts what goes to one other endpoint, with a key that only the two have. The key is new each time, and goes
