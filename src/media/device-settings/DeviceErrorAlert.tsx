@@ -28,21 +28,20 @@ const articleFor = (isRefused: boolean) =>
     ? PERMISSIONS + (permissionAnchors[Platform.browser()] ?? '')
     : TROUBLE + (troubleAnchors[Platform.os() ?? ''] ?? '');
 
-/** Where to read on; a brand without support pages says it in a line. */
-function Help({ errors }: { errors: readonly UserMediaErrorKey[] }) {
-  const support = useStore(Site, () => Site.getInfo('customer_support_url'));
-  const isRefused = errors.includes('permission_denied');
-  if (!support) return <Text id={`device_errors.help.${isRefused ? 'permission_denied' : errors[0]!}`} />;
-  return (
-    <ExternalLink
-      className="nowrap"
-      href={support.replace(/\/$/, '') + articleFor(isRefused)}
-      target="_blank"
-      referrerPolicy="no-referrer"
-    >
-      <Text id="device_errors.mic_and_cam.support_link" />
-    </ExternalLink>
-  );
+interface Trouble {
+  readonly device: 'mic' | 'camera' | 'mic_and_cam';
+  readonly key: UserMediaErrorKey;
+}
+
+/** What is wrong, in one paragraph for each device, or one for both. */
+function troublesOf(microphone: unknown, camera: unknown): Trouble[] {
+  const key = (error: unknown) => classifyUserMediaError(error);
+  if (microphone && camera && (microphone as Error).name === (camera as Error).name)
+    return [{ device: 'mic_and_cam', key: key(microphone) }];
+  const troubles: Trouble[] = [];
+  if (microphone) troubles.push({ device: 'mic', key: key(microphone) });
+  if (camera) troubles.push({ device: 'camera', key: key(camera) });
+  return troubles;
 }
 
 type Props = {
@@ -53,38 +52,35 @@ type Props = {
 
 /** Says why a device can't be used, and what to do about it. */
 export function DeviceErrorAlert({ audioInputError, videoInputError, onRetry }: Props) {
-  const microphone = audioInputError ? classifyUserMediaError(audioInputError) : undefined;
-  const camera = videoInputError ? classifyUserMediaError(videoInputError) : undefined;
-  const errors = [microphone, camera].filter((key) => key !== undefined);
-  if (errors.length === 0) return null;
-  const isSame = (audioInputError as Error | null)?.name === (videoInputError as Error | null)?.name;
-  const help = <Help errors={errors} />;
+  const support = useStore(Site, () => Site.getInfo('customer_support_url'));
+  const troubles = troublesOf(audioInputError, videoInputError);
+  if (troubles.length === 0) return null;
+  const isRefused = troubles.some(({ key }) => key === 'permission_denied');
+  const article = support && (
+    <ExternalLink
+      className="nowrap"
+      href={support.replace(/\/$/, '') + articleFor(isRefused)}
+      target="_blank"
+      referrerPolicy="no-referrer"
+    >
+      <Text id="device_errors.mic_and_cam.support_link" />
+    </ExternalLink>
+  );
   return (
     <Alert
       open
       type="error"
       message={
         <>
-          {isSame && microphone ? (
-            <p>
-              <Text id={`device_errors.mic_and_cam.${microphone}`} /> {help}
+          {troubles.map(({ device, key }, at) => (
+            <p key={device}>
+              <Text id={`device_errors.${device}.${key}`} />
+              {/* a brand without support pages says it here */}
+              {article ? at === troubles.length - 1 && article : <Text id={`device_errors.help.${key}`} />}
             </p>
-          ) : (
-            <>
-              {microphone && (
-                <p>
-                  <Text id={`device_errors.mic.${microphone}`} /> {!camera && help}
-                </p>
-              )}
-              {camera && (
-                <p>
-                  <Text id={`device_errors.camera.${camera}`} /> {help}
-                </p>
-              )}
-            </>
-          )}
+          ))}
           <p className="line device-errors__ways">
-            {errors.includes('permission_denied') && Platform.isPhoneShell() && (
+            {isRefused && Platform.isPhoneShell() && (
               <Button look="tertiary" size="small" onClick={() => NativeShellHelpers.switchToAppSettings()}>
                 <Text id="device_errors.mic_and_cam.mobile_app_permission" />
               </Button>
