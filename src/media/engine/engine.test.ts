@@ -14,6 +14,7 @@ const config = { bosh: '/signalling', mediaToken: 'token' };
 const options = { connectAudio: true, autoStartMic: true, autoStartCamera: true };
 const settle = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
 
+/** Each test has an engine of its own: it lives as long as its page. */
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
   vi.resetModules();
@@ -56,7 +57,7 @@ beforeEach(async () => {
     }),
   });
   media.Video.setRoom('room');
-});
+}, 30_000);
 afterEach(async () => {
   const stopped = media.Video.stop();
   await settle(10_000);
