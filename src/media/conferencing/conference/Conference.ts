@@ -60,6 +60,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
       options,
       participants: this.#participants,
       send: (to: string, data: PeerSignal) => link.send({ type: 'signal', to, data }),
+      reachable: () => !link.suspended,
       onTrackAdded: (track) => this.emit('conference.trackAdded', track),
       onTrackRemoved: (track) => this.emit('conference.trackRemoved', track),
       onForwardedSources: (leaving, entering) =>

@@ -15,6 +15,7 @@ interface Host {
   options: ConferenceOptions;
   participants: ReadonlyMap<string, Participant>;
   send(to: string, signal: PeerSignal): void;
+  reachable(): boolean;
   onTrackAdded(track: RemoteMediaTrack): void;
   onTrackRemoved(track: RemoteMediaTrack): void;
   onForwardedSources(leaving: string[], entering: string[]): void;
@@ -59,8 +60,16 @@ export class MediaExchange {
 
   /** Begins to exchange media with an endpoint. Whoever came later makes the offer. */
   connect(participant: Participant, initiator: boolean): void {
-    const { conference, options, send, onTrackAdded, onTrackRemoved, onConnectionChange, onStatistics } =
-      this.#host;
+    const {
+      conference,
+      options,
+      send,
+      reachable,
+      onTrackAdded,
+      onTrackRemoved,
+      onConnectionChange,
+      onStatistics,
+    } = this.#host;
     const { endpointId, displayName } = participant;
     if (!exchangeMedia(this.#me.name, displayName)) return;
     const peer = new Peer({
@@ -73,6 +82,7 @@ export class MediaExchange {
       preferredCodec: options.videoQuality?.preferredCodec ?? 'VP8',
       stereo: Boolean(options.stereo),
       send: (signal) => send(endpointId, signal),
+      reachable,
       onTrackAdded: (track) => {
         onTrackAdded(track);
         this.#updateForwarded();

@@ -17,12 +17,17 @@ export type PeerSignal =
   /** What the sender would like to see of the other's video. */
   | { request: VideoRequest }
   /** Whether the sender sends its video as requested. */
-  | { forwarding: boolean };
+  | { forwarding: boolean }
+  /** The sender's connection is broken: please look for a new way. */
+  | { restart: true };
 
 export interface PeerOptions {
   endpointId: string;
   conference: ConferencingConference;
-  /** Makes the first offer. The later ones come from either side. */
+  /**
+   * Makes the offers. Tracks come and go without one, and a browser that has to take back its own offer may go on
+   * without showing the other's video.
+   */
   initiator: boolean;
   polite: boolean;
   /** Which ways media may go, as this side sees it. */
@@ -31,6 +36,8 @@ export interface PeerOptions {
   preferredCodec: string;
   stereo: boolean;
   send(signal: PeerSignal): void;
+  /** Signals arrive now, rather than later. */
+  reachable(): boolean;
   onTrackAdded(track: RemoteMediaTrack): void;
   onTrackRemoved(track: RemoteMediaTrack): void;
   onForwarding(): void;
@@ -112,7 +119,8 @@ export class Peer {
       this.#forwarding = signal.forwarding;
       this.#options.onForwarding();
       this.#updateStatus();
-    } else this.#negotiation.receive(signal);
+    } else if ('restart' in signal) this.#restart();
+    else this.#negotiation.receive(signal);
   }
 
   /** Sends these tracks, and tells the other side about them. A screen gets nothing. */
@@ -176,8 +184,14 @@ export class Peer {
   /** Looks for a new way to the other side when the old one is broken. */
   recover(): void {
     if (!this.interrupted) return;
-    this.connection.restartIce();
+    // an offer that waits for the service would name ways that are gone by then
+    if (this.#options.reachable()) this.#restart();
     this.#recoverIn(PATIENCE_MS.again);
+  }
+
+  #restart(): void {
+    if (this.#options.initiator) this.connection.restartIce();
+    else this.#options.send({ restart: true });
   }
 
   close(): void {
