@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { createWriteStream, mkdirSync, statSync } from 'node:fs';
-import { rename, rm, writeFile } from 'node:fs/promises';
+import { readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import type { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
@@ -79,6 +79,10 @@ export class Files {
 
   async write(key: string, bytes: Uint8Array) {
     await writeFile(join(this.folder, key), bytes);
+  }
+
+  read(key: string): Promise<Buffer> {
+    return readFile(join(this.folder, key));
   }
 
   /** Its length in bytes; nothing while it hasn't been uploaded. */

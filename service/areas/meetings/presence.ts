@@ -93,6 +93,9 @@ export function changeRole(
   );
 }
 
+/** Other areas add here what ends with a meeting. */
+export const meetingEnds = new Set<(service: Service, meeting: Meeting) => void>();
+
 export function endMeeting(service: Service, meeting: Meeting) {
   const present = meeting.participants.filter(({ inside, viewing_call }) => inside || viewing_call);
   for (const participant of present) {
@@ -103,6 +106,7 @@ export function endMeeting(service: Service, meeting: Meeting) {
   pushParticipants(service, meeting, present);
   pushMeeting(service, meeting);
   endMediaRoom(service, mediaRoom(meeting));
+  for (const end of meetingEnds) end(service, meeting);
 }
 
 /** Whether it would go on only for those who may still come. */

@@ -1,0 +1,201 @@
+import { randomUUID } from 'node:crypto';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { type Subscription, startTestService, Visitor } from '../../testing';
+import { type Meeting, newMeeting } from '../meetings/Meeting';
+import { endMeeting } from '../meetings/presence';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+const HOST = 'hanna@northlight.example';
+
+async function signIn(email: string) {
+  const visitor = await Visitor.open(service);
+  await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
+  return visitor;
+}
+
+let code = 8_000_000_000;
+function plan(more: Partial<Meeting> = {}): Meeting {
+  const owner = service.data.accounts.find(({ person }) => person.email === HOST)!;
+  const meeting = newMeeting(owner, { id: service.newId(), access_code: String(++code), ...more });
+  service.data.meetings.push(meeting);
+  return meeting;
+}
+
+interface Person {
+  visitor: Visitor;
+  id: number;
+  personId: number;
+  token: string;
+  chat: Subscription;
+}
+async function enter(meeting: Meeting, visitor: Visitor): Promise<Person> {
+  const { body } = await visitor.get(`/conf/fetch/${meeting.access_code}?access_code=true`);
+  const { participant_id: id, person_id: personId, token } = body.participant;
+  const chat = visitor.subscribe('ConferenceChatChannel', { participant_token: token });
+  expect(await chat.confirmed).toBe(true);
+  return { visitor, id, personId, token, chat };
+}
+const enterAsHost = async (meeting: Meeting) => enter(meeting, await signIn(HOST));
+const enterAsGuest = async (meeting: Meeting) => enter(meeting, await Visitor.open(service));
+
+const say = ({ chat }: Person, room_id: number, content: string, more = {}) =>
+  chat.perform('post_message', { content, room_id, uuid: randomUUID(), ...more });
+const read = async ({ visitor }: Person, room: number, query = '') => {
+  const { status, body } = await visitor.get(`/chat_messages?chat_room_id=${room}${query}`);
+  return status === 200 ? body.map(({ content }: { content: string }) => content) : status;
+};
+const heard = async ({ chat }: Person) => {
+  const { event, message } = await chat.next();
+  return event === 'update_chat' ? message.content : event;
+};
+
+describe('chat in a meeting', () => {
+  test('brings messages to everybody inside, in the name of whoever wrote them', async () => {
+    const meeting = plan();
+    const [host, guest] = [await enterAsHost(meeting), await enterAsGuest(meeting)];
+    say(guest, meeting.id, ' hello ', { person_id: host.personId, name: 'Hanna Berg' });
+    expect((await host.chat.next()).message).toMatchObject({
+      content: 'hello',
+      chat_room_id: meeting.id,
+      person_id: guest.personId,
+      participant_id: guest.id,
+      name: 'Guest 1',
+    });
+    expect(await read(await enterAsGuest(meeting), meeting.id)).toEqual(['hello']);
+    const stranger = await enterAsGuest(plan());
+    say(stranger, meeting.id, 'let me in');
+    expect(await heard(stranger)).toBe('chat_error');
+    expect(await read(stranger, meeting.id)).toBe(403);
+  });
+
+  test('takes a message once, however often it is sent', async () => {
+    const meeting = plan();
+    const [host, guest] = [await enterAsHost(meeting), await enterAsGuest(meeting)];
+    const uuid = randomUUID();
+    for (const content of ['once', 'once']) say(guest, meeting.id, content, { uuid });
+    say(guest, meeting.id, 'then');
+    expect([await heard(guest), await heard(guest), await heard(guest)]).toEqual(['once', 'once', 'then']);
+    expect([await heard(host), await heard(host)]).toEqual(['once', 'then']);
+  });
+
+  test('keeps what is for the moderators from all others', async () => {
+    const meeting = plan({ chat: 'moderator' });
+    const host = await enterAsHost(meeting);
+    const [asker, other] = [await enterAsGuest(meeting), await enterAsGuest(meeting)];
+    say(asker, meeting.id, 'a question');
+    expect([await heard(host), await heard(asker)]).toEqual(['a question', 'a question']);
+    meeting.chat = 'open';
+    say(host, meeting.id, 'to all');
+    expect(await heard(other)).toBe('to all');
+    expect(await Promise.all([host, asker, other].map((one) => read(one, meeting.id)))).toEqual([
+      ['a question', 'to all'],
+      ['a question', 'to all'],
+      ['to all'],
+    ]);
+  });
+
+  test('lets those write whom its mode names', async () => {
+    const cases = [
+      ['open', true, true, true],
+      ['user', true, true, false],
+      ['closed', true, false, false],
+    ] as const;
+    for (const [chat, ...allowed] of cases) {
+      const meeting = plan({ chat });
+      const colleague = await enter(meeting, await signIn('ines@northlight.example'));
+      const people = [await enterAsHost(meeting), colleague, await enterAsGuest(meeting)];
+      const isTaken = async (who: Person, words: string) => {
+        say(who, meeting.id, words);
+        for (let came = ''; came !== 'chat_error'; came = await heard(who)) if (came === words) return true;
+        return false;
+      };
+      expect([chat, ...(await Promise.all(people.map((who, at) => isTaken(who, `from ${at}`))))]).toEqual([
+        chat,
+        ...allowed,
+      ]);
+    }
+  });
+
+  test('gives two people a room of their own, which ends with the meeting', async () => {
+    const meeting = plan({ chat: 'open_and_private_chat' });
+    const [host, one, other] = [
+      await enterAsHost(meeting),
+      await enterAsGuest(meeting),
+      await enterAsGuest(meeting),
+    ];
+    const rooms = (who: Person) =>
+      who.visitor.subscribe('ConferenceChatRoomsChannel', { participant_token: who.token });
+    const [ofOne, ofOther, ofHost] = [rooms(one), rooms(other), rooms(host)];
+    await Promise.all([ofOne, ofOther, ofHost].map((channel) => channel.next()));
+    ofOne.perform('create_room', { room_type: 'private_chat', participant_ids: [other.id] });
+    const { record } = await ofOther.next();
+    expect(record.participant_ids).toEqual([one.id, other.id]);
+    say(one, record.id, 'between us');
+    expect((await other.chat.next()).message).toMatchObject({ content: 'between us', private: true });
+    expect([await read(other, record.id), await read(host, record.id)]).toEqual([['between us'], 403]);
+    const counts = await other.visitor.get(
+      `/chat_messages/fetch_unread_message_counts?conference_call_id=${meeting.id}`,
+    );
+    expect(counts.body).toEqual({ [meeting.id]: 0, [record.id]: 1 });
+
+    meeting.chat = 'open';
+    say(one, record.id, 'psst');
+    expect([await heard(one), await heard(one)]).toEqual(['between us', 'chat_error']);
+    endMeeting(service, meeting);
+    expect(service.data.chat.messages[record.id]).toBeUndefined();
+  });
+
+  test('reads on from any message, forwards and back', async () => {
+    const meeting = plan();
+    const host = await enterAsHost(meeting);
+    const words = Array.from({ length: 60 }, (_, place) => `m${place}`);
+    service.data.chat.messages[meeting.id] = words.map((content, place) => ({
+      id: 10_000 + place,
+      uuid: randomUUID(),
+      content,
+      message_type: 'user_message',
+      person_id: 1,
+      account_id: null,
+      participant_id: 1,
+      name: 'Somebody',
+      timestamp: new Date().toISOString(),
+    }));
+    expect(await read(host, meeting.id)).toEqual(words.slice(35));
+    expect(await read(host, meeting.id, '&fetch_messages_before_id=10010')).toEqual(words.slice(0, 10));
+    expect(await read(host, meeting.id, '&fetch_messages_after_id=10009')).toEqual(words.slice(10, 35));
+  });
+});
+
+describe('team chat', () => {
+  test('brings messages to members, and counts what they have not read', async () => {
+    const channelOf = async (email: string) => {
+      const visitor = await signIn(email);
+      const { body } = await visitor.get('/accounts');
+      const chat = visitor.subscribe('TeamChatChannel', { account_token: body.token });
+      expect(await chat.confirmed).toBe(true);
+      return { visitor, chat, id: body.id, personId: body.person.id, token: body.token } as Person;
+    };
+    const [hanna, marta, yuki] = [
+      await channelOf(HOST),
+      await channelOf('marta@northlight.example'),
+      await channelOf('yuki@northlight.example'),
+    ];
+    const { body: room } = await hanna.visitor.post('/chat_rooms', { account_ids: [marta.id] });
+    say(hanna, room.id, 'lunch?');
+    expect([await heard(marta), await read(yuki, room.id)]).toEqual(['lunch?', 403]);
+    const unread = async () =>
+      (await marta.visitor.get('/chat_messages/fetch_unread_message_counts')).body[room.id];
+    expect(await unread()).toBe(1);
+    const [{ id }] = (await marta.visitor.get(`/chat_messages?chat_room_id=${room.id}`)).body;
+    marta.chat.perform('update_last_chat_message_read', { room_id: room.id, message_id: id });
+    expect(await marta.chat.next()).toMatchObject({ event: 'message_read', message: { [room.id]: 0 } });
+    expect(await unread()).toBe(0);
+    const found = await marta.visitor.get('/chat_messages/search?query=LUNCH');
+    expect(found.body).toMatchObject({ total_count: 1, results: [{ search_result: true }] });
+  });
+});

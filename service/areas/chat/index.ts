@@ -1,0 +1,133 @@
+import { z } from 'zod';
+import { defineArea } from '../../ground/area';
+import { Refusal } from '../../ground/Refusal';
+import type { Account } from '../accounts/Account';
+import { admitAccount } from '../accounts/accountToken';
+import { findAccount, signedIn } from '../accounts/rights';
+import { meetingById } from '../meetings/findMeeting';
+import { isOver } from '../meetings/Meeting';
+import { moreMeetingFields } from '../meetings/meetingDocument';
+import { participantOf, type Visit, visitByToken } from '../meetings/visits';
+import { openPrivateRooms } from './meetingChat';
+import { countUnread, keepChannels, messageDocument, messagesOf } from './messages';
+import { chatPerforms } from './performs';
+import { findRoom, isMember, mayRead, maySee, type Reader, readerOf } from './rooms';
+import { seedChat } from './seedChat';
+import { openTeamRooms } from './teamRooms';
+
+const PAGE = 25;
+const Page = z.object({
+  chat_room_id: z.coerce.number(),
+  fetch_messages_before_id: z.coerce.number().optional(),
+  fetch_messages_after_id: z.coerce.number().optional(),
+});
+const Search = z.object({
+  query: z.string().trim().min(1).max(200),
+  page: z.coerce.number().min(1).default(1),
+});
+const Ids = z.object({ id: z.coerce.number() });
+const Membership = z.object({ id: z.coerce.number(), channel: z.literal(true).optional() });
+
+// The room of all carries the meeting's own number.
+moreMeetingFields.add((_, { id }) => ({ main_chat_room_id: id }));
+
+/** Rooms, messages and what everybody has read of them, in meetings and in companies. */
+export default defineArea({
+  name: 'chat',
+  seed: seedChat,
+  start(service) {
+    const { http, data, cable } = service;
+    const enrol = openTeamRooms(service);
+    openPrivateRooms(service);
+
+    keepChannels(service, {
+      // Everybody is in all their rooms for as long as they are connected: there is nothing to join.
+      meeting: cable.channel<Visit>('ConferenceChatChannel', {
+        admit: ({ participant_token }) => visitByToken(service, participant_token),
+        performs: { ...chatPerforms<Visit>(service), join_room() {} },
+      }),
+      team: cable.channel<Account>('TeamChatChannel', {
+        admit: (params, session) => findAccount(data, admitAccount(service)(params, session)),
+        performs: {
+          ...chatPerforms<Account>(service),
+          join_room: ({ who }, sent) => {
+            const { id, channel } = Membership.parse(sent);
+            if (channel) enrol(who, id, true);
+          },
+          leave_room: ({ who }, sent) => enrol(who, Membership.parse(sent).id, false),
+        },
+      }),
+    });
+
+    http.get('/chat_messages', ({ session, query }) => {
+      const {
+        chat_room_id,
+        fetch_messages_before_id: before,
+        fetch_messages_after_id: after,
+      } = Page.parse(query);
+      const room = findRoom(service, chat_room_id);
+      const reader = room && readerOf(service, room, session);
+      if (!room || !reader || !mayRead(room, reader)) throw new Refusal(403, 'You are not in this room.');
+      const seen = messagesOf(service, room).filter((message) => maySee(message, reader));
+      const page =
+        after === undefined
+          ? seen.filter(({ id }) => before === undefined || id < before).slice(-PAGE)
+          : seen.filter(({ id }) => id > after).slice(0, PAGE);
+      return page.map((message) => messageDocument(service, room, message));
+    });
+
+    /** The rooms of a company whose messages come to this account. */
+    const teamRooms = (account: Account) =>
+      data.chat.rooms.flatMap((team) => {
+        const room = team.organization_id !== undefined && { id: team.id, team };
+        return room && isMember(room, account) ? room : [];
+      });
+
+    http.get('/chat_messages/search', ({ session, query }) => {
+      const account = signedIn(data, session);
+      const { query: words, page } = Search.parse(query);
+      const wanted = words.toLowerCase();
+      const found = teamRooms(account)
+        .flatMap((room) => messagesOf(service, room).map((message) => ({ room, message })))
+        .filter(({ message }) => message.content.toLowerCase().includes(wanted))
+        .sort((a, b) => b.message.id - a.message.id);
+      const results = found
+        .slice((page - 1) * PAGE, page * PAGE)
+        .map(({ room, message }) => ({ ...messageDocument(service, room, message), search_result: true }));
+      return { results, total_count: found.length };
+    });
+
+    http.get('/chat_messages/fetch_unread_message_counts', ({ session, query }) => {
+      const account = findAccount(data, session.accountId);
+      const own: [number, number][] = account
+        ? teamRooms(account).map((room) => [room.id, countUnread(service, room, account)])
+        : [];
+      const meeting = meetingById(service, (query as { conference_call_id?: string }).conference_call_id);
+      const participant = meeting && participantOf(meeting, session);
+      if (!meeting || !participant) return Object.fromEntries(own);
+      const reader: Reader = { meeting, participant, number: participant.visit };
+      const ids = data.chat.rooms
+        .filter((room) => room.conference_call_id === meeting.id)
+        .map(({ id }) => id);
+      const inside = [meeting.id, ...ids].flatMap((id) => {
+        const room = findRoom(service, id);
+        return room && isMember(room, reader) ? [[id, countUnread(service, room, reader)] as const] : [];
+      });
+      return Object.fromEntries([...own, ...inside]);
+    });
+
+    // Whoever can read of a meeting in one of their rooms may know how to get there.
+    http.get('/conference_calls', ({ session, query }) => {
+      const account = signedIn(data, session);
+      const meeting = meetingById(service, Ids.parse(query).id);
+      const isToldOf =
+        meeting &&
+        teamRooms(account).some((room) =>
+          messagesOf(service, room).some(({ conference_call_id }) => conference_call_id === meeting.id),
+        );
+      if (!isToldOf) throw new Refusal(404, 'You know of no such meeting.');
+      const { id, subject, access_code } = meeting;
+      return { id, subject, access_code, is_past: isOver(meeting) };
+    });
+  },
+});

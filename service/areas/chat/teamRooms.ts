@@ -1,0 +1,120 @@
+import { z } from 'zod';
+import type { ChatParticipant, ChatRoom } from '../../../src/chat/rooms/ChatRoom';
+import { Refusal } from '../../ground/Refusal';
+import type { Service } from '../../ground/service';
+import type { Account } from '../accounts/Account';
+import { admitAccount } from '../accounts/accountToken';
+import { pictureAddress } from '../accounts/pictures';
+import { findAccount, signedIn } from '../accounts/rights';
+import { isPresent } from '../presence';
+import type { ChatRoomRecord } from './ChatRoom';
+import { findRoom, isOfMeeting, mayRead } from './rooms';
+
+const Slug = z
+  .string()
+  .regex(/^[a-z0-9-]+$/, 'chat_rooms.errors.slug_invalid_chars')
+  .max(80);
+const Fields = z
+  .object({ slug: Slug, description: z.string().max(1000), account_ids: z.array(z.number()).max(500) })
+  .partial();
+
+/** A company's channels and conversations. */
+export function openTeamRooms(service: Service) {
+  const { http, data, cable, newId } = service;
+
+  const roomDocument = ({ account_ids = [], ...room }: ChatRoomRecord): ChatRoom => ({
+    ...room,
+    accounts: account_ids.flatMap((id) => {
+      const account = findAccount(data, id);
+      return account
+        ? { id, name: account.person.name, picture_url: pictureAddress(service, account.picture) }
+        : [];
+    }),
+  });
+  const isFor = (room: ChatRoomRecord, account: Account) =>
+    room.organization_id !== undefined && mayRead({ id: room.id, team: room }, account);
+
+  const channel = cable.channel<Account>('ChatRoomsChannel', {
+    admit: (params, session) => findAccount(data, admitAccount(service)(params, session)),
+  });
+  const tell = (event: string, room: ChatRoomRecord) =>
+    channel.push({ event, record: roomDocument(room) }, (account) => isFor(room, account));
+
+  /** Only colleagues can be members, and whoever makes a room is one. */
+  const members = (account: Account, ids: readonly number[]) => [
+    ...new Set([
+      account.id,
+      ...ids.filter((id) => findAccount(data, id)?.organization_id === account.organization_id),
+    ]),
+  ];
+  const refuseTaken = (slug: string | undefined, { id, organization_id }: Partial<ChatRoomRecord>) => {
+    if (
+      slug &&
+      data.chat.rooms.some(
+        (room) => room.slug === slug && room.organization_id === organization_id && room.id !== id,
+      )
+    )
+      throw new Refusal(422, { slug: ['There is a channel with this name already.'] });
+  };
+
+  http.get('/chat_rooms', ({ session }) => {
+    const account = signedIn(data, session);
+    return data.chat.rooms.filter((room) => isFor(room, account)).map(roomDocument);
+  });
+  http.post('/chat_rooms', ({ session, body }) => {
+    const account = signedIn(data, session);
+    const { slug, description, account_ids = [] } = Fields.parse(body);
+    const { organization_id } = account;
+    refuseTaken(slug, { organization_id });
+    const room: ChatRoomRecord = {
+      id: newId(),
+      organization_id,
+      account_ids: members(account, account_ids),
+      ...(slug ? { room_type: 'main', slug, description: description ?? '' } : { room_type: 'private_chat' }),
+    };
+    data.chat.rooms.push(room);
+    tell('CREATE', room);
+    return roomDocument(room);
+  });
+  http.put<{ Params: { id: string } }>('/chat_rooms/:id', ({ session, params, body }) => {
+    const account = signedIn(data, session);
+    const found = findRoom(service, params.id);
+    const room = found && !isOfMeeting(found) ? found.team : undefined;
+    if (!room?.slug || !room.account_ids?.includes(account.id))
+      throw new Refusal(404, 'You are in no such channel.');
+    const { account_ids, ...changes } = Fields.parse(body);
+    refuseTaken(changes.slug, room);
+    Object.assign(room, changes, account_ids && { account_ids: members(account, account_ids) });
+    tell('UPDATE', room);
+    return roomDocument(room);
+  });
+
+  http.get('/chat_participants', ({ session }) => {
+    const own = signedIn(data, session);
+    return data.accounts
+      .filter((account) => !account.deleted_at && account.organization_id === own.organization_id)
+      .map((account): ChatParticipant => {
+        const isPaused = Date.parse(account.notification_paused_until ?? '') > Date.now();
+        const isThere = isPresent(data, account.id);
+        return {
+          id: account.id,
+          account_id: account.id,
+          person_id: account.person.id,
+          name: account.person.name,
+          email: account.person.email,
+          tz: account.person.time_zone,
+          user_presence: { details: isThere ? (isPaused ? 3 : 1) : 0 },
+        };
+      });
+  });
+
+  /** Joining and leaving a channel by oneself. */
+  return function enrol(account: Account, id: unknown, isJoining: boolean): void {
+    const room = findRoom(service, id);
+    if (!room || isOfMeeting(room) || !room.team.slug || !mayRead(room, account))
+      throw new Refusal(403, 'They can join no such channel.');
+    const others = room.team.account_ids!.filter((one) => one !== account.id);
+    room.team.account_ids = isJoining ? [...others, account.id] : others;
+    tell('UPDATE', room.team);
+  };
+}

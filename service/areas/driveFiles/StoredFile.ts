@@ -1,0 +1,35 @@
+import type { PresentationStatus } from '../../../src/drive/DriveFile';
+
+declare module '../../ground/area' {
+  interface Data {
+    driveFiles: StoredFile[];
+  }
+}
+
+/** A file as it is kept. */
+export interface StoredFile {
+  id: number;
+  /** Where its bytes lie. */
+  storage_key: string;
+  /** Opens the pictures of its pages; whoever has it may see them. */
+  key: string;
+  filename: string;
+  mimetype: string;
+  /** In bytes; null until they have arrived. */
+  size: number | null;
+  presentation_status: PresentationStatus;
+  page_count: number | null;
+  preview_size: { width: number; height: number } | null;
+  created_at: string;
+  added_to_trash_at: string | null;
+
+  /** Whose it is. */
+  person_id: number;
+  account_id: number | null;
+  participant: { id: number; name: string } | null;
+  content_library: boolean;
+  recording_id: number | null;
+  conference_call_id: number | null;
+  chat_room_id: number | null;
+  chat_message_id: number | null;
+}

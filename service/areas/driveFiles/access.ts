@@ -1,0 +1,27 @@
+import type { Session } from '../../ground/Sessions';
+import type { Service } from '../../ground/service';
+import { messagesOf } from '../chat/messages';
+import { findRoom, mayRead, maySee, personOf, type Reader, readerOf } from '../chat/rooms';
+import type { StoredFile } from './StoredFile';
+
+type Books = Pick<Service, 'data'>;
+
+const roomOf = (service: Books, { chat_room_id }: StoredFile) =>
+  chat_room_id === null ? undefined : findRoom(service, chat_room_id);
+
+/** Whether it is their own, or hangs from a message that they may see. */
+export function mayHave(service: Books, file: StoredFile, reader: Reader): boolean {
+  if (file.person_id === personOf(reader)) return true;
+  const room = roomOf(service, file);
+  if (!room || !mayRead(room, reader)) return false;
+  const message = messagesOf(service, room).find(({ id }) => id === file.chat_message_id);
+  return message !== undefined && maySee(message, reader);
+}
+
+/** Whoever brought a file may change it, guests too. */
+export function owns(service: Books, file: StoredFile, session: Session): boolean {
+  if (session.accountId !== undefined) return file.account_id === session.accountId;
+  const room = roomOf(service, file);
+  const reader = room && readerOf(service, room, session);
+  return reader !== undefined && file.person_id === personOf(reader);
+}

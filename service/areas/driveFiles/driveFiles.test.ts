@@ -1,0 +1,91 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startTestService, Visitor } from '../../testing';
+import { newMeeting } from '../meetings/Meeting';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+/** One red point. */
+const PICTURE = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8DwHwAFBQIAX8jx0gAAAABJRU5ErkJggg==',
+  'base64',
+);
+
+async function openMeeting() {
+  const [owner] = service.data.accounts;
+  const meeting = newMeeting(owner!, {
+    id: service.newId(),
+    access_code: String(9_000_000_000 + service.newId()),
+  });
+  service.data.meetings.push(meeting);
+  const enter = async () => {
+    const visitor = await Visitor.open(service);
+    const { body } = await visitor.get(`/conf/fetch/${meeting.access_code}`);
+    const { token: participant_token } = body.participant;
+    return { visitor, participant_token };
+  };
+  return { meeting, enter };
+}
+const send = (visitor: Visitor, address: string, bytes: Uint8Array) =>
+  visitor.fetch(address, {
+    method: 'PUT',
+    body: bytes as BodyInit,
+    headers: { 'content-type': 'image/png' },
+  });
+
+test('shares files with a room, tells it when they have arrived, and takes them back', async () => {
+  const { meeting, enter } = await openMeeting();
+  const [{ visitor }, other, outsider] = [await enter(), await enter(), await (await openMeeting()).enter()];
+  const files = other.visitor.subscribe('DriveFilesChannel', { participant_token: other.participant_token });
+  const chat = other.visitor.subscribe('ConferenceChatChannel', {
+    participant_token: other.participant_token,
+  });
+  await Promise.all([files.confirmed, chat.confirmed]);
+
+  const share = { chat_room_id: meeting.id, files: [{ filename: 'red.png' }, { filename: 'plan.pdf' }] };
+  const { body: added } = await visitor.post('/drive_files', share);
+  const { message } = await chat.next();
+  expect(message).toMatchObject({ message_type: 'drive_files_shared', content: '' });
+  const seen = async (who: Visitor) => (await who.get(`/drive_files?chat_room_id=${meeting.id}`)).body;
+  expect(await seen(other.visitor)).toMatchObject(
+    share.files.map((file) => ({ ...file, chat_message_id: message.id, uploaded: false })),
+  );
+  expect((await seen(other.visitor))[0].upload_url).toBeUndefined();
+  expect((await outsider.visitor.get(`/drive_files?chat_room_id=${meeting.id}`)).status).toBe(403);
+
+  const [picture, plan] = added;
+  expect((await visitor.put(`/drive_files/${picture.id}`, { uploaded: true })).status).toBe(409);
+  expect((await send(visitor, picture.upload_url, PICTURE)).status).toBe(204);
+  await visitor.put(`/drive_files/${picture.id}`, { uploaded: true });
+  const { event, record } = await files.next();
+  expect([event, record]).toMatchObject([
+    'UPDATE',
+    {
+      uploaded: true,
+      presentation_status: 'ready',
+      preview_size: { width: 1, height: 1 },
+      size: PICTURE.length,
+    },
+  ]);
+  const page = await other.visitor.fetch(`/drive_files/image_preview?key=${record.key}&page=1`);
+  const shown = await other.visitor.fetch(page.headers.get('location')!);
+  expect(Buffer.from(await shown.arrayBuffer())).toEqual(PICTURE);
+
+  expect((await other.visitor.delete(`/drive_files/${picture.id}`)).status).toBe(404);
+  for (const { id } of [picture, plan]) await visitor.delete(`/drive_files/${id}`);
+  expect(await chat.next()).toEqual({ event: 'DELETE', message: { id: message.id } });
+});
+
+test('takes no file above its limit, which it tells', async () => {
+  const { meeting, enter } = await openMeeting();
+  const { visitor } = await enter();
+  const { body: limit } = await visitor.get('/drive_files/limits');
+  const share = { chat_room_id: meeting.id, files: [{ filename: 'big.bin' }] };
+  const [file] = (await visitor.post('/drive_files', share)).body;
+  const answer = await send(visitor, file.upload_url, new Uint8Array(limit.size + 1)).catch(() => undefined);
+  expect(answer?.status ?? 413).toBe(413);
+  expect((await visitor.put(`/drive_files/${file.id}`, { uploaded: true })).status).toBe(409);
+});
