@@ -7,6 +7,7 @@ export { leaveMeeting } from './leaveMeeting';
 export { openModeratorControls } from './openModeratorControls';
 export { openSettings } from './openSettings';
 export { participantCommands } from './participantCommands';
+export { REACTIONS, type Reaction, sendReaction } from './sendReaction';
 export { isSharingRestricted, share, shareSecondCamera } from './share';
 export { showDetails } from './showDetails';
 export { toggleAudio } from './toggleAudio';

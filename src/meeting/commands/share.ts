@@ -1,6 +1,6 @@
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
-import { MediaActions, MediaStreamStore, Meeting, VideoStore } from '@/media';
+import { MediaActions, MediaStreamStore, Meeting, VideoInputStore, VideoStore } from '@/media';
 import { ConferenceCall, InCallModalActions, ParticipantStore, Presentations } from '@/meeting/state';
 import { Command } from './Command';
 import { isCallForTwo } from './isCallForTwo';
@@ -53,11 +53,12 @@ export const share = new Command({
 
 /** Shows the picture of one more camera where a screen would be. */
 export const shareSecondCamera = new Command({
-  follows,
+  follows: [...follows, VideoInputStore],
   look() {
     const isAllowed = ParticipantStore.isCurrentModerator() || ConferenceCall.isConversationMode();
     if (!isOffered() || !isAllowed || !Features.enabled('FEATURE_FLAG_2ND_CAMERA')) return undefined;
     if (Platform.isMobileOrTablet() || Platform.isPhoneShell()) return undefined;
+    if (VideoInputStore.getAll().length < 2) return undefined;
     return { icon: 'video-camera', label: '2nd_camera_popover.button', isPossible: isVideoReady() };
   },
   run: InCallModalActions.show2ndCameraToggle,

@@ -13,6 +13,7 @@ import { CommandItem } from './CommandItem';
 import { AudioButtonGroup, VideoButtonGroup } from './DeviceButtonGroup';
 import { useDeviceSize } from './DeviceSize';
 import { MoreMenuButton } from './MoreMenuButton';
+import { ReactionButton } from './ReactionButton';
 
 const {
   HEADER_SECTION__CONTROL_SECTION__CONTROLS_BAR__AUDIO: AUDIO,
@@ -65,6 +66,7 @@ export function CallControlBar() {
           <VideoButtonGroup />
         </UiMapElement>
         <UiMapElement id={SIGNS}>
+          <ReactionButton />
           {ownId !== undefined && <CommandButton command={toggleHand} subject={ownId} />}
         </UiMapElement>
         <UiMapElement id={EXIT}>

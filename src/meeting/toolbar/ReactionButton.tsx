@@ -1,0 +1,23 @@
+import { REACTIONS, sendReaction, useCommand } from '@/meeting/commands';
+import { ButtonBarItem } from '@/ui/control-bar';
+import { Menu, MenuItem } from '@/ui/menu';
+import { PopoverAnchor } from '@/ui/popover';
+import './reaction-button.css';
+
+/** Offers the signs that can be given. */
+export function ReactionButton() {
+  const look = useCommand(sendReaction, undefined);
+  if (!look) return null;
+  return (
+    <PopoverAnchor placement="top">
+      <ButtonBarItem className="reaction-button" icon={look.icon} label={look.label} />
+      <Menu kind="signs">
+        {REACTIONS.map(([name, sign]) => (
+          <MenuItem key={name} textValue={name} aria-label={name} onAction={() => sendReaction.press(sign)}>
+            {sign}
+          </MenuItem>
+        ))}
+      </Menu>
+    </PopoverAnchor>
+  );
+}
