@@ -50,6 +50,13 @@ export interface MeetingSide {
     /** Keeps a still picture of the video, to show while it doesn't flow. */
     captureFrame(video: HTMLVideoElement, participantId: number, type: VideoType): void;
     videoUpdateProtocol(protocol: string, local: string, remote: string, info: Channel): void;
+    phoneUpdateProtocol(
+      protocol: string,
+      local: string,
+      remote: string,
+      networkType: string,
+      candidateType: string,
+    ): void;
     phoneConnected(): void;
     phoneDisconnected(): void;
     videoWorking(info?: Channel): void;

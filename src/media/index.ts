@@ -24,4 +24,5 @@ export { Phone, PhoneSessionStatus } from './phone/Phone';
 export { PhoneActions } from './phone/PhoneActions';
 export type * from './phone/phonePayloads';
 export { VideoStore } from './players/VideoStore';
+export { StatsWorkerClient } from './statistics/StatsWorkerClient';
 export { MediaStreamStore } from './streams/MediaStreamStore';

@@ -1,7 +1,9 @@
+import { MediaChannelType } from '@/core/constants';
 import { Features } from '@/core/features';
 import { MediaActions } from '../actions/MediaActions';
 import type { CameraDevice, JoinOptions } from '../actions/mediaPayloads';
 import { VideoActions } from '../actions/VideoActions';
+import { VideoServerActions } from '../actions/VideoServerActions';
 import { AudioInputStore } from '../devices/AudioInputStore';
 import { MediaDevices } from '../devices/MediaDevices';
 import { VideoInputStore } from '../devices/VideoInputStore';
@@ -13,6 +15,8 @@ import { VideoStore } from '../players/VideoStore';
 import { MediaStreamStore } from '../streams/MediaStreamStore';
 
 type CableState = CableEvents['QUENZO_WEBSOCKET_STATE'][0];
+
+const AWAY = { code: 1006, reason: 'The service is away.' };
 
 /** Carries out what the screens ask of the media, and keeps them going while the service is away. */
 export class CallController {
@@ -93,6 +97,8 @@ export class CallController {
       this.#shouldConnectAudio ??= Phone.isOnCall();
       if (!timeout) return;
       this.#shouldRejoin = true;
+      // the screens say so, and offer another attempt
+      VideoServerActions.conferenceDataChannelClosed(AWAY, { channel: MediaChannelType.VIDEO });
       await VideoActions.stop();
       return;
     }

@@ -1,5 +1,7 @@
 import { VideoServerActions } from '../actions/VideoServerActions';
 import type { ConferenceStatistics } from '../conferencing';
+import { AudioStats } from '../statistics/AudioStats';
+import { StatsWorkerClient } from '../statistics/StatsWorkerClient';
 import { ConferencePropertyKey } from './ConferencePropertyKey';
 import type { VideoConference } from './VideoConference';
 
@@ -11,14 +13,19 @@ export class StatisticsRelay {
   /** The latest figures of everybody else. */
   readonly queuedRemoteStats = new Map<string, ConferenceStatistics>();
 
+  readonly #audio = new AudioStats();
+  #upload: ReturnType<typeof setInterval> | undefined;
+
   constructor(owner: VideoConference) {
     this.#owner = owner;
   }
 
   /** The viewer's own connection. */
   takeLocal(report: ConferenceStatistics): void {
-    const { conference } = this.#owner;
+    const { conference, serverRegion } = this.#owner;
     if (!conference || !report.transport?.length) return;
+    const { peerConnection } = conference.activePeerConnection ?? {};
+    if (peerConnection) void this.#audio.getStats(peerConnection, serverRegion);
     const mediaShare = conference.getLocalProperty(ConferencePropertyKey.MEDIA_SHARE);
     this.#emit(report, String(this.#owner.participantId), mediaShare === 'audioOnly');
   }
@@ -48,9 +55,28 @@ export class StatisticsRelay {
     }
   }
 
+  /** Lets the service have all figures now and then. */
+  startUpload(): void {
+    this.#upload = setInterval(() => this.#send(), StatsWorkerClient.SEND_INTERVAL_MS);
+  }
+  /** What was counted last counts too. */
+  stopUpload(): void {
+    if (this.#upload) this.#send();
+    clearInterval(this.#upload);
+    this.#upload = undefined;
+  }
+
   clear(): void {
     this.allVisible = new Set();
     this.queuedRemoteStats.clear();
+  }
+
+  #send(): void {
+    const connection = this.#owner.conference?.activePeerConnection;
+    if (!connection || Object.keys(connection.stats).length === 0) return;
+    const { stats } = connection;
+    connection.stats = {};
+    StatsWorkerClient.sendStats(this.#owner.isContentChannel ? 'content' : 'main', stats);
   }
 
   /** The conference knows its own endpoint from then on. */

@@ -216,6 +216,7 @@ export class VideoConference {
       this.connection.connection?.signalling.on(SignallingEvents.CALL_ENDED, this.#ended);
       VideoServerActions.e2eeSupported(participantId, conference?.e2eeSupported === true, channelInfo);
     }
+    this.statistics.startUpload();
     this.#end()?.resolve();
   };
 
@@ -277,6 +278,7 @@ export class VideoConference {
     ConnectionMonitor.clearConnectionInterruptedTimer(this);
     this.connection.connection?.signalling.off(SignallingEvents.CALL_ENDED, this.#ended);
     this.#listeners?.cleanup();
+    this.statistics.stopUpload();
     this.conference = undefined;
     // the devices first: their lights go out at once, whatever the way out takes
     await local.cleanup();

@@ -1,7 +1,8 @@
-import { Meeting } from '@/media';
+import { Meeting, StatsWorkerClient } from '@/media';
 import {
   ConferenceCall,
   ConferenceCallActions,
+  FullScreenActions,
   InCallModalActions,
   ParticipantActions,
   ParticipantEventLog,
@@ -10,10 +11,12 @@ import {
   ParticipantsChannel,
   QuenzoWebsocketStore,
   VideoWorkingChannel,
+  ViewingParticipantsChannel,
 } from '@/meeting/state';
 
 /** The media lie below the meeting and know nothing of it: here they get what they need of it. */
-export const connectMedia = () =>
+export function connectMedia(): void {
+  ViewingParticipantsChannel.on('stats_url', ({ method, url }) => StatsWorkerClient.setStatsUrl(method, url));
   Meeting.connect({
     conference: ConferenceCall,
     participants: ParticipantStore,
@@ -27,6 +30,7 @@ export const connectMedia = () =>
       updateDevices: ParticipantActions.updateDevices,
       captureFrame: ParticipantActions.captureFrame,
       videoUpdateProtocol: ParticipantActions.videoUpdateProtocol,
+      phoneUpdateProtocol: ParticipantActions.phoneUpdateProtocol,
       phoneConnected: ParticipantActions.phoneConnected,
       phoneDisconnected: ParticipantActions.phoneDisconnected,
       videoWorking: ParticipantActions.videoWorking,
@@ -41,5 +45,7 @@ export const connectMedia = () =>
     room: {
       showVideoFailed: InCallModalActions.showVideoFailed,
       hideVideoFailed: InCallModalActions.hideVideoFailed,
+      exitFullScreen: () => FullScreenActions.exitFullScreen(),
     },
   });
+}
