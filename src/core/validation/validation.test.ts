@@ -3,6 +3,7 @@ import {
   getReactionEmoji,
   hasOnlyEmojis,
   isValidEmail,
+  linkAddress,
   replaceEmoji,
   sanitizePin,
   validateCompanyName,
@@ -89,6 +90,25 @@ describe('what people enter', () => {
       false,
     ]);
     expect(performance.now() - start).toBeLessThan(500);
+  });
+
+  it('follows only links that open pages, letters and calls', () => {
+    const cases = [
+      ['https://a.example/b?c#d', 'https://a.example/b?c#d'],
+      ['HTTP://a.example', 'http://a.example/'],
+      ['www.a.example/x', 'https://www.a.example/x'],
+      ['a.example:8080', 'https://a.example:8080/'],
+      ['mailto:ana@a.example', 'mailto:ana@a.example'],
+      ['tel:+46701234567', 'tel:+46701234567'],
+      ['javascript:alert(1)//http://', undefined],
+      ['java\nscript:alert(1)', undefined],
+      ['data:text/html,x', undefined],
+      ['ftp://a.example', undefined],
+      ['/conf/settings', undefined],
+      ['//a.example', undefined],
+      ['plain words', undefined],
+    ] as const;
+    expect(cases.map(([written]) => linkAddress(written))).toEqual(cases.map(([, address]) => address));
   });
 
   it('tells emojis from text', () => {
