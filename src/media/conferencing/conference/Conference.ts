@@ -5,7 +5,6 @@ import { LibraryEmitter } from '../LibraryEmitter';
 import type { PeerSignal } from '../peers/Peer';
 import type { EndpointRecord, ServiceMessage } from '../signalling/protocol';
 import type { SignallingLink } from '../signalling/SignallingLink';
-import { StatisticsReporter } from '../statistics/StatisticsReporter';
 import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
 import type {
   ActivePeerConnection,
@@ -19,14 +18,13 @@ import type {
   ReceiverConstraints,
 } from '../types';
 import { MediaExchange } from './MediaExchange';
-import { MicrophoneListener } from './MicrophoneListener';
+import { Observation } from './Observation';
 import { Participant, screenOwner } from './Participant';
 
 type Joined = Extract<ServiceMessage, { type: 'joined' }>;
 type OfParticipant = Extract<ServiceMessage, { type: 'signal' | 'message' | 'property' | 'left' }>;
 /** The service answers at once, or something is wrong with it. */
 const JOIN_MS = 15_000;
-const LEVEL_MS = 200;
 
 /** One stay of this page in a room. */
 export class Conference extends LibraryEmitter<ConferenceEventMap> implements ConferencingConference {
@@ -44,9 +42,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
   #displayName = '';
   #me: EndpointRecord | undefined;
   #region: string | undefined;
-  #statistics: StatisticsReporter | undefined;
-  #microphone: MicrophoneListener | undefined;
-  #levels: ReturnType<typeof setInterval> | undefined;
+  #observation: Observation | undefined;
   #interrupted = false;
   #joinTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -68,7 +64,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
       onConnectionChange: () => this.#checkConnection(),
       onStatistics: (endpointId, statistics) =>
         this.emit('conference.remoteStatsUpdated', endpointId, statistics),
-      onLocalTracks: () => this.#microphone?.follow(this.#media.local.tracks.get('audio')),
+      onLocalTracks: () => this.#observation?.follow(),
     });
     if (this.e2eeSupported) this.#properties[OwnProperties.E2EE_SUPPORTED] = true;
   }
@@ -117,9 +113,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
   #close(): void {
     clearTimeout(this.#joinTimer);
     this.#link.off('suspended', this.#checkConnection).off('resumed', this.#resume);
-    clearInterval(this.#levels);
-    this.#statistics?.stop();
-    this.#microphone?.stop();
+    this.#observation?.stop();
     this.#media.close();
     this.#participants.clear();
   }
@@ -221,15 +215,15 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
   }
 
   get connectionQuality(): ConferencingConference['connectionQuality'] {
-    return { region: this.#region, transport: this.#statistics?.latest?.transport ?? [] };
+    return { region: this.#region, transport: this.#observation?.statistics.latest?.transport ?? [] };
   }
 
   get activePeerConnection(): ActivePeerConnection | undefined {
-    return this.#statistics?.activePeerConnection;
+    return this.#observation?.statistics.activePeerConnection;
   }
 
   get audioAnalyser(): ConferencingConference['audioAnalyser'] {
-    return this.#microphone;
+    return this.#observation?.microphone;
   }
 
   // The rest of the surface
@@ -266,7 +260,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     this.#region = region;
     this.times['muc.joined'] = performance.now();
     this.#media.start(you);
-    this.#observe();
+    this.#observation = this.#observe(you.id, region);
     this.emit('conference.uniqueIdSet', uniqueId);
     this.emit('conference.joined');
     this.emit('conference.userRoleChanged', you.id, you.role);
@@ -277,24 +271,18 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     this.emit('conference.dataChannelOpened');
   }
 
-  #observe(): void {
-    const { startSilent, enableTalkWhileMuted, createVoiceActivityProcessor, gatherStats } = this.#options;
-    this.#statistics = new StatisticsReporter({
-      peers: () => this.#media.peers,
-      active: () => this.#media.active,
-      me: this.#me!.id,
-      region: this.#region,
-      gather: gatherStats !== false,
+  #observe(me: string, region: string): Observation {
+    return new Observation({
+      media: this.#media,
+      options: this.#options,
+      me,
+      region,
+      silent: Boolean(this.#options.startSilent || screenOwner(this.#displayName)),
       onStatistics: (statistics) => this.emit('conference.localStatsUpdated', statistics),
-    });
-    if (startSilent || screenOwner(this.#displayName)) return;
-    this.#levels = setInterval(() => this.#media.readLevels(), LEVEL_MS);
-    this.#microphone = new MicrophoneListener({
-      createVoiceActivityProcessor: enableTalkWhileMuted ? createVoiceActivityProcessor : undefined,
-      onLevel: (level) => this.#link.send({ type: 'level', level }),
+      // what was said a while ago doesn't make anybody the speaker of now
+      onLevel: (level) => this.#link.suspended || this.#link.send({ type: 'level', level }),
       onTalkWhileMuted: () => this.emit('conference.talkWhileMuted'),
     });
-    this.#microphone.follow(this.#media.local.tracks.get('audio'));
   }
 
   #welcome(record: EndpointRecord, initiator: boolean): void {

@@ -134,11 +134,6 @@ export class MediaExchange {
     this.local.clear();
   }
 
-  /** Tells the remote tracks how loud they are. */
-  readLevels(): void {
-    for (const peer of this.peers) peer.readLevel();
-  }
-
   #sendLocalTracks(): void {
     for (const peer of this.peers) peer.setLocalTracks(this.local.tracks, this.local.ids);
     this.#host.onLocalTracks();

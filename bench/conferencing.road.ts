@@ -1,0 +1,121 @@
+import { readFileSync } from 'node:fs';
+import { chromium, type Page } from 'playwright-core';
+import { startRig } from '../e2e/conferencing/rig';
+import { findChromium } from '../scripts/chromium.mjs';
+
+/*
+ * The conferencing layer between several pages of this machine, with fake cameras of 720p at 20 frames a second.
+ * BENCH_MINUTES says how long the big call lasts (1).
+ */
+
+const median = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1] ?? Number.NaN;
+const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+export default {
+  'two people, from the start of the connection to the first remote frame': () => call(2, 3),
+  'six people, one of them sharing a screen': () => call(6, 60 * Number(process.env.BENCH_MINUTES ?? 1)),
+};
+
+async function call(people: number, seconds: number) {
+  const rig = await startRig();
+  const browser = await chromium.launch({
+    executablePath: findChromium(),
+    args: [
+      '--use-fake-device-for-media-stream',
+      '--use-fake-ui-for-media-stream',
+      '--autoplay-policy=no-user-gesture-required',
+    ],
+  });
+  try {
+    const pages: Page[] = [];
+    for (let id = 1; id <= people; id += 1) {
+      const page = await (await browser.newContext()).newPage();
+      pages.push(page);
+      await page.goto(rig.url);
+      const video = rig.configuration('bench', id);
+      const devices: ('audio' | 'video')[] = ['audio', 'video'];
+      await page.evaluate((options) => window.call.join(options), {
+        room: 'bench',
+        name: String(id),
+        video,
+        devices,
+      });
+    }
+    const last = pages.at(-1)!;
+    await last.waitForFunction(
+      (others) => window.call.events.filter(({ name }) => name === 'firstFrame').length >= others,
+      people - 1,
+    );
+    const at = async (name: string) =>
+      Math.round(
+        median(
+          await last.evaluate(
+            (wanted) => window.call.events.filter((event) => event.name === wanted).map((event) => event.at),
+            name,
+          ),
+        ),
+      );
+    const start = {
+      'connected ms': await at('connected'),
+      'camera open ms': await at('tracks'),
+      'joined ms': await at('joined'),
+      'first frame ms': await at('firstFrame'),
+    };
+    if (people === 2) return start;
+
+    await pages[0]!.evaluate((options) => new window.Call().join(options), {
+      room: 'bench',
+      name: 'c1',
+      video: rig.configuration('bench', 1),
+      devices: ['desktop' as const],
+      channelLastN: 0,
+      startSilent: true,
+    });
+    // everybody looks at the screen, and at the others in small
+    for (const page of pages) await page.evaluate(watchScreen);
+    await sleep(5_000);
+    const usage = async () => {
+      const { processInfo } = await (await browser.newBrowserCDPSession()).send('SystemInfo.getProcessInfo');
+      return {
+        cpu: processInfo.reduce((sum, { cpuTime }) => sum + cpuTime, 0),
+        memory: processInfo.reduce((sum, { id }) => sum + residentMegabytes(id), 0),
+        frames: await last.evaluate(() => window.call.pictures().map(({ frames }) => frames)),
+        time: performance.now(),
+      };
+    };
+    const before = await usage();
+    await sleep(seconds * 1000);
+    const after = await usage();
+    const passed = (after.time - before.time) / 1000;
+    const rates = after.frames.map((frames, index) => Math.round((frames - before.frames[index]!) / passed));
+    return {
+      ...start,
+      'frames/s of each video': rates.join(' '),
+      'processor cores': ((after.cpu - before.cpu) / passed).toFixed(1),
+      'MB before': Math.round(before.memory),
+      'MB after': Math.round(after.memory),
+    };
+  } finally {
+    await browser.close();
+    await rig.stop();
+  }
+}
+
+function watchScreen() {
+  const { conference } = window.call;
+  const constraints: Record<string, { maxHeight: number; maxFrameRate?: number }> = {};
+  for (const { endpointId, displayName } of conference.getParticipants())
+    constraints[`${endpointId}-v0`] = displayName.startsWith('c')
+      ? { maxHeight: 2160 }
+      : { maxHeight: 180, maxFrameRate: 15 };
+  conference.setReceiverConstraints({ defaultConstraints: { maxHeight: 0 }, constraints });
+}
+
+/** Nothing where the system doesn't tell. */
+function residentMegabytes(process: number) {
+  try {
+    return Number(/VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${process}/status`, 'utf8'))?.[1] ?? 0) / 1024;
+  } catch {
+    return 0;
+  }
+}

@@ -1,0 +1,61 @@
+import { StatisticsReporter } from '../statistics/StatisticsReporter';
+import type { ConferenceOptions, ConferenceStatistics } from '../types';
+import type { MediaExchange } from './MediaExchange';
+import { MicrophoneListener } from './MicrophoneListener';
+
+interface Options {
+  media: MediaExchange;
+  options: ConferenceOptions;
+  me: string;
+  region: string;
+  /** A screen neither hears nor speaks. */
+  silent: boolean;
+  onStatistics(statistics: ConferenceStatistics): void;
+  onLevel(level: number): void;
+  onTalkWhileMuted(): void;
+}
+
+const LEVELS_MS = 200;
+
+/** What is watched while a conference lasts: how the connections do, who is how loud, who talks while muted. */
+export class Observation {
+  readonly statistics: StatisticsReporter;
+  readonly microphone: MicrophoneListener | undefined;
+  readonly #media: MediaExchange;
+  readonly #levels: ReturnType<typeof setInterval> | undefined;
+
+  constructor({ media, options, me, region, silent, onStatistics, onLevel, onTalkWhileMuted }: Options) {
+    this.#media = media;
+    this.statistics = new StatisticsReporter({
+      peers: () => media.peers,
+      active: () => media.active,
+      me,
+      region,
+      gather: options.gatherStats !== false,
+      onStatistics,
+    });
+    if (silent) return;
+    this.#levels = setInterval(() => {
+      for (const peer of media.peers) peer.readLevel();
+    }, LEVELS_MS);
+    this.microphone = new MicrophoneListener({
+      createVoiceActivityProcessor: options.enableTalkWhileMuted
+        ? options.createVoiceActivityProcessor
+        : undefined,
+      onLevel,
+      onTalkWhileMuted,
+    });
+    this.follow();
+  }
+
+  /** Listens to the microphone that is sent now. */
+  follow(): void {
+    this.microphone?.follow(this.#media.local.tracks.get('audio'));
+  }
+
+  stop(): void {
+    clearInterval(this.#levels);
+    this.statistics.stop();
+    this.microphone?.stop();
+  }
+}
