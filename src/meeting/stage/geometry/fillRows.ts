@@ -1,7 +1,7 @@
 /** The tiles of a crowd keep the proportions of the room, within these; a little wider than high is best. */
-const [UPRIGHT, WIDE, WIDER] = [0.5, 1.2, 1.1];
+const [UPRIGHT, WIDE, WIDER] = [0.5, 1.22, 1.1];
 /** What it costs to leave a place in a row to its neighbours. */
-const GAP = 0.4;
+const GAP = 0.6;
 /** From this shape on three stand in one line. */
 const LONG = 1.3;
 
