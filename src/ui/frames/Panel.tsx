@@ -1,4 +1,4 @@
-import { type ReactNode, useId } from 'react';
+import { type ReactNode, type Ref, useId } from 'react';
 import { IconButton } from '../button/IconButton';
 import { classes } from '../classes';
 import { useMessage } from '../text';
@@ -6,32 +6,40 @@ import './room.css';
 
 type Props = {
   title: ReactNode;
-  onClose: () => void;
+  /** Without it there is no way to close the panel. */
+  onClose?: () => void;
   /** Stays above what scrolls. */
   top?: ReactNode;
   /** Stays below it: where a message is written. */
   foot?: ReactNode;
+  /** The children bring `panel__top`, `panel__body` and `panel__foot` themselves. */
+  whole?: boolean;
   id?: string;
   className?: string;
+  onClick?: () => void;
+  ref?: Ref<HTMLElement>;
   children?: ReactNode;
 };
 
 /** A column beside the stage; on a phone it covers the page, one step back. */
-export function Panel({ title, onClose, top, foot, id, className, children }: Props) {
+export function Panel({ title, onClose, top, foot, whole, className, children, ...rest }: Props) {
   const titleId = useId();
   const say = useMessage();
   const close = say('aria-label.sidebar.close');
   return (
-    <aside id={id} className={classes('panel', className)} aria-labelledby={titleId}>
+    // biome-ignore lint/a11y/useKeyWithClickEvents: follows the clicks of what is inside
+    <aside className={classes('panel', className)} aria-labelledby={titleId} {...rest}>
       <header className="panel__head">
-        <IconButton className="panel__back" icon="chevron-left" label={close} onClick={onClose} />
+        {onClose && (
+          <IconButton className="panel__back" icon="chevron-left" label={close} onClick={onClose} />
+        )}
         <h2 className="strong" id={titleId}>
           {title}
         </h2>
-        <IconButton className="panel__close" icon="remove" label={close} onClick={onClose} />
+        {onClose && <IconButton className="panel__close" icon="remove" label={close} onClick={onClose} />}
       </header>
       {top && <div className="panel__top">{top}</div>}
-      <div className="panel__body">{children}</div>
+      {whole ? children : <div className="panel__body">{children}</div>}
       {foot && <footer className="panel__foot">{foot}</footer>}
     </aside>
   );

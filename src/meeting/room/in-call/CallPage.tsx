@@ -4,6 +4,7 @@ import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { MediaActions, Phone, PhoneSessionStatus, VideoStore } from '@/media';
 import { InCallModalsContainer } from '@/meeting/modals';
+import { CallSidebar } from '@/meeting/sidebar';
 import { CallMainArea, JoiningCallOverlay, StageLayout } from '@/meeting/stage';
 import {
   ConferenceCall,
@@ -19,6 +20,7 @@ import {
 import { CallControlBar, useStandingRules } from '@/meeting/toolbar';
 import { ThemeStore } from '@/session/theme';
 import { classes } from '@/ui/classes';
+import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { FileDrop } from '@/ui/layout/FileDrop';
 import '@/ui/frames/room.css';
 import { CallHeader } from './CallHeader';
@@ -152,6 +154,9 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
         </FileDrop>
         {!hidesHeader && <CallControlBar />}
       </CallMainArea>
+      <UiMapElement id={UI_MAP_IDS.SIDEBAR}>
+        <CallSidebar />
+      </UiMapElement>
       <InCallModalsContainer />
     </div>
   );

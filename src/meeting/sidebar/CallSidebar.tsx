@@ -1,0 +1,57 @@
+import { Suspense, useMemo, useRef } from 'react';
+import { UnreadMessages } from '@/chat';
+import { SidebarTab } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import type { MessageId } from '@/locales';
+import { ConferenceCallActions, SidebarActions, SidebarStore, SidePanels } from '@/meeting/state';
+import { Panel } from '@/ui/frames/Panel';
+import { Loading } from '@/ui/loading/Loading';
+import { Text } from '@/ui/text';
+import { type SidebarPlace, SidebarPlaceContext } from './SidebarPlace';
+import { useCoveredRoom } from './useCoveredRoom';
+import './call-sidebar.css';
+
+const titleOf = (tab: SidebarTab, { isWebinarViewer }: SidebarPlace) =>
+  isWebinarViewer && tab === SidebarTab.CHAT
+    ? 'sidebar.panels.webinar_chat'
+    : (`sidebar.panels.${tab.toLowerCase()}` as MessageId);
+
+function OpenPanel({ tab, place }: { tab: SidebarTab; place: SidebarPlace }) {
+  const panel = useRef<HTMLElement>(null);
+  useCoveredRoom(panel);
+  const Content = useStore(SidePanels, () => SidePanels.get(tab)?.Content);
+  const canClose = !place.isLiveStream || place.isWebinarViewer;
+  return (
+    <Panel
+      ref={panel}
+      whole
+      title={<Text id={titleOf(tab, place)} />}
+      onClose={canClose ? SidebarActions.hideChat : undefined}
+      onClick={() => ConferenceCallActions.setControlsVisible(false)}
+    >
+      <Suspense fallback={<Loading centered />}>{Content && <Content key={tab} />}</Suspense>
+    </Panel>
+  );
+}
+
+/** What stands beside the stage: one of the panels that were handed in, or nothing. */
+export function CallSidebar({
+  isLiveStream = false,
+  isWebinarViewer = false,
+  interceptChat = false,
+  showAttendeeList = false,
+}: Partial<SidebarPlace>) {
+  const tab = useStore(SidebarStore, SidebarStore.getActiveTab);
+  // whoever turns to somebody, from wherever in the room, wants to write to them
+  useStore(UnreadMessages, null, {
+    event: 'ENTER_PRIVATE_CHAT_ROOM',
+    onEvent: () => SidebarActions.showChat(),
+  });
+  const place = useMemo(
+    () => ({ isLiveStream, isWebinarViewer, interceptChat, showAttendeeList }),
+    [isLiveStream, isWebinarViewer, interceptChat, showAttendeeList],
+  );
+  return (
+    <SidebarPlaceContext value={place}>{tab && <OpenPanel tab={tab} place={place} />}</SidebarPlaceContext>
+  );
+}

@@ -1,0 +1,3 @@
+export function ParticipantsPanel() {
+  return <div className="panel__body" />;
+}
