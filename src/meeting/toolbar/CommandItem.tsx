@@ -3,20 +3,21 @@ import { MenuItem } from '@/ui/menu';
 import { Text, useMessage } from '@/ui/text';
 
 /** A command as it stands in a menu. */
-export function CommandItem({ command }: { command: Command }) {
+export function CommandItem<S = void>({ command, subject }: { command: Command<S>; subject?: S }) {
   const say = useMessage();
-  const look = useCommand(command);
+  const look = useCommand(command, subject as S);
   if (!look) return null;
-  const { icon, label, tooltip, isPossible, badge } = look;
+  const { icon, label, tooltip, isPossible, isDangerous, badge } = look;
   return (
     <MenuItem
       icon={icon}
       textValue={say(label)}
       disabled={!isPossible}
+      danger={isDangerous}
       // a button explains itself when it is pointed at; here only what is impossible has to
       note={!isPossible && tooltip && <Text id={tooltip} />}
       end={badge === true ? '•' : badge || undefined}
-      onAction={() => command.press()}
+      onAction={() => command.press(subject as S)}
     >
       <Text id={label} />
     </MenuItem>

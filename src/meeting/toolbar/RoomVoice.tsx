@@ -5,6 +5,14 @@ import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Text } from '@/ui/text';
 import { type OwnFacts, roomNews } from './roomNews';
 
+interface Said {
+  readonly key: number;
+  readonly news: readonly MessageId[];
+}
+
+/** Several things can happen at once: whoever reads them aloud needs each for a while. */
+const KEPT = 5;
+
 /** Tells those who listen what they otherwise would have to look for: that they are in, muted, seen, gone. */
 export function RoomVoice() {
   const isOver = useStore(ConferenceCall, () =>
@@ -21,19 +29,24 @@ export function RoomVoice() {
   const now: OwnFacts = { place, isMuted, isSeen, isSharing, isHandUp };
 
   const last = useRef(now);
-  const [said, say] = useState<readonly MessageId[]>([]);
+  const [said, say] = useState<readonly Said[]>([]);
   useEffect(() => {
     const news = roomNews(last.current, now);
     last.current = now;
-    if (news.length > 0) say(news);
+    if (news.length > 0)
+      say((before) => [...before, { key: (before.at(-1)?.key ?? 0) + 1, news }].slice(-KEPT));
   });
   return (
-    <p className="unseen" role="status">
-      {said.map((id) => (
-        <span key={id}>
-          <Text id={id} />{' '}
-        </span>
+    <div className="unseen" role="log">
+      {said.map(({ key, news }) => (
+        <p key={key}>
+          {news.map((id) => (
+            <span key={id}>
+              <Text id={id} />{' '}
+            </span>
+          ))}
+        </p>
       ))}
-    </p>
+    </div>
   );
 }
