@@ -65,12 +65,15 @@ const TABLET_PAGE = 9;
 
 export const isSame = (a: Ids, b: Ids) => a.length === b.length && a.every((id, place) => id === b[place]);
 
+const placeOf = (pageSize: number | undefined) => (pageSize === undefined ? 'gallery' : 'around');
+
 /** Every question about who is seen where. */
 export abstract class SectionReader extends InCallStore<SectionState, SectionEvents> {
   protected readonly beside = new SpeakersBeside(() => this.refreshPresentation());
   /** Counted from 0. These three follow from the answers given while screens are drawn. */
   protected page = 0;
-  #firstPage: Ids = [];
+  /** Of the gallery and of the tiles around the stage: neither disturbs the other's places. */
+  readonly #firstPages = new Map<'gallery' | 'around', Ids>();
   #totalPages = 0;
   readonly #shownPages = new Map<string, GalleryPage>();
   #hasShownVideo = false;
@@ -155,12 +158,11 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
     excludeId,
   }: GalleryRequest = {}): GalleryPages => {
     const pageSize = this.#pageSize(asked);
-    if (this.#firstPage.length !== pageSize) this.#firstPage = [];
     const { ownId } = this;
     const pages = createPages({
       allIds:
         excludeId === undefined ? this.state.visible : this.state.visible.filter((id) => id !== excludeId),
-      cachedFirstPage: this.#firstPage,
+      cachedFirstPage: this.#firstPages.get(placeOf(asked)) ?? [],
       recentSpeakerIds: this.state.recentSpeakers,
       selfId: appendSelf && excludeId !== ownId ? ownId : undefined,
       excludeSelfId: excludeSelf ? ownId : undefined,
@@ -177,7 +179,7 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
   /** The same object for as long as it says the same. */
   getCurrentPageInfo = (request: GalleryRequest = {}): GalleryPage => {
     const { pages, pageSize } = this.getAllPages(request);
-    this.#firstPage = pages[0]!;
+    this.#firstPages.set(placeOf(request.pageSize), pages[0]!);
     const participants = pages[this.page]!;
     const tilesPerPage = pages.length > 1 ? pageSize : participants.length;
     const key = JSON.stringify(request);
@@ -192,7 +194,7 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
 
   protected clearPages(): void {
     this.page = 0;
-    this.#firstPage = [];
+    this.#firstPages.clear();
     this.#totalPages = 0;
     this.#shownPages.clear();
     this.#hasShownVideo = false;

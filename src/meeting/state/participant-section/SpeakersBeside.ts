@@ -61,8 +61,8 @@ export class SpeakersBeside {
       if (!one) continue;
       const { activeSpeaker, activeSpeakerTimestamp: spoke = 0, floorLostTimestamp: lost = 0 } = one;
       // whoever comes after has been silent even longer
-      if (!activeSpeaker && now - spoke > SILENT_MS && now - lost > SILENT_MS) break;
-      const hasMuted = now - (one.mutedTimestamp ?? Number.POSITIVE_INFINITY) > SETTLED_MS;
+      if (!activeSpeaker && now - spoke >= SILENT_MS && now - lost >= SILENT_MS) break;
+      const hasMuted = now - (one.mutedTimestamp ?? Number.POSITIVE_INFINITY) >= SETTLED_MS;
       const hasJustUnmuted =
         !activeSpeaker && now - (one.unmutedTimestamp ?? 0) < SETTLED_MS && now - spoke > SETTLED_MS;
       if (!one.isOnCall || hasMuted || hasJustUnmuted) continue;

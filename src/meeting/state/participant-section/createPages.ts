@@ -3,7 +3,7 @@ type Ids = readonly number[];
 interface PageRequest {
   /** Everybody who may be seen, in the order of their ids. */
   readonly allIds: Ids;
-  /** The first page as it was shown last; empty when it can't be kept. */
+  /** The first page as it was shown last. */
   readonly cachedFirstPage: Ids;
   /** Who spoke, the latest first. */
   readonly recentSpeakerIds: Ids;
@@ -22,22 +22,17 @@ export function createPages(request: PageRequest): Ids[] {
   const { allIds, recentSpeakerIds, selfId, excludeSelfId, tilesPerPage } = request;
   const own = selfId === undefined ? [] : [selfId];
   const others = allIds.filter((id) => id !== selfId && id !== excludeSelfId);
-  if (others.length + own.length <= tilesPerPage) return [[...others, ...own]];
-
-  const room = tilesPerPage - own.length;
-  const there = new Set(others);
-  const kept = request.cachedFirstPage.filter((id) => there.has(id)).slice(0, room);
-  const first = [...kept, ...others.filter((id) => !kept.includes(id))].slice(0, room);
-  const speakers = recentSpeakerIds.filter((id) => there.has(id)).slice(0, room);
-  const silence = (id: number) => {
-    const place = speakers.indexOf(id);
-    return place < 0 ? Number.POSITIVE_INFINITY : place;
-  };
-  for (const speaker of speakers) {
-    if (first.includes(speaker)) continue;
-    const silent = first.reduce((most, id) => (silence(id) >= silence(most) ? id : most));
-    first[first.indexOf(silent)] = speaker;
-  }
+  const room = Math.min(others.length, tilesPerPage - own.length);
+  const first = keepPlaces(
+    others,
+    request.cachedFirstPage.filter((id) => id !== selfId),
+    room,
+  );
+  if (room < others.length)
+    seatSpeakers(
+      first,
+      recentSpeakerIds.filter((id) => others.includes(id)),
+    );
 
   const onFirst = new Set(first);
   const rest = others.filter((id) => !onFirst.has(id));
@@ -45,4 +40,30 @@ export function createPages(request: PageRequest): Ids[] {
   for (let from = 0; from < rest.length; from += tilesPerPage)
     pages.push(rest.slice(from, from + tilesPerPage));
   return pages;
+}
+
+/** Who comes takes the place of who has left. */
+function keepPlaces(others: Ids, before: Ids, room: number): number[] {
+  const there = new Set(others);
+  const kept = new Set(before.slice(0, room).filter((id) => there.has(id)));
+  const next = others.filter((id) => !kept.has(id));
+  const first: number[] = [];
+  for (const id of before.slice(0, room)) {
+    const here = kept.has(id) ? id : next.shift();
+    if (here !== undefined) first.push(here);
+  }
+  return [...first, ...next].slice(0, room);
+}
+
+function seatSpeakers(first: number[], speakers: Ids): void {
+  const recent = speakers.slice(0, first.length);
+  const silence = (id: number) => {
+    const place = recent.indexOf(id);
+    return place < 0 ? Number.POSITIVE_INFINITY : place;
+  };
+  for (const speaker of recent) {
+    if (first.includes(speaker)) continue;
+    const silent = first.reduce((most, id) => (silence(id) >= silence(most) ? id : most));
+    first[first.indexOf(silent)] = speaker;
+  }
 }

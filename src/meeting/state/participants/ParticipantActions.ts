@@ -33,11 +33,15 @@ const ROOM_CHANGE_MS = 500;
 const events = new HeldEvents();
 const isOwn = (id: ParticipantId) => String(id) === String(ConferenceCall.getParticipantId());
 
+/** The viewer is muted again before their wish to speak was granted: the permission comes too late. */
+let isWithdrawn = false;
+
 async function mute(id: number, fromServer = false): Promise<boolean> {
   if (!isOwn(id)) {
     if (!fromServer) ParticipantAPI.mute(id);
     return false;
   }
+  isWithdrawn = true;
   if (fromServer) events.release();
   const stopped = await VideoActions.stopAudio();
   if (fromServer) return stopped;
@@ -49,11 +53,14 @@ async function mute(id: number, fromServer = false): Promise<boolean> {
 /** Nobody unmutes themselves: they ask, the service permits, the microphone starts, and then it is said. */
 async function unmute(id: number, fromServer = false, requested = false): Promise<boolean> {
   if (!fromServer) {
-    if (isOwn(id)) ParticipantAPI.requestUnmute(id);
-    else ParticipantAPI.unmute(id);
+    if (!isOwn(id)) ParticipantAPI.unmute(id);
+    else {
+      isWithdrawn = false;
+      ParticipantAPI.requestUnmute(id);
+    }
     return false;
   }
-  if (!isOwn(id)) return false;
+  if (!isOwn(id) || (requested && isWithdrawn)) return false;
   if (!requested) {
     events.release();
     return VideoActions.startAudio();
@@ -63,6 +70,11 @@ async function unmute(id: number, fromServer = false, requested = false): Promis
   if (!started) {
     // There is no microphone to hear: everybody goes on seeing the mute mark.
     events.release();
+    return false;
+  }
+  if (isWithdrawn) {
+    events.release();
+    await VideoActions.stopAudio();
     return false;
   }
   dispatch({ type: 'UPDATE_LOCAL_PARTICIPANT', data: { hotkeyUnmute: true, muted: 0, isMuted: false } });

@@ -52,9 +52,28 @@ describe('the microphone', () => {
     expect(heard.at(-1)).toContain('mic_working');
   });
 
+  it('stays closed when the viewer thinks better of it, however late the permission comes', async () => {
+    receive(person(1));
+    const startAudio = vi.spyOn(VideoActions, 'startAudio').mockResolvedValue(true);
+    const stopAudio = vi.spyOn(VideoActions, 'stopAudio').mockResolvedValue(true);
+    startAudio.mockClear();
+    await ParticipantActions.unmute(1);
+    await ParticipantActions.mute(1);
+    permit(true);
+    expect(startAudio).not.toHaveBeenCalled();
+
+    await ParticipantActions.unmute(1);
+    permit(true);
+    await ParticipantActions.mute(1);
+    await vi.waitFor(() => expect(stopAudio).toHaveBeenCalledTimes(3));
+    expect(heard.filter((said) => said.startsWith('unmute'))).toEqual([]);
+  });
+
   it('stays muted for everybody when it doesn’t start', async () => {
     receive(person(1));
     const startAudio = vi.spyOn(VideoActions, 'startAudio').mockResolvedValue(false);
+    await ParticipantActions.unmute(1);
+    heard.length = 0;
     permit(true);
     await vi.waitFor(() => expect(startAudio).toHaveBeenCalled());
     await Promise.resolve();
