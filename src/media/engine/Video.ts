@@ -10,6 +10,7 @@ import type { Engine, StartMediaOptions } from './Engine';
 import type { ParticipantSelection, RetryOptions, SelectionLayout, StartOptions } from './EngineOptions';
 import { startDesktopSharing } from './startDesktopSharing';
 import type { VideoConference } from './VideoConference';
+import { StoppedError } from './VideoHelpers';
 import type { SelectionState } from './VideoSelection';
 
 /** Participant ids come as texts and numbers, with gaps. */
@@ -89,8 +90,19 @@ class MediaEngine implements Engine {
   startScreenSharing = async (stream: MediaStream | null = null): Promise<void> => {
     if (this.#isPicking || this.#devices.isSwitching) throw new Error('In progress');
     this.#isPicking = true;
+    const { switchedOff } = this.#call;
+    const before = switchedOff.screen;
+    const isWanted = () => switchedOff.screen === before;
     try {
-      await startDesktopSharing('startScreenSharing', stream, (tracks) => this.#call.share(tracks));
+      await startDesktopSharing('startScreenSharing', stream, async (tracks) => {
+        try {
+          if (isWanted()) await this.#call.share(tracks);
+        } catch (error) {
+          if (isWanted()) throw error;
+        }
+        // what the viewer has called off meanwhile hasn't failed
+        if (!isWanted()) throw new StoppedError();
+      });
     } finally {
       this.#isPicking = false;
     }

@@ -214,6 +214,18 @@ test('ends the capture and tells the viewer when a screen can’t be sent', asyn
   expect(actions.at(-1)).toBe('SCREEN_SHARING_STOPPED');
 });
 
+test('doesn’t share a screen that was picked after all was called off', async () => {
+  await join();
+  library.holdDevices();
+  const shared = media.VideoActions.startScreenSharing();
+  await settle();
+  await media.VideoActions.stopScreenSharing();
+  library.open?.();
+  await shared;
+  expect([library.sent('c7'), library.live.sort()]).toEqual([[], ['camera', 'microphone']]);
+  expect(actions).not.toContain('SCREEN_SHARING_FAILED');
+});
+
 test('says what is wrong when the media can’t be reached', async () => {
   await media.Video.init({}, null, options);
   expect([actions, said]).toEqual([['VIDEO_RECEIVE_CONFIG_ERROR'], ['videoNotWorking']]);
