@@ -25,7 +25,8 @@ export function FileDrop({ onFilesDropped, className = 'file-drop', disabled, ch
   const [isOver, setOver] = useState(false);
   // Safari doesn't say where a drag goes on leaving, so the elements entered and not yet left are counted.
   const entered = useRef(new Set<EventTarget>());
-  if (disabled) return children;
+  // the same element either way: what is in it must not begin anew
+  if (disabled) return <div className={className}>{children}</div>;
 
   const take = (event: DragEvent) => {
     if (!holdsFiles(event)) return false;
