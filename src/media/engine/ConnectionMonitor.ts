@@ -24,6 +24,17 @@ class Interruptions {
     this.clearConnectionInterruptedTimer(conference);
   }
 
+  /** Signalling stands; media have to follow soon, unless nobody else is there. */
+  verifyIceConnectionState(conference: VideoConference): void {
+    if (this.#timers.has(conference)) return;
+    const verify = () => {
+      this.#timers.delete(conference);
+      const state = conference.conference?.connectionState;
+      if (state && state !== 'connected' && state !== 'alone') conference.logConnectionState();
+    };
+    this.#timers.set(conference, [setTimeout(verify, NOTE_MS)]);
+  }
+
   clearConnectionInterruptedTimer(conference: VideoConference): void {
     for (const timer of this.#timers.get(conference) ?? []) clearTimeout(timer);
     this.#timers.delete(conference);

@@ -204,6 +204,7 @@ export function conferenceListeners(owner: VideoConference): Listeners {
     },
     [ConferenceEvents.DATA_CHANNEL_OPENED]: () => {
       Logger.info('DATA_CHANNEL_OPENED', channelInfo);
+      ConnectionMonitor.verifyIceConnectionState(owner);
       VideoServerActions.conferenceDataChannelOpened(owner.connectAudio, channelInfo);
     },
     [ConferenceEvents.DATA_CHANNEL_CLOSED]: (event) => {
