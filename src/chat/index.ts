@@ -1,9 +1,13 @@
-/** Chat as the other rooms use it; its screens load apart, from "@/chat/room". */
+/**
+ * Chat as the other rooms use it. What needs Markdown or the editor loads apart: single messages from
+ * "@/chat/rendering", a room from "@/chat/room".
+ */
 export { ChatActions } from './actions/ChatActions';
 export { ChatMessageActions } from './actions/ChatMessageActions';
 export { ChatRoomsChannel } from './channels/ChatRoomsChannel';
 export { ConferenceChatChannel, TeamChatChannel } from './channels/chatChannels';
 export { chatFiles } from './files/chatFiles';
+export { shareFiles } from './files/shareFiles';
 export {
   CHAT_MESSAGES_PAGE_SIZE,
   type ChatMessage,
@@ -18,3 +22,4 @@ export { ChatRoomStore, type MeetingChatRoom } from './rooms/ChatRoomStore';
 export { chatParticipants } from './rooms/chatParticipants';
 export { chatRooms } from './rooms/chatRooms';
 export { conferenceCalls } from './rooms/conferenceCalls';
+export { ConferenceChatSubscription } from './subscriptions/ConferenceChatSubscription';

@@ -1,5 +1,5 @@
 import type { Draft } from 'immer';
-import { type Conditions, isSameValue } from '@/core/records';
+import { type Conditions, findRecord, isSameValue } from '@/core/records';
 import { ResourceSlice, type ResourceSliceOptions, type Selector } from '@/core/slices';
 import { getIconForFile } from '@/ui/formats/files';
 import type { DriveFile, DriveFileRecord } from './DriveFile';
@@ -13,6 +13,16 @@ export const driveFileLists = new Set<DriveFilesSlice>();
 
 /** Each record's copy with the derived fields; it lives as long as the record. */
 const files = new WeakMap<DriveFileRecord, DriveFile>();
+
+/** Files only go on: an answer from before an upload or a conversion was over can come after the news of its end. */
+function laterOf(held: DriveFileRecord | undefined, record: DriveFileRecord): DriveFileRecord {
+  if (!held?.uploaded) return held?.uploadPercentage ? { uploadPercentage: held.uploadPercentage, ...record } : record;
+  const { presentation_status } = held;
+  if (!record.uploaded) return held;
+  return record.presentation_status === 'processing' && presentation_status
+    ? { ...record, presentation_status }
+    : record;
+}
 
 /** One list of files. Its readers get each file with what follows from its name and type. */
 export class DriveFilesSlice extends ResourceSlice<DriveFileRecord> {
@@ -31,17 +41,20 @@ export class DriveFilesSlice extends ResourceSlice<DriveFileRecord> {
     },
   );
 
-  /** Replaces what the slices do at an update: an answer from before the end of a conversion can come after it. */
-  protected readonly updated = this.action('updateRecord', (state, record: DriveFileRecord) => {
-    const place = state.records.findIndex(({ id }) => isSameValue(id, record.id));
-    const held = state.records[place];
-    if (!held) return;
-    const isLate = held.uploaded && record.presentation_status === 'processing';
-    state.records[place] = {
-      ...(record as Draft<DriveFileRecord>),
-      ...(isLate && { presentation_status: held.presentation_status }),
-    };
+  /** In place of what all slices do when a record changes. */
+  protected readonly changed = this.action('updateRecord', ({ records }, record: DriveFileRecord) => {
+    const place = records.findIndex(({ id }) => isSameValue(id, record.id));
+    if (place !== -1) records[place] = laterOf(records[place], record) as Draft<DriveFileRecord>;
   });
+  protected override mergeRecords(
+    held: readonly DriveFileRecord[],
+    added: readonly DriveFileRecord[],
+  ): readonly DriveFileRecord[] {
+    return super.mergeRecords(
+      held,
+      added.map((record) => laterOf(findRecord(held, record.id), record)),
+    );
+  }
 
   override getAll(): Selector<readonly DriveFile[]> {
     return this.#all;

@@ -16,3 +16,4 @@ export {
   trashFiles,
 } from './driveFiles';
 export { type FilesRetention, filesRetention } from './filesRetention';
+export { uploadLimit } from './uploadLimit';

@@ -44,8 +44,14 @@ export abstract class ChatReader extends Store<ChatState, ChatEvents> {
     const { mainChatRoomId, unreadCounts } = this.state;
     return mainChatRoomId === undefined ? undefined : unreadCounts[mainChatRoomId];
   };
-  getUnreadPrivateMessageCount = (): number =>
-    this.getUnreadMessageCount() - (this.getUnreadPublicMessageCount() ?? 0);
+  /** In its rooms for two. Team chat is read elsewhere, and doesn't count in a meeting. */
+  getUnreadPrivateMessageCount = (): number => {
+    const { mainChatRoomId, meetingRoomIds, unreadCounts } = this.state;
+    if (mainChatRoomId === undefined) return this.getUnreadMessageCount();
+    return meetingRoomIds
+      .filter((id) => id !== mainChatRoomId)
+      .reduce((sum, id) => sum + (unreadCounts[id] ?? 0), 0);
+  };
 
   chatNotificationsEnabled = () => this.state.notificationsEnabled;
   notificationSettingSet = () => this.state.notificationsEnabled !== undefined;

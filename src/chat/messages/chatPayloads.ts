@@ -4,8 +4,7 @@ import type { ChatMessage, PendingChatMessage, ReceivedChatMessage } from './Cha
 /** Whoever somebody writes with alone in a meeting, as the meeting knows them. */
 export interface ChatPartner {
   readonly id: number;
-  readonly name?: string;
-  readonly [field: string]: unknown;
+  readonly name?: string | undefined;
 }
 
 export interface SendOptions {

@@ -1,22 +1,23 @@
 import { ChatRoomType } from '@/core/constants';
 import { Button } from '@/ui/button/Button';
 import { Text } from '@/ui/text';
+import { ListEntry } from './ListEntry';
 
-/** What stands in a room beside its messages. */
+/** What stands in a room beside its messages. All of it is part of the list. */
 export const ChatListLoading = () => (
-  <p className="chat__list--loading small quiet" role="status">
+  <ListEntry className="chat__list--loading small quiet">
     <Text id="chat.chat_list.loading" />
-  </p>
+  </ListEntry>
 );
 
 export const NoMessageInfo = () => (
-  <p className="item--beginning quiet">
+  <ListEntry className="item--beginning quiet">
     <Text id="chat.info_box.no_message" />
-  </p>
+  </ListEntry>
 );
 
 export const RoomBeginningInfo = ({ roomType }: { roomType?: ChatRoomType | undefined }) => (
-  <p className="item--beginning small quiet">
+  <ListEntry className="item--beginning small quiet">
     <Text
       id={
         roomType === ChatRoomType.MAIN
@@ -24,13 +25,14 @@ export const RoomBeginningInfo = ({ roomType }: { roomType?: ChatRoomType | unde
           : 'chat.info_box.the_beginning.dm'
       }
     />
-  </p>
+  </ListEntry>
 );
 
+/** Leads down to what has come in meanwhile. */
 export const NewMessagesButton = ({ onClick }: { onClick: () => void }) => (
-  <p className="item--new-message">
-    <Button size="small" onClick={onClick}>
+  <ListEntry className="item--new-message">
+    <Button size="small" icon="arrow-alt-down" onClick={onClick}>
       <Text id="chat.info_box.new_messages" />
     </Button>
-  </p>
+  </ListEntry>
 );

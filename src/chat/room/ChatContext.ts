@@ -6,19 +6,23 @@ export interface PresentButtonProps {
   readonly driveFile: DriveFile;
   /** Whether it stands in the file's preview, which closes before the file is presented. */
   readonly previewModal?: boolean;
+  /** Words beside the glyph. */
+  readonly label?: boolean;
 }
 
 /** What a meeting adds to its chat. Outside one there is nothing to present, and nobody to name. */
 export interface ChatSurroundings {
   readonly conferenceId?: number | undefined;
   readonly currentParticipant?:
-    | { readonly id: number; readonly person_id?: number; readonly isModerator?: boolean }
+    | { readonly id: number; readonly person_id?: number | null; readonly isModerator?: boolean }
     | undefined;
   readonly documentPresentation?:
     | { readonly drive_file_id?: number | null; readonly presenter_id?: number | null }
     | undefined;
   readonly driveFilePresentation?: { readonly id: number } | undefined;
-  readonly participants?: readonly { readonly person_id?: number; readonly name?: string }[] | undefined;
+  readonly participants?:
+    | readonly { readonly person_id?: number | null; readonly name?: string }[]
+    | undefined;
   stopPresenting(driveFile: DriveFile): void;
   /** Stands in a room without messages. */
   readonly noMessage: ComponentType;

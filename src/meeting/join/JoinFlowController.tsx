@@ -5,6 +5,7 @@ import { FeatureActions, Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { VideoActions } from '@/media';
 import { MediaPreview } from '@/media/screens';
+import { CallNotifications } from '@/meeting/sidebar';
 import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { Loading } from '@/ui/loading/Loading';
 import { InCallRoom } from '../room/in-call/InCallRoom';
@@ -122,7 +123,12 @@ export function JoinFlowController() {
     case 'left':
       return <WaitingRoomLeftPage onLeave={turnAway} />;
     case 'waiting':
-      return <WaitingRoomPage onLeave={turnAway} />;
+      return (
+        <>
+          <WaitingRoomPage onLeave={turnAway} />
+          <CallNotifications inWaitingRoom participantToken={ConferenceCall.getParticipantToken()} />
+        </>
+      );
     case 'denied':
       return <WaitingRoomDeniedPage onLeave={turnAway} />;
     case 'phoneDetails':

@@ -1,3 +1,5 @@
+import { ChatActions, ChatRoomActions } from '@/chat';
+import { DriveFilesChannel } from '@/drive';
 import { VideoActions } from '@/media';
 import {
   ConferenceCallActions,
@@ -55,4 +57,13 @@ export const roomFeeds: readonly RoomFeed[] = [
     stop: () => ParticipantActions.getAllOff(),
   },
   { start: () => VideoActions.subscribe(), stop: () => VideoActions.unsubscribe() },
+  { start: ({ conferenceId }) => ChatActions.fetchUnreadMessageCounts({ conference_call_id: conferenceId }) },
+  {
+    start: ({ participantToken }) => ChatRoomActions.subscribe({ participant_token: participantToken }),
+    stop: () => ChatRoomActions.unsubscribe(),
+  },
+  {
+    start: ({ participantToken }) => DriveFilesChannel.subscribe({ participant_token: participantToken }),
+    stop: () => DriveFilesChannel.unsubscribe(),
+  },
 ];

@@ -1,10 +1,21 @@
 import { lazy } from 'react';
+import { UnreadMessages } from '@/chat';
 import { SidebarTab } from '@/core/constants';
 import { SidePanels } from '@/meeting/state';
+import { takeDroppedFiles } from './chat/takeDroppedFiles';
+import { unreadInMeeting } from './chat/unreadInMeeting';
 
 export { CallSidebar } from './CallSidebar';
+export { CallNotifications } from './chat/CallNotifications';
 export { type SidebarPlace, useSidebarPlace } from './SidebarPlace';
 
 SidePanels.add(SidebarTab.PARTICIPANT_LIST, {
   Content: lazy(async () => ({ default: (await import('./people/ParticipantsPanel')).ParticipantsPanel })),
 });
+
+SidePanels.add(SidebarTab.CHAT, {
+  Content: lazy(async () => ({ default: (await import('./chat/ChatPanelProvider')).ChatPanelProvider })),
+  store: UnreadMessages,
+  getNews: unreadInMeeting,
+});
+takeDroppedFiles();

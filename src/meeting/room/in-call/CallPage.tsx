@@ -4,7 +4,7 @@ import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { MediaActions, Phone, PhoneSessionStatus, VideoStore } from '@/media';
 import { InCallModalsContainer } from '@/meeting/modals';
-import { CallSidebar } from '@/meeting/sidebar';
+import { CallNotifications, CallSidebar } from '@/meeting/sidebar';
 import { CallMainArea, JoiningCallOverlay, StageLayout } from '@/meeting/stage';
 import {
   ConferenceCall,
@@ -120,6 +120,7 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
     ConferenceCall.isConversationMode(),
     ConferenceCall.getParticipantId(),
   ]);
+  const participantToken = useStore(ConferenceCall, ConferenceCall.getParticipantToken);
   const isCalm = useStore(ConferenceCall, () => !ConferenceCall.isControlsVisible());
   const isJoining = useStore(Phone, () => Phone.getSessionStatus() === PhoneSessionStatus.JOINING_CALL);
   const navbarColor = useStore(ThemeStore, ThemeStore.getCallPageNavbarColor);
@@ -158,6 +159,7 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
         <CallSidebar />
       </UiMapElement>
       <InCallModalsContainer />
+      <CallNotifications inCall participantToken={participantToken} />
     </div>
   );
 }

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import { type DispatchToken, Emitter, type StoreEvents } from '@/core/dispatcher';
-import { MediaStreamStore } from '@/media';
+import { MediaActions, MediaStreamStore } from '@/media';
 
 /** What may take the stage from the people; the first one that is on has it. */
 export const PRESENTATION_KINDS = ['document', 'mediaFile', 'whiteboard'] as const;
@@ -21,6 +21,9 @@ export interface Presentation {
   isActive(): boolean;
   /** Who shows it, where it is one person's. */
   getPresenterId?(): number | undefined;
+  /** Which of the drive's files it is, and how it ends. */
+  getFileId?(): number | undefined;
+  stop?(): void;
   /** What the stage shows; loaded when it is needed (`lazy`). Without it the stage goes on showing a person. */
   readonly Content?: ComponentType<PresentationProps>;
 }
@@ -51,6 +54,12 @@ export class PresentationList extends Emitter<StoreEvents> {
   getPresenterId(kind: PresentationKind): number | undefined {
     return this.#held.get(kind)?.getPresenterId?.();
   }
+  getFileId(kind: PresentationKind): number | undefined {
+    return this.#held.get(kind)?.getFileId?.();
+  }
+  stop(kind: PresentationKind): void {
+    this.#held.get(kind)?.stop?.();
+  }
   getContent(kind: PresentationKind | undefined): Presentation['Content'] {
     return kind && this.#held.get(kind)?.Content;
   }
@@ -61,4 +70,6 @@ export const Presentations = new PresentationList();
 Presentations.add('mediaFile', {
   store: MediaStreamStore,
   isActive: () => MediaStreamStore.getMediaFileBeingPresented() !== null,
+  getFileId: () => MediaStreamStore.getMediaFileBeingPresented()?.id,
+  stop: () => MediaActions.closePresentMediaControls(),
 });

@@ -1,0 +1,32 @@
+import type { DriveFile } from '@/drive';
+import { useChatContext } from '../room/ChatContext';
+import { DownloadButton } from './DownloadButton';
+import { RemoveAttachmentButton } from './RemoveAttachmentButton';
+
+type Props = {
+  driveFile: DriveFile;
+  previewModal?: boolean;
+  showPresentButton?: boolean;
+  showDeleteButton?: boolean;
+  /** Words beside the glyphs. */
+  label?: boolean;
+};
+
+/** What can be done with a shared file. */
+export function AttachmentActions({
+  driveFile,
+  previewModal = false,
+  showPresentButton = false,
+  showDeleteButton = false,
+  label = false,
+}: Props) {
+  const { presentButton: PresentButton } = useChatContext();
+  const common = { driveFile, previewModal, label };
+  return (
+    <>
+      {showPresentButton && <PresentButton {...common} />}
+      <DownloadButton downloadLink={driveFile.download_link} fileName={driveFile.filename} label={label} />
+      {showDeleteButton && <RemoveAttachmentButton {...common} />}
+    </>
+  );
+}

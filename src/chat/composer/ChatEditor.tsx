@@ -1,0 +1,121 @@
+import { type Editor, EditorContent, useEditor } from '@tiptap/react';
+import { type Ref, useImperativeHandle, useRef } from 'react';
+import { Platform } from '@/core/platform';
+import { useMessage } from '@/ui/text';
+import { editorExtensions } from './editorExtensions';
+import { FormattingToolbar } from './FormattingToolbar';
+import { dataAddress } from './pictureFiles';
+import './chat-editor.css';
+
+export interface ChatEditorHandle {
+  getMarkdown(): string;
+  focus(): void;
+  clear(): void;
+  insertText(text: string): void;
+}
+
+type Props = {
+  ref: Ref<ChatEditorHandle>;
+  placeholder: string;
+  hideToolbar?: boolean;
+  onSend: () => void;
+  /** Called with whether there is nothing in it. */
+  onInput: (isEmpty: boolean) => void;
+  /** Files that aren't pictures are none of the text's business. */
+  onFiles: (files: readonly File[]) => void;
+  onFocus?: () => void;
+  onBlur?: () => void;
+};
+
+/** What Enter does in a text that isn't sent by it: another line of code, point of a list, or paragraph. */
+const newLine = (editor: Editor) =>
+  editor.commands.first(({ commands }) => [
+    () => commands.newlineInCode(),
+    () => commands.splitListItem('listItem'),
+    () => commands.createParagraphNear(),
+    () => commands.liftEmptyBlock(),
+    () => commands.splitBlock(),
+  ]);
+
+/** Writes Markdown that looks like what it will be. */
+export function ChatEditor({ ref, placeholder, hideToolbar = true, ...props }: Props) {
+  const say = useMessage();
+  const calls = useRef(props);
+  calls.current = props;
+  const held = useRef<Editor>(null);
+
+  const press = (event: KeyboardEvent): boolean => {
+    const { key, shiftKey, altKey, ctrlKey, metaKey, isComposing, repeat } = event;
+    if ((ctrlKey || metaKey) && key.toLowerCase() === 'u') {
+      event.preventDefault();
+      return true;
+    }
+    // While characters are put together, Enter chooses among them.
+    if (key !== 'Enter' || isComposing || event.keyCode === 229) return false;
+    const isOwnLine = shiftKey || altKey;
+    if (!isOwnLine && Platform.isMobileOrTablet()) return false;
+    event.preventDefault();
+    event.stopPropagation();
+    if (repeat) return true;
+    if (isOwnLine && held.current) newLine(held.current);
+    else calls.current.onSend();
+    return true;
+  };
+
+  /** Pictures become part of the text, all other files go their own way. */
+  const take = (files: FileList | undefined): boolean => {
+    if (!files?.length) return false;
+    const pictures = [...files].filter(({ type }) => type.startsWith('image/'));
+    const others = [...files].filter((file) => !pictures.includes(file));
+    if (others.length > 0) calls.current.onFiles(others);
+    for (const picture of pictures)
+      void dataAddress(picture).then(
+        (src) => held.current?.chain().focus().setImage({ src, alt: picture.name }).run(),
+        () => calls.current.onFiles([picture]),
+      );
+    return true;
+  };
+
+  const editor = useEditor({
+    extensions: editorExtensions(placeholder),
+    // The page's policy admits no style sheets that scripts put in; ours has these rules.
+    injectCSS: false,
+    shouldRerenderOnTransaction: false,
+    editorProps: {
+      attributes: {
+        id: 'input',
+        role: 'textbox',
+        'aria-multiline': 'true',
+        'aria-label': say('chat.enter_message'),
+        class: 'fs-exclude',
+      },
+      handleKeyDown: (_, event) => press(event),
+      handlePaste: (_, event) => take(event.clipboardData?.files),
+      handleDrop: (_, event) => take(event.dataTransfer?.files),
+    },
+    onCreate: ({ editor: made }) => {
+      held.current = made;
+    },
+    onUpdate: ({ editor: { isEmpty } }) => calls.current.onInput(isEmpty),
+    onFocus: () => calls.current.onFocus?.(),
+    onBlur: () => calls.current.onBlur?.(),
+  });
+  held.current = editor;
+
+  useImperativeHandle(
+    ref,
+    () => ({
+      getMarkdown: () => editor.getMarkdown(),
+      focus: () => void editor.commands.focus(),
+      clear: () => void editor.commands.clearContent(true),
+      insertText: (text) => void editor.chain().focus().insertContent({ type: 'text', text }).run(),
+    }),
+    [editor],
+  );
+  return (
+    <div className="composer__text">
+      {!hideToolbar && <FormattingToolbar editor={editor} />}
+      <EditorContent editor={editor} />
+    </div>
+  );
+}

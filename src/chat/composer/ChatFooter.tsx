@@ -1,0 +1,187 @@
+import { useEffect, useRef, useState } from 'react';
+import { ChatMode, ChatRoomType, SESSION_FLAG_VALUES } from '@/core/constants';
+import { dispatch, type Nothing } from '@/core/dispatcher';
+import { Platform } from '@/core/platform';
+import { IconButton } from '@/ui/button/IconButton';
+import { Icon } from '@/ui/icon/Icon';
+import { Text, useMessage } from '@/ui/text';
+import { Tooltip } from '@/ui/tooltip/Tooltip';
+import { ChatActions } from '../actions/ChatActions';
+import { JoinChannelButton } from '../attachments/JoinChannelButton';
+import { shareFiles } from '../files/shareFiles';
+import type { ChatRoomViewProps } from '../room/ChatRoomViewProps';
+import { TypingIndicator } from '../room/TypingIndicator';
+import { ChatEditor, type ChatEditorHandle } from './ChatEditor';
+import { ChatUploadButton } from './ChatUploadButton';
+import { EmojiButton } from './EmojiButton';
+import { messageText } from './messageText';
+import { pictureFile } from './pictureFiles';
+import { useToolbarPreference } from './useToolbarPreference';
+import './composer.css';
+
+declare module '@/core/dispatcher' {
+  interface ActionPayloads {
+    /** Somebody who watches a live stream wants to write: its page asks for something first. */
+    LIVE_STREAM_INTERCEPT_CHAT: Nothing;
+  }
+}
+
+export type ChatFooterProps = Omit<ChatRoomViewProps, 'canPresentDocs' | 'canShareMedia'>;
+
+/** A command for the page around the client, which has said that it listens. */
+const isCommand = (text: string) =>
+  /^\/\S/.test(text) &&
+  Platform.isSdkEnabled() &&
+  Platform.getSessionValue('bot') === SESSION_FLAG_VALUES.TRUE;
+
+/** Keeps what is written above the device's own keyboard. */
+function useKeyboardRoom(): void {
+  useEffect(() => {
+    const { visualViewport } = window;
+    if (!visualViewport) return undefined;
+    const make = () => {
+      const gap = window.innerHeight - visualViewport.height;
+      if (document.body.scrollTop < gap) window.scrollTo(0, gap);
+    };
+    visualViewport.addEventListener('resize', make);
+    return () => visualViewport.removeEventListener('resize', make);
+  }, []);
+}
+
+function usePlaceholder({ isTeamChat, privateRoom, privateChatParticipant, chatMode }: ChatFooterProps) {
+  const say = useMessage();
+  if (isTeamChat) return say('chat.enter_message');
+  if (privateRoom) return say('chat.message_individual', { name: privateChatParticipant?.name ?? '' });
+  return say(chatMode === ChatMode.CHAT_MODERATOR ? 'chat.message_moderators' : 'chat.message_everyone');
+}
+
+function Composer(props: ChatFooterProps) {
+  const { roomID, isTeamChat = false, isConnected, chatMode, currentParticipantId, currentPersonId } = props;
+  const { isRestrictedChat, isModerator, isLiveStream, docshareEnabled, interceptChat } = props;
+  const say = useMessage();
+  const placeholder = usePlaceholder(props);
+  const editor = useRef<ChatEditorHandle>(null);
+  const [isEmpty, setEmpty] = useState(true);
+  const [hidesToolbar, toggleToolbar] = useToolbarPreference();
+  useKeyboardRoom();
+
+  const isClosed = chatMode === ChatMode.CHAT_CLOSED;
+  const takesFocus = Platform.isAutoFocusAllowed() && !props.disableAutoFocus && !isLiveStream && !isClosed;
+  useEffect(() => {
+    if (takesFocus) editor.current?.focus();
+    return () => ChatActions.writingMessage.cancel();
+  }, [takesFocus]);
+
+  const place = { roomID, participantId: currentParticipantId };
+  const canAttach = !isLiveStream && docshareEnabled && (!isRestrictedChat || isModerator);
+  const attach = (files: readonly File[]) => {
+    if (canAttach) void shareFiles(files, place);
+  };
+
+  const begin = (focus = false) => {
+    ChatActions.writingMessage.cancel();
+    editor.current?.clear();
+    if (focus) editor.current?.focus();
+    setEmpty(true);
+  };
+  const send = () => {
+    if (interceptChat) {
+      dispatch({ type: 'LIVE_STREAM_INTERCEPT_CHAT' });
+      begin();
+      return;
+    }
+    const { text, pictures } = messageText(editor.current?.getMarkdown() ?? '');
+    if (isTeamChat && isCommand(text)) {
+      void ChatActions.sendClientBotMessage(text, { room_id: roomID, person_id: currentPersonId });
+      begin();
+      return;
+    }
+    const files = pictures.flatMap((address, index) => pictureFile(address, `img:${index + 1}.png`) ?? []);
+    if (files.length > 0 && !isRestrictedChat) void shareFiles(files, place);
+    ChatActions.sendMessage(text, {
+      roomID,
+      currentPersonId,
+      currentPersonName: props.currentPersonName,
+      isTeamChat,
+    });
+    begin(true);
+  };
+
+  const showsWriters = isTeamChat || (chatMode !== ChatMode.CHAT_MODERATOR && !isClosed);
+  return (
+    <>
+      <ChatEditor
+        ref={editor}
+        placeholder={placeholder}
+        hideToolbar={hidesToolbar}
+        onSend={send}
+        onFiles={attach}
+        onInput={(nothing) => {
+          setEmpty(nothing);
+          if (!nothing) ChatActions.writingMessage({ isTeamChat, roomID });
+        }}
+      />
+      {isConnected ? (
+        <div className="composer__controls">
+          {canAttach && <ChatUploadButton {...place} />}
+          <IconButton
+            id="format-toggle"
+            icon="font"
+            size="small"
+            label={say(hidesToolbar ? 'chat.button.show_formatting' : 'chat.button.hide_formatting')}
+            aria-pressed={!hidesToolbar}
+            onClick={() => {
+              toggleToolbar();
+              editor.current?.focus();
+            }}
+          />
+          {!Platform.isMobileOrTablet() && !Platform.isPhoneShell() && (
+            <EmojiButton onEmojiInput={(emoji) => editor.current?.insertText(emoji)} />
+          )}
+          <p className="composer__writers small quiet" aria-live="polite">
+            {showsWriters && <TypingIndicator roomID={roomID} />}
+          </p>
+          <IconButton
+            id="submit-button"
+            type="submit"
+            icon="send"
+            size="small"
+            className="composer__send"
+            label={say('chat.send_message')}
+            disabled={isEmpty}
+            onClick={send}
+          />
+        </div>
+      ) : (
+        <p className="composer__notice small" role="status">
+          <Text id="chat.info_box.disconnected" />
+        </p>
+      )}
+    </>
+  );
+}
+
+/** Where people write, or why they can't. */
+export function ChatFooter(props: ChatFooterProps) {
+  const { isChatAllowed, isTeamChat, roomType, roomID, chatParticipants = [], currentAccountId } = props;
+  const isOutside =
+    isTeamChat &&
+    roomType === ChatRoomType.MAIN &&
+    !chatParticipants.some(({ id }) => id === currentAccountId);
+  return (
+    <footer className="panel__foot composer">
+      {!isChatAllowed ? (
+        <p className="composer__notice quiet">
+          <Text id="chat.disabled_message" />
+          <Tooltip text="chat.disabled">
+            <Icon name="info" size="small" />
+          </Tooltip>
+        </p>
+      ) : isOutside ? (
+        <JoinChannelButton channelId={roomID} text={<Text id="chat.button.join_channel" />} />
+      ) : (
+        <Composer {...props} />
+      )}
+    </footer>
+  );
+}

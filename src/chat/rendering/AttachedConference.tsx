@@ -1,0 +1,77 @@
+import { Paths } from '@/core/constants';
+import { RequestHelper } from '@/core/requests';
+import { Button, buttonClasses } from '@/ui/button/Button';
+import { Icon } from '@/ui/icon/Icon';
+import { ExternalLink } from '@/ui/link/ExternalLink';
+import { useShallowEqualSelector } from '@/ui/lists/useShallowEqualSelector';
+import { Loading } from '@/ui/loading/Loading';
+import { Text } from '@/ui/text';
+import { ChatMessageType } from '../messages/ChatMessage';
+import { type AttachedConference as Conference, conferenceCalls } from '../rooms/conferenceCalls';
+
+const StartedConferenceInfo = ({ isOwner, conference }: { isOwner: boolean; conference: Conference }) => (
+  <>
+    <p className="line">
+      <Icon name="video-camera" size="small" />
+      <Text
+        id={
+          isOwner
+            ? 'chat.attached_conference.you_started_a_meeting'
+            : 'chat.attached_conference.incoming_call'
+        }
+      />
+    </p>
+    <p>
+      <Text id="chat.attached_conference.subject" /> <b>{conference.subject}</b>
+    </p>
+    {!conference.is_past && (
+      <Button
+        look="accent"
+        size="small"
+        onClick={() => RequestHelper.goToCall(conference.access_code, { skipJoin: true })}
+      >
+        <Text id="chat.attached_conference.join" />
+      </Button>
+    )}
+  </>
+);
+
+const EndedConferenceInfo = ({ conference: { id, subject } }: { conference: Conference }) => (
+  <>
+    <p>
+      <Text id="chat.attached_conference.conference_ended.subject" values={{ subject }} />
+    </p>
+    <ExternalLink
+      className={buttonClasses({ look: 'tertiary', size: 'small' })}
+      href={`${Paths.SUMMARY}/${id}`}
+      target="_blank"
+    >
+      <Text id="chat.attached_conference.conference_ended.call_summary_link" />
+    </ExternalLink>
+  </>
+);
+
+type Props = { isOwner: boolean; messageType: ChatMessageType; conferenceCallID: number };
+
+/** The meeting that a message tells of: how to get there, or what is left of it. */
+export function AttachedConference({ isOwner, messageType, conferenceCallID }: Props) {
+  const conference = useShallowEqualSelector((state) =>
+    conferenceCalls
+      .getAll()(state)
+      .find(({ id }) => id === conferenceCallID),
+  );
+  const isFetching = useShallowEqualSelector(
+    (state) => conferenceCalls.getRequestStatus('fetch')(state) === 'pending',
+  );
+  return (
+    <div className="attached-conference">
+      {!conference && isFetching && <Loading size="small" />}
+      {conference && messageType === ChatMessageType.CONFERENCE_STARTED && (
+        <StartedConferenceInfo isOwner={isOwner} conference={conference} />
+      )}
+      {conference && messageType === ChatMessageType.CONFERENCE_ENDED && (
+        <EndedConferenceInfo conference={conference} />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,41 @@
+// @vitest-environment jsdom
+import { render } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { MessageContent } from './MessageContent';
+
+const show = (content: string) => {
+  const { container, unmount } = render(<MessageContent content={content} />);
+  const html = container.querySelector('.message__content')!.innerHTML;
+  unmount();
+  return html;
+};
+const link = (to: string, words: string) =>
+  `<a rel="noopener noreferrer" href="${to}" target="_blank">${words}</a>`;
+
+test('draws messages as people wrote them', () => {
+  const cases = [
+    ['a\n\nb', '<p>a\n&nbsp;\nb</p>'],
+    [
+      '**bold** _slanted_ `co<de>`',
+      '<p><strong>bold</strong> <em>slanted</em> <code>co&lt;de&gt;</code></p>',
+    ],
+    ['first\n- one\n- two\nlast', '<p>first</p>\n<ul>\n<li>one</li>\n<li>two</li>\n</ul>\n<p>last</p>'],
+    ['```\na\n\nb\n```', '<pre><code>a\n\nb\n</code></pre>'],
+    ['# 3 cheers', '<p><strong>3 cheers</strong></p>'],
+    ['a < b > c <b>d</b>', '<p>a &lt; b &gt; c &lt;b&gt;d&lt;/b&gt;</p>'],
+    [
+      '<script>alert(1)</script>\n<img src=x onerror=alert(1)>',
+      '&lt;script&gt;alert(1)&lt;/script&gt;\n&lt;img src=x onerror=alert(1)&gt;',
+    ],
+    ['see www.a.example', `<p>see ${link('https://www.a.example/', 'www.a.example')}</p>`],
+    ['https://a.example/b_c_d', `<p>${link('https://a.example/b_c_d', 'https://a.example/b_c_d')}</p>`],
+    ['[call](tel:123)', `<p>${link('tel:123', 'call')}</p>`],
+    ['[x](javascript:alert(1)//http://)', '<p>x</p>'],
+    [
+      '![cat](https://a.example/cat.png)',
+      `<p><a rel="noopener noreferrer" href="https://a.example/cat.png" title="cat" target="_blank">cat</a></p>`,
+    ],
+    ['![cat](/files/cat.PNG)', '<p>cat</p>'],
+  ];
+  expect(cases.map(([written]) => show(written!))).toEqual(cases.map(([, drawn]) => drawn));
+});

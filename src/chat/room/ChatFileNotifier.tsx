@@ -1,0 +1,30 @@
+import { useEffect } from 'react';
+import { sliceStore } from '@/core/slices';
+import { errorText } from '@/locales';
+import { useShallowEqualSelector } from '@/ui/lists/useShallowEqualSelector';
+import { Text } from '@/ui/text';
+import { Toasts } from '@/ui/toast';
+import { chatFiles } from '../files/chatFiles';
+
+const place = { position: 'bottom-right' } as const;
+
+/** Says what became of a file that was to be shared or removed. */
+export function ChatFileNotifier() {
+  const removal = useShallowEqualSelector(chatFiles.getRequestStatus('delete'));
+  const refusal = useShallowEqualSelector(chatFiles.getRequestErrorMessage('uploadFiles'));
+  useEffect(() => {
+    if (removal === 'fulfilled') Toasts.success(<Text id="drive_file.delete.success" />, place);
+    if (removal === 'rejected') Toasts.error(<Text id="drive_file.delete.error" />, place);
+  }, [removal]);
+  useEffect(() => {
+    if (refusal) Toasts.error(<Text id={errorText(refusal.id)} />, place);
+  }, [refusal]);
+  useEffect(
+    () => () => {
+      sliceStore.dispatch(chatFiles.clearRequest('delete'));
+      sliceStore.dispatch(chatFiles.clearRequest('uploadFiles'));
+    },
+    [],
+  );
+  return null;
+}

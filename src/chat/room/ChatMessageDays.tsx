@@ -1,0 +1,28 @@
+import { WEEKDAY_DATE_YEAR_ABBREVIATED } from '@/core/constants';
+import { useAccount } from '@/ui/contexts';
+import { getTime } from '@/ui/formats';
+import type { ChatMessage } from '../messages/ChatMessage';
+import { ListEntry } from '../rendering/ListEntry';
+import { MessageGroups, type MessageGroupsProps } from './MessageGroups';
+
+/** Each day of the reader, under its date. */
+export function ChatMessageDays({ messages, ...rest }: MessageGroupsProps) {
+  const { time_format_settings: settings } = useAccount();
+  const days: ChatMessage[][] = [];
+  for (const message of messages) {
+    const day = days.at(-1);
+    if (day?.[0]?.date === message.date) day.push(message);
+    else days.push([message]);
+  }
+  return days.map((day) => {
+    const { date, created_date } = day[0]!;
+    return (
+      <div key={date} className="chat__day">
+        <ListEntry className="message__day">
+          {getTime(created_date, WEEKDAY_DATE_YEAR_ABBREVIATED, null, settings)}
+        </ListEntry>
+        <MessageGroups messages={day} {...rest} />
+      </div>
+    );
+  });
+}

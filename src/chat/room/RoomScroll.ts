@@ -1,0 +1,68 @@
+import type { ChatMessage } from '../messages/ChatMessage';
+
+/** So many messages are drawn at first; more come as the reader goes up to them. */
+const DRAWN = 60;
+const MORE = 60;
+
+/**
+ * Where the reader is in a room: at the bottom, following what comes, or further up, where nothing may move. It lies
+ * outside of what is drawn, so that scrolling costs nothing.
+ */
+export class RoomScroll {
+  container: HTMLElement | null = null;
+  #follows = true;
+  #first: ChatMessage['id'] | undefined;
+  readonly #onBottom: () => void;
+
+  /** `onBottom` is called when the newest message has come into view. */
+  constructor(onBottom: () => void) {
+    this.#onBottom = onBottom;
+  }
+
+  get follows(): boolean {
+    return this.#follows;
+  }
+
+  /** Whoever turns to a room begins at its end. */
+  begin(): void {
+    this.#follows = true;
+    this.#first = undefined;
+  }
+
+  toBottom = (force = true): void => {
+    if (force) this.#follows = true;
+    const { container } = this;
+    if (!container || !this.#follows || container.ownerDocument.visibilityState !== 'visible') return;
+    container.scrollTop = container.scrollHeight;
+    this.#onBottom();
+  };
+
+  /** Follows from now on if the last message is to be seen. */
+  check = (): void => {
+    const { container } = this;
+    if (!container) return;
+    const last = [...container.querySelectorAll('.item--message')].at(-1);
+    if (last) {
+      const [box, view] = [last.getBoundingClientRect(), container.getBoundingClientRect()];
+      this.#follows = box.bottom >= view.top && box.top <= view.bottom;
+    } else this.#follows = true;
+    if (this.#follows) this.#onBottom();
+  };
+
+  /** The part of a long room that is drawn. While it follows, what has gone far up is let go. */
+  drawn(messages: readonly ChatMessage[]): readonly ChatMessage[] {
+    const held = this.#first === undefined ? -1 : messages.findIndex(({ id }) => id === this.#first);
+    const latest = Math.max(0, messages.length - DRAWN);
+    const start = held === -1 || (this.#follows && latest - held > MORE) ? latest : held;
+    this.#first = messages[start]?.id;
+    return messages.slice(start);
+  }
+
+  /** Draws earlier messages from now on; false when all are drawn. */
+  goUp(messages: readonly ChatMessage[]): boolean {
+    const start = messages.findIndex(({ id }) => id === this.#first);
+    if (start <= 0) return false;
+    this.#first = messages[Math.max(0, start - MORE)]?.id;
+    return true;
+  }
+}

@@ -1,0 +1,22 @@
+import { type ChatMessage, ChatMessageType, isPending } from '../messages/ChatMessage';
+
+/** Whoever writes on within this time needs no name again. */
+const TOGETHER_MS = 60_000;
+
+const belongs = (first: ChatMessage, message: ChatMessage) =>
+  first.message_type === message.message_type &&
+  first.emojiOnly === message.emojiOnly &&
+  first.person_id === message.person_id &&
+  message.created_date - first.created_date <= TOGETHER_MS;
+
+/** The messages of a day, those of one person together that follow the first of them closely. */
+export function groupMessages(messages: readonly ChatMessage[]): readonly (readonly ChatMessage[])[] {
+  const groups: ChatMessage[][] = [];
+  for (const message of messages) {
+    const last = groups.at(-1);
+    const isAlone = isPending(message) || message.message_type !== ChatMessageType.USER_MESSAGE;
+    if (!isAlone && last && belongs(last[0]!, message)) last.push(message);
+    else groups.push([message]);
+  }
+  return groups;
+}

@@ -1,0 +1,1 @@
+export { TeamChatSubscription } from './TeamChatSubscription';

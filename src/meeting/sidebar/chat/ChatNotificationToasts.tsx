@@ -1,0 +1,95 @@
+import { lazy, Suspense, useEffect, useState } from 'react';
+import type { Id } from 'react-toastify/unstyled';
+import { ChatActions, type ChatMessage, ChatMessageType, UnreadMessages } from '@/chat';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { ParticipantStore, SidebarActions, SidebarStore } from '@/meeting/state';
+import { Organization } from '@/session/organization';
+import { PageVisibilityWatcher } from '@/ui/layout/PageVisibilityWatcher';
+import { useMessage } from '@/ui/text';
+import { Toasts } from '@/ui/toast';
+import { Bounce, ToastContainer } from '@/ui/toast/ToastContainer';
+import { DesktopNotice } from './DesktopNotice';
+import './chat-notice.css';
+
+const CONTAINER = 'ToastContainerChatNotification';
+const SHOWN_MS = 8_000;
+/** Only this is said aloud. */
+const ALARM = '!!!';
+
+// The words of a message need their Markdown, which comes with the first one.
+const ChatNotice = lazy(async () => ({ default: (await import('./ChatNotice')).ChatNotice }));
+
+type Props = { inCall: boolean; inWaitingRoom: boolean };
+
+const isWanted = ({ docshare, private: isPrivate }: ChatMessage, inWaitingRoom: boolean) =>
+  !docshare &&
+  !Features.enabled('FEATURE_FLAG_STRIP_MODE') &&
+  UnreadMessages.chatNotificationsEnabled() &&
+  (!inWaitingRoom || isPrivate);
+
+/** Turns to the room where the message was written. */
+function open({ chat_room_id, participant_id }: ChatMessage): void {
+  SidebarActions.showChat();
+  const isPrivate = UnreadMessages.getRoomId(chat_room_id) !== undefined;
+  ChatActions.switchToChatRoom(
+    isPrivate && participant_id ? ParticipantStore.get(participant_id) : undefined,
+  );
+}
+
+/** Announces what is written in the meeting to whoever isn't reading it. */
+export function ChatNotificationToasts({ inCall, inWaitingRoom }: Props) {
+  const say = useMessage();
+  const [notice] = useState(() => new DesktopNotice());
+  const [shown] = useState(() => new Set<Id>());
+  useEffect(() => notice.close, [notice]);
+
+  useStore(UnreadMessages, null, {
+    event: 'RECEIVE_CHAT_MESSAGE',
+    onEvent: (message) => {
+      if (!isWanted(message, inWaitingRoom)) return;
+      const turnTo = () => {
+        if (inCall) open(message);
+      };
+      const toast = Toasts.default(
+        <Suspense>
+          <ChatNotice message={message} />
+        </Suspense>,
+        {
+          containerId: CONTAINER,
+          position: 'top-right',
+          theme: 'dark',
+          autoClose: inCall && SHOWN_MS,
+          onClick: turnTo,
+        },
+      );
+      shown.add(toast);
+      const { name, content, participant_id, message_type } = message;
+      const isFile = message_type === ChatMessageType.DRIVE_FILES_SHARED;
+      notice.show(
+        say(isFile ? 'chat.notification.file_shared' : 'chat.notification.message_title', { sender: name }),
+        {
+          body: content,
+          tag: String(participant_id),
+          icon: Organization.getIcon(),
+          silent: content !== ALARM,
+        },
+        turnTo,
+      );
+    },
+  });
+  useStore(SidebarStore, null, {
+    event: 'CHANGE',
+    onEvent: () => {
+      if (!SidebarStore.isChatOpen()) return;
+      for (const toast of shown) Toasts.dismiss(toast);
+      shown.clear();
+    },
+  });
+  return (
+    <>
+      <ToastContainer containerId={CONTAINER} transition={Bounce} />
+      <PageVisibilityWatcher onVisible={notice.close} />
+    </>
+  );
+}

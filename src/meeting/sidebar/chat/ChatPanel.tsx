@@ -1,0 +1,140 @@
+import { useState } from 'react';
+import { ChatActions, ChatRoomStore, ConferenceChatChannel, UnreadMessages } from '@/chat';
+import { ChatRoomView } from '@/chat/room';
+import { ChatMode } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { ConferenceCall, ParticipantStore, Presentations } from '@/meeting/state';
+import { Account } from '@/session/account';
+import { Alert } from '@/ui/alert/Alert';
+import { Loading } from '@/ui/loading/Loading';
+import { Tab, Tabs } from '@/ui/tabs';
+import { Text } from '@/ui/text';
+import { useSidebarPlace } from '../SidebarPlace';
+import { ChatModeSelect } from './ChatModeSelect';
+import { PrivateChatHead } from './PrivateChatHead';
+import { PrivateChatPicker } from './PrivateChatPicker';
+import './chat-panel.css';
+
+type TabName = 'public_tab' | 'private_tab';
+
+/** How much is new there; nothing while there is none. */
+const Count = ({ of: count }: { of: number | undefined }) => (count ? `\u00a0 (${count})` : null);
+
+/** Whose words are shown: those of all, or of one person, who may still have to be chosen. */
+function useChosenRoom() {
+  const mainRoomID = useStore(ConferenceCall, () => ConferenceCall.get('main_chat_room_id') ?? undefined);
+  const chatMode = useStore(ConferenceCall, ConferenceCall.getChatMode);
+  const partner = useStore(UnreadMessages, UnreadMessages.getPrivateChatParticipant);
+  const privateRoomID = useStore(
+    ChatRoomStore,
+    () => partner && ChatRoomStore.findByParticipantID(partner.id)?.id,
+  );
+  const [isChoosing, setChoosing] = useState(false);
+  useStore(UnreadMessages, null, {
+    event: 'ENTER_PRIVATE_CHAT_ROOM',
+    onEvent: () => setChoosing(false),
+  });
+
+  const choose = (tab: TabName) => {
+    ChatActions.switchToChatRoom();
+    setChoosing(tab === 'private_tab');
+  };
+  // Another mode begins with everybody.
+  const [lastMode, setLastMode] = useState(chatMode);
+  if (lastMode !== chatMode) {
+    setLastMode(chatMode);
+    queueMicrotask(() => choose('public_tab'));
+  }
+  const tab: TabName = partner || isChoosing ? 'private_tab' : 'public_tab';
+  return { mainRoomID, chatMode, partner, privateRoomID, tab, choose };
+}
+
+/** The meeting's chat: with all, and with one person alone where the meeting allows it. */
+export function ChatPanel() {
+  const { isLiveStream, interceptChat } = useSidebarPlace();
+  const { mainRoomID, chatMode, partner, privateRoomID, tab, choose } = useChosenRoom();
+  const [isModerator, ownName] = useStore(ParticipantStore, () => [
+    ParticipantStore.isCurrentModerator(),
+    ParticipantStore.getCurrent()?.name,
+  ]) as [boolean, string | undefined];
+  const isGuest = useStore(Account, Account.isGuest);
+  const [isRestrictedChat, ownId, personId] = useStore(ConferenceCall, () => [
+    ConferenceCall.isQandAOrPresentationMode(),
+    ConferenceCall.getParticipantId(),
+    ConferenceCall.getPersonId(),
+  ]) as [boolean, number | undefined, number | undefined];
+  const [docshareEnabled, hasPrivateChat] = useStore(Features, () => [
+    Boolean(Features.enabled('FEATURE_FLAG_DOCSHARE')),
+    Boolean(Features.enabled('FEATURE_FLAG_PRIVATE_CHAT')),
+  ]) as [boolean, boolean];
+  const [publicNews, privateNews] = useStore(UnreadMessages, () => [
+    UnreadMessages.getUnreadPublicMessageCount(),
+    UnreadMessages.getUnreadPrivateMessageCount(),
+  ]);
+  const isConnected = useStore(ConferenceChatChannel, () => ConferenceChatChannel.isConnected(), {
+    event: 'CHANNEL_CONNECTION_CHANGE',
+  });
+  const [canPresentDocs, canShareMedia] = useStore(Presentations, () => [
+    Presentations.getContent('document') !== undefined,
+    Presentations.getContent('mediaFile') !== undefined && 'captureStream' in HTMLMediaElement.prototype,
+  ]) as [boolean, boolean];
+
+  const hasTabs = hasPrivateChat && chatMode !== ChatMode.CHAT_CLOSED && chatMode !== ChatMode.CHAT_MODERATOR;
+  const isForModerators = chatMode === ChatMode.CHAT_MODERATOR && !isModerator;
+  const roomID = tab === 'private_tab' ? privateRoomID : mainRoomID;
+  return (
+    <div className="chat-panel">
+      <div className="panel__top chat-panel__top">
+        {isModerator && <ChatModeSelect chatMode={chatMode} />}
+        <Alert
+          id="chat-moderator-only"
+          open={isForModerators}
+          type="info"
+          message={<Text id="chat.webinar_mode.chat_moderator_only" />}
+        />
+        {hasTabs && (
+          <Tabs initialTab={tab} onChange={(name) => choose(name as TabName)}>
+            <Tab name="public_tab" id="public_chat_tab" active={tab === 'public_tab'}>
+              <Text id="chat.button.everyone" />
+              <Count of={publicNews} />
+            </Tab>
+            {chatMode === ChatMode.CHAT_OPEN_AND_PRIVATE_CHAT && (
+              <Tab name="private_tab" id="private_chat_tab" active={tab === 'private_tab'}>
+                <Text id="chat.button.private_chat" />
+                <Count of={privateNews} />
+              </Tab>
+            )}
+          </Tabs>
+        )}
+        {partner && roomID !== undefined && (
+          <PrivateChatHead partner={partner} onBack={() => choose('public_tab')} />
+        )}
+      </div>
+      {tab === 'private_tab' && roomID === undefined ? (
+        <PrivateChatPicker onParticipantSelected={ChatActions.onPrivateChatParticipantSelected} />
+      ) : roomID === undefined ? (
+        <Loading centered />
+      ) : (
+        <ChatRoomView
+          roomID={roomID}
+          isConnected={isConnected}
+          privateRoom={roomID !== mainRoomID}
+          chatMode={chatMode}
+          isChatAllowed={ConferenceCall.isChatAllowed(isGuest, isModerator)}
+          isRestrictedChat={isRestrictedChat}
+          isModerator={isModerator}
+          isLiveStream={isLiveStream}
+          docshareEnabled={docshareEnabled}
+          currentParticipantId={ownId}
+          currentPersonId={personId}
+          currentPersonName={ownName}
+          privateChatParticipant={partner ?? null}
+          canPresentDocs={canPresentDocs}
+          canShareMedia={canShareMedia}
+          interceptChat={interceptChat}
+        />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,45 @@
+import { Dispatcher, type Nothing, Store, type StoreEvents } from '@/core/dispatcher';
+import { Platform } from '@/core/platform';
+
+declare module '@/core/dispatcher' {
+  interface ActionPayloads {
+    /** The person wants to hear of news by the system's notifications, or doesn't. */
+    TOGGLE_NOTIFICATION_WANTED: { wanted: boolean };
+    NOTIFICATION_PERMISSION_CHANGED: Nothing;
+    REQUEST_NOTIFICATION_PERMISSION: { granted: boolean };
+  }
+}
+
+interface PermissionState {
+  readonly isWanted: boolean;
+}
+interface PermissionEvents extends StoreEvents {
+  NOTIFICATION_PERMISSION_CHANGE: [];
+}
+
+/** Kept on the device, so that nobody has to say no twice. */
+const UNWANTED_KEY = 'NOTIFICATIONS_UNWANTED';
+
+class Permission extends Store<PermissionState, PermissionEvents> {
+  constructor() {
+    super({ isWanted: Platform.getLocalValue(UNWANTED_KEY) === null }, Dispatcher);
+  }
+
+  protected override handlers = this.handle({
+    TOGGLE_NOTIFICATION_WANTED: (state, { wanted }, emit) => {
+      state.isWanted = wanted;
+      if (wanted) Platform.clearLocalValue(UNWANTED_KEY);
+      else Platform.setLocalValue(UNWANTED_KEY, 'true');
+      emit('NOTIFICATION_PERMISSION_CHANGE');
+    },
+    NOTIFICATION_PERMISSION_CHANGED: (_state, _action, emit) => emit('NOTIFICATION_PERMISSION_CHANGE'),
+    REQUEST_NOTIFICATION_PERMISSION: (_state, _action, emit) => emit('NOTIFICATION_PERMISSION_CHANGE'),
+  });
+
+  /** As the browser has it now; "denied" where it knows no notifications. */
+  getPermission = (): NotificationPermission =>
+    Platform.isNotificationSupported() ? Notification.permission : 'denied';
+  isNotificationWanted = (): boolean => this.state.isWanted;
+}
+
+export const NotificationPermissionStore = new Permission();

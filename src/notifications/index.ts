@@ -1,0 +1,3 @@
+export { NotificationPermission } from './NotificationPermission';
+export { NotificationPermissionStore } from './NotificationPermissionStore';
+export { NotificationPrompt } from './NotificationPrompt';
