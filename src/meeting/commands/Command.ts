@@ -1,27 +1,25 @@
-import { isEqual } from 'es-toolkit';
 import type { HotKey } from '@/core/constants';
 import { Emitter, type StoreEvents } from '@/core/dispatcher';
-import type { MessageId } from '@/locales';
+import type { Message, MessageId } from '@/locales';
 import type { IconName } from '@/ui/icon/Icon';
+import { awaitChange, type Followed } from './awaitChange';
 
 /** How a command looks now, wherever it is offered. */
 export interface CommandLook {
   readonly icon: IconName;
   readonly label: MessageId;
   /** What a press does, or why it does nothing now. */
-  readonly tooltip?: MessageId;
+  readonly tooltip?: Message;
   /** Whether a press does anything now. */
   readonly isPossible: boolean;
+  /** It ends or takes away something. */
+  readonly isDangerous?: boolean;
   /** As the control bar shows it: "live" is on, "off" is off. */
   readonly state?: 'live' | 'off' | 'open' | 'hand' | 'leave';
   /** How much is new; true is a mark without a number. */
   readonly badge?: number | boolean;
   /** People wait: the badge is amber. */
   readonly isWaiting?: boolean;
-}
-
-interface Followed {
-  listen(event: 'CHANGE', listener: () => void): () => void;
 }
 
 export interface CommandDefinition<S> {
@@ -37,9 +35,9 @@ export interface CommandDefinition<S> {
    * twice.
    */
   readonly outcome?: (subject: S) => unknown;
+  /** Nothing has come of it: the service refused, or didn't hear. */
+  readonly onSilence?: (subject: S) => void;
 }
-
-const OUTCOME_MS = 5_000;
 
 /**
  * One thing that people can do in the room. The bar, its menu, the shortcut and the menu of a participant all press
@@ -47,8 +45,8 @@ const OUTCOME_MS = 5_000;
  */
 export class Command<S = void> extends Emitter<StoreEvents> {
   readonly #definition: CommandDefinition<S>;
-  #awaited: { readonly subject: S; readonly before: unknown } | undefined;
-  #patience: ReturnType<typeof setTimeout> | undefined;
+  /** On whom it is being carried out. */
+  readonly #awaited = new Set<S>();
 
   constructor(definition: CommandDefinition<S>) {
     super();
@@ -61,20 +59,24 @@ export class Command<S = void> extends Emitter<StoreEvents> {
 
   look(subject: S): CommandLook | undefined {
     const look = this.#definition.look(subject);
-    return look?.isPossible && this.#isAwaited(subject) ? { ...look, isPossible: false } : look;
+    return look?.isPossible && this.#awaited.has(subject) ? { ...look, isPossible: false } : look;
   }
 
   /** Does it, unless that is impossible now. */
   press(subject: S): boolean {
     if (!this.look(subject)?.isPossible) return false;
-    const { outcome, run } = this.#definition;
+    const { follows, outcome, run, onSilence } = this.#definition;
     if (outcome) {
-      clearTimeout(this.#patience);
-      this.#awaited = { subject, before: outcome(subject) };
-      this.#patience = setTimeout(() => {
-        this.#awaited = undefined;
-        this.emit('CHANGE');
-      }, OUTCOME_MS);
+      this.#awaited.add(subject);
+      awaitChange(
+        follows,
+        () => outcome(subject),
+        (hasChanged) => {
+          this.#awaited.delete(subject);
+          this.emit('CHANGE');
+          if (!hasChanged) onSilence?.(subject);
+        },
+      );
       this.emit('CHANGE');
     }
     run(subject);
@@ -91,10 +93,4 @@ export class Command<S = void> extends Emitter<StoreEvents> {
       for (const end of ends) end();
     };
   };
-
-  #isAwaited(subject: S): boolean {
-    const awaited = this.#awaited;
-    if (!awaited || !isEqual(awaited.subject, subject)) return false;
-    return isEqual(this.#definition.outcome?.(subject), awaited.before);
-  }
 }

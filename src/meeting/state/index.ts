@@ -8,6 +8,7 @@ export * from './in-call-view';
 export { isVideoRecorder } from './isVideoRecorder';
 export * from './participant-section';
 export * from './participants';
+export * from './passcodes';
 export * from './presentations';
 export * from './side-panels';
 export * from './window-state';

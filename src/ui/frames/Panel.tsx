@@ -27,7 +27,6 @@ export function Panel({ title, onClose, top, foot, whole, className, children, .
   const say = useMessage();
   const close = say('aria-label.sidebar.close');
   return (
-    // biome-ignore lint/a11y/useKeyWithClickEvents: follows the clicks of what is inside
     <aside className={classes('panel', className)} aria-labelledby={titleId} {...rest}>
       <header className="panel__head">
         {onClose && (

@@ -1,4 +1,4 @@
-import { type Command, participantCommands, useCommand } from '@/meeting/commands';
+import { type Command, tileCommands, useCommand } from '@/meeting/commands';
 import { ParticipantIconButton } from '@/ui/avatar';
 
 function Item({ command, participantId }: { command: Command<number>; participantId: number }) {
@@ -18,7 +18,7 @@ function Item({ command, participantId }: { command: Command<number>; participan
 
 /** What can be done with somebody, in the corner of their picture. */
 export const ParticipantTileOverlay = ({ participantId }: { participantId: number }) =>
-  participantCommands.map((command, place) => (
+  tileCommands.map((command, place) => (
     // biome-ignore lint/suspicious/noArrayIndexKey: the commands are always the same
     <Item key={place} command={command} participantId={participantId} />
   ));

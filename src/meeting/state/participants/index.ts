@@ -1,4 +1,5 @@
 export { goToRoom } from './goToRoom';
+export { isScreened } from './isScreened';
 export { type DialOut, ParticipantActions } from './ParticipantActions';
 export { ParticipantAPI, type RecordingOptions } from './ParticipantAPI';
 export { ParticipantEventLog } from './ParticipantEventLog';

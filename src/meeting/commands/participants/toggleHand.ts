@@ -1,5 +1,5 @@
 import { ParticipantActions, ParticipantStore } from '@/meeting/state';
-import { Command } from './Command';
+import { Command } from '../Command';
 
 /** A participant's hand: one's own goes up and down, somebody else's a moderator may take down. */
 export const toggleHand = new Command<number>({

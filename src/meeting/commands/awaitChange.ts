@@ -1,0 +1,24 @@
+import { isEqual } from 'es-toolkit';
+
+export interface Followed {
+  listen(event: 'CHANGE', listener: () => void): () => void;
+}
+
+/** Whatever hasn't come by then was refused, or never heard. */
+const PATIENCE_MS = 5_000;
+
+/** Tells once whether a value becomes another one in time, as the service carries out what it was asked for. */
+export function awaitChange(
+  stores: readonly Followed[],
+  read: () => unknown,
+  onEnd: (hasChanged: boolean) => void,
+): void {
+  const before = read();
+  const end = () => {
+    clearTimeout(timer);
+    for (const stop of stops) stop();
+    onEnd(!isEqual(read(), before));
+  };
+  const timer = setTimeout(end, PATIENCE_MS);
+  const stops = stores.map((store) => store.listen('CHANGE', () => isEqual(read(), before) || end()));
+}

@@ -1,0 +1,45 @@
+import { ParticipantActions, ParticipantStore } from '@/meeting/state';
+import { Command, type CommandDefinition } from '../Command';
+import { isWaiting } from './rights';
+import { sayNoEffect } from './sayNoEffect';
+
+const waits = (id: number) => isWaiting(ParticipantStore.get(id));
+
+/** Those who lead open the door, or leave it closed, to one person who waits there. */
+const answer = (
+  look: Pick<ReturnType<CommandDefinition<number>['look']> & object, 'icon' | 'label'>,
+  run: (id: number) => void,
+) =>
+  new Command<number>({
+    follows: [ParticipantStore],
+    look: (id) =>
+      ParticipantStore.isCurrentModerator() && waits(id) ? { ...look, isPossible: true } : undefined,
+    outcome: waits,
+    onSilence: sayNoEffect,
+    run,
+  });
+
+export const letIn = answer(
+  { icon: 'check', label: 'participant_list.allow_entry' },
+  ParticipantActions.waitingRoomAllow,
+);
+export const turnAway = answer(
+  { icon: 'remove', label: 'participant_list.deny_entry' },
+  ParticipantActions.waitingRoomDeny,
+);
+
+/** Opens the door to everybody, or to those who have said something about themselves. */
+export const letAllIn = new Command<'all' | 'screened'>({
+  follows: [ParticipantStore],
+  look: (whom) =>
+    ParticipantStore.isCurrentModerator() && ParticipantStore.getWaitingRoomCount() > 0
+      ? {
+          icon: 'users',
+          label: whom === 'all' ? 'participant_list.admit_all' : 'participant_list.admit_screened_only',
+          isPossible: true,
+        }
+      : undefined,
+  outcome: ParticipantStore.getWaitingRoomCount,
+  onSilence: () => sayNoEffect(),
+  run: (whom) => ParticipantActions.waitingRoomAllowAll(whom === 'screened', false),
+});

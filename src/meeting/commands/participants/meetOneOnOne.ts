@@ -1,0 +1,30 @@
+import { Features } from '@/core/features';
+import { BreakoutAdminActions } from '@/meeting/collaboration/breakout/BreakoutAdminActions';
+import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { Command } from '../Command';
+
+const hasRoomsForTwo = () =>
+  Features.enabled('FEATURE_FLAG_INSTANT_BREAKOUT') || Features.enabled('FEATURE_FLAG_EVENT_CONFERENCES');
+
+/** Takes somebody along into a room for two, also from in front of the door. */
+export const meetOneOnOne = new Command<number>({
+  follows: [ParticipantStore, ConferenceCall, Features],
+  look(id) {
+    const one = ParticipantStore.get(id);
+    if (!one || one.isCurrent || !ParticipantStore.isCurrentModerator() || !hasRoomsForTwo())
+      return undefined;
+    const { regular_breakout_open: isOpen, breakout_closing: isClosing } = ConferenceCall.get();
+    return {
+      icon: 'one-on-one',
+      label: 'participants.one_on_one',
+      tooltip: isOpen || isClosing ? 'participants.instant_breakout.disabled' : undefined,
+      isPossible: !isOpen && !isClosing,
+    };
+  },
+  run(id) {
+    const { is_breakout: isBreakout, id: ownRoom } = ConferenceCall.get();
+    const primary = ConferenceCall.getPrimaryId();
+    const person = ParticipantStore.get(id)?.person_id;
+    if (primary) void BreakoutAdminActions.oneOnOne(primary, (isBreakout && ownRoom) || null, person);
+  },
+});

@@ -1,0 +1,31 @@
+import type { Command } from '../Command';
+import { meetOneOnOne } from './meetOneOnOne';
+import { removeParticipant } from './removeParticipant';
+import { sendToWaitingRoom } from './sendToWaitingRoom';
+import { switchToVideo } from './switchToVideo';
+import { toggleHand } from './toggleHand';
+import { toggleModerator } from './toggleModerator';
+import { togglePin } from './togglePin';
+import { toggleSpotlight } from './toggleSpotlight';
+import { unblockParticipant } from './unblockParticipant';
+
+/** What can be done with somebody, as their menu in the list offers it. */
+export const participantCommands: readonly Command<number>[] = [
+  toggleHand,
+  toggleModerator,
+  toggleSpotlight,
+  togglePin,
+  meetOneOnOne,
+  sendToWaitingRoom,
+  switchToVideo,
+  unblockParticipant,
+  removeParticipant,
+];
+
+/** What a tile offers of it, as it is pointed at. */
+export const tileCommands: readonly Command<number>[] = [
+  switchToVideo,
+  togglePin,
+  toggleHand,
+  removeParticipant,
+];

@@ -1,0 +1,15 @@
+import { WaitingRoomStatus } from '@/core/constants';
+import { Features } from '@/core/features';
+import { type ParticipantRecord, ParticipantStore } from '@/meeting/state';
+
+/** The viewer leads this meeting, and it can be led from here. */
+export const leads = () =>
+  ParticipantStore.isCurrentModerator() && Features.enabled('FEATURE_FLAG_MODERATOR_CONTROLS');
+
+/** Whom those who lead can send away, in one way or another: never each other. */
+export const canSendAway = (one: ParticipantRecord | undefined): one is ParticipantRecord =>
+  one !== undefined && leads() && !one.isModerator && !one.isCurrent;
+
+/** Stands at the door, and can be let in. */
+export const isWaiting = (one: ParticipantRecord | undefined) =>
+  one?.waiting_room_status === WaitingRoomStatus.WAITING || one?.twin_in_waiting_room_breakout === true;

@@ -1,0 +1,28 @@
+import { ChatActions } from '@/chat';
+import { ChatMode } from '@/core/constants';
+import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
+import { Command } from '../Command';
+import { isWaiting } from './rights';
+
+/** Telephones can't read, and nobody writes to themselves. Those who lead answer whoever waits at the door. */
+function canWriteTo(one: ParticipantRecord | undefined): one is ParticipantRecord {
+  if (!one || one.isCurrent || one.isPhone || one.isStreaming) return false;
+  if (isWaiting(one)) return ParticipantStore.isCurrentModerator();
+  return one.activeHuman && ConferenceCall.getChatMode() === ChatMode.CHAT_OPEN_AND_PRIVATE_CHAT;
+}
+
+/** Opens the chat for two. */
+export const writeToParticipant = new Command<number>({
+  follows: [ParticipantStore, ConferenceCall],
+  look(id) {
+    const one = ParticipantStore.get(id);
+    if (!canWriteTo(one)) return undefined;
+    return {
+      icon: 'comment',
+      label: 'participant_list.message',
+      tooltip: { id: 'participants.private_chat_selectable', values: { name: one.name } },
+      isPossible: true,
+    };
+  },
+  run: (id) => ChatActions.onPrivateChatParticipantSelected({ ...ParticipantStore.get(id)! }),
+});

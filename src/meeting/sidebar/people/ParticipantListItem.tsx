@@ -1,0 +1,33 @@
+import { memo } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { PhoneNumberDisplay } from '@/core/phone';
+import { type ParticipantRecord, ParticipantStore } from '@/meeting/state';
+import { Avatar } from '@/ui/avatar';
+import { classes } from '@/ui/classes';
+import { Text } from '@/ui/text';
+import { useSidebarPlace } from '../SidebarPlace';
+import { ParticipantConnectionIcon } from './ParticipantConnectionIcon';
+import { ParticipantNote } from './ParticipantNote';
+import { ParticipantTileControls } from './ParticipantTileControls';
+
+/** A person's line: who they are, how they take part, and what can be done. */
+export const ParticipantListItem = memo(({ participant }: { participant: ParticipantRecord }) => {
+  const { isLiveStream } = useSidebarPlace();
+  const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
+  const { activeHuman, isStreaming, isCurrent, picture_url, e164_ani } = participant;
+  const name = PhoneNumberDisplay.displayCallerIdByRole(participant, isModerator);
+  return (
+    <div className={classes('person', !activeHuman && !isStreaming && 'person--away')}>
+      <Avatar name={name} src={picture_url} e164_ani={e164_ani} />
+      <span className="person__name fs-exclude">
+        <span className="people__name">
+          <span className="people__words">{name}</span>
+          {isCurrent && <Text id="participants.you.parentheses" />}
+          <ParticipantConnectionIcon participant={participant} />
+        </span>
+        <ParticipantNote participant={participant} isModerator={isModerator} />
+      </span>
+      {!isLiveStream && <ParticipantTileControls participant={participant} />}
+    </div>
+  );
+});

@@ -1,0 +1,90 @@
+import { isEqual } from 'es-toolkit';
+import type { Draft } from 'immer';
+import { WaitingRoomStatus } from '@/core/constants';
+import type { AnyAction } from '@/core/dispatcher';
+import { PhoneNumberDisplay } from '@/core/phone';
+import { API_VERSION } from '@/core/requests';
+import { InCallStore, isScreened, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
+import { orderParticipants } from './orderParticipants';
+
+interface ListState {
+  readonly participantIds: readonly number[];
+  /** Those of the main meeting, while the viewer sits in a breakout room. */
+  readonly mainParticipantIds: readonly number[];
+}
+type People = readonly ParticipantRecord[];
+
+const { WAITING, ADMITTED, LEFT } = WaitingRoomStatus;
+const idsOf = (people: People) => orderParticipants(people).map(({ id }) => id);
+
+/** Takes part, or was asked to; whoever only watches the stream has a list of their own. */
+const isListed = ({ recorder, joined, rsvp, streaming }: ParticipantRecord) =>
+  !recorder && (joined || rsvp) && (API_VERSION < 1 || !streaming);
+const isInside = ({ twin_in_waiting_room_breakout: isBeside, ...one }: ParticipantRecord) =>
+  !isBeside && (!one.waiting_room_status || one.waiting_room_status === ADMITTED || one.isStreaming);
+
+/** In which order the panel lists people. What is known of them stays in `ParticipantStore`, and is read there. */
+class ParticipantList extends InCallStore<ListState> {
+  protected override handlers = this.handle({
+    RECEIVE_PARTICIPANTS: (state) => this.#order(state),
+    UPDATE_PARTICIPANTS: (state) => this.#order(state),
+  });
+
+  constructor() {
+    super({ participantIds: [], mainParticipantIds: [] });
+    // people may be here before anybody asks for the list
+    this.change((state) => this.#order(state));
+    ParticipantStore.listen('CHANGE', () => this.emit('CHANGE'));
+  }
+
+  protected override receive(action: AnyAction): void {
+    this.waitFor(ParticipantStore);
+    super.receive(action);
+  }
+
+  #order(state: Draft<ListState>): void {
+    const participantIds = idsOf(ParticipantStore.getAll());
+    const mainParticipantIds = idsOf(ParticipantStore.getMain());
+    if (!isEqual(participantIds, this.state.participantIds)) state.participantIds = participantIds;
+    if (!isEqual(mainParticipantIds, this.state.mainParticipantIds))
+      state.mainParticipantIds = mainParticipantIds;
+  }
+
+  #all(main: boolean): People {
+    const ids = main ? this.state.mainParticipantIds : this.state.participantIds;
+    return ids.flatMap((id) => ParticipantStore.get(id) ?? []);
+  }
+
+  /** Who is there, was there or should be; with a filter, those whose name as the viewer sees it holds that. */
+  getJoinedAndInvited(filter = '', main = false): People {
+    const people = this.#all(main).filter((one) => isListed(one) && isInside(one));
+    if (!filter) return people;
+    const wanted = filter.toLowerCase();
+    const seesAll = ParticipantStore.isCurrentModerator();
+    return people.filter((one) =>
+      PhoneNumberDisplay.displayCallerIdByRole(one, seesAll).toLowerCase().includes(wanted),
+    );
+  }
+  /** Who watches the stream of the webinar. */
+  getStreamingAttendees = (main = false): People => (main ? [] : ParticipantStore.getStreamingAttendees());
+  getWaitingRoom = (main = false): People =>
+    this.#all(main).filter(
+      (one) =>
+        one.twin_in_waiting_room_breakout ||
+        (one.waiting_room_status === WAITING && !one.isPhone && !one.twin_in_breakout),
+    );
+  /** How many of those who wait have answered the questions at the door, and how many haven't. */
+  getWaitingScreenedStatus(main = false): readonly [screened: number, unscreened: number] {
+    const waiting = this.#all(main).filter(
+      (one) =>
+        one.waiting_room_status === WAITING ||
+        (one.twin_in_breakout && one.waiting_room_status === LEFT) ||
+        one.twin_in_waiting_room_breakout,
+    );
+    const screened = waiting.filter(isScreened).length;
+    return [screened, waiting.length - screened];
+  }
+  getCurrent = () => ParticipantStore.getCurrent();
+}
+
+export const ParticipantListStore = new ParticipantList();

@@ -1,0 +1,7 @@
+export {
+  subscribeToUniquePasscodeUpdates,
+  type UniquePasscode,
+  UniquePasscodeStore,
+  UniquePasscodesChannel,
+  unsubscribeToUniquePasscodeUpdates,
+} from './UniquePasscodeStore';
