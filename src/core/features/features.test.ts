@@ -119,7 +119,7 @@ describe('applyDefaultFeatureFlags', () => {
 
   it('gives every flag but three a first value, by platform and address', () => {
     const usual = apply();
-    expect([Object.keys(usual.flags).length, usual.active.length]).toEqual([118, 25]);
+    expect([Object.keys(usual.flags).length, usual.active.length]).toEqual([119, 25]);
     expect(usual.final).toEqual(['RECORDER_MODE']);
     const strip = apply('layout=strip&observer=true&tracklastn=1', {
       isMobileOrTablet: true,
