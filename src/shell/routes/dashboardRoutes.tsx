@@ -1,3 +1,4 @@
+import { Suspense } from 'react';
 import { Route } from 'react-router';
 import { SessionKeepAlive } from '@/ui/storage-access';
 import { lazyScreen } from './lazyScreen';
@@ -5,12 +6,19 @@ import { useVisitor } from './useVisitor';
 
 const DashboardRoutes = lazyScreen(() => import('@/dashboard'), 'DashboardRoutes');
 const StandaloneSummaryPage = lazyScreen(() => import('@/dashboard'), 'StandaloneSummaryPage');
+const TeamChatSubscription = lazyScreen(
+  () => import('@/chat/subscriptions/TeamChatSubscription'),
+  'TeamChatSubscription',
+);
 const SupportChat = lazyScreen(() => import('../support-chat/SupportChatWidget'), 'SupportChatWidget');
 
 function Dashboard() {
   return (
     <SessionKeepAlive isGuest={!useVisitor().isLoggedIn}>
       <DashboardRoutes SupportChat={SupportChat} />
+      <Suspense>
+        <TeamChatSubscription />
+      </Suspense>
     </SessionKeepAlive>
   );
 }
