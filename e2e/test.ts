@@ -76,8 +76,12 @@ export async function signIn(page: Page, email: string, password = 'Velmora-2027
   expect(answer.ok(), `sign-in of ${email}`).toBe(true);
 }
 
+/** Brings the controls of the room back, which go when nobody needs them. */
+export const showControls = (page: Page) => page.keyboard.press('Tab');
+
 /** Goes out of the meeting as people do: by the bar's last button, and yes, they mean it. */
 export async function leave(page: Page) {
+  await showControls(page);
   await page.getByRole('button', { name: 'Leave', exact: true }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Leave', exact: true }).click();
 }
