@@ -1,8 +1,9 @@
 import { type MouseEvent, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
+import { CALL_CONTROLS_IDLE_MS } from '@/core/constants';
 import { Platform } from '@/core/platform';
 import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
+import { PointerIdle } from '@/ui/layout/PointerIdle';
 import { HoverLockContext } from './HoverLockContext';
-import { PointerIdle } from './PointerIdle';
 import './call-main-area.css';
 
 const { setControlsVisible } = ConferenceCallActions;
@@ -28,14 +29,17 @@ export function CallMainArea({ isDrawing = nobodyDraws, children }: Props) {
   draws.current = isDrawing;
   const [idle] = useState(
     () =>
-      new PointerIdle({
-        onMove: () => {
-          hasMoved.current = true;
-          if (!Platform.isIOSApp() && !draws.current()) setControlsVisible(true);
+      new PointerIdle(
+        {
+          onMove: () => {
+            hasMoved.current = true;
+            if (!Platform.isIOSApp() && !draws.current()) setControlsVisible(true);
+          },
+          onIdle: () => setControlsVisible(false),
+          isInUse: () => Boolean(area.current?.querySelector(IN_USE)),
         },
-        onIdle: () => setControlsVisible(false),
-        isInUse: () => Boolean(area.current?.querySelector(IN_USE)),
-      }),
+        { timeout: CALL_CONTROLS_IDLE_MS, minMoveDistance: 20 },
+      ),
   );
   useEffect(() => {
     // whoever walks through the controls by keyboard needs them there

@@ -7,11 +7,14 @@ afterEach(() => void vi.useRealTimers());
 it('tells a hand on the mouse from a bump of the table, and a rest from a menu that is read', () => {
   let isInUse = false;
   const log: string[] = [];
-  const idle = new PointerIdle({
-    onMove: () => log.push('move'),
-    onIdle: () => log.push('idle'),
-    isInUse: () => isInUse,
-  });
+  const idle = new PointerIdle(
+    {
+      onMove: () => log.push('move'),
+      onIdle: () => log.push('idle'),
+      isInUse: () => isInUse,
+    },
+    { timeout: 5_000, minMoveDistance: 20 },
+  );
   const after = (ms: number, act?: () => void) => {
     vi.advanceTimersByTime(ms);
     act?.();

@@ -1,5 +1,3 @@
-import { CALL_CONTROLS_IDLE_MS } from '@/core/constants';
-
 interface Point {
   readonly x: number;
   readonly y: number;
@@ -11,16 +9,22 @@ interface Events {
   /** Nobody has moved or pressed anything for a while. */
   onIdle(): void;
   /** Somebody is about to use what would go: a menu is open, say. */
-  isInUse(): boolean;
+  isInUse?(): boolean;
 }
 
-const SAMPLE_MS = 200;
-/** Less is a table that somebody bumped into. */
-const MOVE_DISTANCE = 20;
+interface Patience {
+  /** Milliseconds without a movement. */
+  timeout?: number;
+  /** In pixels; less is a table that somebody bumped into. */
+  minMoveDistance?: number;
+  /** The pointer is looked at once in so many milliseconds. */
+  throttle?: number;
+}
 
 /** Tells a pointer that somebody moves from one that lies still. */
 export class PointerIdle {
   readonly #events: Events;
+  readonly #patience: Required<Patience>;
   readonly #now: () => number;
   #last: Point | undefined;
   #sampledAt = Number.NEGATIVE_INFINITY;
@@ -29,18 +33,24 @@ export class PointerIdle {
   #locks = 0;
   #timer: ReturnType<typeof setTimeout> | undefined;
 
-  constructor(events: Events, now = () => performance.now()) {
+  constructor(
+    events: Events,
+    { timeout = 2500, minMoveDistance = 10, throttle = 200 }: Patience = {},
+    now = () => performance.now(),
+  ) {
     this.#events = events;
+    this.#patience = { timeout, minMoveDistance, throttle };
     this.#now = now;
   }
 
   move({ x, y }: Point): void {
     const now = this.#now();
-    if (this.#isTouching || now - this.#touchedAt < SAMPLE_MS || now - this.#sampledAt < SAMPLE_MS) return;
+    const { throttle, minMoveDistance } = this.#patience;
+    if (this.#isTouching || now - Math.max(this.#touchedAt, this.#sampledAt) < throttle) return;
     this.#sampledAt = now;
     const last = this.#last;
     this.#last = { x, y };
-    if (!last || Math.hypot(x - last.x, y - last.y) < MOVE_DISTANCE) return;
+    if (!last || Math.hypot(x - last.x, y - last.y) < minMoveDistance) return;
     this.#events.onMove();
     this.restart();
   }
@@ -54,9 +64,9 @@ export class PointerIdle {
     clearTimeout(this.#timer);
     if (this.#locks > 0) return;
     this.#timer = setTimeout(() => {
-      if (this.#events.isInUse()) this.restart();
+      if (this.#events.isInUse?.()) this.restart();
       else this.#events.onIdle();
-    }, CALL_CONTROLS_IDLE_MS);
+    }, this.#patience.timeout);
   };
 
   /** While the pointer rests on something that is looked at, nothing goes. */
