@@ -9,6 +9,7 @@ export { openSettings } from './openSettings';
 export { letAllIn, letIn, turnAway } from './participants/letIn';
 export { meetOneOnOne } from './participants/meetOneOnOne';
 export { participantCommands, tileCommands } from './participants/participantCommands';
+export { switchToVideo } from './participants/switchToVideo';
 export { toggleHand } from './participants/toggleHand';
 export { toggleMute } from './participants/toggleMute';
 export { togglePin } from './participants/togglePin';

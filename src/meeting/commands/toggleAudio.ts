@@ -38,14 +38,22 @@ function look(): CommandLook {
       tooltip: withKeys('button_bar.mute'),
       isPossible: true,
     };
+  // what the system has muted only the system gives back
+  if (MediaStreamStore.isLocalAudioTrackMuted())
+    return {
+      icon: 'microphone-slash',
+      label: LABEL,
+      state: 'off',
+      tooltip: 'errors.mic_disabled',
+      isPossible: false,
+    };
   const canUnmute = ConferenceCall.canUnmute();
   return {
     icon: 'microphone-slash',
     label: LABEL,
     state: 'off',
     tooltip: canUnmute ? withKeys('button_bar.unmute') : 'button_bar.hard_muted_tooltip',
-    // what the system has muted only the system gives back
-    isPossible: canUnmute && isMuted && !MediaStreamStore.isLocalAudioTrackMuted(),
+    isPossible: canUnmute,
   };
 }
 
@@ -54,7 +62,7 @@ export const toggleAudio = new Command({
   follows: [ParticipantStore, ConferenceCall, Phone, VideoStore, MediaStreamStore],
   hotKey: HotKey.TOGGLE_AUDIO,
   look,
-  outcome: ParticipantStore.isCurrentMuted,
+  outcome: () => [isConnected(), ParticipantStore.isCurrentMuted()],
   run() {
     const id = ConferenceCall.getParticipantId();
     if (id === undefined) return;

@@ -1,7 +1,14 @@
 import type { ReactNode } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { VideoStore } from '@/media';
-import { type Command, toggleAudio, toggleVideo, useCommand } from '@/meeting/commands';
+import {
+  type Command,
+  isCallForTwo,
+  switchToVideo,
+  toggleAudio,
+  toggleVideo,
+  useCommand,
+} from '@/meeting/commands';
 import { ParticipantStore } from '@/meeting/state';
 import { ControlArrow } from '@/ui/control-bar';
 import { PopoverAnchor } from '@/ui/popover';
@@ -46,8 +53,16 @@ export const AudioButtonGroup = () => (
   </DeviceButtonGroup>
 );
 
-export const VideoButtonGroup = () => (
-  <DeviceButtonGroup command={toggleVideo} label="button_bar.video.settings">
-    <CameraDeviceMenu />
-  </DeviceButtonGroup>
-);
+/** Whoever speaks with a telephone doesn't need a camera before the other side has one. */
+export function VideoButtonGroup() {
+  const telephone = useStore(ParticipantStore, () =>
+    isCallForTwo() ? ParticipantStore.findBy({ isPhone: true })?.id : undefined,
+  );
+  const canSwitch = useCommand(switchToVideo, telephone ?? 0) !== undefined;
+  if (canSwitch) return <CommandButton command={switchToVideo} subject={telephone} />;
+  return (
+    <DeviceButtonGroup command={toggleVideo} label="button_bar.video.settings">
+      <CameraDeviceMenu />
+    </DeviceButtonGroup>
+  );
+}

@@ -1,0 +1,80 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { dispatch } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import type { ConferenceCallRecord } from '@/meeting/state';
+import { hearCommands, openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
+import { Organization } from '@/session/organization';
+import { type Command, leaveMeeting, share, toggleAudio, toggleLock, toggleVideo } from './index';
+
+/** The viewer is in the call, and the media are connected. */
+function comeIn(meeting: ConferenceCallRecord = {}, role: 'participant' | 'moderator' = 'participant') {
+  openMeeting(meeting);
+  receive(person(1, { role, muted: meeting.muted ? 2 : 1 }), person(2));
+  dispatch({ type: 'VIDEO_JOIN_CONFERENCE_SUCCESS' });
+  dispatch({ type: 'PHONE_CONNECTED' } as never);
+  dispatch({ type: 'PHONE_CALL_ACCEPTED' } as never);
+}
+const shown = (command: Command) => {
+  const look = command.look();
+  return look && [look.isPossible, look.tooltip, look.state];
+};
+
+const FLAGS: readonly string[] = ['FEATURE_FLAG_VIDEO', 'FEATURE_FLAG_LOCKING'];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(Features, 'enabled').mockImplementation((name) => FLAGS.includes(name));
+  vi.spyOn(Organization, 'isWatchParty').mockReturnValue(false);
+});
+afterEach(() => {
+  dispatch({ type: 'MEDIA_CLIENT_RESET' });
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+it('tells a muted viewer whether they may speak, and asks once', () => {
+  comeIn({ muted: true });
+  expect(shown(toggleAudio)).toEqual([false, 'button_bar.hard_muted_tooltip', 'off']);
+  comeIn({ muted: true }, 'moderator');
+  expect(shown(toggleAudio)).toEqual([true, 'button_bar.unmute', 'off']);
+  const said = hearCommands();
+  toggleAudio.press();
+  toggleAudio.press();
+  expect(said).toEqual(['request_unmute_participant {"participant_id":1}']);
+  update({ ...person(1), muted: 0, msg_type: 'partial' });
+  expect(shown(toggleAudio)).toEqual([true, 'button_bar.mute', 'live']);
+  dispatch({ type: 'SCREEN_SHARING_STARTED' });
+  dispatch({ type: 'SCREENSHARE_HAS_AUDIO_TRACK' });
+  expect(shown(toggleAudio)).toEqual([false, 'button_bar.mute_tooltip_audio_screenshare', 'live']);
+});
+
+it.each([
+  ['CONVERSATION_MODE', 'participant', true, true],
+  ['Q_AND_A_MODE', 'participant', true, false],
+  ['PRESENTATION_MODE', 'participant', false, false],
+  ['FOCUS_MODE', 'participant', true, false],
+  ['PRESENTATION_MODE', 'moderator', true, true],
+] as const)('in %s a %s may be seen: %s, and show something: %s', (conference_mode, role, seen, shows) => {
+  comeIn({ conference_mode }, role);
+  expect([toggleVideo.look()?.isPossible, share.look()?.isPossible]).toEqual([seen, shows]);
+});
+
+it('frees the lock when no answer comes', () => {
+  comeIn({}, 'moderator');
+  const said = hearCommands();
+  toggleLock.press();
+  expect([toggleLock.look()?.isPossible, toggleLock.press()]).toEqual([false, false]);
+  vi.advanceTimersByTime(5_000);
+  toggleLock.press();
+  expect(said).toEqual(['lock', 'lock']);
+});
+
+it.each([
+  [{}, 'moderator', 'button_bar.end_tooltip'],
+  [{ is_breakout: true }, 'moderator', 'button_bar.leave_tooltip'],
+  [{}, 'participant', 'button_bar.leave_tooltip'],
+] as const)('offers the end to those who lead the main meeting: %o, %s', (meeting, role, tooltip) => {
+  comeIn(meeting, role);
+  expect(leaveMeeting.look()?.tooltip).toBe(tooltip);
+});
