@@ -9,6 +9,7 @@ import { Loading } from '@/ui/loading/Loading';
 import { SpotlightToast, StageParticipant } from '../large';
 import { TileStrip } from '../people/TileStrip';
 import { LastingVideos } from '../videos';
+import { hasStageView } from './hasStageView';
 import { useArrangement } from './useArrangement';
 import { useIsNarrow } from './useIsNarrow';
 import { useReceivedVideos } from './useReceivedVideos';
@@ -35,10 +36,6 @@ function viewTypeOf({ isGalleryMode, useLeftSideBar }: Props): InCallViewType {
   return useLeftSideBar ? InCallViewType.TILES_LEFT : InCallViewType.TILES_BOTTOM;
 }
 
-/** Only the speakers beside a presentation: for those who chose it. */
-const wantsStageView = () =>
-  Features.enabled('FEATURE_FLAG_AUTO_STAGE_VIEW') && Features.enabled('FEATURE_FLAG_STAGE_VIEW');
-
 /** The room's pictures: what is presented or who is looked at, and everybody else around. */
 export function StageLayout(props: Props) {
   const { isModerator, isConversationMode, isTilesVisible, isRecorderMode = false, navbarColor } = props;
@@ -47,12 +44,12 @@ export function StageLayout(props: Props) {
   const isNarrow = useIsNarrow(stage);
   const kind = useStore(Presentations, () => Presentations.getActive());
   const Content = Presentations.getContent(kind);
-  const presenterId = useStore(ParticipantSection, ParticipantSection.getPresenter);
-  const hasStageView = useStore(Features, wantsStageView);
+  const hasPresenter = useStore(ParticipantSection, () => ParticipantSection.getPresenter() !== undefined);
+  useStore(Features, hasStageView);
+  const isCrowd = useStore(ParticipantSection, hasStageView);
   const isVideoShown = useStore(MediaStreamStore, MediaStreamStore.isIncomingVideoAllowed);
   const mirrorVideo = useStore(VideoInputStore, VideoInputStore.getMirrorPreviewPreference);
-  const isStageView =
-    !props.isGalleryMode && presenterId !== undefined && (props.isStageViewAllowed ?? hasStageView);
+  const isStageView = !props.isGalleryMode && hasPresenter && (props.isStageViewAllowed ?? isCrowd);
 
   const arrangement = useArrangement({
     viewType: viewTypeOf(props),

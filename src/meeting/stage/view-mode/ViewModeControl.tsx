@@ -12,6 +12,7 @@ import {
 import { Icon, type IconName } from '@/ui/icon/Icon';
 import { PopoverAnchor } from '@/ui/popover';
 import { Text, useMessage } from '@/ui/text';
+import { hasStageView } from '../layout/hasStageView';
 import { HiddenSpeakerTip } from './HiddenSpeakerTip';
 import { LayoutPopover } from './LayoutPopover';
 
@@ -41,6 +42,7 @@ export function ViewModeControl({ isModerator }: { isModerator: boolean }) {
     Features.enabled('FEATURE_FLAG_AUTO_STAGE_VIEW'),
     Features.enabled('FEATURE_FLAG_STAGE_VIEW'),
   ]);
+  const isOnStage = useStore(ParticipantSection, hasStageView);
   const { icon, label, onStage } = looks[view];
   const title = say(isPoppedOut ? 'button_bar.view_mode.disabled' : 'button_bar.gallery_mode_tooltip');
   const tip = view === GALLERY && page > 0 && <HiddenSpeakerTip isModerator={isModerator} />;
@@ -58,7 +60,7 @@ export function ViewModeControl({ isModerator }: { isModerator: boolean }) {
         <button type="button" className="room__fact" title={title}>
           <Icon name={icon} size="small" />
           <span className="room__word">
-            <Text id={isAuto && isStageView && hasPresenter && onStage ? onStage : label} />
+            <Text id={(isOnStage && onStage) || label} />
           </span>
         </button>
         <LayoutPopover
