@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { axe, expect, signIn, leave, test } from './test';
+import { axe, expect, leave, signIn, test } from './test';
 
 const HANNA = 'hanna@northlight.example';
 const MINUTE = 60_000;
@@ -146,7 +146,7 @@ test('everything is there on a phone, and by the keyboard one gets out', async (
   await expect(page.getByRole('link', { name: 'Sign in' })).toBeVisible();
 });
 
-test('an idle account is warned, stays while its owner is busy in any window, and is signed out', async ({
+test('an idle account is warned, stays while its owner is busy in any window, and is signed out even if the service is away at first', async ({
   page,
   context,
 }) => {
@@ -165,6 +165,13 @@ test('an idle account is warned, stays while its owner is busy in any window, an
   await expect(warning).toBeVisible();
   await page.mouse.move(20, 20);
   await expect(warning).toHaveCount(0);
+
+  await context.route('**/login/logout', (route) => route.abort());
   await context.clock.runFor(29 * MINUTE);
-  await expect(page).toHaveURL(/\/login/);
+  await expect(page.getByText('Priya')).toHaveCount(0);
+  await context.unroute('**/login/logout');
+  await expect(async () => {
+    await context.clock.runFor(6000);
+    expect(page.url()).toContain('/login');
+  }).toPass();
 });

@@ -245,9 +245,12 @@ it('calls an access code wrong only when the service did', async () => {
   await AccountActions.verifyPin('12');
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
   await AccountActions.verifyPin('12');
+  vi.stubGlobal('fetch', async () => new Response('{"error":"Too many"}', { status: 429 }));
+  await AccountActions.verifyPin('4829153301');
   expect(happened).toEqual([
     ['ACCOUNT_VERIFY_PIN'],
     ['ACCOUNT_VERIFY_PIN_FAILED', 'errors.verify_pin.get'],
+    ['ACCOUNT_VERIFY_PIN_FAILED', 'errors.generic_error'],
     ['ACCOUNT_VERIFY_PIN_FAILED', 'errors.generic_error'],
   ]);
 });

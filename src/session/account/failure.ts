@@ -9,8 +9,11 @@ export const messageOf = (error: unknown) => (error instanceof Error ? error.mes
 export const reasonOf = (error: unknown) =>
   error instanceof RequestError ? error.message : 'errors.generic_error';
 
+/** A request that came too slowly, or one of too many: the service never looked at what it asks. */
+const NOT_LOOKED_AT = [408, 429];
+
 /** The service looked and said no, as against not having been reached or having failed. */
 export function isRefusal(error: unknown): boolean {
   const status = statusOf(error) ?? 0;
-  return status >= 400 && status < 500;
+  return status >= 400 && status < 500 && !NOT_LOOKED_AT.includes(status);
 }
