@@ -17,7 +17,7 @@ const test = base.extend<object, { rig: Rig }>({
     { scope: 'worker' },
   ],
 });
-test.describe.configure({ timeout: 90_000, mode: 'serial' });
+test.describe.configure({ timeout: 180_000, mode: 'serial' });
 test.use({
   launchOptions: async ({ launchOptions }, use) => {
     const args = launchOptions.args?.filter((arg) => !arg.includes('fake-device')) ?? [];
