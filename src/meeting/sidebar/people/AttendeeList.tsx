@@ -1,17 +1,20 @@
-import { useStore } from '@/core/dispatcher';
+import { ParticipantStore } from '@/meeting/state';
 import { useMessage } from '@/ui/text';
 import { ParticipantListStore } from './ParticipantListStore';
-import { PeopleList } from './PeopleList';
+import { PeopleList, useLines } from './PeopleList';
+
+const findAttendee = (id: number) => ParticipantStore.getStreamingAttendees().find((one) => one.id === id);
 
 /** The audience of a webinar. */
 export function AttendeeList({ main }: { main: boolean }) {
   const say = useMessage();
-  const attendees = useStore(ParticipantListStore, () => ParticipantListStore.getStreamingAttendees(main));
+  const lines = useLines(() => ParticipantListStore.getStreamingAttendees(main));
   return (
     <PeopleList
       id="webinar_attendees_list"
       label={say('participant_list.webinar.attendees')}
-      people={attendees}
+      lines={lines}
+      find={findAttendee}
     />
   );
 }

@@ -1,11 +1,11 @@
-import { useDeferredValue, useMemo, useState } from 'react';
+import { useState } from 'react';
 import { useStore } from '@/core/dispatcher';
-import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 import { Card } from '@/ui/card/Card';
 import { SearchInput } from '@/ui/form/SearchInput';
 import { Text, useMessage } from '@/ui/text';
 import { ParticipantListStore } from './ParticipantListStore';
-import { PeopleList } from './PeopleList';
+import { PeopleList, useLines } from './PeopleList';
 
 type Props = {
   /** Those of the main meeting, seen from one of its rooms. */
@@ -15,25 +15,27 @@ type Props = {
   isWebinar: boolean;
 };
 
+/** While somebody presents, participants see those who lead, and themselves. */
+const isVisible = (one: ParticipantRecord) =>
+  one.isCurrent
+    ? !one.isStreaming
+    : one.isModerator || ParticipantStore.isCurrentModerator() || !ConferenceCall.isPresentationMode();
+
 /** Who is there, who was, and who should be. */
 export function MeetingRoomList({ main, isScreeningRoom, isWebinar }: Props) {
   const say = useMessage();
   const [filter, setFilter] = useState('');
-  const people = useStore(ParticipantListStore, () => ParticipantListStore.getJoinedAndInvited(filter, main));
+  const lines = useLines(() => ParticipantListStore.getJoinedAndInvited(filter, main).filter(isVisible));
+  const count = useStore(
+    ParticipantListStore,
+    () => ParticipantListStore.getJoinedAndInvited(filter, main).length,
+  );
   const [isModerator, isSomebodyWaiting] = useStore(ParticipantListStore, () => [
     ParticipantStore.isCurrentModerator(),
     ParticipantListStore.getWaitingRoom(isScreeningRoom).length > 0,
   ]);
-  const isPresentation = useStore(ConferenceCall, ConferenceCall.isPresentationMode);
-  const visible = useMemo(
-    () =>
-      people.filter(
-        (one) =>
-          (isModerator || one.isCurrent || one.isModerator || !isPresentation) &&
-          !(one.isCurrent && one.isStreaming),
-      ),
-    [people, isModerator, isPresentation],
-  );
+  // in some modes only those who lead are seen
+  useStore(ConferenceCall, ConferenceCall.isPresentationMode);
   const isScreening = isScreeningRoom && !main;
   const title = isScreening
     ? 'participant_list.screening_room_header'
@@ -41,7 +43,7 @@ export function MeetingRoomList({ main, isScreeningRoom, isWebinar }: Props) {
   return (
     <Card
       className="people__inside"
-      title={isModerator && isSomebodyWaiting && <Text id={title} values={{ n: people.length }} />}
+      title={isModerator && isSomebodyWaiting && <Text id={title} values={{ n: count }} />}
     >
       {!isScreening && (
         <SearchInput
@@ -54,7 +56,7 @@ export function MeetingRoomList({ main, isScreeningRoom, isWebinar }: Props) {
       <PeopleList
         id={isWebinar ? 'webinar_panelists_list' : 'participants_list'}
         label={say('sidebar.panels.participant_list')}
-        people={useDeferredValue(visible)}
+        lines={lines}
       />
     </Card>
   );

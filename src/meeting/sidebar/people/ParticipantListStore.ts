@@ -4,7 +4,7 @@ import { WaitingRoomStatus } from '@/core/constants';
 import type { AnyAction } from '@/core/dispatcher';
 import { PhoneNumberDisplay } from '@/core/phone';
 import { API_VERSION } from '@/core/requests';
-import { InCallStore, isScreened, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
+import { derived, InCallStore, isScreened, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 import { orderParticipants } from './orderParticipants';
 
 interface ListState {
@@ -15,6 +15,9 @@ interface ListState {
 type People = readonly ParticipantRecord[];
 
 const { WAITING, ADMITTED, LEFT } = WaitingRoomStatus;
+const NOBODY: People = [];
+const found = (ids: readonly number[], _people: People): People =>
+  ids.flatMap((id) => ParticipantStore.get(id) ?? []);
 const idsOf = (people: People) => orderParticipants(people).map(({ id }) => id);
 
 /** Takes part, or was asked to; whoever only watches the stream has a list of their own. */
@@ -50,14 +53,19 @@ class ParticipantList extends InCallStore<ListState> {
       state.mainParticipantIds = mainParticipantIds;
   }
 
-  #all(main: boolean): People {
-    const ids = main ? this.state.mainParticipantIds : this.state.participantIds;
-    return ids.flatMap((id) => ParticipantStore.get(id) ?? []);
-  }
+  /** The people of this meeting, or of the main one, in order: worked out once after a change. */
+  #all = derived(() => [this.state.participantIds, ParticipantStore.getAll()], found);
+  #main = derived(() => [this.state.mainParticipantIds, ParticipantStore.getMain()], found);
+  #select = <R>(select: (people: People) => R) => {
+    const here = derived(() => [this.#all()], select);
+    const there = derived(() => [this.#main()], select);
+    return (main = false): R => (main ? there() : here());
+  };
 
+  #inside = this.#select((people) => people.filter((one) => isListed(one) && isInside(one)));
   /** Who is there, was there or should be; with a filter, those whose name as the viewer sees it holds that. */
   getJoinedAndInvited(filter = '', main = false): People {
-    const people = this.#all(main).filter((one) => isListed(one) && isInside(one));
+    const people = this.#inside(main);
     if (!filter) return people;
     const wanted = filter.toLowerCase();
     const seesAll = ParticipantStore.isCurrentModerator();
@@ -66,16 +74,18 @@ class ParticipantList extends InCallStore<ListState> {
     );
   }
   /** Who watches the stream of the webinar. */
-  getStreamingAttendees = (main = false): People => (main ? [] : ParticipantStore.getStreamingAttendees());
-  getWaitingRoom = (main = false): People =>
-    this.#all(main).filter(
+  getStreamingAttendees = (main = false): People =>
+    main ? NOBODY : ParticipantStore.getStreamingAttendees();
+  getWaitingRoom = this.#select((people) =>
+    people.filter(
       (one) =>
         one.twin_in_waiting_room_breakout ||
         (one.waiting_room_status === WAITING && !one.isPhone && !one.twin_in_breakout),
-    );
+    ),
+  );
   /** How many of those who wait have answered the questions at the door, and how many haven't. */
-  getWaitingScreenedStatus(main = false): readonly [screened: number, unscreened: number] {
-    const waiting = this.#all(main).filter(
+  getWaitingScreenedStatus = this.#select((people): readonly [screened: number, unscreened: number] => {
+    const waiting = people.filter(
       (one) =>
         one.waiting_room_status === WAITING ||
         (one.twin_in_breakout && one.waiting_room_status === LEFT) ||
@@ -83,7 +93,7 @@ class ParticipantList extends InCallStore<ListState> {
     );
     const screened = waiting.filter(isScreened).length;
     return [screened, waiting.length - screened];
-  }
+  });
   getCurrent = () => ParticipantStore.getCurrent();
 }
 
