@@ -32,7 +32,7 @@ async function call(people: number, seconds: number) {
       const page = await (await browser.newContext()).newPage();
       pages.push(page);
       await page.goto(rig.url);
-      const video = rig.configuration('bench', id);
+      const video = await rig.configuration('bench', id);
       const devices: ('audio' | 'video')[] = ['audio', 'video'];
       await page.evaluate((options) => window.call.join(options), {
         room: 'bench',
@@ -66,7 +66,7 @@ async function call(people: number, seconds: number) {
     await pages[0]!.evaluate((options) => new window.Call().join(options), {
       room: 'bench',
       name: 'c1',
-      video: rig.configuration('bench', 1),
+      video: await rig.configuration('bench', 1),
       devices: ['desktop' as const],
       channelLastN: 0,
       startSilent: true,

@@ -1,42 +1,40 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { fork } from 'node:child_process';
+import { once } from 'node:events';
 import { fileURLToPath } from 'node:url';
-import { build } from 'vite';
-import { guardMediaRooms, type MediaIdentity, mediaConfiguration } from '../../service/areas/signalling';
-import type { Options } from '../../service/ground/service';
-import { startTestService } from '../../service/testing';
+import type { MediaIdentity } from '../../service/areas/signalling';
 
 /** The conferencing layer alone, in a page of its own, against the real signalling and security policy. */
-export async function startRig(options: Partial<Options> = {}) {
-  const folder = mkdtempSync(join(tmpdir(), 'velmora-conferencing-'));
-  await build({
-    root: fileURLToPath(new URL('.', import.meta.url)),
-    configFile: false,
-    logLevel: 'warn',
-    resolve: { alias: { '@': fileURLToPath(new URL('../../src', import.meta.url)) } },
-    build: { outDir: folder, emptyOutDir: true, assetsInlineLimit: 0, target: 'es2022' },
-    worker: { format: 'es' },
+export async function startRig() {
+  const child = fork(fileURLToPath(new URL('./rigService.ts', import.meta.url)), {
+    execArgv: ['--import', 'tsx'],
+    env: { ...process.env, NODE_OPTIONS: '' },
   });
-  const service = await startTestService({ ...options, dist: folder });
-  // these rooms have no meeting around them
-  guardMediaRooms(service, () => true);
+  const [{ url }] = await once(child, 'message');
+  let calls = 0;
   return {
-    service,
-    url: service.url,
+    url: url as string,
     /** The media configuration of participant `id`, as the client gets it. */
-    configuration: (room: string, id: number | null, more: Partial<MediaIdentity> = {}) =>
-      mediaConfiguration(service, {
+    async configuration(room: string, id: number | null, more: Partial<MediaIdentity> = {}) {
+      calls += 1;
+      const call = calls;
+      const identity = {
         room,
         participantId: id,
         name: `Person ${id}`,
         role: 'participant',
         gateway: false,
         ...more,
-      }),
+      };
+      child.send({ call, identity });
+      for (;;) {
+        const [answer] = await once(child, 'message');
+        if (answer.call === call) return answer.configuration as { bosh: string; mediaToken: string };
+      }
+    },
     async stop() {
-      await service.close();
-      rmSync(folder, { recursive: true, force: true });
+      const ended = once(child, 'exit');
+      child.disconnect();
+      await ended;
     },
   };
 }

@@ -23,7 +23,7 @@ export interface MediaIdentity {
 /** How long a session waits for its client to come back. */
 export const GRACE_MS = 15_000;
 /** Close codes of a client that left or moved on to another page. */
-const DELIBERATE = new Set([1000, 1001, 1005]);
+const DELIBERATE = new Set([1000, 1001]);
 /** A client that takes nothing in any more isn't worth waiting for. */
 const LONGEST_QUEUE = 2_000;
 

@@ -2,7 +2,6 @@ import { ConferenceErrors, LeaveErrors, NO_OPENED_CHANNEL, OwnProperties } from 
 import { canProtectMedia } from '../encryption/MediaProtection';
 import { libraryError } from '../errors';
 import { LibraryEmitter } from '../LibraryEmitter';
-import type { PeerSignal } from '../peers/Peer';
 import type { EndpointRecord, ServiceMessage } from '../signalling/protocol';
 import type { SignallingLink } from '../signalling/SignallingLink';
 import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
@@ -17,7 +16,7 @@ import type {
   ParticipantProperty,
   ReceiverConstraints,
 } from '../types';
-import { MediaExchange } from './MediaExchange';
+import { MediaExchange, type PairSignal } from './MediaExchange';
 import { Observation } from './Observation';
 import { Participant, screenOwner } from './Participant';
 
@@ -55,7 +54,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
       conference: this,
       options,
       participants: this.#participants,
-      send: (to: string, data: PeerSignal) => link.send({ type: 'signal', to, data }),
+      send: (to: string, data: PairSignal) => link.send({ type: 'signal', to, data }),
       reachable: () => !link.suspended,
       onTrackAdded: (track) => this.emit('conference.trackAdded', track),
       onTrackRemoved: (track) => this.emit('conference.trackRemoved', track),
@@ -312,7 +311,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
   }
 
   #hear(participant: Participant, message: OfParticipant): void {
-    if (message.type === 'signal') participant.peer?.receive(message.data as PeerSignal);
+    if (message.type === 'signal') this.#media.receive(participant, message.data as PairSignal);
     else if (message.type === 'message')
       this.emit('conference.endpointMessageReceived', participant, message.payload);
     else if (message.type === 'property') {
@@ -320,6 +319,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
       const previous = participant.properties[key];
       participant.properties[key] = value;
       this.emit('conference.participantPropertyChanged', participant, key, previous, value);
+      if (this.joined) this.#media.reconsider(participant);
     } else {
       this.#media.disconnect(participant);
       this.#participants.delete(participant.endpointId);

@@ -1,3 +1,5 @@
+import { OwnProperties } from '../constants';
+import { canProtectMedia } from '../encryption/MediaProtection';
 import { Peer, type PeerOptions, type PeerSignal } from '../peers/Peer';
 import { requestsFor } from '../peers/requests';
 import { type RemoteMediaTrack, sourceName } from '../tracks/RemoteMediaTrack';
@@ -10,11 +12,18 @@ import type {
 import { LocalTracks } from './LocalTracks';
 import { exchangeMedia, type Participant, screenOwner } from './Participant';
 
+/** A pair of endpoints may need a new connection: signals say which one they belong to. */
+export interface PairSignal {
+  connection: number;
+  encrypted: boolean;
+  signal: PeerSignal;
+}
+
 interface Host {
   conference: ConferencingConference;
   options: ConferenceOptions;
   participants: ReadonlyMap<string, Participant>;
-  send(to: string, signal: PeerSignal): void;
+  send(to: string, signal: PairSignal): void;
   reachable(): boolean;
   onTrackAdded(track: RemoteMediaTrack): void;
   onTrackRemoved(track: RemoteMediaTrack): void;
@@ -58,48 +67,24 @@ export class MediaExchange {
     this.#me = me;
   }
 
-  /** Begins to exchange media with an endpoint. Whoever came later makes the offer. */
+  /** Begins to exchange media with an endpoint. Whoever came later makes the offers; the other waits for them. */
   connect(participant: Participant, initiator: boolean): void {
-    const {
-      conference,
-      options,
-      send,
-      reachable,
-      onTrackAdded,
-      onTrackRemoved,
-      onConnectionChange,
-      onStatistics,
-    } = this.#host;
-    const { endpointId, displayName } = participant;
-    if (!exchangeMedia(this.#me.name, displayName)) return;
-    const peer = new Peer({
-      endpointId,
-      conference,
-      initiator,
-      polite: this.#me.id < endpointId,
-      direction: directions(this.#me.name, displayName, options.startSilent),
-      iceServers: options.iceServers ?? [],
-      preferredCodec: options.videoQuality?.preferredCodec ?? 'VP8',
-      stereo: Boolean(options.stereo),
-      send: (signal) => send(endpointId, signal),
-      reachable,
-      onTrackAdded: (track) => {
-        onTrackAdded(track);
-        this.#updateForwarded();
-      },
-      onTrackRemoved: (track) => {
-        onTrackRemoved(track);
-        this.#updateForwarded();
-      },
-      onForwarding: () => this.#updateForwarded(),
-      onConnectionChange,
-      onStatistics: (statistics) => onStatistics(endpointId, statistics),
-    });
-    participant.peer = peer;
-    peer.protect(this.#protected);
-    peer.setLocalTracks(this.local.tracks, this.local.ids);
-    this.#requestVideos();
-    peer.start();
+    if (!exchangeMedia(this.#me.name, participant.displayName)) return;
+    participant.side = initiator ? 'offers' : 'answers';
+    this.reconsider(participant);
+  }
+
+  receive(participant: Participant, { connection, encrypted, signal }: PairSignal): void {
+    if (participant.side === 'answers' && connection > participant.connection)
+      this.#open(participant, connection, encrypted);
+    if (connection === participant.connection) participant.peer?.receive(signal);
+  }
+
+  /** Opens a connection where there is none, or one that can't encrypt and should, or needn't any more. */
+  reconsider(participant: Participant): void {
+    const encrypted = this.#protected || participant.getProperty(OwnProperties.E2EE_ENABLED) === 'true';
+    if (participant.side === 'offers' && participant.peer?.encrypted !== encrypted)
+      this.#open(participant, participant.connection + 1, encrypted);
   }
 
   disconnect(participant: Participant): void {
@@ -121,7 +106,10 @@ export class MediaExchange {
   /** Encrypts what this endpoint sends, for each receiver by itself. */
   protect(enabled: boolean): void {
     this.#protected = enabled;
-    for (const peer of this.peers) peer.protect(enabled);
+    for (const participant of this.#host.participants.values()) {
+      participant.peer?.protect(enabled);
+      this.reconsider(participant);
+    }
   }
 
   /** The other side can be reached again: mend what broke meanwhile. */
@@ -132,6 +120,43 @@ export class MediaExchange {
   close(): void {
     for (const { peer } of this.#host.participants.values()) peer?.close();
     this.local.clear();
+  }
+
+  #open(participant: Participant, connection: number, encrypted: boolean): void {
+    participant.peer?.close();
+    participant.peer = undefined;
+    participant.connection = connection;
+    if (encrypted && !canProtectMedia()) return;
+    const { conference, options, send, reachable, onConnectionChange, onStatistics } = this.#host;
+    const { endpointId, displayName } = participant;
+    const updating = (report: (track: RemoteMediaTrack) => void) => (track: RemoteMediaTrack) => {
+      report(track);
+      this.#updateForwarded();
+    };
+    const peer = new Peer({
+      endpointId,
+      conference,
+      encrypted,
+      initiator: participant.side === 'offers',
+      polite: this.#me.id < endpointId,
+      direction: directions(this.#me.name, displayName, options.startSilent),
+      iceServers: options.iceServers ?? [],
+      preferredCodec: options.videoQuality?.preferredCodec ?? 'VP8',
+      stereo: Boolean(options.stereo),
+      send: (signal) => send(endpointId, { connection, encrypted, signal }),
+      reachable,
+      onTrackAdded: updating(this.#host.onTrackAdded),
+      onTrackRemoved: updating(this.#host.onTrackRemoved),
+      onForwarding: () => this.#updateForwarded(),
+      onConnectionChange,
+      onHopeless: () => this.#open(participant, connection + 1, encrypted),
+      onStatistics: (statistics) => onStatistics(endpointId, statistics),
+    });
+    participant.peer = peer;
+    peer.protect(this.#protected);
+    peer.setLocalTracks(this.local.tracks, this.local.ids);
+    this.#requestVideos();
+    peer.start();
   }
 
   #sendLocalTracks(): void {

@@ -14,8 +14,11 @@ export class Participant implements ConferencingParticipant {
   readonly displayName: string;
   role: ParticipantRole;
   readonly properties: Record<string, ParticipantProperty>;
-  /** Nothing where no media goes between the two. */
+  /** What this page does to come to a connection with it; nothing where no media goes between the two. */
+  side: 'offers' | 'answers' | undefined;
   peer: Peer | undefined;
+  /** The number of the present connection. */
+  connection = 0;
 
   constructor({ id, name, role, properties }: EndpointRecord) {
     this.endpointId = id;

@@ -1,7 +1,7 @@
 import type { MediaKind } from '../types';
 import { clearBytes, decryptFrame, encryptFrame } from './frameCipher';
 
-/** What a transform is set up with. Without a key, frames pass as they are. */
+/** What a transform is set up with. Without a key, nothing passes. */
 export interface TransformOptions {
   side: 'send' | 'receive';
   kind: MediaKind;
@@ -28,17 +28,16 @@ addEventListener('rtctransform', (event) => {
 function transformFor({ side, kind, key }: TransformOptions): Transformer<Frame, Frame>['transform'] {
   let count = 0;
   return async (frame, controller) => {
-    if (key) {
-      const clear = clearBytes(kind, frame.type === 'key');
-      try {
-        frame.data =
-          side === 'send'
-            ? await encryptFrame(key, kind, ++count, frame.data, clear)
-            : await decryptFrame(key, frame.data, clear);
-      } catch {
-        return; // not from whom it should be: neither seen nor heard
-      }
+    if (!key) return;
+    const clear = clearBytes(kind, frame.type === 'key');
+    try {
+      frame.data =
+        side === 'send'
+          ? await encryptFrame(key, kind, ++count, frame.data, clear)
+          : await decryptFrame(key, frame.data, clear);
+      controller.enqueue(frame);
+    } catch {
+      // not from whom it should be: neither seen nor heard
     }
-    controller.enqueue(frame);
   };
 }

@@ -29,6 +29,8 @@ export interface PeerOptions {
    * without showing the other's video.
    */
   initiator: boolean;
+  /** Whether frames are encrypted, for the whole life of the connection. */
+  encrypted: boolean;
   polite: boolean;
   /** Which ways media may go, as this side sees it. */
   direction: Record<MediaKind, RTCRtpTransceiverDirection>;
@@ -42,11 +44,14 @@ export interface PeerOptions {
   onTrackRemoved(track: RemoteMediaTrack): void;
   onForwarding(): void;
   onConnectionChange(): void;
+  /** No new way was found, time and again. */
+  onHopeless(): void;
   onStatistics(statistics: ConferenceStatistics): void;
 }
 
 /** How long a connection may be interrupted before a new way is looked for, and how often. */
 const PATIENCE_MS = { disconnected: 3_000, failed: 500, again: 8_000 };
+const MOST_RESTARTS = 3;
 /** Without sound for so long, nobody speaks. */
 const SILENT_MS = 500;
 const KINDS = ['audio', 'video'] as const;
@@ -60,15 +65,11 @@ export class Peer {
   readonly #negotiation: Negotiation;
   readonly #remote: RemoteTracks;
   readonly #channel = new PeerChannel(
-    () => this.#protection.opened(),
+    () => this.#protection?.opened(),
     (message) => this.#hear(message),
   );
-  readonly #protection = new MediaProtection({
-    transceivers: this.transceivers,
-    send: (message) => this.#channel.send(message),
-    onHold: () => this.#sendTracks(),
-    onRelease: () => this.#sendTracks(),
-  });
+  readonly #protection: MediaProtection | undefined;
+  #mustProtect = false;
   #localTracks: ReadonlyMap<MediaKind, LocalMediaTrack> = new Map();
   #videoSender: VideoSender | undefined;
   #announced = '{}';
@@ -77,12 +78,18 @@ export class Peer {
   #forwardingTold = false;
   #forwarding = false;
   #wasConnected = false;
+  #restarts = 0;
   #recovery: ReturnType<typeof setTimeout> | undefined;
 
   constructor(options: PeerOptions) {
     this.#options = options;
     this.endpointId = options.endpointId;
     this.#remote = new RemoteTracks(options);
+    if (options.encrypted)
+      this.#protection = new MediaProtection(
+        (message) => this.#channel.send(message),
+        () => this.#sendTracks(),
+      );
     const { iceServers, polite, stereo, send } = options;
     this.connection = new RTCPeerConnection({ iceServers, bundlePolicy: 'max-bundle' });
     this.connection.onconnectionstatechange = () => this.#connectionChanged();
@@ -154,8 +161,14 @@ export class Peer {
     track.setLevel(recent && !track.muted ? Math.sqrt(source.audioLevel ?? 0) : 0);
   }
 
+  get encrypted(): boolean {
+    return this.#options.encrypted;
+  }
+
+  /** From now on, this side sends nothing in the clear. */
   protect(enabled: boolean): void {
-    this.#protection.set(enabled);
+    this.#mustProtect = enabled;
+    this.#sendTracks();
   }
 
   sendStatistics(statistics: ConferenceStatistics): void {
@@ -190,8 +203,10 @@ export class Peer {
   }
 
   #restart(): void {
-    if (this.#options.initiator) this.connection.restartIce();
-    else this.#options.send({ restart: true });
+    this.#restarts += 1;
+    if (!this.#options.initiator) this.#options.send({ restart: true });
+    else if (this.#restarts > MOST_RESTARTS) this.#options.onHopeless();
+    else this.connection.restartIce();
   }
 
   close(): void {
@@ -208,6 +223,7 @@ export class Peer {
       if (this.transceivers.has(kind)) continue;
       this.transceivers.set(kind, transceiver);
       transceiver.direction = direction[kind];
+      this.#protection?.cover(transceiver);
       if (kind === 'audio') continue;
       prefer(transceiver, preferredCodec);
       this.#videoSender = new VideoSender(transceiver.sender, this.#request);
@@ -217,10 +233,11 @@ export class Peer {
   }
 
   async #sendTracks(): Promise<void> {
+    const maySend = this.#protection ? this.#protection.ready : !this.#mustProtect;
     await Promise.all(
       [...this.transceivers].map(async ([kind, { sender }]) => {
         const local = this.#localTracks.get(kind);
-        const track = local && !local.muted && !this.#protection.holding ? local.mediaTrack : null;
+        const track = local && !local.muted && maySend ? local.mediaTrack : null;
         if (sender.track !== track) await sender.replaceTrack(track);
         if (kind === 'video') await this.#videoSender?.setVideoType(local?.videoType);
       }),
@@ -235,13 +252,14 @@ export class Peer {
 
   #hear(message: PeerMessage): void {
     if ('statistics' in message) this.#options.onStatistics(message.statistics);
-    else this.#protection.receive(message);
+    else this.#protection?.receive(message);
   }
 
   #connectionChanged(): void {
     const { connectionState } = this.connection;
     if (connectionState === 'connected') {
       this.#wasConnected = true;
+      this.#restarts = 0;
       clearTimeout(this.#recovery);
       this.refresh();
     } else if (connectionState === 'disconnected' || connectionState === 'failed') {

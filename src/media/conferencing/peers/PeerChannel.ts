@@ -3,9 +3,9 @@ import type { ConferenceStatistics } from '../types';
 /** What two layers tell each other directly, without the service. */
 export type PeerMessage =
   | { statistics: ConferenceStatistics }
-  /** From now on, the sender's media is encrypted with this key, or with none. Nothing comes until it is confirmed. */
-  | { cipher: number; key: JsonWebKey | null }
-  | { cipherReady: number };
+  /** What the sender's media will be encrypted with, as soon as the other side has taken it. */
+  | { key: JsonWebKey }
+  | { keyTaken: true };
 
 /** The data channel between two endpoints, encrypted from one to the other. */
 export class PeerChannel {

@@ -27,8 +27,11 @@ export class VideoSender {
 
   /** Fits the encoder to the request and to the picture's size of now. */
   refresh(): Promise<void> {
-    const result = this.#work.then(() => this.#apply());
-    this.#work = result.catch((error) => log.warn('the encoder refused its settings', error));
+    this.#work = this.#work
+      .then(() => this.#apply())
+      // while the two sides agree, the settings may change between the reading and the writing
+      .catch(() => this.#apply())
+      .catch((error) => log.warn('the encoder refused its settings', error));
     return this.#work as Promise<void>;
   }
 

@@ -23,6 +23,8 @@ const BEAT_MS = 5_000;
 const SILENT_BEATS = 2;
 /** How soon an answer is due when the network has just changed. */
 const PROBE_MS = 3_000;
+/** Close code of a socket that another one replaces. */
+const GIVEN_UP = 4000;
 const RETRY_MS = [0, 500, 1_000, 2_000];
 /** After this the session is given up and the client joins anew. */
 export const GIVE_UP_MS = 30_000;
@@ -127,7 +129,8 @@ export class SignallingLink extends LibraryEmitter<LinkEventMap> {
   #drop() {
     const socket = this.#socket;
     this.#socket = undefined;
-    socket?.close();
+    // the service must not take it for a farewell, should it still arrive
+    socket?.close(GIVEN_UP);
     if (this.#session === undefined)
       return this.#fail(ConnectionErrors.OTHER, 'The service can’t be reached.');
     if (this.#state === 'open') {

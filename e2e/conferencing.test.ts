@@ -1,0 +1,238 @@
+import type { Page, WebSocketRoute } from '@playwright/test';
+import { startRig } from './conferencing/rig';
+import { test as base, expect } from './test';
+
+/** What a page still holds: everything that must be gone after a call. */
+function countResources() {
+  const open = new Set<() => boolean>();
+  const watch = (
+    name: 'RTCPeerConnection' | 'WebSocket' | 'AudioContext',
+    isOpen: (item: never) => boolean,
+  ) => {
+    const Original = window[name] as new (...args: never[]) => object;
+    const Watched = class extends Original {
+      constructor(...args: never[]) {
+        super(...args);
+        open.add(() => isOpen(this as never));
+      }
+    };
+    Object.assign(window, { [name]: Watched });
+  };
+  watch('RTCPeerConnection', (item: RTCPeerConnection) => item.connectionState !== 'closed');
+  watch('WebSocket', (item: WebSocket) => item.readyState < 2);
+  watch('AudioContext', (item: AudioContext) => item.state !== 'closed');
+  const timers = new Set<number>();
+  const { setInterval, clearInterval } = window;
+  Object.assign(window, {
+    setInterval(...args: Parameters<typeof setInterval>) {
+      const timer = setInterval(...args) as unknown as number;
+      timers.add(timer);
+      return timer;
+    },
+    clearInterval(timer: number) {
+      timers.delete(timer);
+      clearInterval(timer);
+    },
+    left: () => [...open].filter((isOpen) => isOpen()).length + timers.size,
+  });
+}
+
+interface Joining {
+  /** Runs before the page loads. */
+  prepare?(page: Page): Promise<void>;
+  [option: string]: unknown;
+}
+
+const test = base.extend<
+  { join(id: number, options?: Joining): Promise<Page> },
+  { rig: Awaited<ReturnType<typeof startRig>> }
+>({
+  rig: [
+    // biome-ignore lint/correctness/noEmptyPattern: the runner reads the names out of the braces
+    async ({}, use) => {
+      const rig = await startRig();
+      await use(rig);
+      await rig.stop();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: ({ rig }, use) => use(rig.url),
+  join: async ({ newPerson, rig }, use, { testId: room }) =>
+    use(async (id, { prepare, ...options } = {}) => {
+      const page = await newPerson();
+      await page.addInitScript(countResources);
+      await prepare?.(page);
+      await page.goto('/');
+      const video = await rig.configuration(room, id);
+      const all = { room, name: String(id), video, devices: ['audio', 'video'], ...options };
+      await page.evaluate((joining) => window.call.join(joining as never), all);
+      return page;
+    }),
+});
+
+// encoders of several people share this machine with other tests
+test.slow();
+const patient = { timeout: 30_000 };
+
+const happened = (page: Page, event: string) =>
+  page.evaluate((wanted) => window.call.events.filter(({ name }) => name === wanted).length, event);
+
+/** The height at which each of the others is seen, while their pictures move. */
+async function seen(page: Page) {
+  return page.evaluate(async () => {
+    const names = new Map(
+      window.call.conference
+        .getParticipants()
+        .map((participant) => [participant.endpointId, participant.displayName]),
+    );
+    const before = new Map(window.call.pictures().map(({ endpoint, frames }) => [endpoint, frames]));
+    await new Promise((resolve) => setTimeout(resolve, 400));
+    return Object.fromEntries(
+      window.call
+        .pictures()
+        .filter(({ endpoint, frames }) => names.has(endpoint ?? '') && frames > (before.get(endpoint) ?? 0))
+        .map(({ endpoint, height }) => [names.get(endpoint ?? ''), height]),
+    );
+  });
+}
+
+const heard = (page: Page) =>
+  page.evaluate(async () => {
+    const connection = window.call.conference.activePeerConnection?.peerConnection;
+    const reports = [...((await connection?.getStats()) ?? new Map()).values()];
+    return (
+      reports.find(({ type, kind }) => type === 'inbound-rtp' && kind === 'audio')?.totalAudioEnergy ?? 0
+    );
+  });
+
+test('three people see and hear each other, each as large as asked for, and leave nothing behind', async ({
+  join,
+}) => {
+  const anna = await join(1);
+  const ben = await join(2);
+  const carl = await join(3);
+  for (const page of [anna, ben, carl]) {
+    await expect.poll(async () => Object.keys(await seen(page)).length).toBe(2);
+    await expect.poll(() => heard(page)).toBeGreaterThan(0);
+  }
+
+  await anna.evaluate(() => {
+    const { conference } = window.call;
+    const ben = conference.getParticipants().find(({ displayName }) => displayName === '2');
+    const source = `${ben?.endpointId}-v0`;
+    conference.setReceiverConstraints({
+      defaultConstraints: { maxHeight: 0 },
+      constraints: { [source]: { maxHeight: 2160 } },
+    });
+  });
+  await expect.poll(() => seen(anna), patient).toEqual({ 2: expect.closeTo(720, -2.7) });
+  // nobody else gets more for it
+  expect(await seen(carl)).toEqual({ 1: 180, 2: 180 });
+
+  const camera = () =>
+    ben.evaluate(() => window.call.local.find(({ kind }) => kind === 'video')?.mediaTrack.readyState);
+  await ben.evaluate(() => window.call.local.find(({ kind }) => kind === 'video')?.mute());
+  expect(await camera()).toBe('ended');
+  await expect.poll(() => seen(anna)).toEqual({});
+  await ben.evaluate(() => window.call.local.find(({ kind }) => kind === 'video')?.unmute());
+  await expect.poll(() => seen(anna), patient).toEqual({ 2: expect.closeTo(720, -2.7) });
+
+  // another camera takes over, and nobody has to learn of it
+  await ben.evaluate(async () => {
+    const { call, library } = window;
+    const before = call.local.find(({ kind }) => kind === 'video');
+    const [next] = await library.createLocalTracks({
+      devices: ['video'],
+      constraints: { video: { height: 480, width: 640 } },
+    });
+    await call.conference.replaceTrack(before, next);
+    await before?.dispose();
+    if (next) call.local.push(next);
+  });
+  await expect.poll(() => seen(anna), patient).toEqual({ 2: 480 });
+  expect(await anna.evaluate(() => window.call.events.filter(({ name }) => name === 'trackRemoved'))).toEqual(
+    [],
+  );
+
+  await ben.evaluate(() => window.call.leave());
+  await expect.poll(() => ben.evaluate(() => (window as unknown as { left(): number }).left())).toBe(0);
+  expect(
+    await ben.evaluate(() => window.call.local.filter(({ mediaTrack }) => mediaTrack.readyState === 'live')),
+  ).toEqual([]);
+  await expect.poll(() => anna.evaluate(() => window.call.conference.getParticipants().length)).toBe(1);
+});
+
+test('a shared screen reaches the others, and never its owner', async ({ join, rig }, { testId: room }) => {
+  const anna = await join(1);
+  const ben = await join(2);
+  await ben.evaluate((options) => new window.Call().join(options as never), {
+    room,
+    name: 'c2',
+    video: await rig.configuration(room, 2),
+    devices: ['desktop'],
+    channelLastN: 0,
+    startSilent: true,
+  });
+  await expect.poll(() => seen(anna), patient).toHaveProperty('c2');
+  expect(
+    await ben.evaluate(() =>
+      window.call.conference.getParticipants().map((other) => [other.displayName, other.getTracks().length]),
+    ),
+  ).toEqual([
+    ['1', 2],
+    ['c2', 0],
+  ]);
+});
+
+test('a dropped way to the service heals by itself, and nobody notices', async ({ join }) => {
+  const anna = await join(1);
+  const sockets: WebSocketRoute[] = [];
+  let reachable = true;
+  const ben = await join(2, {
+    prepare: (page) =>
+      page.routeWebSocket(/signalling/, (socket) => {
+        if (reachable) sockets.push(socket, socket.connectToServer());
+        else socket.close({ code: 3001 });
+      }),
+  });
+  await expect.poll(() => seen(anna), patient).toEqual({ 2: 180 });
+  reachable = false;
+  for (const socket of sockets) await socket.close({ code: 3001 });
+  await expect.poll(() => happened(ben, 'interrupted')).toBe(1);
+  await ben.evaluate(() => window.call.conference.sendEndpointMessage({ type: 'hello' }));
+  await ben.waitForTimeout(5_000);
+  expect(await seen(anna)).toEqual({ 2: 180 });
+  reachable = true;
+  await expect.poll(() => happened(ben, 'restored'), patient).toBe(1);
+  await expect.poll(() => happened(anna, 'message')).toBe(1);
+  expect(await happened(anna, 'userLeft')).toBe(0);
+});
+
+test('encrypted media is seen by whoever has the key, and by nobody else', async ({ join }) => {
+  const anna = await join(1);
+  const ben = await join(2);
+  await ben.evaluate(() => window.call.conference.toggleE2EE(true));
+  await expect
+    .poll(() => anna.evaluate(() => window.call.conference.getParticipants()[0]?.getProperty('e2ee.enabled')))
+    .toBe('true');
+  await anna.evaluate(() => window.call.conference.toggleE2EE(true));
+  await expect.poll(() => seen(anna), patient).toEqual({ 2: 180 });
+
+  await anna.evaluate(async () => {
+    const address = performance
+      .getEntriesByType('resource')
+      .find(({ name }) => name.includes('worker'))?.name;
+    const worker = new Worker(address ?? '', { type: 'module' });
+    const key = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, [
+      'decrypt',
+      'encrypt',
+    ]);
+    for (const receiver of window.call.conference.activePeerConnection?.peerConnection.getReceivers() ?? [])
+      receiver.transform = new RTCRtpScriptTransform(worker, {
+        side: 'receive',
+        kind: receiver.track.kind,
+        key,
+      });
+  });
+  await expect.poll(() => seen(anna), patient).toEqual({});
+});
