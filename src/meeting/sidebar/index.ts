@@ -1,6 +1,7 @@
 import { lazy } from 'react';
 import { UnreadMessages } from '@/chat';
 import { SidebarTab } from '@/core/constants';
+import { Reactions } from '@/meeting/stage';
 import { SidePanels } from '@/meeting/state';
 import { takeDroppedFiles } from './chat/takeDroppedFiles';
 import { unreadInMeeting } from './chat/unreadInMeeting';
@@ -18,4 +19,5 @@ SidePanels.add(SidebarTab.CHAT, {
   store: UnreadMessages,
   getNews: unreadInMeeting,
 });
+Reactions.connect(UnreadMessages);
 takeDroppedFiles();

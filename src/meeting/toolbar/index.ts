@@ -1,3 +1,4 @@
 export { CallControlBar } from './CallControlBar';
+export { MeetingDetailsButton } from './MeetingDetailsButton';
 export { RoomVoice } from './RoomVoice';
 export { useStandingRules } from './useStandingRules';

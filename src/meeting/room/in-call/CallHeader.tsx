@@ -2,6 +2,7 @@ import { useStore } from '@/core/dispatcher';
 import { toggleFullScreen, useCommand } from '@/meeting/commands';
 import { GalleryPager, useHoverLock, ViewModeControl } from '@/meeting/stage';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { MeetingDetailsButton } from '@/meeting/toolbar';
 import { BrandMark } from '@/ui/brand/BrandMark';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Icon } from '@/ui/icon/Icon';
@@ -27,6 +28,9 @@ export function CallHeader({ isGalleryMode }: { isGalleryMode: boolean }) {
           {count}
         </span>
       )}
+      <UiMapElement id={UI_MAP_IDS.SETTINGS_BAR_CONFERENCE_DETAILS}>
+        <MeetingDetailsButton />
+      </UiMapElement>
       <span className="room__end" />
       {isGalleryMode && <GalleryPager />}
       <UiMapElement id={UI_MAP_IDS.SETTINGS_BAR_GALLERY_MODE}>

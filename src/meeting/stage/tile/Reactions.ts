@@ -2,7 +2,7 @@ import { Emitter, type StoreEvents } from '@/core/dispatcher';
 
 /** A sign that somebody gave: it floats over their picture for a few seconds. */
 export interface Reaction {
-  readonly uuid: string;
+  readonly uuid?: string | undefined;
   readonly emoji: string;
 }
 
