@@ -49,6 +49,20 @@ export function mediaConfiguration(service: Pick<Service, 'tokens'>, identity: M
   };
 }
 
+const TEST_ROOM = /^webrtc-test-[0-9a-f-]{36}$/;
+
+/** The same for the connection test, which talks to itself in a room that only its page knows. */
+export function testConfiguration(service: Pick<Service, 'tokens'>, room: unknown) {
+  if (typeof room !== 'string' || !TEST_ROOM.test(room)) return undefined;
+  return mediaConfiguration(service, {
+    room,
+    participantId: null,
+    name: '',
+    role: 'participant',
+    gateway: false,
+  });
+}
+
 /** The meeting is over: everybody's media ends, and the tokens given out for it are void. */
 export const endMediaRoom = (service: Pick<Service, 'tokens'>, room: string) => roomsOf(service).end(room);
 

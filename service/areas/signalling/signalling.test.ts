@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
 import { LosslessQueue } from '../../../src/media/conferencing/signalling/LosslessQueue';
@@ -6,7 +7,7 @@ import type {
   ServiceFrame,
   ServiceMessage,
 } from '../../../src/media/conferencing/signalling/protocol';
-import { startTestService } from '../../testing';
+import { startTestService, Visitor } from '../../testing';
 import {
   changeMediaRole,
   endMediaRoom,
@@ -183,4 +184,13 @@ test('a page that closes is gone at once', async () => {
   const { client: ben, joined } = await enter('close', 2);
   ben.socket.close(1001);
   expect((await anna.next('left')).endpoint).toBe(joined.you.id);
+});
+
+test('the connection test gets into its own room, and into no other', async () => {
+  const visitor = await Visitor.open(service);
+  const room = `webrtc-test-${randomUUID()}`;
+  const { body } = await visitor.get(`/config/web_phone?resource=${room}`);
+  const client = await new Client(room, body.video.mediaToken).connect();
+  expect((await client.join('1')).you.name).toBe('');
+  expect((await visitor.get('/config/web_phone?resource=12345')).status).toBe(403);
 });

@@ -39,7 +39,7 @@ interface Host {
 export class MediaExchange {
   readonly local: LocalTracks;
   forwardedSources: readonly string[] = [];
-  defaultHeight = 180;
+  defaultHeight = 2160;
   #constraints: ReceiverConstraints | undefined;
   #me = { id: '', name: '' };
   #active: Peer | undefined;
