@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
-import { mediaConfiguration } from '../signalling';
+import { mediaConfiguration, testConfiguration } from '../signalling';
 import { hasPassed, mayListen } from './admission';
 import { changeMode, Mode, Settings } from './changeMeeting';
 import { findContact, invite, mailInvitation, Target } from './invite';
@@ -59,7 +59,9 @@ export function serveConduct(service: Service): void {
   );
 
   http.get('/config/web_phone', ({ session, query }) => {
-    const { participant_id } = query as Query;
+    const { participant_id, resource } = query as Query;
+    const test = testConfiguration(service, resource);
+    if (test) return { video: test };
     const meeting = data.meetings.find(({ participants }) =>
       participants.some(({ id }) => String(id) === participant_id),
     );
