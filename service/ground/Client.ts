@@ -32,6 +32,8 @@ const policy = (request: FastifyRequest, nonce: string, devServer?: string) =>
     'style-src': `'self' 'nonce-${nonce}'`,
     'img-src': "'self' data: blob:",
     'media-src': "'self' blob: data: mediastream:",
+    // Films that people link to; their player brings nothing into our page.
+    'frame-src': "'self' https://www.youtube-nocookie.com",
     'worker-src': "'self' blob:",
     'connect-src': `'self' blob: ws://${request.host} wss://${request.host}${devServer ? ` ${devServer.replace('http', 'ws')}` : ''}`,
     'object-src': "'none'",

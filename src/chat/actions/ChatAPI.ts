@@ -5,6 +5,7 @@ import { RequestHelper } from '@/core/requests';
 import { sliceStore } from '@/core/slices';
 import { Account } from '@/session/account';
 import { type ChatChannel, ConferenceChatChannel, TeamChatChannel } from '../channels/chatChannels';
+import { fetchChatFiles } from '../files/fetchChatFiles';
 import { ChatMessageType, type ReceivedChatMessage } from '../messages/ChatMessage';
 import type { SendOptions } from '../messages/chatPayloads';
 import { UnreadMessages } from '../messages/UnreadMessages';
@@ -34,7 +35,9 @@ const writingMessage = throttle(
 const handlers = {
   update_chat: ({ message }: { message: ReceivedChatMessage }) => {
     ChatServerActions.receiveChatMessage(message);
-    const { message_type, conference_call_id } = message;
+    const { message_type, conference_call_id, chat_room_id } = message;
+    // Its notice names the files, also while nobody looks at the room.
+    if (message_type === ChatMessageType.DRIVE_FILES_SHARED) void fetchChatFiles(chat_room_id);
     if (message_type === ChatMessageType.CONFERENCE_ENDED && conference_call_id)
       sliceStore.dispatch(conferenceCalls.callEnded({ conference_call_id }));
   },

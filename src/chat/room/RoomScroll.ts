@@ -1,8 +1,8 @@
 import type { ChatMessage } from '../messages/ChatMessage';
 
 /** So many messages are drawn at first; more come as the reader goes up to them. */
-const DRAWN = 60;
-const MORE = 60;
+const DRAWN = 40;
+const MORE = 40;
 
 /**
  * Where the reader is in a room: at the bottom, following what comes, or further up, where nothing may move. It lies
