@@ -133,7 +133,7 @@ export class LocalMediaTrack extends LibraryEmitter<InternalEvents> implements L
       if (this.#reopen && this.#raw.readyState === 'ended') {
         const stream = await this.#reopen({
           ...this.#raw.getConstraints(),
-          deviceId: { exact: this.deviceId! },
+          deviceId: this.deviceId ? { exact: this.deviceId } : undefined,
         });
         if (this.#disposed) {
           for (const track of stream.getTracks()) track.stop();
