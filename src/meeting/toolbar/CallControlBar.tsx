@@ -9,7 +9,6 @@ import { useMessage } from '@/ui/text';
 import { type BarSlot, leftSlots, menuSlots, rightSlots } from './barSlots';
 import { CallShareButton } from './CallShareButton';
 import { CommandButton } from './CommandButton';
-import { CommandItem } from './CommandItem';
 import { AudioButtonGroup, VideoButtonGroup } from './DeviceButtonGroup';
 import { useDeviceSize } from './DeviceSize';
 import { MoreMenuButton } from './MoreMenuButton';
@@ -48,11 +47,7 @@ export function CallControlBar() {
   return (
     <ControlBar label={say('aria-label.meeting_controls')} {...useHoverLock()}>
       <ControlGroup>
-        <MoreMenuButton>
-          {menu.map(({ key, command }) => (
-            <CommandItem key={key} command={command} />
-          ))}
-        </MoreMenuButton>
+        <MoreMenuButton slots={menu} />
         {left.map(button)}
         <UiMapElement id={SHARE}>
           <CallShareButton />

@@ -7,7 +7,7 @@ export function CommandItem<S = void>({ command, subject }: { command: Command<S
   const say = useMessage();
   const look = useCommand(command, subject as S);
   if (!look) return null;
-  const { icon, label, tooltip, isPossible, isDangerous, badge } = look;
+  const { icon, label, tooltip, isPossible, isDangerous, badge, count } = look;
   return (
     <MenuItem
       icon={icon}
@@ -16,7 +16,7 @@ export function CommandItem<S = void>({ command, subject }: { command: Command<S
       danger={isDangerous}
       // a button explains itself when it is pointed at; here only what is impossible has to
       note={!isPossible && tooltip && <Text id={tooltip} />}
-      end={badge === true ? '•' : badge || undefined}
+      end={badge === true ? '•' : badge || count || undefined}
       onAction={() => command.press(subject as S)}
     >
       <Text id={label} />
