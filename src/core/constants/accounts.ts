@@ -27,20 +27,6 @@ export const EmailKind = {
 } as const;
 export type EmailKind = ValueOf<typeof EmailKind>;
 
-export const LoginModalMode = {
-  LOGIN_MODAL_JOIN_AS_GUEST: 'LOGIN_MODAL_JOIN_AS_GUEST',
-  LOGIN_MODAL_SIGN_IN: 'LOGIN_MODAL_SIGN_IN',
-} as const;
-export type LoginModalMode = ValueOf<typeof LoginModalMode>;
-
-/** The groups that contacts come in. */
-export const ContactScope = {
-  ACCOUNT: 'account',
-  ORGANIZATION: 'organization',
-  COMPANY_HOST: 'company_host',
-} as const;
-export type ContactScope = ValueOf<typeof ContactScope>;
-
 /** The size part of an avatar's address; "@2x" follows it for the double density. */
 export const AvatarSize = { THUMB: 'thumb', MEDIUM: 'medium' } as const;
 export type AvatarSize = ValueOf<typeof AvatarSize>;

@@ -1,13 +1,6 @@
 export const HttpStatus = { BAD_REQUEST: 400, UNAUTHORIZED: 401, NOT_FOUND: 404, CONFLICT: 409 } as const;
 
 export const OTP_CODE_LENGTH = 6;
-export const OTP_PAGE_RELOAD_MS = 300_000;
-export const OTP_RESEND_WAIT_MS = 10_000;
-
-/** How long start-up waits for the phone shell before it goes on without it. */
-export const DEVICE_READY_TIMEOUT_MS = 5000;
-/** A phone plugin that is silent for longer is taken away; the deep-link plugin gets half of it. */
-export const PLUGIN_PROBE_TIMEOUT_MS = 850;
 
 export const SCREEN_NARROW_MAX = 425;
 export const SCREEN_SM_MIN = 768;
@@ -19,14 +12,9 @@ export const QUALITY_SAMPLE_WINDOW = 6;
 /** The share of the window that must leave a band before the level follows. */
 export const QUALITY_SWITCH_RATIO = 0.5;
 
-export const STATUS_MESSAGE_RESET_MS = 5000;
 export const DESKTOP_SOURCES_REFRESH_MS = 1000;
 export const DESKTOP_THUMBNAIL_SIZE = { height: 300, width: 300 } as const;
 export const CALL_CONTROLS_IDLE_MS = 5000;
 export const DIAL_OUT_NOTICE_CLOSE_MS = 5000;
 /** The stage follows the active speaker at most once in this time, and then the latest. */
 export const ACTIVE_SPEAKER_THROTTLE_MS = 1500;
-/** From this many participants on, newcomers who are no moderators join muted. */
-export const JOIN_MUTED_PARTICIPANT_COUNT = 10;
-/** From this many viewers on, they join without camera. */
-export const JOIN_CAMERA_OFF_VIEWER_COUNT = 50;

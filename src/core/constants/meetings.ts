@@ -80,9 +80,6 @@ export type RsvpFilter = (typeof RSVP_FILTERS)[number];
 export const AttendeeFilter = { PANELIST: 'panelist', REGISTERED_GUEST: 'registered_guest' } as const;
 export type AttendeeFilter = ValueOf<typeof AttendeeFilter>;
 
-/** The current month in the list of upcoming conferences; other months count from it. */
-export const CURRENT_MONTH_INDEX = -1;
-
 /** Keys as keyboard events name them. */
 export const HotKey = {
   PUSH_TO_TALK: ' ',

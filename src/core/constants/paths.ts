@@ -1,5 +1,3 @@
-import type { ValueOf } from './ValueOf';
-
 const MEETINGS = '/conf/meetings';
 const SETTINGS = '/conf/settings/general';
 
@@ -74,7 +72,6 @@ export const Paths = {
   ADD_TO_SLACK: '/addtoslack',
   ADD_TO_TEAMS: '/addtoteams',
 } as const;
-export type Path = ValueOf<typeof Paths>;
 
 /** Articles of the support site; its address comes from the page's settings. */
 export const HelpLinks = {
@@ -82,7 +79,6 @@ export const HelpLinks = {
   NOBODY_HEARS_ME: '/support/articles/participants-cannot-see-or-hear-me',
   END_TO_END_ENCRYPTION: '/support/articles/end-to-end-encryption',
 } as const;
-export type HelpLink = ValueOf<typeof HelpLinks>;
 
 /** The picture of a show that has none of its own. */
 export const SHOW_PLACEHOLDER_IMAGE = '/images/pormiel/show-placeholder.png';

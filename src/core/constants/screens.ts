@@ -1,8 +1,5 @@
 import type { ValueOf } from './ValueOf';
 
-export const AlertKind = { SUCCESS: 'success', ERROR: 'error', WARNING: 'warning', INFO: 'info' } as const;
-export type AlertKind = ValueOf<typeof AlertKind>;
-
 export const SupportModalTab = {
   CONNECT: 'SUPPORT_MODAL_CONNECT_TAB',
   DIAL_INS: 'SUPPORT_MODAL_DIAL_INS_TAB',
@@ -52,11 +49,6 @@ export const ElementId = {
   TOGGLE_PARTICIPANTS: '_toggle_participants',
 } as const;
 
-export const ToastId = { NOTIFICATION_PROMPT: 'notification-prompt' } as const;
-
 /** Names of the channels between windows of the same origin. */
 export const BroadcastName = { CONFERENCE_CALL_FEEDBACK: 'CONFERENCE_CALL_FEEDBACK' } as const;
 export type BroadcastName = ValueOf<typeof BroadcastName>;
-
-/** Fields of the web analytics: the user's type and id. */
-export const AnalyticsField = { USER_TYPE: 'dimension1', USER_ID: 'userId' } as const;

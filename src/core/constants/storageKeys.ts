@@ -1,5 +1,3 @@
-import type { ValueOf } from './ValueOf';
-
 /** Kept for the tab's life. A flag holds the text "true" while it is set and is absent otherwise. */
 export const SessionKeys = {
   API_URL: 'SESSION_KEY_API_URL',
@@ -23,7 +21,6 @@ export const SessionKeys = {
   RECORDER_SEC_CODE: 'recorder_sec_code',
   SOURCE_VIDEO_RES: 'source_video_res',
 } as const;
-export type SessionKey = ValueOf<typeof SessionKeys>;
 
 export const SESSION_FLAG_VALUES = { TRUE: 'true', FALSE: 'false' } as const;
 
@@ -44,7 +41,6 @@ export const LocalKeys = {
   /** Set while the service hasn't heard of a sign-out. */
   SIGN_OUT_OWED: 'SIGN_OUT_OWED',
 } as const;
-export type LocalKey = ValueOf<typeof LocalKeys>;
 
 /** Keys of the asynchronous key-value storage, which keeps values as they are. */
 export const KeyValueKeys = {
@@ -60,4 +56,3 @@ export const KeyValueKeys = {
   /** Where the camera's height stood before; read once, then removed. */
   FORMER_CAMERA_MAX_HEIGHT: 'videoinputheight',
 } as const;
-export type KeyValueKey = ValueOf<typeof KeyValueKeys>;

@@ -1,6 +1,7 @@
 import { Paths } from '@/core/constants';
 import { Features } from '@/core/features';
 import { RequestHelper } from '@/core/requests';
+import { sanitizePin } from '@/core/validation';
 import type { MessageId } from '@/locales';
 
 type Say = (id: MessageId, values?: Readonly<Record<string, string | undefined>>) => string;
@@ -44,7 +45,7 @@ export function formatCallInfoClipboardText(
     first &&
     say('conference_details.mobile_link', {
       number: first.international_format,
-      code: show?.original_key ?? code.replace(/[^0-9]/g, ''),
+      code: show?.original_key ?? sanitizePin(code),
     });
   const title = productName
     ? part('product_name', { name: productName })

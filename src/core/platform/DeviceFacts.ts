@@ -62,7 +62,7 @@ export class DeviceFacts {
     return this.isMobileOrTablet();
   }
   /** The message id of a hot key's text on this kind of keyboard. */
-  hotkeySuffix(id: string): string {
+  hotkeySuffix<Id extends string>(id: Id): Id | `${Id}_mac` | `${Id}_mobile` {
     if (this.os() === 'mac') return `${id}_mac`;
     return this.isMobileOrTablet() ? `${id}_mobile` : id;
   }

@@ -1,13 +1,12 @@
+import { AdditionalSecurityType } from '@/core/constants';
 import type { MessageId } from '@/locales';
 import { validatePasscode } from './passcode';
 
-const NONE = 0;
-const SHARED_PASSCODE = 1;
-const UNIQUE_PASSCODES = 2;
+const { NONE, SHARED_PASSCODE, UNIQUE_PASSCODES } = AdditionalSecurityType;
 
 export interface SecuritySettings {
   oneTimeAccessCodeEnabled: boolean;
-  additionalSecurityType: number;
+  additionalSecurityType: AdditionalSecurityType;
   /** Null, not absent, when there is none: the service is told to forget an earlier one. */
   sharedPasscode: string | null;
   error?: MessageId;

@@ -1,12 +1,10 @@
 import { HotKey } from '@/core/constants';
 import { Platform } from '@/core/platform';
-import type { MessageId } from '@/locales';
 import { MediaActions, MediaStreamStore, Phone, VideoStore } from '@/media';
 import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { Command, type CommandLook } from './Command';
 
 const LABEL = 'button_bar.audio';
-const withKeys = (id: 'button_bar.mute' | 'button_bar.unmute') => Platform.hotkeySuffix(id) as MessageId;
 
 const isReady = () => VideoStore.isVideoReady() && !VideoStore.isVideoConnectionFailed();
 const isConnected = () => ParticipantStore.isCurrentOnCall() && isReady() && Phone.isOnCall();
@@ -35,7 +33,7 @@ function look(): CommandLook {
       icon: 'microphone',
       label: LABEL,
       state: 'live',
-      tooltip: withKeys('button_bar.mute'),
+      tooltip: Platform.hotkeySuffix('button_bar.mute'),
       isPossible: true,
     };
   // what the system has muted only the system gives back
@@ -52,7 +50,7 @@ function look(): CommandLook {
     icon: 'microphone-slash',
     label: LABEL,
     state: 'off',
-    tooltip: canUnmute ? withKeys('button_bar.unmute') : 'button_bar.hard_muted_tooltip',
+    tooltip: canUnmute ? Platform.hotkeySuffix('button_bar.unmute') : 'button_bar.hard_muted_tooltip',
     isPossible: canUnmute,
   };
 }

@@ -1,7 +1,6 @@
 import { HotKey, SidebarTab } from '@/core/constants';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
-import type { MessageId } from '@/locales';
 import { ParticipantStore } from '@/meeting/state';
 import { togglePanel } from './togglePanel';
 
@@ -13,7 +12,7 @@ export const toggleInvite = togglePanel(
       ? {
           icon: 'user-add',
           label: 'button_bar.invite',
-          tooltip: Platform.hotkeySuffix('button_bar.add_participants') as MessageId,
+          tooltip: Platform.hotkeySuffix('button_bar.add_participants'),
         }
       : undefined,
   { hotKey: HotKey.INVITE },

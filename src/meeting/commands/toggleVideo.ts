@@ -1,14 +1,11 @@
 import { HotKey } from '@/core/constants';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
-import type { MessageId } from '@/locales';
 import { MediaActions, VideoStore } from '@/media';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Command, type CommandLook } from './Command';
 
 const LABEL = 'button_bar.video';
-const withKeys = (id: 'button_bar.start_video' | 'button_bar.stop_video') =>
-  Platform.hotkeySuffix(id) as MessageId;
 
 function look(): CommandLook | undefined {
   if (!Features.enabled('FEATURE_FLAG_VIDEO')) return undefined;
@@ -17,7 +14,7 @@ function look(): CommandLook | undefined {
       icon: 'video-camera',
       label: LABEL,
       state: 'live',
-      tooltip: withKeys('button_bar.stop_video'),
+      tooltip: Platform.hotkeySuffix('button_bar.stop_video'),
       isPossible: true,
     };
   const isReady = VideoStore.isVideoReady() && !VideoStore.isVideoConnectionFailed();
@@ -26,7 +23,9 @@ function look(): CommandLook | undefined {
     icon: 'video-camera-slash',
     label: LABEL,
     state: 'off',
-    tooltip: isAllowed ? withKeys('button_bar.start_video') : 'button_bar.start_video.restricted',
+    tooltip: isAllowed
+      ? Platform.hotkeySuffix('button_bar.start_video')
+      : 'button_bar.start_video.restricted',
     isPossible: isReady && isAllowed,
   };
 }
