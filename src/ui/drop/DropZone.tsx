@@ -1,8 +1,9 @@
-import { type DragEvent, type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { Button } from '../button/Button';
 import { classes } from '../classes';
 import { Icon, type IconName } from '../icon/Icon';
 import { useMessage } from '../text';
+import { useFileDrop } from './useFileDrop';
 import './drop.css';
 
 type Props = {
@@ -54,39 +55,22 @@ export function DropZone({
 }: Props) {
   const say = useMessage();
   const input = useRef<HTMLInputElement>(null);
-  // Entering an inner element comes before leaving the outer one.
-  const depth = useRef(0);
-  const [over, setOver] = useState(false);
   const busy = disabled || loading;
 
-  const take = (list: FileList | null) => {
-    const files = [...(list ?? [])]
-      .filter((file) => accepted(file, accept))
-      .slice(0, multiple ? undefined : 1);
+  const take = (offered: readonly File[]) => {
+    const files = offered.filter((file) => accepted(file, accept)).slice(0, multiple ? undefined : 1);
     if (files.length && !busy) onDrop(files);
   };
-  const follow = (step: number) => (event: DragEvent) => {
-    if (!event.dataTransfer.types.includes('Files')) return;
-    event.preventDefault();
-    depth.current = Math.max(0, depth.current + step);
-    setOver(depth.current > 0 && !busy);
-  };
+  // Also while it is busy: the browser would leave the page and open the file.
+  const { isOver, zone } = useFileDrop(take);
 
   return (
     <section
       id={id}
-      className={classes('drop', over && 'active', className)}
+      className={classes('drop', isOver && !busy && 'active', className)}
       aria-label={say('aria-label.dropzone')}
       aria-busy={loading}
-      onDragEnter={follow(1)}
-      onDragOver={follow(0)}
-      onDragLeave={follow(-1)}
-      onDrop={(event) => {
-        event.preventDefault();
-        depth.current = 0;
-        setOver(false);
-        take(event.dataTransfer.files);
-      }}
+      {...zone}
     >
       {preview ? <img className="drop__preview" src={preview} alt="" /> : <Icon name={icon} />}
       <p className="strong">{title}</p>
@@ -109,7 +93,7 @@ export function DropZone({
         accept={accept}
         multiple={multiple}
         onChange={(event) => {
-          take(event.target.files);
+          take([...(event.target.files ?? [])]);
           // The same file can be chosen again.
           event.target.value = '';
         }}
