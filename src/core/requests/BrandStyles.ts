@@ -45,11 +45,11 @@ export class BrandStyles {
     const fileOf = (link: Element) => this.lookup(link.getAttribute('href') ?? '');
     // The client's own sheets lie in the same folder; the manifest names the brand's alone.
     const old = [...head.querySelectorAll<HTMLLinkElement>(SHEETS)].filter(fileOf);
-    const files = [...(serverPage?.querySelectorAll(SHEETS) ?? [])]
-      .map(fileOf)
-      .filter((file) => file !== undefined && !old.some(({ href }) => href.includes(file)));
-    for (const file of files) if (!(await this.#load(AssetPath.getPath(`/assets/${file}`)))) return;
-    if (files.length > 0) for (const link of old) link.remove();
+    const wanted = new Set([...(serverPage?.querySelectorAll(SHEETS) ?? [])].map(fileOf));
+    const present = old.map(fileOf);
+    const missing = [...wanted].filter((file) => file !== undefined && !present.includes(file));
+    for (const file of missing) if (!(await this.#load(AssetPath.getPath(`/assets/${file}`)))) return;
+    if (missing.length > 0) for (const link of old) if (!wanted.has(fileOf(link))) link.remove();
   }
 
   #link(href: string): HTMLLinkElement {

@@ -9,7 +9,7 @@ const serverPage = (...files: string[]) =>
   new DOMParser().parseFromString(files.map(sheet).join(''), 'text/html');
 
 it('changes the brand, once its sheets have loaded, and leaves the client’s own alone', async () => {
-  const assets = { 'acme.css': 'acme-1f.css', 'velmora.css': 'velmora-2e.css' };
+  const assets = { 'acme.css': 'acme-1f.css', 'velmora.css': 'velmora-2e.css', 'night.css': 'night-3d.css' };
   const styles = new BrandStyles(window as unknown as Page, async () => ({ assets }));
   const own = '/assets/index-9d.css';
   document.head.innerHTML = sheet(own) + sheet('/assets/velmora-2e.css');
@@ -26,4 +26,10 @@ it('changes the brand, once its sheets have loaded, and leaves the client’s ow
   expect(await swap('load', acme)).toEqual([own, '/assets/acme-1f.css']);
   await styles.updateSheets(serverPage(acme, 'https://acme.example/assets/unknown-1.css'));
   expect(hrefs()).toEqual([own, '/assets/acme-1f.css']);
+  // A sheet that both brands have stays.
+  expect(await swap('load', acme, '/assets/night-5.css')).toEqual([
+    own,
+    '/assets/acme-1f.css',
+    '/assets/night-3d.css',
+  ]);
 });
