@@ -16,6 +16,10 @@ export const hasPassed = (meeting: Meeting, participant: Participant) =>
 export const isWaiting = ({ waiting_room_status }: Participant) =>
   waiting_room_status !== null && waiting_room_status !== WaitingRoomStatus.ADMITTED;
 
+/** By a host, who may do so behind the lock too: whoever is outside when it is closed has to ask again. */
+export const isLetIn = ({ waiting_room_status }: Participant) =>
+  waiting_room_status === WaitingRoomStatus.ADMITTED;
+
 const isFull = ({ participants, participant_limit }: Meeting) =>
   participants.filter(({ viewing_call, recorder }) => viewing_call && !recorder).length >= participant_limit;
 
@@ -25,7 +29,7 @@ export const mayListen = (meeting: Meeting, participant: Participant) =>
   hasPassed(meeting, participant) &&
   !participant.blocked &&
   !isWaiting(participant) &&
-  (isModerator(participant) || !meeting.locked || participant.inside > 0);
+  (isModerator(participant) || !meeting.locked || participant.inside > 0 || isLetIn(participant));
 
 /** Whether they may take part: hear, speak, show and be seen. */
 export const mayEnter = (meeting: Meeting, participant: Participant) =>

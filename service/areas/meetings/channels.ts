@@ -97,15 +97,18 @@ export function openChannels(service: Service): void {
     ),
   });
 
+  // Those who lead know everybody's passcode, all others their own.
   cable.channel<Visit>('UniquePasscodesChannel', {
     admit: (params) => {
       const visit = byToken(params);
-      return visit && hears(visit) && isModerator(visit.participant) ? visit : undefined;
+      return visit && hears(visit) ? visit : undefined;
     },
-    joined: ({ who, push }) =>
+    joined: ({ who: { meeting, participant }, push }) =>
       push(
-        who.meeting.participants.flatMap(({ id, name, passcode }) =>
-          passcode ? { participant_id: id, name, passcode } : [],
+        meeting.participants.flatMap((one) =>
+          one.passcode && (one === participant || isModerator(participant))
+            ? { participant_id: one.id, name: one.name, passcode: one.passcode }
+            : [],
         ),
       ),
   });

@@ -1,12 +1,13 @@
 import { z } from 'zod';
 import { WaitingRoomStatus } from '../../../src/core/constants/meetings';
+import { isScreened } from '../../../src/meeting/state/participants/isScreened';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { isWaiting, mayEnter, mayListen } from './admission';
 import { Target } from './invite';
 import type { Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
-import { changeRole, endMeeting, enter, leave, takeOut } from './presence';
+import { changeRole, endMeeting, enter, forgetAdmission, leave, takeOut } from './presence';
 import { isValid, pushList, pushMeeting, pushParticipants, pushTo, tell } from './pushes';
 import { dial, hangUp, inviteToVideo } from './telephone';
 import type { Visit } from './visits';
@@ -222,7 +223,13 @@ export const commands: Record<string, Command> = {
     target.blocked = false;
     tell(service, meeting, 'participant_blocked', { participant_id: target.id, blocked: false });
   }),
-  lock: setMeeting({ locked: true }),
+  lock: {
+    right: 'moderator',
+    run: (context) => {
+      for (const one of context.meeting.participants) if (!one.inside) forgetAdmission(one);
+      return setMeeting({ locked: true }).run(context);
+    },
+  },
   unlock: setMeeting({ locked: false }),
 
   enter_waiting_room: change('visitor', ({ self }) => ({ waits: isWaiting(self) })),
@@ -239,9 +246,8 @@ export const commands: Record<string, Command> = {
   waiting_room_allow_all: {
     right: 'moderator',
     run: ({ service, meeting, data }) => {
-      // Nobody is screened before there are rooms to do it in.
       const { screened_only } = AllowAll.parse(data);
-      const waiting = screened_only ? [] : meeting.participants.filter(({ waits }) => waits);
+      const waiting = meeting.participants.filter((one) => one.waits && (!screened_only || isScreened(one)));
       admit(service, meeting, waiting);
     },
   },

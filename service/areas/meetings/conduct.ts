@@ -133,11 +133,18 @@ export function serveConduct(service: Service): void {
     });
     if (contacts.length < wish.participants.length)
       throw new Refusal(422, 'Some of these contacts do not exist.');
-    const guestTarget = (targets as Record<string, unknown>)?.undefined;
+    const guestTarget = (targets as Record<string, { phone_number?: string } | undefined>)?.undefined;
+    const guestNumber = guestTarget?.phone_number && `+${guestTarget.phone_number.replace(/\D/g, '')}`;
     const people = [
       ...contacts,
       ...(guest?.email || guest?.name || guestTarget
-        ? [{ name: guest?.name || guest?.email || 'Guest', email: guest?.email, target: guestTarget }]
+        ? [
+            {
+              name: guest?.name || guest?.email || guestNumber || 'Guest',
+              email: guest?.email,
+              target: guestTarget,
+            },
+          ]
         : []),
     ];
     for (const { target, ...person } of people) {

@@ -11,7 +11,7 @@ import type { Meeting } from './Meeting';
 import { meetingDocument, visitDocument } from './meetingDocument';
 import { isModerator } from './Participant';
 import { changeRole } from './presence';
-import { pushParticipants } from './pushes';
+import { pushList, pushParticipants } from './pushes';
 import { openVisit, ownVisit, participantOf } from './visits';
 
 type Query = Record<string, string | undefined>;
@@ -36,9 +36,14 @@ export function serveEntrance(service: Service): void {
     if (invitation) {
       participant.passed = true;
       participant.source_id = invitation.telephone ?? participant.source_id;
-      participant.waiting_room_status = meeting.waiting_room ? WaitingRoomStatus.ADMITTED : null;
-    } else if (isModerator(participant) || !meeting.waiting_room) participant.waiting_room_status = null;
-    else if (status === null || status === WaitingRoomStatus.LEFT)
+      // whoever comes over from the phone is in already; an invitation alone opens no lock
+      const isIn = invitation.telephone !== null || status === WaitingRoomStatus.ADMITTED;
+      participant.waiting_room_status =
+        isIn || (meeting.waiting_room && !meeting.locked) ? WaitingRoomStatus.ADMITTED : null;
+    } else if (isModerator(participant) || (!meeting.waiting_room && !meeting.started_at))
+      participant.waiting_room_status = null;
+    // whom a host has sent out waits, in a meeting without a waiting room too
+    else if (status === WaitingRoomStatus.LEFT || (status === null && meeting.waiting_room))
       participant.waiting_room_status = WaitingRoomStatus.WAITING;
     service.save();
     pushParticipants(service, meeting, [participant]);
@@ -67,11 +72,15 @@ export function serveEntrance(service: Service): void {
 
   /** Compares in a time that tells nothing, a few times only. */
   function check(meeting: Meeting, who: string, code: string, right: string | null | undefined) {
-    const key = `passcode of ${meeting.id} by ${who}`;
-    limits.count(key, 10, 300);
+    const keys = [
+      `passcode of ${meeting.id} by ${who}`,
+      `passcode of ${meeting.id} by ${who} today`,
+    ] as const;
+    limits.count(keys[0], 10, 300);
+    limits.count(keys[1], 50, 24 * 3600);
     limits.count(`passcode of ${meeting.id}`, 500, 300);
     if (!right || !same(code.trim(), right)) return false;
-    limits.clear(key);
+    for (const key of keys) limits.clear(key);
     return true;
   }
 
@@ -94,11 +103,20 @@ export function serveEntrance(service: Service): void {
     const invited = meeting.participants.find(
       ({ passcode }) => passcode !== null && same(code.trim(), passcode),
     );
-    if (!check(meeting, ip, code, invited?.passcode)) throw new Refusal(403, 'This passcode is not right.');
-    participant.passed = true;
-    // Whoever comes as a guest takes the name under which they were invited.
-    if (participant.account_id === null) participant.name = invited!.name;
-    pushParticipants(service, meeting, [participant]);
-    return { person: { name: invited!.name } };
+    if (!invited || !check(meeting, ip, code, invited.passcode))
+      throw new Refusal(403, 'This passcode is not right.');
+    // Whoever comes as a guest is the one who was invited, and stands on the list once.
+    const isInvited = participant.account_id === null && !participant.passed && !participant.blocked;
+    if (isInvited && invited.account_id === null && invited !== participant) {
+      meeting.participants = meeting.participants.filter((one) => one !== participant);
+      Object.assign(invited, { session_key: session.key, passed: true });
+      service.save();
+      pushList(service, meeting, meeting.participants);
+    } else {
+      participant.passed = true;
+      if (participant.account_id === null) participant.name = invited.name;
+      pushParticipants(service, meeting, [participant]);
+    }
+    return { person: { name: invited.name } };
   });
 }

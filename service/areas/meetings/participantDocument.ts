@@ -33,11 +33,13 @@ export function participantDocument(
   const seesAll = view === 'self' || view === 'moderator';
   const isWaitingUnseen = isWaiting(participant) && !participant.waits && view !== 'self';
   const { phone_number } = participant;
+  // A caller who is known by a number alone is called by it.
+  const name = !seesAll && participant.name === phone_number ? masked(phone_number)! : participant.name;
   const picture = findAccount(service.data, participant.account_id)?.picture;
   return {
     id: participant.id,
     meeting_id: meeting.id,
-    name: participant.name,
+    name,
     role: participant.role,
     recorder: participant.recorder,
     is_observer: participant.is_observer,
@@ -53,7 +55,7 @@ export function participantDocument(
     person_id: participant.person_id,
     person: {
       id: participant.person_id,
-      name: participant.name,
+      name,
       ...(seesAll && participant.email && { email: participant.email }),
     },
     picture_url: pictureAddress(service, picture),

@@ -1,5 +1,7 @@
+import { WaitingRoomStatus } from '../../../src/core/constants/meetings';
 import type { Service } from '../../ground/service';
 import { changeMediaRole, endMediaRoom, removeFromMediaRoom } from '../signalling';
+import { isLetIn } from './admission';
 import { isOver, type Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
 import { pushMeeting, pushParticipants } from './pushes';
@@ -40,26 +42,36 @@ export function enter(
   pushParticipants(service, meeting, [participant]);
 }
 
-/** They are gone, for now. */
-function goOut(participant: Participant) {
+/** They are gone, for now, and nobody stands on the stage who isn't there. */
+function goOut(service: Service, meeting: Meeting, participant: Participant) {
+  if (meeting.spotlighted_participant_id === participant.id) {
+    meeting.spotlighted_participant_id = null;
+    pushMeeting(service, meeting);
+  }
   dropped.delete(participant);
   const wasThere = participant.viewing_call || participant.on_call_status === 'on_call';
   Object.assign(participant, { viewing_call: false, hand_raised: null });
   if (wasThere) participant.on_call_status = 'left_call';
 }
 
+/** The door is locked behind them. */
+export function forgetAdmission(participant: Participant) {
+  if (isLetIn(participant)) participant.waiting_room_status = WaitingRoomStatus.LEFT;
+}
+
 export function leave(service: Service, { meeting, participant, number }: Visit) {
   // A page that was left behind must not take along the one that took its place.
   if (participant.inside !== number) return;
   participant.inside = 0;
-  goOut(participant);
+  if (meeting.locked) forgetAdmission(participant);
+  goOut(service, meeting, participant);
   pushParticipants(service, meeting, [participant]);
 }
 
 /** Takes somebody out of the call, media included. Unless it is for good, this page of theirs can come back. */
 export function takeOut(service: Service, meeting: Meeting, participant: Participant, forGood = false) {
   participant.inside = 0;
-  goOut(participant);
+  goOut(service, meeting, participant);
   removeFromMediaRoom(service, mediaRoom(meeting), participant.id, forGood);
 }
 
@@ -100,7 +112,7 @@ export function endMeeting(service: Service, meeting: Meeting) {
   const present = meeting.participants.filter(({ inside, viewing_call }) => inside || viewing_call);
   for (const participant of present) {
     participant.inside = 0;
-    goOut(participant);
+    goOut(service, meeting, participant);
   }
   meeting.ended_at = new Date().toISOString();
   pushParticipants(service, meeting, present);
@@ -125,7 +137,7 @@ export function sweepMeetings(service: Service, now = Date.now()) {
     });
     for (const one of gone) {
       const status = one.on_call_status;
-      goOut(one);
+      goOut(service, meeting, one);
       dropped.set(one, { at: now, status });
     }
     if (gone.length > 0) pushParticipants(service, meeting, gone);

@@ -97,6 +97,24 @@ const plans: Plan[] = [
     minutes: 30,
     guests: [11, 15],
   },
+  {
+    host: 18,
+    subject: 'Invoices of the month',
+    agenda: 'Every meeting is booked to a client number',
+    when: { inMinutes: -10 },
+    minutes: 120,
+    guests: [],
+    more: { request_reference_number: true },
+  },
+  {
+    host: 19,
+    subject: 'Darkroom introduction',
+    agenda: 'Two at the table; whoever finds no place listens by phone',
+    when: { inMinutes: -10 },
+    minutes: 120,
+    guests: [],
+    more: { participant_limit: 2 },
+  },
 ];
 
 const HALF_HOUR = 30 * 60_000;

@@ -20,6 +20,8 @@ export interface CommandLook {
   readonly badge?: number | boolean;
   /** People wait: the badge is amber. */
   readonly isWaiting?: boolean;
+  /** So many, which is no news. */
+  readonly count?: number;
 }
 
 export interface CommandDefinition<S> {

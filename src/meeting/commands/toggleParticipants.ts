@@ -1,19 +1,31 @@
 import { SidebarTab } from '@/core/constants';
 import { Features } from '@/core/features';
-import { ParticipantStore } from '@/meeting/state';
+import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import type { CommandLook } from './Command';
 import { togglePanel } from './togglePanel';
 
-/** Who is here; the button says how many wait for an answer: at the door, or with their hand up. */
+/** Who needs an answer, from a raised hand or at the door; else how many there are, for whoever may see them. */
+function countPeople(): Pick<CommandLook, 'badge' | 'isWaiting' | 'count'> {
+  const isModerator = ParticipantStore.isCurrentModerator();
+  const hands = ParticipantStore.getHandRaisedCount();
+  const atTheDoor = isModerator ? ParticipantStore.getWaitingRoomCount() : 0;
+  if (hands || atTheDoor) return { badge: hands || atTheDoor, isWaiting: true };
+  if (ConferenceCall.isPresentationMode() && !isModerator) return {};
+  return {
+    count: ParticipantStore.getActiveParticipantCount() + ParticipantStore.getStreamingAttendeesCount(),
+  };
+}
+
+/** Who is here. */
 export const toggleParticipants = togglePanel(SidebarTab.PARTICIPANT_LIST, (_, isOpen) => {
   if (!Features.enabled('FEATURE_FLAG_PARTICIPANT_LIST')) return undefined;
-  const hands = ParticipantStore.getHandRaisedCount();
-  const atTheDoor = ParticipantStore.isCurrentModerator() ? ParticipantStore.getWaitingRoomCount() : 0;
+  const isHandUp = ParticipantStore.getHandRaisedCount() > 0;
   const toggle = isOpen ? 'button_bar.hide_participants_list' : 'button_bar.show_participants_list';
   return {
-    icon: hands > 0 ? 'hand' : 'users',
+    // the hand itself is on the button that raises one's own
+    icon: isHandUp ? 'bell' : 'users',
     label: 'button_bar.participants',
-    tooltip: hands > 0 ? 'button_bar.participants_hand_raised' : toggle,
-    badge: hands || atTheDoor,
-    isWaiting: true,
+    tooltip: isHandUp ? 'button_bar.participants_hand_raised' : toggle,
+    ...countPeople(),
   };
 });

@@ -4,7 +4,9 @@ import { VideoActions } from '@/media';
 import {
   ConferenceCallActions,
   ParticipantActions,
+  subscribeToUniquePasscodeUpdates,
   UpdateClientsChannel,
+  unsubscribeToUniquePasscodeUpdates,
   VideoWorkingChannel,
 } from '@/meeting/state';
 import { SharedActivity } from '@/session/activity';
@@ -56,6 +58,7 @@ export const roomFeeds: readonly RoomFeed[] = [
     },
     stop: () => ParticipantActions.getAllOff(),
   },
+  { start: subscribeToUniquePasscodeUpdates, stop: unsubscribeToUniquePasscodeUpdates },
   { start: () => VideoActions.subscribe(), stop: () => VideoActions.unsubscribe() },
   { start: ({ conferenceId }) => ChatActions.fetchUnreadMessageCounts({ conference_call_id: conferenceId }) },
   {

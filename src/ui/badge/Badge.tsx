@@ -3,8 +3,11 @@ import { classes } from '../classes';
 import './badge.css';
 
 type Props = {
-  /** "live": now; "count": how many are new; "waiting": how many people wait; "error": something is missing. */
-  kind?: 'live' | 'count' | 'waiting' | 'error';
+  /**
+   * "live": now; "count": how many are new; "waiting": how many people wait; "plain":
+   * how many there are, which is no news; "error": something is missing.
+   */
+  kind?: 'live' | 'count' | 'waiting' | 'plain' | 'error';
   /** What a bare number means, for those who listen: "2 unread". */
   label?: string;
   className?: string;
@@ -17,7 +20,8 @@ export function Badge({ kind, label, className, children }: Props) {
     <span
       className={classes(
         'badge',
-        kind === 'waiting' ? 'badge--count badge--waiting' : kind && `badge--${kind}`,
+        (kind === 'waiting' || kind === 'plain') && 'badge--count',
+        kind && `badge--${kind}`,
         className,
       )}
     >

@@ -31,6 +31,8 @@ type Props = Omit<ComponentProps<'button'>, 'type' | 'color' | 'ref'> & {
   badge?: number | boolean;
   /** People wait: the badge is amber. */
   isWaiting?: boolean;
+  /** How many there are: no news, only a number. A badge takes its place. */
+  count?: number;
   /** False: it only tells something. */
   selectable?: boolean;
   children?: ReactNode;
@@ -51,6 +53,7 @@ export function ButtonBarItem({
   state,
   badge,
   isWaiting = false,
+  count,
   selectable = true,
   disabled = false,
   className,
@@ -89,6 +92,7 @@ export function ButtonBarItem({
         {badge !== true && badge}
       </Badge>
     ),
+    !badge && Boolean(count) && <Badge kind="plain">{count}</Badge>,
     children,
   );
   return (

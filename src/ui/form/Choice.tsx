@@ -44,13 +44,12 @@ export function Choice({
         role={kind === 'switch' ? 'switch' : undefined}
         {...input}
       />
-      {note ? (
+      {/* one piece: words with marks among them are several */}
+      {children && (
         <span>
           {children}
-          <span className="choice__note">{note}</span>
+          {note && <span className="choice__note">{note}</span>}
         </span>
-      ) : (
-        children
       )}
     </label>
   );

@@ -7,6 +7,7 @@ import { classes } from '@/ui/classes';
 import { Text } from '@/ui/text';
 import { useSidebarPlace } from '../SidebarPlace';
 import { ParticipantConnectionIcon } from './ParticipantConnectionIcon';
+import { ParticipantName } from './ParticipantName';
 import { ParticipantNote } from './ParticipantNote';
 import { ParticipantTileControls } from './ParticipantTileControls';
 
@@ -21,7 +22,7 @@ export const ParticipantListItem = memo(({ participant }: { participant: Partici
       <Avatar name={name} src={picture_url} e164_ani={e164_ani} />
       <span className="person__name fs-exclude">
         <span className="people__name">
-          <span className="people__words">{name}</span>
+          <ParticipantName participant={participant} name={name} />
           {isCurrent && <Text id="participants.you.parentheses" />}
           <ParticipantConnectionIcon participant={participant} />
         </span>

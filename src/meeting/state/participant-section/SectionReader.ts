@@ -104,8 +104,10 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
   );
 
   getLargeParticipant = (useFallback = true): ParticipantRecord | undefined => {
+    const spotlighted = this.get(ConferenceCall.getSpotlightedParticipantId() ?? undefined);
     const chosen =
-      this.get(ConferenceCall.getSpotlightedParticipantId() ?? undefined) ??
+      // nobody stands on the stage who has gone
+      (spotlighted?.activeHuman ? spotlighted : undefined) ??
       this.get(this.state.pinnedId) ??
       this.get(this.getScreenShareParticipantID());
     if (!useFallback) return chosen;

@@ -167,7 +167,8 @@ export const ParticipantAPI = {
     id: number;
     name: string;
     e164_ani?: string | null;
-    contactID?: number | null;
+    /** Whom the number belongs to; false for somebody new. */
+    contactID: number | false;
   }): void {
     send('create_or_update_name_and_contact', { id, name, phoneNumber: e164_ani, contactID });
     hear.requestDone('CREATE_OR_SAVE_PARTICIPANT_AND_CONTACT_DONE');

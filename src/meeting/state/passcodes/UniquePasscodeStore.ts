@@ -1,4 +1,5 @@
 import { CableChannel } from '@/core/channels';
+import { AdditionalSecurityType } from '@/core/constants';
 import { dispatch, type StoreEvents } from '@/core/dispatcher';
 import { ConferenceCall } from '../conference';
 import { InCallStore } from '../InCallStore';
@@ -39,7 +40,9 @@ export const UniquePasscodesChannel = new CableChannel('UniquePasscodesChannel')
 const receive = (passcodes: unknown) =>
   dispatch({ type: 'UNIQUE_PASSCODES_UPDATED', passcodes: passcodes as readonly UniquePasscode[] });
 
+/** Meetings without passcodes of that kind have nothing to tell. */
 export function subscribeToUniquePasscodeUpdates(): void {
+  if (ConferenceCall.getAdditionalSecurityType() !== AdditionalSecurityType.UNIQUE_PASSCODES) return;
   UniquePasscodesChannel.on('CHANNEL_DATA_RECEIVED', receive);
   UniquePasscodesChannel.subscribe({ participant_token: ConferenceCall.getParticipantToken() });
 }

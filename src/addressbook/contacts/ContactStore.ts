@@ -1,0 +1,38 @@
+import { Store } from '@/core/dispatcher';
+import { TranslationStore } from '@/session/translations';
+import type { Contact } from './Contact';
+
+declare module '@/core/dispatcher' {
+  interface ActionPayloads {
+    RECEIVE_CONTACTS: { contacts: readonly Contact[] };
+    RECEIVE_CONTACTS_ERROR: { error: unknown };
+  }
+}
+
+interface ContactState {
+  readonly loaded: boolean;
+  /** By name. */
+  readonly contacts: readonly Contact[];
+}
+
+const EMPTY: ContactState = { loaded: false, contacts: [] };
+
+/** Whom the viewer knows. */
+class Contacts extends Store<ContactState> {
+  protected override handlers = this.handle({
+    RECEIVE_CONTACTS: (state, { contacts }) => {
+      const { compare } = new Intl.Collator(TranslationStore.getLocale(), { sensitivity: 'accent' });
+      state.loaded = true;
+      state.contacts = [...contacts].sort((a, b) => compare(a.name, b.name));
+    },
+    RECEIVE_CONTACTS_ERROR: (_, { error }, emit) => emit('ERROR', error),
+    ACCOUNT_SIGN_OUT: (state) => void Object.assign(state, EMPTY),
+  });
+
+  all = () => this.state.contacts;
+  loaded = () => this.state.loaded;
+  findAllByName = (name: string) =>
+    this.state.contacts.filter((contact) => contact.name.toLowerCase() === name.toLowerCase());
+}
+
+export const ContactStore = new Contacts(EMPTY);

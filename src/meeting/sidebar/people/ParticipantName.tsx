@@ -1,0 +1,36 @@
+import { lazy, Suspense, useState } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { type ParticipantRecord, ParticipantStore } from '@/meeting/state';
+import { Link } from '@/ui/link/Link';
+import { Loading } from '@/ui/loading/Loading';
+import { Popover, PopoverAnchor } from '@/ui/popover';
+import { useSidebarPlace } from '../SidebarPlace';
+
+const SaveContactEditor = lazy(async () => ({
+  default: (await import('./SaveContactEditor')).SaveContactEditor,
+}));
+
+type Props = { participant: ParticipantRecord; name: string };
+
+/** Somebody's name. Callers of whom nothing but the number is known are given one by whose meeting it is. */
+export function ParticipantName({ participant, name }: Props) {
+  const { isLiveStream } = useSidebarPlace();
+  const [isNaming, setNaming] = useState(false);
+  const isOrganizer = useStore(ParticipantStore, ParticipantStore.isCurrentOrganizer);
+  const canName = useStore(Features, () => Features.enabled('FEATURE_FLAG_CALL_DISPLAY'));
+  const { isPhone, e164_ani } = participant;
+  const isNameless = isPhone && Boolean(e164_ani) && participant.name === e164_ani;
+  if (!isNameless || !isOrganizer || !canName || isLiveStream)
+    return <span className="people__words">{name}</span>;
+  return (
+    <PopoverAnchor placement="bottom start" open={isNaming} onOpenChange={setNaming}>
+      <Link className="people__words">{name}</Link>
+      <Popover>
+        <Suspense fallback={<Loading centered />}>
+          <SaveContactEditor participant={participant} onClose={() => setNaming(false)} />
+        </Suspense>
+      </Popover>
+    </PopoverAnchor>
+  );
+}
