@@ -1,26 +1,19 @@
-import { type MouseEventHandler, type ReactNode, useEffect, useId, useRef } from 'react';
-import { Button } from '../button/Button';
-import { IconButton } from '../button/IconButton';
+import { type ReactNode, useEffect, useId, useRef } from 'react';
 import { classes } from '../classes';
 import { Icon, type IconName } from '../icon/Icon';
 import { scrollIfNeeded } from '../layout/scrolling';
 import { useMessage } from '../text';
+import { NoticeButtons, type NoticeButtonsProps } from './NoticeButtons';
 import './alert.css';
 
 export type AlertType = 'info' | 'success' | 'warning' | 'error' | 'accent' | 'muted';
 
-type Props = {
+type Props = NoticeButtonsProps & {
   open: boolean;
   type?: AlertType;
   message?: ReactNode;
-  closable?: boolean;
-  /** The owner decides whether the alert goes away. */
-  onClosed?: () => void;
   /** Each type has its own sign; false shows none. */
   icon?: IconName | false;
-  /** What an action button says. */
-  button?: ReactNode;
-  onButtonClick?: MouseEventHandler<HTMLButtonElement>;
   /** Scrolls into view when it appears. */
   ensureVisible?: boolean;
   id?: string;
@@ -40,16 +33,13 @@ const signs: Record<AlertType, IconName> = {
 function Shown({
   type = 'info',
   message,
-  closable,
-  onClosed,
   icon = signs[type],
-  button,
-  onButtonClick,
   ensureVisible,
   id,
   className,
   children,
-}: Props) {
+  ...buttons
+}: Omit<Props, 'open'>) {
   const say = useMessage();
   const messageId = useId();
   const box = useRef<HTMLDivElement>(null);
@@ -71,23 +61,12 @@ function Shown({
           <div className="alert__message" id={messageId}>
             {message}
           </div>
-          {(button || closable) && (
-            <div className="alert__end">
-              {button && (
-                <Button look={type === 'muted' ? 'clear' : type} size="small" onClick={onButtonClick}>
-                  {button}
-                </Button>
-              )}
-              {closable && (
-                <IconButton
-                  icon="remove"
-                  size="small"
-                  label={say('aria-label.close_alert')}
-                  onClick={() => onClosed?.()}
-                />
-              )}
-            </div>
-          )}
+          <NoticeButtons
+            {...buttons}
+            className="alert__end"
+            look={type === 'muted' ? 'clear' : type}
+            closeLabel={say('aria-label.close_alert')}
+          />
         </div>
       )}
       {children}
@@ -96,6 +75,6 @@ function Shown({
 }
 
 /** A message in its place on the page. It never hides by itself. */
-export function Alert(props: Props) {
-  return props.open ? <Shown {...props} /> : null;
+export function Alert({ open, ...shown }: Props) {
+  return open ? <Shown {...shown} /> : null;
 }

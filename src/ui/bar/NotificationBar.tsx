@@ -1,11 +1,10 @@
-import type { MouseEventHandler, ReactNode } from 'react';
-import { Button } from '../button/Button';
-import { IconButton } from '../button/IconButton';
+import type { ReactNode } from 'react';
+import { NoticeButtons, type NoticeButtonsProps } from '../alert/NoticeButtons';
 import { Icon, type IconName } from '../icon/Icon';
 import { useMessage } from '../text';
 import { Bar } from './Bar';
 
-type Props = {
+type Props = NoticeButtonsProps & {
   id?: string;
   color?: 'accent' | 'success' | 'info' | 'warning' | 'error';
   size?: 'small' | 'large';
@@ -13,12 +12,6 @@ type Props = {
   className?: string;
   message?: ReactNode;
   messageClassName?: string;
-  /** What an action button says. */
-  button?: ReactNode;
-  onButtonClick?: MouseEventHandler<HTMLButtonElement>;
-  closable?: boolean;
-  /** The owner decides whether the bar goes away. */
-  onClosed?: () => void;
 };
 
 /** A notice across the whole page. It never hides by itself. */
@@ -30,10 +23,7 @@ export function NotificationBar({
   className = 'bar--bordered-bottom',
   message,
   messageClassName,
-  button,
-  onButtonClick,
-  closable = false,
-  onClosed,
+  ...buttons
 }: Props) {
   const say = useMessage();
   return (
@@ -42,23 +32,7 @@ export function NotificationBar({
         <Icon name={icon} />
         <span className={messageClassName}>{message}</span>
       </div>
-      {(button || closable) && (
-        <div className="bar__end">
-          {button && (
-            <Button size="small" onClick={onButtonClick}>
-              {button}
-            </Button>
-          )}
-          {closable && (
-            <IconButton
-              icon="remove"
-              size="small"
-              label={say('buttons.close')}
-              onClick={() => onClosed?.()}
-            />
-          )}
-        </div>
-      )}
+      <NoticeButtons {...buttons} className="bar__end" closeLabel={say('buttons.close')} />
     </Bar>
   );
 }
