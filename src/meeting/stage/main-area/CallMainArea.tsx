@@ -1,4 +1,12 @@
-import { type MouseEvent, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
+import {
+  type MouseEvent,
+  type PointerEvent,
+  type ReactNode,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { CALL_CONTROLS_IDLE_MS } from '@/core/constants';
 import { Platform } from '@/core/platform';
 import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
@@ -11,7 +19,8 @@ const { setControlsVisible } = ConferenceCallActions;
 /** What stands in the way of a plain press on the pictures. */
 const CONTROLS =
   'button, a, input, select, textarea, [role="separator"], .popover, .nav, .control-bar, .room__head';
-const IN_USE = ':is(.control-bar, .room__head) :is([aria-expanded="true"], :focus-visible)';
+const IS_OPEN = ':is(.control-bar, .room__head) [aria-expanded="true"]';
+const HAS_FOCUS = ':is(.control-bar, .room__head) :focus-visible';
 
 type Props = {
   /** Somebody draws: nothing may come between. */
@@ -25,6 +34,8 @@ const nobodyDraws = () => false;
 export function CallMainArea({ isDrawing = nobodyDraws, children }: Props) {
   const area = useRef<HTMLDivElement>(null);
   const hasMoved = useRef(false);
+  /** A dialog that was closed by hand leaves the focus with its button, where nobody needs it. */
+  const usesKeys = useRef(false);
   const draws = useRef(isDrawing);
   draws.current = isDrawing;
   const [idle] = useState(
@@ -36,7 +47,11 @@ export function CallMainArea({ isDrawing = nobodyDraws, children }: Props) {
             if (!Platform.isIOSApp() && !draws.current()) setControlsVisible(true);
           },
           onIdle: () => setControlsVisible(false),
-          isInUse: () => Boolean(area.current?.querySelector(IN_USE)),
+          isInUse: () =>
+            Boolean(
+              area.current?.querySelector(IS_OPEN) ??
+                (usesKeys.current && area.current?.querySelector(HAS_FOCUS)),
+            ),
         },
         { timeout: CALL_CONTROLS_IDLE_MS, minMoveDistance: 20 },
       ),
@@ -44,13 +59,19 @@ export function CallMainArea({ isDrawing = nobodyDraws, children }: Props) {
   useEffect(() => {
     // whoever walks through the controls by keyboard needs them there
     const show = ({ key }: KeyboardEvent) => {
+      usesKeys.current = true;
       if (key !== 'Tab') return;
       setControlsVisible(true);
       idle.restart();
     };
+    const point = () => {
+      usesKeys.current = false;
+    };
     window.addEventListener('keydown', show);
+    window.addEventListener('pointerdown', point, true);
     return () => {
       window.removeEventListener('keydown', show);
+      window.removeEventListener('pointerdown', point, true);
       idle.end();
     };
   }, [idle]);
@@ -60,7 +81,11 @@ export function CallMainArea({ isDrawing = nobodyDraws, children }: Props) {
     const isPlain = !(target as Element).closest(CONTROLS);
     if (isPlain && !hasMoved.current) setControlsVisible(!ConferenceCall.isControlsVisible());
   };
-  const lock = useMemo(() => ({ onMouseEnter: idle.hold, onMouseLeave: idle.release }), [idle]);
+  const lock = useMemo(() => {
+    // a finger that is gone doesn't say so
+    const ofMouse = (act: () => void) => (event: PointerEvent) => event.pointerType === 'mouse' && act();
+    return { onPointerEnter: ofMouse(idle.hold), onPointerLeave: ofMouse(idle.release) };
+  }, [idle]);
   return (
     <HoverLockContext value={lock}>
       {/* biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: the keyboard brings the controls by itself */}
