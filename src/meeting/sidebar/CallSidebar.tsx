@@ -16,6 +16,14 @@ const titleOf = (tab: SidebarTab, { isWebinarViewer }: SidebarPlace) =>
     ? 'sidebar.panels.webinar_chat'
     : (`sidebar.panels.${tab.toLowerCase()}` as MessageId);
 
+const { setControlsVisible } = ConferenceCallActions;
+
+/** Whoever comes back from the panel finds the controls. */
+function close(): void {
+  SidebarActions.hideChat();
+  setControlsVisible(true);
+}
+
 function OpenPanel({ tab, place }: { tab: SidebarTab; place: SidebarPlace }) {
   const panel = useRef<HTMLElement>(null);
   useCoveredRoom(panel);
@@ -26,8 +34,8 @@ function OpenPanel({ tab, place }: { tab: SidebarTab; place: SidebarPlace }) {
       ref={panel}
       whole
       title={<Text id={titleOf(tab, place)} />}
-      onClose={canClose ? SidebarActions.hideChat : undefined}
-      onClick={() => ConferenceCallActions.setControlsVisible(false)}
+      onClose={canClose ? close : undefined}
+      onClickCapture={() => setControlsVisible(false)}
     >
       <Suspense fallback={<Loading centered />}>{Content && <Content key={tab} />}</Suspense>
     </Panel>

@@ -10,12 +10,13 @@ const COVERS = '(max-width: 860px)';
 export function useCoveredRoom(panel: RefObject<HTMLElement | null>): void {
   useEffect(() => {
     const element = panel.current;
-    if (!element) return undefined;
+    // what is read aloud in the room goes on beside it
+    const room = element?.parentElement?.querySelector<HTMLElement>('.call-main');
+    if (!element || !room) return undefined;
     const before = document.activeElement;
-    const room = [...(element.parentElement?.children ?? [])].filter((one) => one !== element);
     const width = window.matchMedia(COVERS);
     const follow = () => {
-      for (const part of room) (part as HTMLElement).inert = width.matches;
+      room.inert = width.matches;
       if (width.matches && !element.contains(document.activeElement))
         element.querySelector<HTMLElement>('.panel__back')?.focus({ preventScroll: true });
     };
@@ -23,10 +24,13 @@ export function useCoveredRoom(panel: RefObject<HTMLElement | null>): void {
     width.addEventListener('change', follow);
     return () => {
       width.removeEventListener('change', follow);
-      for (const part of room) (part as HTMLElement).inert = false;
-      // by now the panel is gone, and the focus with it
-      const isLost = document.activeElement === document.body || element.contains(document.activeElement);
-      if (isLost && before instanceof HTMLElement) before.focus({ preventScroll: true });
+      room.inert = false;
+      const now = document.activeElement;
+      if (now !== document.body && !element.contains(now)) return;
+      // an entry of a menu has gone by now: its button is the first in the bar
+      const isThere = before !== document.body && before?.isConnected;
+      const back = isThere ? before : room.querySelector('[role="toolbar"] button');
+      (back as HTMLElement | null)?.focus({ preventScroll: true });
     };
   }, [panel]);
 }

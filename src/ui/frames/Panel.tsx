@@ -16,7 +16,7 @@ type Props = {
   whole?: boolean;
   id?: string;
   className?: string;
-  onClick?: () => void;
+  onClickCapture?: () => void;
   ref?: Ref<HTMLElement>;
   children?: ReactNode;
 };
