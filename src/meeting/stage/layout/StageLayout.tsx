@@ -7,7 +7,7 @@ import { ParticipantSection, ParticipantStore, Presentations } from '@/meeting/s
 import { classes } from '@/ui/classes';
 import { Loading } from '@/ui/loading/Loading';
 import { SpotlightToast, StageParticipant } from '../large';
-import { TileStrip } from '../people/TileStrip';
+import { TileStrip } from '../tiles/TileStrip';
 import { LastingVideos } from '../videos';
 import { hasStageView } from './hasStageView';
 import { useArrangement } from './useArrangement';

@@ -8,12 +8,12 @@ export function HiddenParticipantsCounter({ handRaisedCount, nonVisibleCount }: 
   const say = useMessage();
   if (nonVisibleCount <= 0) return null;
   return (
-    <p className="people__counter">
-      <span className="people__more">
+    <p className="tiles__counter">
+      <span className="tiles__more">
         <Icon name="users" size="small" title={say('aria-label.participants')} />+{nonVisibleCount}
       </span>
       {handRaisedCount > 0 && (
-        <span className="people__hands">
+        <span className="tiles__hands">
           <Icon name="hand" size="small" title={say('participants.hand_raised')} />
           {handRaisedCount}
         </span>

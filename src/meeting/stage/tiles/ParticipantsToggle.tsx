@@ -26,11 +26,11 @@ export function ParticipantsToggle({ dockLeft = false }: { dockLeft?: boolean })
   const { icons, hide, show } = dockLeft ? docked : below;
   const label = say(isShown ? 'call_toolbar.hide_participants' : 'call_toolbar.show_participants');
   return (
-    <div className="people__toggle">
+    <div className="tiles__toggle">
       <button
         type="button"
         id={ElementId.TOGGLE_PARTICIPANTS}
-        className="people__toggle-button"
+        className="tiles__toggle-button"
         title={label}
         aria-label={label}
         onClick={isShown ? hide : show}
@@ -38,7 +38,7 @@ export function ParticipantsToggle({ dockLeft = false }: { dockLeft?: boolean })
         <Icon name={isShown ? icons.hide : icons.show} size="small" />
       </button>
       {isShown && hasHint && (
-        <p className="people__hint" role="status">
+        <p className="tiles__hint" role="status">
           <b>
             <Text id="button_bar.participant_toggle_cta_title" />
           </b>

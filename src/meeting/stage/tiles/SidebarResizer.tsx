@@ -64,7 +64,7 @@ export function SidebarResizer() {
     // biome-ignore lint/a11y/useSemanticElements: a rule can't be moved
     <div
       ref={handle}
-      className="people__resizer"
+      className="tiles__resizer"
       role="separator"
       aria-orientation="vertical"
       aria-label={say('aria-label.participants')}

@@ -28,7 +28,7 @@ export function dockTiles(list: HTMLElement, n: number): void {
   if (!capacity) return;
   setTimeout(() => ParticipantActions.setSidebarMax(capacity.total));
   const { width, height, maxWidth } = getTileStyle({ n, container: list, maxColumns: capacity.maxColumns });
-  list.classList.toggle('people__tiles--single', capacity.maxColumns === 1);
+  list.classList.toggle('tiles__list--single', capacity.maxColumns === 1);
   list.style.setProperty('--tileW', width);
   list.style.setProperty('--tileH', height);
   list.style.setProperty('--tileMaxW', maxWidth);

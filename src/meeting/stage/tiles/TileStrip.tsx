@@ -61,10 +61,10 @@ export function TileStrip({
   return (
     <section
       id="participants"
-      className={classes('people', `people--${view}`, !isTilesVisible && 'people--hidden')}
+      className={classes('tiles', `tiles--${view}`, !isTilesVisible && 'tiles--hidden')}
       aria-label={say('aria-label.participants')}
     >
-      <div ref={list} className={classes('people__tiles', isStageView && 'people__tiles--speakers')}>
+      <div ref={list} className={classes('tiles__list', isStageView && 'tiles__list--speakers')}>
         {isTilesVisible &&
           people.map((one) => (
             <ParticipantTile
@@ -83,7 +83,7 @@ export function TileStrip({
       {!isRecorder && view === 'left' && isTilesVisible && (
         <>
           {isStageView ? (
-            <p className="people__on-stage">
+            <p className="tiles__on-stage">
               <Text id="call_toolbar.speakers_only" />
             </p>
           ) : (

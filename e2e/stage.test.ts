@@ -1,0 +1,167 @@
+import type { Page } from '@playwright/test';
+import { axe, expect as expectAtOnce, showControls, test } from './test';
+
+/** Coming into a call takes a while when the machine has much to do. */
+const expect = expectAtOnce.configure({ timeout: 20_000 });
+test.describe.configure({ timeout: 120_000 });
+
+const HANNA = 'hanna@northlight.example';
+const ROOM = '/conf/call/4829153301';
+
+/** Somebody's picture in the room, as this page shows it. */
+const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
+
+async function comeIn(page: Page, name: string, query = '') {
+  await page.goto(`${ROOM}?skipJoin=true${query}&${new URLSearchParams({ name })}`);
+  await expect(tile(page, 'You')).toBeVisible();
+}
+
+async function arrange(page: Page, name: string) {
+  await page.getByRole('button', { name: /view$/ }).click();
+  await page.getByRole('menuitemradio', { name }).click();
+}
+
+/** Marks the videos that play now: whoever counts later knows them again. */
+const markVideos = (page: Page) =>
+  page.evaluate(() => {
+    const counts = { paused: 0 };
+    document.addEventListener('pause', () => counts.paused++, true);
+    const videos = [...document.querySelectorAll('.stage video')];
+    for (const video of videos) (video as HTMLElement).title = 'the same';
+    Object.assign(window, { counts });
+    return videos.length;
+  });
+const countSame = (page: Page) =>
+  page.evaluate(() => [
+    document.querySelectorAll('.stage video[title="the same"]').length,
+    (window as unknown as { counts: { paused: number } }).counts.paused,
+  ]);
+
+test('a shared screen takes the stage, the gallery returns, and nobody’s picture stops for it', async ({
+  page,
+  newPerson,
+}) => {
+  await comeIn(page, 'Nora Falk');
+  const [other, third] = [await newPerson(), await newPerson()];
+  await comeIn(other, 'Elias Stern');
+  await comeIn(third, 'Mira Holm', '&mute=camera');
+  await expect(tile(page, 'Elias Stern').locator('video')).toBeVisible();
+  await expect(tile(page, 'Mira Holm')).toBeVisible();
+  await axe(page);
+
+  const videos = await markVideos(page);
+  for (const name of ['Left sidebar view', 'Bottom bar view', 'Gallery view']) {
+    await arrange(page, name);
+    await expect(page.getByRole('button', { name }), name).toBeVisible();
+    expect(await countSame(page), name).toEqual([videos, 0]);
+  }
+
+  await other.getByRole('button', { name: 'Share', exact: true }).click();
+  await expect(other.getByText('You are sharing your screen with everyone')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Left sidebar view' })).toBeVisible();
+  await expect(
+    tile(page, 'Elias Stern').filter({ has: page.getByRole('img', { name: 'Screen sharing' }) }),
+  ).toBeVisible();
+  await axe(page);
+  // the gallery has no room for what all look at
+  await page.getByRole('button', { name: /view$/ }).click();
+  await expect(page.getByRole('menuitemradio', { name: 'Gallery view' })).toHaveCount(0);
+  await page.keyboard.press('Escape');
+
+  await other.getByRole('button', { name: 'Stop sharing' }).click();
+  await expect(page.getByRole('button', { name: 'Gallery view' })).toBeVisible();
+  expect((await countSame(page))[1]).toBe(0);
+});
+
+test('pins hold until they are loosened, and a spotlight stands above them', async ({ page, newPerson }) => {
+  const host = await newPerson(HANNA);
+  await comeIn(host, 'Hanna Berg', '&mute=camera');
+  await comeIn(page, 'Nora Falk', '&mute=camera');
+  const other = await newPerson();
+  await comeIn(other, 'Elias Stern', '&mute=camera');
+
+  await tile(page, 'Elias Stern').hover();
+  await tile(page, 'Elias Stern').getByRole('button', { name: 'Pin video' }).click();
+  const stage = page.locator('.stage__large');
+  await expect(stage).toContainText('Elias Stern');
+  await tile(page, 'Hanna Berg').hover();
+  await tile(page, 'Hanna Berg').getByRole('button', { name: 'Pin video' }).click();
+  await expect(stage).toContainText('Hanna Berg');
+
+  const spotlight = async (item: string) => {
+    const line = host.locator('.person', { hasText: 'Elias Stern' });
+    await line.hover();
+    await line.getByRole('button', { name: 'More' }).click();
+    await host.getByRole('menuitem', { name: item }).click();
+  };
+  await showControls(host);
+  await host
+    .getByRole('toolbar')
+    .getByRole('button', { name: /^Participants/ })
+    .click();
+  await spotlight('Spotlight for everyone');
+  await expect(stage).toContainText('Elias Stern');
+  await expect(stage.getByRole('button')).toHaveCount(0);
+  await expect(other.getByText('The host has pinned/spotlighted your video for everyone.')).toBeVisible();
+  await spotlight('Remove spotlight');
+  await expect(stage).toHaveCount(0);
+
+  await tile(page, 'Hanna Berg').hover();
+  await tile(page, 'Hanna Berg').getByRole('button', { name: 'Pin video' }).click();
+  await stage.getByRole('button', { name: 'Unpin' }).click();
+  await expect(stage).toHaveCount(0);
+});
+
+test('a large meeting has pages, which keys turn for all who don’t write', async ({ page, newPerson }) => {
+  await comeIn(page, 'Nora Falk', '&tiles=2&mute=camera');
+  for (const name of ['Elias Stern', 'Mira Holm']) await comeIn(await newPerson(), name, '&mute=camera');
+  const place = page.getByText(/^Page \d of \d$/);
+  await expect(place).toHaveText('Page 1 of 2');
+  await expect(tile(page, 'Mira Holm')).toHaveCount(0);
+  await page.keyboard.press('PageDown');
+  await expect(place).toHaveText('Page 2 of 2');
+  await expect(tile(page, 'Mira Holm')).toBeVisible();
+  await page.keyboard.press('PageDown');
+  await page.getByRole('button', { name: 'Go to page 1 (PageUp)' }).click();
+  await expect(tile(page, 'You')).toBeVisible();
+});
+
+test('the controls leave when nobody needs them, and come back for the mouse and the keyboard', async ({
+  page,
+}) => {
+  await comeIn(page, 'Nora Falk', '&mute=camera');
+  const leave = page.getByRole('button', { name: 'Leave' });
+  const move = async (x: number) => {
+    await page.mouse.move(x, 400);
+    await page.waitForTimeout(250);
+  };
+  for (const x of [500, 600, 700]) await move(x);
+  await expect(leave).toBeVisible();
+  await expect(leave).toBeHidden();
+  const { height } = (await page.locator('.stage').boundingBox())!;
+  expect(height, 'the pictures take their place').toBe(page.viewportSize()!.height);
+
+  for (const x of [500, 600]) await move(x);
+  await expect(leave).toBeVisible();
+  await expect(leave).toBeHidden();
+  await page.keyboard.press('Tab');
+  await expect(leave).toBeVisible();
+});
+
+test('the microphone is open while the space bar is held, and closes with the window', async ({
+  page,
+  newPerson,
+}) => {
+  await comeIn(page, 'Nora Falk', '&mute=camera');
+  const other = await newPerson();
+  await comeIn(other, 'Elias Stern', '&mute=camera');
+  const nora = tile(other, 'Nora Falk');
+  await page.getByRole('button', { name: 'Audio', exact: true }).click();
+  await expect(nora).toContainText('Muted');
+  await page.locator('.stage').click();
+  await page.keyboard.down('Space');
+  await expect(nora).not.toContainText('Muted');
+  await page.evaluate(() => window.dispatchEvent(new Event('blur')));
+  await expect(nora).toContainText('Muted');
+  await page.keyboard.up('Space');
+});
