@@ -47,6 +47,8 @@ export interface Participant {
   visit: number;
   /** The visit that is in the call; 0 for none. */
   inside: number;
+  /** No lock stops their visits up to this one. */
+  last_open_visit?: number;
   /** Tokens of earlier visits are void: they were removed. */
   first_valid_visit: number;
 

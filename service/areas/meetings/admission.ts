@@ -16,9 +16,12 @@ export const hasPassed = (meeting: Meeting, participant: Participant) =>
 export const isWaiting = ({ waiting_room_status }: Participant) =>
   waiting_room_status !== null && waiting_room_status !== WaitingRoomStatus.ADMITTED;
 
-/** By a host, who may do so behind the lock too: whoever is outside when it is closed has to ask again. */
-export const isLetIn = ({ waiting_room_status }: Participant) =>
-  waiting_room_status === WaitingRoomStatus.ADMITTED;
+/**
+ * Whether a lock concerns them. It stops nobody whose page was open before, nobody who is in, and nobody whom a host
+ * has let in since.
+ */
+export const passesLock = ({ locked }: Meeting, { visit, inside, last_open_visit = 0 }: Participant) =>
+  !locked || inside > 0 || visit <= last_open_visit;
 
 const isFull = ({ participants, participant_limit }: Meeting) =>
   participants.filter(({ viewing_call, recorder }) => viewing_call && !recorder).length >= participant_limit;
@@ -29,7 +32,7 @@ export const mayListen = (meeting: Meeting, participant: Participant) =>
   hasPassed(meeting, participant) &&
   !participant.blocked &&
   !isWaiting(participant) &&
-  (isModerator(participant) || !meeting.locked || participant.inside > 0 || isLetIn(participant));
+  (isModerator(participant) || passesLock(meeting, participant));
 
 /** Whether they may take part: hear, speak, show and be seen. */
 export const mayEnter = (meeting: Meeting, participant: Participant) =>

@@ -7,7 +7,7 @@ import { isWaiting, mayEnter, mayListen } from './admission';
 import { Target } from './invite';
 import type { Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
-import { changeRole, endMeeting, enter, forgetAdmission, leave, takeOut } from './presence';
+import { changeRole, endMeeting, enter, leave, takeOut } from './presence';
 import { isValid, pushList, pushMeeting, pushParticipants, pushTo, tell } from './pushes';
 import { dial, hangUp, inviteToVideo } from './telephone';
 import type { Visit } from './visits';
@@ -96,7 +96,12 @@ const removing = (run: (context: CommandContext) => void): Command => ({
 
 function admit(service: Service, meeting: Meeting, participants: readonly Participant[]): void {
   for (const one of participants)
-    Object.assign(one, { waiting_room_status: WaitingRoomStatus.ADMITTED, waits: false });
+    Object.assign(one, {
+      waiting_room_status: WaitingRoomStatus.ADMITTED,
+      waits: false,
+      // their page may load anew before they are in
+      last_open_visit: one.visit + 1,
+    });
   pushParticipants(service, meeting, participants);
   pushList(service, meeting, participants);
 }
@@ -223,13 +228,7 @@ export const commands: Record<string, Command> = {
     target.blocked = false;
     tell(service, meeting, 'participant_blocked', { participant_id: target.id, blocked: false });
   }),
-  lock: {
-    right: 'moderator',
-    run: (context) => {
-      for (const one of context.meeting.participants) if (!one.inside) forgetAdmission(one);
-      return setMeeting({ locked: true }).run(context);
-    },
-  },
+  lock: setMeeting({ locked: true }),
   unlock: setMeeting({ locked: false }),
 
   enter_waiting_room: change('visitor', ({ self }) => ({ waits: isWaiting(self) })),

@@ -31,15 +31,15 @@ export function serveEntrance(service: Service): void {
     const { participant } = visit;
     if (opensAsModerator(service, meeting, query.moderator_token) && !isModerator(participant))
       changeRole(service, meeting, participant, 'moderator');
+    if (!meeting.locked) participant.last_open_visit = visit.number;
     const { waiting_room_status: status } = participant;
     const invitation = readJoinKey(service, meeting, query.join_token);
     if (invitation) {
       participant.passed = true;
       participant.source_id = invitation.telephone ?? participant.source_id;
-      // whoever comes over from the phone is in already; an invitation alone opens no lock
-      const isIn = invitation.telephone !== null || status === WaitingRoomStatus.ADMITTED;
-      participant.waiting_room_status =
-        isIn || (meeting.waiting_room && !meeting.locked) ? WaitingRoomStatus.ADMITTED : null;
+      participant.waiting_room_status = meeting.waiting_room ? WaitingRoomStatus.ADMITTED : null;
+      // whoever comes over from the phone is in already
+      if (invitation.telephone !== null) participant.last_open_visit = visit.number;
     } else if (isModerator(participant) || (!meeting.waiting_room && !meeting.started_at))
       participant.waiting_room_status = null;
     // whom a host has sent out waits, in a meeting without a waiting room too
@@ -70,17 +70,20 @@ export function serveEntrance(service: Service): void {
     return {};
   });
 
-  /** Compares in a time that tells nothing, a few times only. */
-  function check(meeting: Meeting, who: string, code: string, right: string | null | undefined) {
-    const keys = [
-      `passcode of ${meeting.id} by ${who}`,
-      `passcode of ${meeting.id} by ${who} today`,
-    ] as const;
-    limits.count(keys[0], 10, 300);
-    limits.count(keys[1], 50, 24 * 3600);
+  /** Compares in a time that tells nothing, a few times only. `isNew`: nobody has come in with it yet. */
+  function check(
+    meeting: Meeting,
+    who: string,
+    code: string,
+    right: string | null | undefined,
+    isNew = true,
+  ) {
+    const key = `passcode of ${meeting.id} by ${who}`;
+    limits.count(key, 10, 300);
     limits.count(`passcode of ${meeting.id}`, 500, 300);
     if (!right || !same(code.trim(), right)) return false;
-    for (const key of keys) limits.clear(key);
+    // Otherwise whoever has one passcode could look for the others without end.
+    if (isNew) limits.clear(key);
     return true;
   }
 
@@ -103,13 +106,14 @@ export function serveEntrance(service: Service): void {
     const invited = meeting.participants.find(
       ({ passcode }) => passcode !== null && same(code.trim(), passcode),
     );
-    if (!invited || !check(meeting, ip, code, invited.passcode))
-      throw new Refusal(403, 'This passcode is not right.');
+    const isRight = check(meeting, ip, code, invited?.passcode, !invited?.passed);
+    if (!invited || !isRight) throw new Refusal(403, 'This passcode is not right.');
+    invited.passed = true;
     // Whoever comes as a guest is the one who was invited, and stands on the list once.
     const isInvited = participant.account_id === null && !participant.passed && !participant.blocked;
     if (isInvited && invited.account_id === null && invited !== participant) {
       meeting.participants = meeting.participants.filter((one) => one !== participant);
-      Object.assign(invited, { session_key: session.key, passed: true });
+      invited.session_key = session.key;
       service.save();
       pushList(service, meeting, meeting.participants);
     } else {

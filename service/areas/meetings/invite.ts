@@ -59,7 +59,7 @@ export function invite({ newId }: Pick<Service, 'newId'>, meeting: Meeting, invi
     name,
     email,
     rsvp: 'invited',
-    passcode: needsPasscode ? String(randomInt(100_000, 1_000_000)) : null,
+    passcode: needsPasscode ? String(randomInt(10_000_000, 100_000_000)) : null,
   });
   meeting.participants.push(participant);
   return participant;

@@ -2,7 +2,7 @@ import type { ReceivedConferenceCall } from '../../../src/meeting/state/conferen
 import type { Service } from '../../ground/service';
 import { findAccount } from '../accounts/rights';
 import { briefNumber } from '../dialInNumbers/DialInNumber';
-import { hasPassed, isActiveFor } from './admission';
+import { hasPassed, isActiveFor, passesLock } from './admission';
 import { isOver, type Meeting } from './Meeting';
 import { isModerator } from './Participant';
 import { type Visit, visitToken } from './visits';
@@ -74,6 +74,7 @@ export function visitDocument(service: Service, visit: Visit, origin: string): R
     guid: participant.guid,
     person_id: participant.person_id,
     moderator: isModerator(participant),
+    passes_lock: passesLock(meeting, participant),
     conference_code: meeting.access_code,
   };
   const sip_uri = `${meeting.access_code}@sip.${service.data.site.domain}`;

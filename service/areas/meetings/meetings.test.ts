@@ -326,6 +326,58 @@ describe('the entrance', () => {
     expect(people.map((person) => isInside(full, person))).toEqual([true, false, true]);
   });
 
+  test('locks behind those who are there, and opens for whoever a host lets in', async () => {
+    const meeting = plan();
+    const host = await openAsHost(meeting);
+    const [early, sentOut] = [await openAsGuest(meeting), await openAsGuest(meeting)];
+    const enters = async (person: Person) => {
+      person.channel.perform('join_call', { audio: true });
+      person.channel.perform('update_name', { name: 'Here' });
+      await until(host, person.id, { name: 'Here' });
+      person.channel.perform('update_name', { name: 'There' });
+      await until(host, person.id, { name: 'There' });
+      return meeting.participants.find(({ id }) => id === person.id)!.inside > 0;
+    };
+    expect(await enters(sentOut)).toBe(true);
+    host.channel.perform('lock');
+    host.channel.perform('send_to_waiting_room', { participant_id: sentOut.id });
+    await until(host, sentOut.id, { waiting_room_status: 1 });
+    // who looked at the join page when it was locked still comes in, but not again
+    expect(await enters(early)).toBe(true);
+    early.channel.perform('leave_call');
+    await until(host, early.id, { on_call_status: 'left_call' });
+    expect(await enters(await open(meeting, early.visitor))).toBe(false);
+    // a page that loads anew is no way round the waiting room
+    const again = await open(meeting, sentOut.visitor);
+    expect(await enters(again)).toBe(false);
+    host.channel.perform('waiting_room_allow', { participant_id: sentOut.id });
+    await until(again, sentOut.id, { waiting_room_status: 2 });
+    const { body } = await sentOut.visitor.get(`/conf/fetch/${meeting.access_code}`);
+    expect(body).toMatchObject({ locked: true, participant: { passes_lock: true } });
+    expect(await enters(again)).toBe(true);
+  });
+
+  test('knows people by their own passcode, and each of them once', async () => {
+    const meeting = plan({ additional_security_type: 2 });
+    const host = await openAsHost(meeting);
+    const guest_invite = { name: 'Ann Moe', email: 'ann@cafe.example' };
+    await host.visitor.put('/conf/add_participants', { id: meeting.id, guest_invite });
+    const passcode = /Passcode: (\d+)/.exec(service.mailbox.latest(guest_invite.email)!.text)![1]!;
+    const visitor = await Visitor.open(service);
+    await visitor.get(`/conf/fetch/${meeting.access_code}`);
+    const enter = (code: string) =>
+      visitor.put('/conferences/verify_unique_passcode', { id: meeting.id, code });
+    expect((await enter('1')).status).toBe(403);
+    expect((await enter(passcode)).body).toEqual({ person: { name: 'Ann Moe' } });
+    const ann = await open(meeting, visitor);
+    expect(ann.list.map(({ name }) => name)).toEqual(['Hanna Berg', 'Ann Moe']);
+    const stranger = await Visitor.open(service);
+    await stranger.get(`/conf/fetch/${meeting.access_code}`);
+    for (let tries = 0; tries < 10; tries++)
+      await stranger.put('/conferences/verify_unique_passcode', { id: meeting.id, code: String(tries) });
+    expect((await enter(passcode)).status).toBe(429);
+  });
+
   test('lets people come over from the telephone', async () => {
     const meeting = plan({ waiting_room: true });
     const host = await openAsHost(meeting);

@@ -1,7 +1,5 @@
-import { WaitingRoomStatus } from '../../../src/core/constants/meetings';
 import type { Service } from '../../ground/service';
 import { changeMediaRole, endMediaRoom, removeFromMediaRoom } from '../signalling';
-import { isLetIn } from './admission';
 import { isOver, type Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
 import { pushMeeting, pushParticipants } from './pushes';
@@ -54,16 +52,12 @@ function goOut(service: Service, meeting: Meeting, participant: Participant) {
   if (wasThere) participant.on_call_status = 'left_call';
 }
 
-/** The door is locked behind them. */
-export function forgetAdmission(participant: Participant) {
-  if (isLetIn(participant)) participant.waiting_room_status = WaitingRoomStatus.LEFT;
-}
-
 export function leave(service: Service, { meeting, participant, number }: Visit) {
   // A page that was left behind must not take along the one that took its place.
   if (participant.inside !== number) return;
   participant.inside = 0;
-  if (meeting.locked) forgetAdmission(participant);
+  // a lock holds behind them
+  participant.last_open_visit = 0;
   goOut(service, meeting, participant);
   pushParticipants(service, meeting, [participant]);
 }

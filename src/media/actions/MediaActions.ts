@@ -49,8 +49,8 @@ export const MediaActions = {
   ) => dispatch({ type }),
   screenSharingStopped: () => dispatch({ type: 'SCREEN_SHARING_STOPPED' }),
 
-  webrtcPermissionDenied: (showConnectionTestLink?: boolean) =>
-    dispatch({ type: 'WEBRTC_PERMISSION_DENIED', showConnectionTestLink }),
+  webrtcPermissionDenied: (showConnectionTestLink?: boolean, device?: 'audio' | 'video') =>
+    dispatch({ type: 'WEBRTC_PERMISSION_DENIED', showConnectionTestLink, device }),
   webrtcCameraNotFound: () => dispatch({ type: 'VIDEO_WEBRTC_CAMERA_NOT_FOUND' }),
   webrtcCameraNotReadable: () => dispatch({ type: 'VIDEO_WEBRTC_CAMERA_NOT_READABLE' }),
   genericGetUserMediaError: () => dispatch({ type: 'VIDEO_GENERIC_GUM_ERROR' }),

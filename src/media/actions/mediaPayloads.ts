@@ -67,7 +67,7 @@ declare module '@/core/dispatcher' {
     PRESENT_MEDIA_FILE: { driveFile: PresentableFile | null };
 
     /** Why a camera or microphone didn't open. */
-    WEBRTC_PERMISSION_DENIED: { showConnectionTestLink?: boolean };
+    WEBRTC_PERMISSION_DENIED: { showConnectionTestLink?: boolean; device?: 'audio' | 'video' };
     VIDEO_WEBRTC_CAMERA_NOT_FOUND: Nothing;
     VIDEO_WEBRTC_CAMERA_NOT_READABLE: Nothing;
     VIDEO_GENERIC_GUM_ERROR: Nothing;

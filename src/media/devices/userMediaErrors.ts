@@ -44,7 +44,7 @@ export function handleUserMediaError(
     case NOT_ALLOWED:
     case PERMISSION_DENIED:
     case PERMISSION_DISMISSED:
-      MediaActions.webrtcPermissionDenied(connectionTest);
+      MediaActions.webrtcPermissionDenied(connectionTest, cameraOnly ? 'video' : 'audio');
       return true;
     case NOT_READABLE:
       if (cameraOnly) MediaActions.webrtcCameraNotReadable();

@@ -5,7 +5,6 @@ import { FeatureActions, Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { VideoActions } from '@/media';
 import { MediaPreview } from '@/media/screens';
-import { CallNotifications } from '@/meeting/sidebar';
 import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { Loading } from '@/ui/loading/Loading';
 import { InCallRoom } from '../room/in-call/InCallRoom';
@@ -19,6 +18,7 @@ import {
   skipsJoinPages,
 } from './arrival';
 import { ConnectMethodModal } from './connect-method/ConnectMethodModal';
+import { RoomFullPage } from './gates/RoomFullPage';
 import type { JoinChoice } from './JoinChoice';
 import { joinViewOf, readAdmission } from './joinView';
 import { PhoneJoinModal } from './phone/PhoneJoinModal';
@@ -26,7 +26,6 @@ import { SwitchFromPhonePage } from './phone/SwitchFromPhonePage';
 import { JoinSettingsPreview } from './settings/JoinSettingsPreview';
 import { useCallStart } from './useCallStart';
 import { useLeaving } from './useLeaving';
-import { RoomFullPage } from './waiting/RoomFullPage';
 import { WaitingRoomDeniedPage, WaitingRoomLeftPage, WaitingRoomPage } from './waiting/WaitingRoomPages';
 
 /** Nobody needs a place for themselves twice: after a reload they may still be counted. */
@@ -71,7 +70,12 @@ function useHardMute(): void {
 export function JoinFlowController() {
   const { arrival, choice, setChoice } = useChoice();
   const { isLeaving, turnAway } = useLeaving();
-  const [isFull] = useState(isFullForViewer);
+  const [isFull, setFull] = useState(isFullForViewer);
+  const hasPlace = useCallback(() => {
+    const isNowFull = isFullForViewer() && !ParticipantStore.isCurrentOrganizer();
+    setFull(isNowFull);
+    return !isNowFull;
+  }, []);
   const [showsPhoneDetails, setShowsPhoneDetails] = useState(false);
   const admission = useStore(ParticipantStore, readAdmission);
   const inviterName = useStore(ParticipantStore, readInviter);
@@ -86,7 +90,7 @@ export function JoinFlowController() {
     Features.enabled('FEATURE_FLAG_JOIN_SETTINGS'),
   ]);
   const isVideoRecorder = isRecorder && !arrival.isGateway;
-  useCallStart(choice, isVideoRecorder ? 'open' : admission);
+  useCallStart(choice, isVideoRecorder ? 'open' : admission, hasPlace);
   useHardMute();
   useEffect(() => ParticipantActions.updateObserver(isObserver), [isObserver]);
 
@@ -123,12 +127,7 @@ export function JoinFlowController() {
     case 'left':
       return <WaitingRoomLeftPage onLeave={turnAway} />;
     case 'waiting':
-      return (
-        <>
-          <WaitingRoomPage onLeave={turnAway} />
-          <CallNotifications inWaitingRoom participantToken={ConferenceCall.getParticipantToken()} />
-        </>
-      );
+      return <WaitingRoomPage onLeave={turnAway} deferredCamera={Boolean(choice?.joinWithCamera)} />;
     case 'denied':
       return <WaitingRoomDeniedPage onLeave={turnAway} />;
     case 'phoneDetails':

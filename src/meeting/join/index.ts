@@ -1,4 +1,6 @@
-export { JoinFlowController } from './JoinFlowController';
+export { BlockedPage } from './gates/BlockedPage';
+export { MeetingLockGate } from './gates/MeetingLockGate';
+export { SecurityGuard } from './gates/passcode/SecurityGuard';
 export { MediaContainerGate } from './media-gate/MediaContainerGate';
 export { OverlayActions } from './media-gate/OverlayActions';
 export { OverlayStore } from './media-gate/OverlayStore';

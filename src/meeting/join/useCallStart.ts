@@ -27,7 +27,11 @@ function comeBack({ connectAudio, joinWithCamera }: JoinChoice): void {
  * Starts the call, once: when the viewer has chosen how to come in, and may come in. Whichever comes last sets it
  * off.
  */
-export function useCallStart(choice: JoinChoice | undefined, admission: Admission): void {
+export function useCallStart(
+  choice: JoinChoice | undefined,
+  admission: Admission,
+  hasPlace: () => boolean = () => true,
+): void {
   const progress = useRef<'new' | 'held' | 'started' | 'sentAway'>('new');
   useEffect(() => {
     if (!choice) return;
@@ -40,9 +44,9 @@ export function useCallStart(choice: JoinChoice | undefined, admission: Admissio
     } else if (before === 'sentAway') comeBack(choice);
     else if (before !== 'started') {
       progress.current = 'started';
-      // who was let in has to learn first who else is there
-      if (before === 'held') ParticipantActions.refreshAll(() => startCall(choice));
+      // who was let in has to learn first who else is there, and whether that leaves a place for them
+      if (before === 'held') ParticipantActions.refreshAll(() => hasPlace() && startCall(choice));
       else startCall(choice);
     }
-  }, [choice, admission]);
+  }, [choice, admission, hasPlace]);
 }

@@ -1,15 +1,19 @@
 import { useCallback, useEffect, useState } from 'react';
-import { type InCallViewType, SESSION_FLAG_VALUES, SessionKeys } from '@/core/constants';
+import {
+  AdditionalSecurityType,
+  type InCallViewType,
+  SESSION_FLAG_VALUES,
+  SessionKeys,
+} from '@/core/constants';
 import { dispatch, useStore } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
 import { FeatureActions, Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
-import { MediaContainerGate } from '@/meeting/join';
+import { MediaContainerGate, SecurityGuard } from '@/meeting/join';
 import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
 import { RoomVoice } from '@/meeting/toolbar';
 import { Organization } from '@/session/organization';
-import { ErrorPage } from '@/ui/error/ErrorPage';
 import { Loading } from '@/ui/loading/Loading';
 import { MeetingAppContainer } from './MeetingAppContainer';
 import { MeetingNotOpenPage } from './MeetingNotOpenPage';
@@ -71,19 +75,18 @@ function MeetingView() {
     Features.enabled('FEATURE_FLAG_WATCH_PARTY_TESTER'),
   ]);
   const isVideoRecorder = isRecorder && !Platform.getSessionValue(SessionKeys.RECORDER_AS_SIPGW);
-  const hasKey = useStore(ConferenceCall, () =>
-    Boolean(ConferenceCall.isLoaded() && ConferenceCall.getParticipantToken()),
+  const securityType = useStore(ConferenceCall, () =>
+    ConferenceCall.isLoaded() ? ConferenceCall.getAdditionalSecurityType() : AdditionalSecurityType.NONE,
   );
   const { isCall, onBeforeUnmount } = useDeferredEnd(Boolean(isActive && !hasExited));
 
-  // Whoever hasn't shown the passcode has no key to the meeting yet.
-  if (isCall && !hasKey)
-    return <ErrorPage heading="not_built_yet.heading" description="not_built_yet.description" />;
   if (isCall)
     return (
-      <MediaContainerGate onBeforeUnmount={onBeforeUnmount} isRecorder={isRecorder}>
-        <MeetingAppContainer />
-      </MediaContainerGate>
+      <SecurityGuard additionalSecurityType={securityType}>
+        <MediaContainerGate onBeforeUnmount={onBeforeUnmount} isRecorder={isRecorder}>
+          <MeetingAppContainer />
+        </MediaContainerGate>
+      </SecurityGuard>
     );
   if (isWatchPartyTester || Organization.isWatchParty()) return null;
   if (!isPast && !hasExited) return <MeetingNotOpenPage isPausedWebinar={Boolean(isWebinar)} />;

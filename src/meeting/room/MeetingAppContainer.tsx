@@ -3,11 +3,10 @@ import { dispatch, type Nothing, useStore } from '@/core/dispatcher';
 import { FeatureActions, Features } from '@/core/features';
 import { Platform, page } from '@/core/platform';
 import { sanitizePin } from '@/core/validation';
-import { JoinFlowController } from '@/meeting/join';
+import { BlockedPage, MeetingLockGate } from '@/meeting/join';
 import { ConferenceCall, ParticipantActions, ParticipantStore, QuenzoWebsocketStore } from '@/meeting/state';
 import { Account } from '@/session/account';
 import { type HiddenElements, HiddenElementsContext } from '@/ui/contexts';
-import { ErrorPage } from '@/ui/error/ErrorPage';
 import { Loading } from '@/ui/loading/Loading';
 import { GuestNameLogin } from './GuestNameLogin';
 import { JoinSettingsInit } from './JoinSettingsInit';
@@ -59,6 +58,9 @@ export function MeetingAppContainer() {
     ParticipantStore.hasJoinedAgain(),
     ParticipantStore.hasDefaultName(),
   ]);
+  // Their page has let go of the meeting's channels: whoever may come back opens it anew.
+  const [isPutOut, setPutOut] = useState(false);
+  if ((isBlocked || hasJoinedAgain) && !isPutOut) setPutOut(true);
   const hiddenElements = useStore(ConferenceCall, ConferenceCall.getHiddenElements);
   const hidden = useMemo<HiddenElements>(
     () => ({ hiddenElements, showUiMap: Boolean(showUiMap) }),
@@ -67,16 +69,13 @@ export function MeetingAppContainer() {
 
   if (!isReady || !hasFeatures || (!isGuest && hasSignedIn) || (isRecorder && hasDefaultName))
     return <Loading centered />;
-  if (isBlocked || hasJoinedAgain) {
-    const why = hasJoinedAgain ? 'joined_again' : 'by_host';
-    return <ErrorPage heading={`blocked.heading.${why}`} description={`blocked.description.${why}`} />;
-  }
+  if (isPutOut) return <BlockedPage hasJoinedAgain={hasJoinedAgain} />;
   if (!isLoaded || isWaiting) return <Loading centered />;
   if (isGuest && hasDefaultName) return <GuestNameLogin refused={refused} />;
   return (
     <HiddenElementsContext value={hidden}>
       <JoinSettingsInit>
-        <JoinFlowController />
+        <MeetingLockGate />
       </JoinSettingsInit>
     </HiddenElementsContext>
   );

@@ -16,7 +16,10 @@ import { NotBuiltYet } from '../routes/NotBuiltYet';
 
 const StyleGuide = lazyScreen(() => import('@/ui/style-guide/StyleGuide'), 'StyleGuide');
 const ConnectionTestPage = NotBuiltYet;
-const StatusMessagesPage = NotBuiltYet;
+const StatusMessagesPage = lazyScreen(
+  () => import('@/meeting/status/StatusMessagesPage'),
+  'StatusMessagesPage',
+);
 const DeveloperOptions = lazyScreen(
   () => import('@/ui/developer-options/DeveloperOptions'),
   'DeveloperOptions',

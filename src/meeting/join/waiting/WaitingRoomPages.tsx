@@ -1,11 +1,18 @@
-import type { ReactNode } from 'react';
+import { useEffect } from 'react';
+import { ChatActions } from '@/chat';
 import { useStore } from '@/core/dispatcher';
-import { ParticipantStore } from '@/meeting/state';
-import { BrandLogo } from '@/ui/brand/BrandLogo';
+import { Features } from '@/core/features';
+import { CallNotifications } from '@/meeting/sidebar';
+import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Button } from '@/ui/button/Button';
-import { Door } from '@/ui/frames/Door';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Text } from '@/ui/text';
+import { EntryPage } from '../gates/EntryPage';
+import { BreakoutInvitationFollower } from './BreakoutInvitationFollower';
+import { HoldMusicPlayer } from './HoldMusicPlayer';
+import './waiting-room.css';
+
+const MUSIC_BEGINS_MS = 3_000;
 
 type Props = { onLeave: () => void };
 
@@ -17,32 +24,41 @@ const LeaveButton = ({ onLeave }: Props) => (
   </Button>
 );
 
-const Outside = ({ title, children }: { title: ReactNode; children?: ReactNode }) => (
-  <Door brand={<BrandLogo />}>
-    <h1 className="display fs-exclude">{title}</h1>
-    {children}
-  </Door>
-);
-
 /** In front of the door until a host opens it. */
-export function WaitingRoomPage({ onLeave }: Props) {
+export function WaitingRoomPage({ onLeave, deferredCamera }: Props & { deferredCamera: boolean }) {
   const name = useOwnName();
-  const [organizer, isHostThere] = useStore(ParticipantStore, () => [
-    ParticipantStore.getOrganizer()?.name ?? '',
+  const invitedBy = useStore(ConferenceCall, () => ConferenceCall.get('organizer'));
+  const [organizerName, isHostThere] = useStore(ParticipantStore, () => [
+    ParticipantStore.getOrganizer()?.name,
     ParticipantStore.isModeratorPresent(),
   ]);
+  // who hasn't been here yet is known by the meeting alone
+  const organizer = organizerName ?? invitedBy ?? '';
+  const hasMusic = useStore(Features, () => Features.enabled('FEATURE_FLAG_WAITING_ROOM_HOLD_MUSIC'));
+  useEffect(() => void ChatActions.enableNotifications(), []);
   return (
-    <Outside title={<Text id="waiting_room.header" values={{ name }} />}>
-      <p className="lead fs-exclude" role="status">
-        <Text
-          id={isHostThere ? 'waiting_room.waiting.has_host' : 'waiting_room.waiting.no_host'}
-          values={{ organizer }}
-        />
-      </p>
-      <UiMapElement id={UI_MAP_IDS.WAITING_ROOM__LEAVE_BUTTON}>
-        <LeaveButton onLeave={onLeave} />
-      </UiMapElement>
-    </Outside>
+    <>
+      <EntryPage
+        id="waiting-room"
+        title={<Text id="waiting_room.header" values={{ name }} />}
+        description={
+          <Text
+            id={isHostThere ? 'waiting_room.waiting.has_host' : 'waiting_room.waiting.no_host'}
+            values={{ organizer }}
+          />
+        }
+      >
+        <p id="organizerName" className="strong fs-exclude">
+          <Text id="waiting_room.hosts_room" values={{ organizer }} />
+        </p>
+        {hasMusic && <HoldMusicPlayer minimal autoplay autoplayTimeout={MUSIC_BEGINS_MS} />}
+        <UiMapElement id={UI_MAP_IDS.WAITING_ROOM__LEAVE_BUTTON}>
+          <LeaveButton onLeave={onLeave} />
+        </UiMapElement>
+      </EntryPage>
+      <CallNotifications inWaitingRoom participantToken={ConferenceCall.getParticipantToken()} />
+      <BreakoutInvitationFollower autoOnCall autoUnmute deferredCamera={deferredCamera} />
+    </>
   );
 }
 
@@ -50,12 +66,12 @@ export function WaitingRoomPage({ onLeave }: Props) {
 export function WaitingRoomDeniedPage({ onLeave }: Props) {
   const name = useOwnName();
   return (
-    <Outside title={<Text id="waiting_room.header" values={{ name }} />}>
-      <p className="lead" role="status">
-        <Text id="waiting_room.denied" />
-      </p>
+    <EntryPage
+      title={<Text id="waiting_room.header" values={{ name }} />}
+      description={<Text id="waiting_room.denied" />}
+    >
       <LeaveButton onLeave={onLeave} />
-    </Outside>
+    </EntryPage>
   );
 }
 
@@ -63,8 +79,8 @@ export function WaitingRoomDeniedPage({ onLeave }: Props) {
 export function WaitingRoomLeftPage({ onLeave }: Props) {
   const name = useOwnName();
   return (
-    <Outside title={<Text id="waiting_room.header.left" values={{ name }} />}>
+    <EntryPage title={<Text id="waiting_room.header.left" values={{ name }} />}>
       <LeaveButton onLeave={onLeave} />
-    </Outside>
+    </EntryPage>
   );
 }

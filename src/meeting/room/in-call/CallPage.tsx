@@ -17,6 +17,7 @@ import {
   SidebarActions,
   SidebarStore,
 } from '@/meeting/state';
+import { StatusMessageBar } from '@/meeting/status';
 import { CallControlBar, useStandingRules } from '@/meeting/toolbar';
 import { ThemeStore } from '@/session/theme';
 import { classes } from '@/ui/classes';
@@ -151,6 +152,7 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
       <CallMainArea>
         {!hidesHeader && <CallHeader isGalleryMode={layout.isGalleryMode} />}
         <FileDrop className="call-page__drop" onFilesDropped={DroppedFiles.take} disabled={!takesFiles}>
+          <StatusMessageBar />
           {stage}
         </FileDrop>
         {!hidesHeader && <CallControlBar />}

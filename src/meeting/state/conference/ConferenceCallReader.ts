@@ -36,6 +36,7 @@ export abstract class ConferenceCallReader extends InCallStore<ConferenceCallSta
   getParticipantToken = () => this.#own('token');
   getPersonId = () => this.#own('person_id');
   isModerator = () => Boolean(this.#own('moderator'));
+  passesLock = () => !this.isLocked() || Boolean(this.#own('passes_lock'));
   getModeratorPin = () => this.#own('pin');
   getAccessCode = () => this.#own('conference_code');
   getAccessCodeNumber = () => Number(sanitizePin(this.getAccessCode()));

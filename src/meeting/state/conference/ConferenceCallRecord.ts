@@ -18,6 +18,8 @@ export interface OwnParticipant {
   readonly token?: string;
   readonly person_id?: number;
   readonly moderator?: boolean;
+  /** A host has let them in behind the lock. */
+  readonly passes_lock?: boolean;
   /** The moderator PIN; only a moderator has it. */
   readonly pin?: string;
   /** The access code that the viewer used. */

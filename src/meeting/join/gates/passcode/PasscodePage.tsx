@@ -1,0 +1,76 @@
+import { type KeyboardEvent, useState } from 'react';
+import { SessionKeys } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Platform } from '@/core/platform';
+import { buttonClasses } from '@/ui/button/Button';
+import { LoadingButton } from '@/ui/data/LoadingButton';
+import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
+import { TextField } from '@/ui/form/TextField';
+import { Text, useMessage } from '@/ui/text';
+import { EntryPage } from '../EntryPage';
+import { SecurityAPI } from './SecurityAPI';
+import { SecurityStore } from './SecurityStore';
+
+const FIELD = 'passcode';
+
+/** A room system has the keys of a telephone: # is enter, * begins anew. */
+function pressTelephoneKey(event: KeyboardEvent<HTMLInputElement>): void {
+  if (event.key !== '#' && event.key !== '*') return;
+  event.preventDefault();
+  if (event.key === '*') event.currentTarget.value = '';
+  else event.currentTarget.form?.requestSubmit();
+}
+
+/** Asks for the passcode that everybody has, or that only this person has. */
+export function PasscodePage({ kind }: { kind: 'shared' | 'unique' }) {
+  const say = useMessage();
+  const [notice, setNotice] = useState<FormNotice>();
+  const isBusy = useStore(
+    SecurityStore,
+    () => SecurityStore.isChecking() || SecurityStore.getAccess() === 'allowed',
+  );
+  useStore(SecurityStore, null, {
+    event: 'ERROR',
+    onEvent: (content) => setNotice({ content, at: FIELD }),
+  });
+  const [isRoomSystem] = useState(() => Boolean(Platform.getSessionValue(SessionKeys.RECORDER_AS_SIPGW)));
+
+  const submit = (entries: FormData) => {
+    const code = String(entries.get(FIELD)).trim();
+    if (!code) setNotice({ content: `enter_${kind}_passcode.error.invalid_code`, at: FIELD });
+    else if (kind === 'shared') void SecurityAPI.validateSharedPasscode(code);
+    else void SecurityAPI.validateUniquePasscode(code);
+  };
+  return (
+    <EntryPage
+      title={<Text id={`enter_${kind}_passcode.heading`} />}
+      description={
+        <Text
+          id={
+            isRoomSystem ? `enter_${kind}_passcode.sipgw_description` : `enter_${kind}_passcode.description`
+          }
+        />
+      }
+    >
+      <GuidedForm notice={notice} onNotice={setNotice} onSubmit={submit}>
+        <TextField
+          label={<Text id={`enter_${kind}_passcode.title`} />}
+          id={FIELD}
+          name={FIELD}
+          className="fs-exclude"
+          inputMode="numeric"
+          autoComplete="off"
+          maxLength={100}
+          placeholder={say(`enter_${kind}_passcode.input.placeholder`)}
+          autoFocus={Platform.isAutoFocusAllowed()}
+          onKeyDown={isRoomSystem ? pressTelephoneKey : undefined}
+        />
+        <LoadingButton
+          text={<Text id={`enter_${kind}_passcode.submit`} />}
+          className={buttonClasses({ size: 'large', block: true })}
+          loading={isBusy}
+        />
+      </GuidedForm>
+    </EntryPage>
+  );
+}

@@ -1,0 +1,34 @@
+import { useEffect, useRef } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { VideoStore } from '@/media';
+import { ParticipantActions, ParticipantStore } from '@/meeting/state';
+
+type Props = {
+  /** They come with sound, though they are on no call yet. */
+  autoOnCall: boolean;
+  /** They have chosen to be seen. */
+  deferredCamera: boolean;
+  autoUnmute: boolean;
+};
+
+/** A host takes somebody along into a room of their own, from in front of the door too. */
+export function BreakoutInvitationFollower({ autoOnCall, deferredCamera, autoUnmute }: Props) {
+  const isHandled = useRef(false);
+  const invitation = useStore(
+    ParticipantStore,
+    () => ParticipantStore.getCurrent()?.instant_breakout_invitation ?? undefined,
+  );
+  useEffect(() => {
+    if (!invitation || isHandled.current) return;
+    isHandled.current = true;
+    ParticipantActions.leaveConference();
+    ParticipantActions.changeRooms(
+      `/breakout/${encodeURIComponent(String(invitation))}`,
+      ParticipantStore.isCurrentOnCall() || autoOnCall,
+      ParticipantStore.isCurrentCameraActive() || deferredCamera,
+      ParticipantStore.isCurrentMuted() && !autoUnmute,
+      VideoStore.getCameraDevices(),
+    );
+  }, [invitation, autoOnCall, deferredCamera, autoUnmute]);
+  return null;
+}

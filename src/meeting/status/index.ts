@@ -1,0 +1,2 @@
+export { StatusMessageBar } from './StatusMessageBar';
+export { StatusMessageStore } from './StatusMessageStore';

@@ -1,0 +1,1 @@
+export { type RecordingExtra, RecordingPlayback } from './RecordingPlayback';
