@@ -1,5 +1,5 @@
-import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
 import type { Page } from '@playwright/test';
+import { openCable } from './cable';
 import { axe, expect as expectAtOnce, leave, test } from './test';
 
 /** Coming into a call takes a while when the machine has much to do. */
@@ -56,40 +56,6 @@ test('two guests give their names, see each other, raise a hand, mute themselves
   await expect(other.getByRole('heading', { name: 'Thank you for joining' })).toBeVisible();
   await expect(tile(page, 'Elias Stern')).toHaveCount(0);
 });
-
-/** A cable between one browser and the service, which the test can pull out. */
-async function openCable(service: string) {
-  const sockets = new Set<Socket>();
-  let isOut = false;
-  const server = createServer((near) => {
-    if (isOut) return near.destroy();
-    const far = connect(Number(new URL(service).port), 'localhost');
-    for (const [one, other] of [
-      [near, far],
-      [far, near],
-    ] as const) {
-      sockets.add(one);
-      one.pipe(other);
-      one.on('error', () => other.destroy());
-      one.on('close', () => sockets.delete(one));
-    }
-  });
-  await new Promise<void>((resolve) => server.listen(0, 'localhost', resolve));
-  return {
-    url: `http://localhost:${(server.address() as AddressInfo).port}`,
-    pullOut() {
-      isOut = true;
-      for (const socket of sockets) socket.destroy();
-    },
-    plugIn() {
-      isOut = false;
-    },
-    close() {
-      this.pullOut();
-      server.close();
-    },
-  };
-}
 
 test('a dropped connection comes back with nothing missing', async ({ page, newPerson, product }) => {
   const room = '/conf/call/4836807622';

@@ -6,7 +6,9 @@ import { ListEntry } from './ListEntry';
 /** What stands in a room beside its messages. All of it is part of the list. */
 export const ChatListLoading = () => (
   <ListEntry className="chat__list--loading small quiet">
-    <Text id="chat.chat_list.loading" />
+    <span>
+      <Text id="chat.chat_list.loading" />
+    </span>
   </ListEntry>
 );
 
