@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useSyncExternalStore } from 'react';
+import { memo, type ReactNode, useEffect, useState, useSyncExternalStore } from 'react';
 import { createPortal } from 'react-dom';
 import { VideoType } from '@/core/constants';
 import { VideoElement } from '@/media/screens';
@@ -32,10 +32,10 @@ const PooledPicture = memo(({ pooled, video }: { pooled: PooledVideo; video: Sho
   );
 });
 
-const pool = new VideoPool();
-
 /** Keeps the video elements of everything below it, whatever happens to the layout. */
 export function LastingVideos({ children }: { children: ReactNode }) {
+  const [pool] = useState(() => new VideoPool());
+  useEffect(() => () => pool.end(), [pool]);
   const videos = useSyncExternalStore(pool.subscribe, pool.getAll);
   return (
     <VideoPoolContext value={pool}>

@@ -16,19 +16,35 @@ export interface PooledVideo {
   /** Whether there is a picture, and whoever waits for it. */
   isPlaying: boolean;
   onPlay: (() => void) | undefined;
+  /** Since when nobody shows it. */
+  restsSince: number | undefined;
 }
 
 type Place = { readonly host: HTMLElement; readonly pooled: PooledVideo };
 
+/** Who comes back within this time, from behind a shared screen say, is seen at once. */
+const REST_MS = 30_000;
+
 /**
  * Keeps the video elements while the layout around them changes: whoever stops showing a video and whoever shows it
- * next within the same drawing hand over the same element, which plays on.
+ * next hand over the same element, which plays on.
  */
 export class VideoPool {
   #videos: readonly PooledVideo[] = [];
   readonly #places = new Map<string, Place>();
   readonly #listeners = new Set<() => void>();
   #sweep: ReturnType<typeof setTimeout> | undefined;
+  readonly #now: () => number;
+
+  constructor(now = () => performance.now()) {
+    this.#now = now;
+  }
+
+  /** Nobody will show anything any more. */
+  end(): void {
+    clearTimeout(this.#sweep);
+    this.#videos = [];
+  }
 
   subscribe = (listener: () => void): (() => void) => {
     this.#listeners.add(listener);
@@ -42,14 +58,15 @@ export class VideoPool {
     const place = { host, pooled };
     this.#places.set(pooled.key, place);
     pooled.onPlay = onPlay;
+    pooled.restsSince = undefined;
     host.append(pooled.node);
     if (pooled.isPlaying) onPlay?.();
     return () => {
       if (this.#places.get(pooled.key) !== place) return;
       this.#places.delete(pooled.key);
       pooled.onPlay = undefined;
-      // whoever shows it next does so before anything else can happen
-      this.#sweep ??= setTimeout(() => this.#removeUnused());
+      pooled.restsSince = this.#now();
+      this.#sweep ??= setTimeout(this.#removeRested, REST_MS);
     };
   }
 
@@ -60,7 +77,14 @@ export class VideoPool {
     for (let copy = 2; this.#places.has(key); copy++) key = `${name}-${copy}`;
     const held = this.#videos.find((one) => one.key === key);
     if (!held) {
-      const pooled = { key, node: createNode(), video, isPlaying: false, onPlay: undefined };
+      const pooled = {
+        key,
+        node: createNode(),
+        video,
+        isPlaying: false,
+        onPlay: undefined,
+        restsSince: undefined,
+      };
       this.#set([...this.#videos, pooled]);
       return pooled;
     }
@@ -72,11 +96,15 @@ export class VideoPool {
     return held;
   }
 
-  #removeUnused(): void {
-    this.#sweep = undefined;
-    const used = this.#videos.filter(({ key }) => this.#places.has(key));
-    if (used.length < this.#videos.length) this.#set(used);
-  }
+  readonly #removeRested = (): void => {
+    const now = this.#now();
+    const hasRested = ({ restsSince }: PooledVideo) =>
+      restsSince !== undefined && now - restsSince >= REST_MS;
+    const left = this.#videos.filter((one) => !hasRested(one));
+    if (left.length < this.#videos.length) this.#set(left);
+    const isNeeded = left.some(({ restsSince }) => restsSince !== undefined);
+    this.#sweep = isNeeded ? setTimeout(this.#removeRested, REST_MS) : undefined;
+  };
 
   #set(videos: readonly PooledVideo[]): void {
     this.#videos = videos;

@@ -5,7 +5,7 @@ import { VideoPool } from './VideoPool';
 const stream = {} as MediaStream;
 const video = { participantId: 2, track: { stream }, isSelf: false, isMirrored: false };
 
-it('hands one element on from place to place, and lets it go when nobody shows it', () => {
+it('hands one element on from place to place, and lets it go a while after nobody shows it', () => {
   vi.useFakeTimers();
   const pool = new VideoPool();
   const [tile, stage] = [document.createElement('div'), document.createElement('div')];
@@ -16,7 +16,6 @@ it('hands one element on from place to place, and lets it go when nobody shows i
   leaveTile();
   const onPlay = vi.fn();
   const leaveStage = pool.show(stage, { ...video, track: { stream } }, onPlay);
-  vi.runAllTimers();
   expect([pool.getAll(), stage.firstChild, tile.childNodes.length, onPlay.mock.calls.length]).toEqual([
     [pooled],
     pooled!.node,
@@ -27,7 +26,10 @@ it('hands one element on from place to place, and lets it go when nobody shows i
   const leaveSecond = pool.show(tile, video);
   expect(tile.firstChild, 'seen twice it needs a second one').not.toBe(pooled!.node);
   leaveSecond();
+  vi.advanceTimersByTime(20_000);
   leaveStage();
+  vi.advanceTimersByTime(20_000);
+  expect(pool.getAll()).toEqual([pooled]);
   vi.runAllTimers();
   expect(pool.getAll()).toEqual([]);
   vi.useRealTimers();
