@@ -13,6 +13,7 @@ import { AudioButtonGroup, VideoButtonGroup } from './DeviceButtonGroup';
 import { useDeviceSize } from './DeviceSize';
 import { MoreMenuButton } from './MoreMenuButton';
 import { ReactionButton } from './ReactionButton';
+import './call-control-bar.css';
 
 const {
   HEADER_SECTION__CONTROL_SECTION__CONTROLS_BAR__AUDIO: AUDIO,
