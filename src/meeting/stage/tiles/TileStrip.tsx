@@ -11,6 +11,7 @@ import { GalleryPager } from '../view-mode/GalleryPager';
 import { HiddenParticipantsCounter } from './HiddenParticipantsCounter';
 import { ParticipantsToggle } from './ParticipantsToggle';
 import { SidebarResizer } from './SidebarResizer';
+import { useSmoothMoves } from './useSmoothMoves';
 import { useTileSizes } from './useTileSizes';
 import './tile-strip.css';
 
@@ -56,6 +57,7 @@ export function TileStrip({
   const hasVideo = useStore(Features, () => Features.enabled('FEATURE_FLAG_VIDEO'));
   const mirrorOwnVideo = useStore(VideoInputStore, VideoInputStore.getMirrorPreviewPreference);
   useTileSizes(list, view, Math.max(tilesOnFullPage, people.length));
+  useSmoothMoves(list, `${view} ${participantIds}`);
 
   const canStepAside = people.length > 0 && (view === 'left' || view === 'bottom' || view === 'stacked');
   return (
