@@ -1,5 +1,5 @@
 import { useStore } from '@/core/dispatcher';
-import { toggleFullScreen, useCommand } from '@/meeting/commands';
+import { toggleFullScreen, toggleParticipants, useCommand } from '@/meeting/commands';
 import { GalleryPager, useHoverLock, ViewModeControl } from '@/meeting/stage';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { MeetingDetailsButton } from '@/meeting/toolbar';
@@ -7,6 +7,26 @@ import { BrandMark } from '@/ui/brand/BrandMark';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Icon } from '@/ui/icon/Icon';
 import { useMessage } from '@/ui/text';
+
+/** How many are here; a press shows who. */
+function ParticipantCount({ count }: { count: number }) {
+  const say = useMessage();
+  const list = useCommand(toggleParticipants);
+  const label = say('button_bar.participants_tooltip', { count });
+  return (
+    <button
+      type="button"
+      className="room__fact"
+      title={label}
+      aria-label={label}
+      disabled={!list?.isPossible}
+      onClick={() => toggleParticipants.press()}
+    >
+      <Icon name="users" size="small" />
+      {count}
+    </button>
+  );
+}
 
 /** A line of facts above the pictures, and how they are arranged. */
 export function CallHeader({ isGalleryMode }: { isGalleryMode: boolean }) {
@@ -22,12 +42,7 @@ export function CallHeader({ isGalleryMode }: { isGalleryMode: boolean }) {
         <BrandMark />
       </UiMapElement>
       <h1 className="call-page__subject fs-exclude">{subject}</h1>
-      {showsCount && (
-        <span className="room__fact" title={say('aria-label.participants')}>
-          <Icon name="users" size="small" title={say('aria-label.participants')} />
-          {count}
-        </span>
-      )}
+      {showsCount && <ParticipantCount count={count} />}
       <UiMapElement id={UI_MAP_IDS.SETTINGS_BAR_CONFERENCE_DETAILS}>
         <MeetingDetailsButton />
       </UiMapElement>

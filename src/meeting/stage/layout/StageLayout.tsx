@@ -83,6 +83,7 @@ export function StageLayout(props: Props) {
           `stage--${view}`,
           isAround && !hasTiles && 'stage--alone',
           (isSharing || Content) && 'stage--shows',
+          isRecorderMode && 'stage--recorded',
         )}
       >
         {hasStage && (

@@ -1,4 +1,5 @@
 import { type RefObject, useLayoutEffect, useState } from 'react';
+import { NativeShellHelpers } from '@/core/platform';
 
 /** From this width on people have room beside the stage, however high it is. */
 const ROOMY_WIDTH = 860;
@@ -9,8 +10,10 @@ export function useIsNarrow(stage: RefObject<HTMLElement | null>): boolean {
   useLayoutEffect(() => {
     const element = stage.current;
     if (!element) return undefined;
-    const measure = () =>
+    const measure = () => {
       setNarrow(element.clientWidth < ROOMY_WIDTH && element.clientHeight > element.clientWidth);
+      NativeShellHelpers.scheduleIosWebRtcVideoRefresh();
+    };
     measure();
     const observer = new ResizeObserver(measure);
     observer.observe(element);

@@ -65,7 +65,9 @@ const TABLET_PAGE = 9;
 
 export const isSame = (a: Ids, b: Ids) => a.length === b.length && a.every((id, place) => id === b[place]);
 
-const placeOf = (pageSize: number | undefined) => (pageSize === undefined ? 'gallery' : 'around');
+/** People are paged in the gallery, and around the stage. */
+type Place = 'gallery' | 'around';
+const placeOf = (pageSize: number | undefined): Place => (pageSize === undefined ? 'gallery' : 'around');
 
 /** Every question about who is seen where. */
 export abstract class SectionReader extends InCallStore<SectionState, SectionEvents> {
@@ -73,7 +75,9 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
   /** Counted from 0. These three follow from the answers given while screens are drawn. */
   protected page = 0;
   /** Of the gallery and of the tiles around the stage: neither disturbs the other's places. */
-  readonly #firstPages = new Map<'gallery' | 'around', Ids>();
+  readonly #firstPages = new Map<Place, Ids>();
+  #place: Place = 'gallery';
+  #pageBefore = 0;
   #totalPages = 0;
   readonly #shownPages = new Map<string, GalleryPage>();
   #hasShownVideo = false;
@@ -170,13 +174,22 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
       excludeSelfId: excludeSelf ? ownId : undefined,
       tilesPerPage: pageSize,
     });
-    if (pages.length !== this.#totalPages) {
-      this.#totalPages = pages.length;
-      setTimeout(() => this.emit('GALLERY_PAGE_CHANGED'));
-    }
-    this.page = Math.min(this.page, pages.length - 1);
+    this.#turnTo(placeOf(asked), pages.length);
     return { pages, pageSize };
   };
+
+  /** The tiles around the stage begin with their first page; the gallery goes on where it was. */
+  #turnTo(place: Place, totalPages: number): void {
+    const before = [this.page, this.#totalPages];
+    if (place !== this.#place) {
+      this.#place = place;
+      [this.page, this.#pageBefore] = [place === 'gallery' ? this.#pageBefore : 0, this.page];
+    }
+    this.page = Math.min(this.page, totalPages - 1);
+    this.#totalPages = totalPages;
+    if (before[0] !== this.page || before[1] !== totalPages)
+      setTimeout(() => this.emit('GALLERY_PAGE_CHANGED'));
+  }
 
   /** The same object for as long as it says the same. */
   getCurrentPageInfo = (request: GalleryRequest = {}): GalleryPage => {
@@ -196,6 +209,7 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
 
   protected clearPages(): void {
     this.page = 0;
+    this.#pageBefore = 0;
     this.#firstPages.clear();
     this.#totalPages = 0;
     this.#shownPages.clear();

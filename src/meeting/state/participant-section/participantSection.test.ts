@@ -187,6 +187,10 @@ describe('the gallery', () => {
     for (const page of [-1, 3, 2]) dispatch({ type: 'GALLERY_GOTO_PAGE', page });
     end();
     expect([turned.mock.calls.length, ParticipantSection.getCurrentPage()]).toEqual([2, 2]);
+    ParticipantSection.getCurrentPageInfo({ pageSize: 5, appendSelf: true });
+    expect(ParticipantSection.getCurrentPage(), 'around the stage').toBe(0);
+    ParticipantSection.getCurrentPageInfo({ appendSelf: true });
+    expect(ParticipantSection.getCurrentPage(), 'back in the gallery').toBe(2);
     update(...crowd(14).map((id) => person(id, { on_call_status: 'left_call', viewing_call: false })));
     expect(ParticipantSection.getCurrentPageInfo({ appendSelf: true }).participants).toHaveLength(7);
     expect(ParticipantSection.getCurrentPage()).toBe(0);
