@@ -25,7 +25,7 @@ test('draws messages as people wrote them', () => {
     ['a < b > c <b>d</b>', '<p>a &lt; b &gt; c &lt;b&gt;d&lt;/b&gt;</p>'],
     [
       '<script>alert(1)</script>\n<img src=x onerror=alert(1)>',
-      '&lt;script&gt;alert(1)&lt;/script&gt;\n&lt;img src=x onerror=alert(1)&gt;',
+      '<p>&lt;script&gt;alert(1)&lt;/script&gt;</p>\n<p>&lt;img src=x onerror=alert(1)&gt;</p>',
     ],
     ['see www.a.example', `<p>see ${link('https://www.a.example/', 'www.a.example')}</p>`],
     ['https://a.example/b_c_d', `<p>${link('https://a.example/b_c_d', 'https://a.example/b_c_d')}</p>`],

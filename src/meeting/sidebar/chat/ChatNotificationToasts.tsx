@@ -60,6 +60,7 @@ export function ChatNotificationToasts({ inCall, inWaitingRoom }: Props) {
           position: 'top-right',
           theme: 'dark',
           autoClose: inCall && SHOWN_MS,
+          icon: false,
           onClick: turnTo,
         },
       );
