@@ -400,13 +400,63 @@ describe('the entrance', () => {
       participants_to_dialout: { country_code: 'us', phone_number: '+1 202 555 0143' },
       dialout_self: true,
     });
+    // called without a name: the number stands for it
+    const targets = { undefined: { country_code: 'us', phone_number: '12025550188' } };
+    await host.visitor.put('/conf/add_participants', { id: meeting.id, participants_to_dialout: targets });
     const guest = await openAsGuest(meeting);
     const said = JSON.stringify([
       guest.list,
       (await guest.visitor.get(`/conf/fetch/${meeting.access_code}`)).body,
     ]);
     const { pin, email } = service.data.accounts[0]!.person;
-    for (const secret of [pin, email, '12025550143', '"security_code"']) expect(said).not.toContain(secret);
+    for (const secret of [pin, email, '12025550143', '12025550188', '"security_code"'])
+      expect(said).not.toContain(secret);
     expect(said).toContain('+1202555****');
+  });
+
+  test("tells each person their own passcode, and those who lead everybody's", async () => {
+    const meeting = plan({ additional_security_type: 2 });
+    const { visitor } = await openAsGuest(meeting);
+    meeting.participants[0]!.passed = true;
+    const [guest, host] = [await open(meeting, visitor), await openAsHost(meeting)];
+    for (const [place, one] of meeting.participants.entries()) one.passcode = `code ${place}`;
+    const codes = async ({ visitor, token }: Person) => {
+      const channel = visitor.subscribe('UniquePasscodesChannel', { participant_token: token });
+      return (await channel.next()).map(({ passcode }: { passcode: string }) => passcode);
+    };
+    expect([await codes(host), await codes(guest)]).toEqual([['code 0', 'code 1'], ['code 0']]);
+  });
+
+  test('lets in whoever has answered the questions at the door, if nobody else is wanted', async () => {
+    const meeting = plan({ waiting_room: true });
+    const host = await openAsHost(meeting);
+    const [silent, talkative] = [await openAsGuest(meeting), await openAsGuest(meeting)];
+    for (const { channel, id } of [silent, talkative]) {
+      channel.perform('enter_waiting_room');
+      await until(host, id, { waiting_room_status: 1 });
+    }
+    // whoever speaks with them first writes it down
+    host.channel.perform('create_or_update_registration_answers', {
+      id: talkative.id,
+      registration_answers: ['', 'From Lisbon'],
+    });
+    host.channel.perform('waiting_room_allow_all', { screened_only: true });
+    await until(talkative, talkative.id, { waiting_room_status: 2 });
+    const status = (id: number) => meeting.participants.find((one) => one.id === id)?.waiting_room_status;
+    expect([status(silent.id), status(talkative.id)]).toEqual([1, 2]);
+  });
+
+  test('keeps the name that a host gives a caller in their address book', async () => {
+    const meeting = plan();
+    const host = await openAsHost(meeting);
+    const telephone = addTelephone(service, meeting, '+12025550199');
+    const naming = { id: telephone.id, name: 'Joan Park', phoneNumber: '+12025550199', contactID: false };
+    host.channel.perform('create_or_update_name_and_contact', naming);
+    await until(host, telephone.id, { name: 'Joan Park' });
+    const { body } = await host.visitor.get('/address_book/');
+    const joan = { name: 'Joan Park', mobile_phone: '12025550199', has_account: false };
+    expect(body).toContainEqual(expect.objectContaining(joan));
+    expect(body).toContainEqual(expect.objectContaining({ name: 'Ines Duarte', has_account: true }));
+    expect((await (await Visitor.open(service)).get('/address_book/')).status).toBe(401);
   });
 });
