@@ -2,6 +2,7 @@ import { Features } from '@/core/features';
 import { BreakoutAdminActions } from '@/meeting/collaboration/breakout/BreakoutAdminActions';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Command } from '../Command';
+import { isWaiting } from './rights';
 
 const hasRoomsForTwo = () =>
   Features.enabled('FEATURE_FLAG_INSTANT_BREAKOUT') || Features.enabled('FEATURE_FLAG_EVENT_CONFERENCES');
@@ -11,7 +12,9 @@ export const meetOneOnOne = new Command<number>({
   follows: [ParticipantStore, ConferenceCall, Features],
   look(id) {
     const one = ParticipantStore.get(id);
-    if (!one || one.isCurrent || !ParticipantStore.isCurrentModerator() || !hasRoomsForTwo())
+    // from a room beside the meeting only those can be fetched who wait at its door
+    const canCome = isWaiting(one) || (one?.activeHuman && !ConferenceCall.get('is_breakout'));
+    if (!canCome || one?.isCurrent || !ParticipantStore.isCurrentModerator() || !hasRoomsForTwo())
       return undefined;
     const { regular_breakout_open: isOpen, breakout_closing: isClosing } = ConferenceCall.get();
     return {

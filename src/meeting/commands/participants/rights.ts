@@ -6,6 +6,10 @@ import { type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 export const leads = () =>
   ParticipantStore.isCurrentModerator() && Features.enabled('FEATURE_FLAG_MODERATOR_CONTROLS');
 
+/** Somebody in the meeting, or in its audience. */
+export const findPerson = (id: number): ParticipantRecord | undefined =>
+  ParticipantStore.get(id) ?? ParticipantStore.getStreamingAttendees().find((one) => one.id === id);
+
 /** Whom those who lead can send away, in one way or another: never each other. */
 export const canSendAway = (one: ParticipantRecord | undefined): one is ParticipantRecord =>
   one !== undefined && leads() && !one.isModerator && !one.isCurrent;

@@ -9,6 +9,7 @@ import { useSidebarPlace } from '../SidebarPlace';
 import { ParticipantConnectionIcon } from './ParticipantConnectionIcon';
 import { ParticipantName } from './ParticipantName';
 import { ParticipantNote } from './ParticipantNote';
+import { ParticipantPasscodeLabel } from './ParticipantPasscodeLabel';
 import { ParticipantTileControls } from './ParticipantTileControls';
 
 /** A person's line: who they are, how they take part, and what can be done. */
@@ -26,7 +27,10 @@ export const ParticipantListItem = memo(({ participant }: { participant: Partici
           {isCurrent && <Text id="participants.you.parentheses" />}
           <ParticipantConnectionIcon participant={participant} />
         </span>
-        <ParticipantNote participant={participant} isModerator={isModerator} />
+        <span className="people__note small quiet">
+          <ParticipantNote participant={participant} />
+          <ParticipantPasscodeLabel participant={participant} isModerator={isModerator} />
+        </span>
       </span>
       {!isLiveStream && <ParticipantTileControls participant={participant} />}
     </div>

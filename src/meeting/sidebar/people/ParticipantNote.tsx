@@ -1,14 +1,7 @@
 import { DialOutStatus, OnCallStatus } from '@/core/constants';
-import { useStore } from '@/core/dispatcher';
 import type { Message } from '@/locales';
-import { type ParticipantRecord, UniquePasscodeStore } from '@/meeting/state';
+import type { ParticipantRecord } from '@/meeting/state';
 import { Text } from '@/ui/text';
-
-type Props = {
-  participant: ParticipantRecord;
-  /** The viewer leads the meeting. */
-  isModerator: boolean;
-};
 
 /** Why somebody on the list isn't there. */
 function absenceOf(one: ParticipantRecord): Message | undefined {
@@ -21,22 +14,8 @@ function absenceOf(one: ParticipantRecord): Message | undefined {
   return one.rsvp ? `rsvp_status.${one.rsvp}` : undefined;
 }
 
-/** What should be known of somebody beside their name: where they are, and the passcode that is theirs alone. */
-export function ParticipantNote({ participant, isModerator }: Props) {
-  const passcode = useStore(
-    UniquePasscodeStore,
-    () => (isModerator || participant.isCurrent) && UniquePasscodeStore.getUniquePasscode(participant.id),
-  );
+/** Where somebody is who should be here. */
+export function ParticipantNote({ participant }: { participant: ParticipantRecord }) {
   const absence = absenceOf(participant);
-  if (!absence && !passcode) return null;
-  return (
-    <span className="people__note small quiet">
-      {absence && <Text id={absence} />}
-      {passcode && (
-        <span>
-          <Text id="participants.passcode" />: {passcode}
-        </span>
-      )}
-    </span>
-  );
+  return absence ? <Text id={absence} /> : null;
 }

@@ -4,14 +4,16 @@ import { participantCommands, useIsOffered } from '@/meeting/commands';
 import type { ParticipantRecord } from '@/meeting/state';
 import { CommandItem } from '@/meeting/toolbar/CommandItem';
 import { IconButton } from '@/ui/button/IconButton';
+import { Icon } from '@/ui/icon/Icon';
 import { Menu } from '@/ui/menu';
 import { PopoverAnchor } from '@/ui/popover';
 import { useMessage } from '@/ui/text';
-import { MuteIcon } from './signs/MuteIcon';
 import { NoAudioIcon } from './signs/NoAudioIcon';
+import { ParticipantHandItem } from './signs/ParticipantHandItem';
+import { ParticipantMuteIcon } from './signs/ParticipantMuteIcon';
+import { ParticipantPinItem } from './signs/ParticipantPinItem';
+import { ParticipantStatusIcon } from './signs/ParticipantStatusIcon';
 import { PrivateChatIcon } from './signs/PrivateChatIcon';
-import { RoleSigns } from './signs/RoleSigns';
-import { StatusIcon } from './signs/StatusIcon';
 
 /** All that can be done with somebody, in one menu. */
 function MoreMenu({ participantId }: { participantId: number }) {
@@ -33,16 +35,27 @@ function MoreMenu({ participantId }: { participantId: number }) {
 
 /** What a person's line says of them now, and what can be done about it. The signs keep their columns. */
 export function ParticipantTileControls({ participant }: { participant: ParticipantRecord }) {
-  const { id, isCurrent, isStreaming } = participant;
+  const { id, isCurrent, isStreaming, isModerator, handRaised } = participant;
+  const say = useMessage();
   const isReduced = useStore(Features, () => Features.enabled('FEATURE_FLAG_HIDE_EXTRA_TILE_CONTROLS'));
   return (
     <>
-      {!isReduced && <PrivateChatIcon participantId={id} />}
-      {!isReduced && <MoreMenu participantId={id} />}
-      {!isStreaming && <StatusIcon participant={participant} />}
-      {!isReduced && <RoleSigns participant={participant} />}
+      {!isReduced && (
+        <>
+          <PrivateChatIcon participantId={id} />
+          <MoreMenu participantId={id} />
+        </>
+      )}
+      {!isStreaming && <ParticipantStatusIcon participant={participant} />}
+      {!isReduced && (
+        <>
+          {isModerator && <Icon name="moderator" size="small" title={say('participants.moderator')} />}
+          <ParticipantPinItem participant={participant} />
+          {handRaised && <ParticipantHandItem participantId={id} />}
+        </>
+      )}
       {isCurrent && <NoAudioIcon />}
-      <MuteIcon participant={participant} />
+      <ParticipantMuteIcon participant={participant} />
     </>
   );
 }

@@ -5,7 +5,7 @@ import { Icon } from '@/ui/icon/Icon';
 import { useMessage } from '@/ui/text';
 
 /** Whether somebody can be heard; whoever may changes it by a press. */
-export function MuteIcon({ participant }: { participant: ParticipantRecord }) {
+export function ParticipantMuteIcon({ participant }: { participant: ParticipantRecord }) {
   const say = useMessage();
   const look = useCommand(toggleMute, participant.id);
   if (!participant.isOnCall) return <span className="people__still" />;

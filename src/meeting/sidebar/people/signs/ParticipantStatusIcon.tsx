@@ -16,7 +16,7 @@ function troubleOf(one: ParticipantRecord): MessageId | undefined {
 }
 
 /** Something is wrong with how somebody takes part. */
-export function StatusIcon({ participant }: { participant: ParticipantRecord }) {
+export function ParticipantStatusIcon({ participant }: { participant: ParticipantRecord }) {
   const say = useMessage();
   const trouble = troubleOf(participant);
   return trouble ? <Icon name="warning" size="small" color="warning" title={say(trouble)} /> : null;
