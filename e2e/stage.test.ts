@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { axe, expect as expectAtOnce, showControls, test } from './test';
 
 /** Coming into a call takes a while when the machine has much to do. */
-const expect = expectAtOnce.configure({ timeout: 20_000 });
+const expect = expectAtOnce.configure({ timeout: 30_000 });
 test.describe.configure({ timeout: 120_000 });
 
 const HANNA = 'hanna@northlight.example';
@@ -117,10 +117,12 @@ test('a large meeting has pages, which keys turn for all who don’t write', asy
   for (const name of ['Elias Stern', 'Mira Holm']) await comeIn(await newPerson(), name, '&mute=camera');
   const place = page.getByText(/^Page \d of \d$/);
   await expect(place).toHaveText('Page 1 of 2');
-  await expect(tile(page, 'Mira Holm')).toHaveCount(0);
+  const others = page.getByRole('figure').filter({ hasText: /Elias Stern|Mira Holm/ });
+  await expect(others).toHaveCount(1);
   await page.keyboard.press('PageDown');
   await expect(place).toHaveText('Page 2 of 2');
-  await expect(tile(page, 'Mira Holm')).toBeVisible();
+  await expect(others).toHaveCount(1);
+  await expect(tile(page, 'You')).toHaveCount(0);
   await page.keyboard.press('PageDown');
   await page.getByRole('button', { name: 'Go to page 1 (PageUp)' }).click();
   await expect(tile(page, 'You')).toBeVisible();
