@@ -4,6 +4,8 @@ import { SidebarTab } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
 import { ConferenceCallActions, SidebarActions, SidebarStore, SidePanels } from '@/meeting/state';
+import { Empty } from '@/ui/empty/Empty';
+import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
 import { Panel } from '@/ui/frames/Panel';
 import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
@@ -24,6 +26,12 @@ function close(): void {
   setControlsVisible(true);
 }
 
+const Failed = () => (
+  <div className="panel__body">
+    <Empty icon="warning" title={<Text id="errors.generic_error" />} />
+  </div>
+);
+
 function OpenPanel({ tab, place }: { tab: SidebarTab; place: SidebarPlace }) {
   const panel = useRef<HTMLElement>(null);
   useCoveredRoom(panel);
@@ -37,7 +45,10 @@ function OpenPanel({ tab, place }: { tab: SidebarTab; place: SidebarPlace }) {
       onClose={canClose ? close : undefined}
       onClickCapture={() => setControlsVisible(false)}
     >
-      <Suspense fallback={<Loading centered />}>{Content && <Content key={tab} />}</Suspense>
+      {/* whatever fails in here, the call goes on */}
+      <ErrorBoundary place={tab} errorPage={<Failed />}>
+        <Suspense fallback={<Loading centered />}>{Content && <Content key={tab} />}</Suspense>
+      </ErrorBoundary>
     </Panel>
   );
 }
