@@ -16,7 +16,8 @@ const files = new WeakMap<DriveFileRecord, DriveFile>();
 
 /** Files only go on: an answer from before an upload or a conversion was over can come after the news of its end. */
 function laterOf(held: DriveFileRecord | undefined, record: DriveFileRecord): DriveFileRecord {
-  if (!held?.uploaded) return held?.uploadPercentage ? { uploadPercentage: held.uploadPercentage, ...record } : record;
+  if (!held?.uploaded)
+    return held?.uploadPercentage ? { uploadPercentage: held.uploadPercentage, ...record } : record;
   const { presentation_status } = held;
   if (!record.uploaded) return held;
   return record.presentation_status === 'processing' && presentation_status

@@ -1,5 +1,5 @@
 import { type Editor, EditorContent, useEditor } from '@tiptap/react';
-import { type Ref, useImperativeHandle, useRef } from 'react';
+import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { Platform } from '@/core/platform';
 import { useMessage } from '@/ui/text';
 import { editorExtensions } from './editorExtensions';
@@ -76,8 +76,11 @@ export function ChatEditor({ ref, placeholder, hideToolbar = true, ...props }: P
     return true;
   };
 
+  // The editor takes its extensions once: what to write here is asked for each time.
+  const hint = useRef(placeholder);
+  const [extensions] = useState(() => editorExtensions(() => hint.current));
   const editor = useEditor({
-    extensions: editorExtensions(placeholder),
+    extensions,
     // The page's policy admits no style sheets that scripts put in; ours has these rules.
     injectCSS: false,
     shouldRerenderOnTransaction: false,
@@ -101,6 +104,10 @@ export function ChatEditor({ ref, placeholder, hideToolbar = true, ...props }: P
     onBlur: () => calls.current.onBlur?.(),
   });
   held.current = editor;
+  useEffect(() => {
+    hint.current = placeholder;
+    editor.view.dispatch(editor.state.tr);
+  }, [editor, placeholder]);
 
   useImperativeHandle(
     ref,

@@ -15,7 +15,7 @@ const list = (type: string, ...items: string[]): JSONContent => ({
 });
 
 test('sends what was written, and nothing that only the editor needs', () => {
-  const editor = new Editor({ injectCSS: false, extensions: editorExtensions('') });
+  const editor = new Editor({ injectCSS: false, extensions: editorExtensions(() => '') });
   const write = (content: JSONContent[]) => {
     editor.commands.setContent({ type: 'doc', content });
     return messageText(editor.getMarkdown());

@@ -8,7 +8,7 @@ import StarterKit from '@tiptap/starter-kit';
 const Picture = Image.extend({ parseHTML: () => [{ tag: 'img[src^="data:image/"]' }] });
 
 /** What a message can hold: words with weight, lists, code, links and pictures. */
-export const editorExtensions = (placeholder: string): Extensions => [
+export const editorExtensions = (placeholder: () => string): Extensions => [
   StarterKit.configure({
     heading: false,
     blockquote: false,

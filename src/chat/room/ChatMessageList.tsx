@@ -85,23 +85,23 @@ export function ChatMessageList({ roomID, roomType, isPrivateChatMessage, ...res
 
   useReading(messages.at(-1), conferenceId, scroll, () => setUnseen(true));
   const { load, goUp } = useEarlier(roomID, conferenceId, messages, scroll);
-  const stay = { stateful: false, onResize: () => scroll.toBottom(false) };
+  const stay = { stateful: false, onResize: () => scroll.scrollToBottom(false) };
   useElementSize(container, stay);
   // Pictures that come in late push the end down.
   useElementSize(content, stay);
   useEffect(() => {
-    container?.addEventListener('scrollend', scroll.check);
-    return () => container?.removeEventListener('scrollend', scroll.check);
+    container?.addEventListener('scrollend', scroll.checkMessagePosition);
+    return () => container?.removeEventListener('scrollend', scroll.checkMessagePosition);
   }, [container, scroll]);
   // The newest message is followed, or not, by where the reader was before it came: only then we look again.
   useEffect(() => {
-    const timer = setTimeout(scroll.check);
+    const timer = setTimeout(scroll.checkMessagePosition);
     return () => clearTimeout(timer);
   });
   useStore(UnreadMessages, null, {
     event: 'SCROLL_TO_CHAT_MESSAGE',
     onEvent: (id) => {
-      if (UnreadMessages.getMessage(roomID, id)) return scroll.toBottom();
+      if (UnreadMessages.getMessage(roomID, id)) return scroll.scrollToBottom();
       Logger.warn('Message not found in room', roomID);
       void ChatActions.fetchNewMessages({ chat_room_id: roomID, conference_call_id: conferenceId });
     },
@@ -144,7 +144,7 @@ export function ChatMessageList({ roomID, roomType, isPrivateChatMessage, ...res
           </HeldPlace>
           {messages.length === 0 && !isLoading && !hasOlder && !isEmptyPrivateRoom && <NoMessage />}
         </div>
-        {hasUnseen && <NewMessagesButton onClick={() => scroll.toBottom()} />}
+        {hasUnseen && <NewMessagesButton onClick={() => scroll.scrollToBottom()} />}
       </div>
       <MessageConferencesFetcher messages={messages} />
       <ChatFileNotifier />

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { memo, useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { ChatActions } from '../actions/ChatActions';
 import { ChatFooter } from '../composer/ChatFooter';
@@ -23,7 +23,11 @@ function useCatchingUp(roomID: number, isConnected: boolean): void {
 }
 
 /** One chat room: what was written, and where to write. */
-export function ChatRoomView({ canPresentDocs = true, canShareMedia = false, ...room }: ChatRoomViewProps) {
+export const ChatRoomView = memo(function ChatRoomView({
+  canPresentDocs = true,
+  canShareMedia = false,
+  ...room
+}: ChatRoomViewProps) {
   const { roomID, roomType, isConnected = false, isTeamChat = false, privateChatParticipant } = room;
   useCatchingUp(roomID, isConnected);
   useEffect(() => {
@@ -44,4 +48,4 @@ export function ChatRoomView({ canPresentDocs = true, canShareMedia = false, ...
       <ChatFooter key={`writing in ${roomID}`} {...room} />
     </div>
   );
-}
+});

@@ -19,17 +19,11 @@ export class RoomScroll {
     this.#onBottom = onBottom;
   }
 
-  get follows(): boolean {
+  get followBottom(): boolean {
     return this.#follows;
   }
 
-  /** Whoever turns to a room begins at its end. */
-  begin(): void {
-    this.#follows = true;
-    this.#first = undefined;
-  }
-
-  toBottom = (force = true): void => {
+  scrollToBottom = (force = true): void => {
     if (force) this.#follows = true;
     const { container } = this;
     if (!container || !this.#follows || container.ownerDocument.visibilityState !== 'visible') return;
@@ -38,7 +32,7 @@ export class RoomScroll {
   };
 
   /** Follows from now on if the last message is to be seen. */
-  check = (): void => {
+  checkMessagePosition = (): void => {
     const { container } = this;
     if (!container) return;
     const last = [...container.querySelectorAll('.item--message')].at(-1);

@@ -16,9 +16,9 @@ export function useReading(
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another newest message counts
   useEffect(() => {
     if (!newest) return;
-    scroll.toBottom(newest.sentByMe);
+    scroll.scrollToBottom(newest.sentByMe);
     if (newest.sentByMe || isPending(newest)) return;
-    if (!scroll.follows) onUnseen();
+    if (!scroll.followBottom) onUnseen();
     if (conferenceId === undefined && !document.hasFocus()) return;
     ChatActions.updateLastChatMessageRead({
       chat_message_id: newest.id,

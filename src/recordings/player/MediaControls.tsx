@@ -51,16 +51,34 @@ type BarProps = Props & {
   isStreaming: boolean;
   isFullscreen: boolean;
   onFullscreen: (() => void) | undefined;
+  onPreviousTrack: (() => void) | undefined;
+  onNextTrack: (() => void) | undefined;
 };
 
 /** The line of controls under what plays. */
-export function MediaControlBar({ playback, state, isStreaming, isFullscreen, onFullscreen }: BarProps) {
+export function MediaControlBar({ playback, state, isStreaming, isFullscreen, ...on }: BarProps) {
   const say = useMessage();
   const lock = use(MouseIdleControlsContext);
-  const { currentTime, duration, volume, isMuted } = state;
+  const { currentTime, duration, volume, isMuted, isPlaying } = state;
   return (
     <div className="media-player__bar" {...lock}>
+      {on.onPreviousTrack && !isPlaying && (
+        <IconButton
+          icon="step-backward"
+          size="small"
+          label={say('media_player.previous')}
+          onClick={on.onPreviousTrack}
+        />
+      )}
       <PlayPauseControl playback={playback} state={state} />
+      {on.onNextTrack && !isPlaying && (
+        <IconButton
+          icon="step-forward"
+          size="small"
+          label={say('media_player.next')}
+          onClick={on.onNextTrack}
+        />
+      )}
       <span className="small media-player__time">
         {isStreaming ? (
           <Text id="media_player.live" />
@@ -85,12 +103,12 @@ export function MediaControlBar({ playback, state, isStreaming, isFullscreen, on
         style={{ '--played': `${volume * 100}%` } as CSSProperties}
         onChange={({ target }) => playback.setVolume(target.valueAsNumber)}
       />
-      {onFullscreen && (
+      {on.onFullscreen && (
         <IconButton
           icon={isFullscreen ? 'compress' : 'expand'}
           size="small"
           label={say(isFullscreen ? 'media_player.leave_fullscreen' : 'media_player.fullscreen')}
-          onClick={onFullscreen}
+          onClick={on.onFullscreen}
         />
       )}
     </div>

@@ -1,15 +1,14 @@
 import { type CSSProperties, useEffect, useMemo, useRef, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
-import { IconButton } from '@/ui/button/IconButton';
 import { classes } from '@/ui/classes';
-import { Text, useMessage } from '@/ui/text';
+import { Text } from '@/ui/text';
+import { cacheBustedUrl } from './cacheBustedUrl';
 import { MediaControlBar, PlayPauseControl, SeekBarControl } from './MediaControls';
 import { MediaPlayback } from './MediaPlayback';
 import { MediaPlayerStoreSync, type PlayerReports, type PlayerStore } from './MediaPlayerStoreSync';
 import { MediaSource, type MediaType } from './MediaSource';
 import { MouseIdle } from './MouseIdle';
-import { mediaAddress } from './mediaAddress';
 import { YoutubeFrame } from './YoutubeFrame';
 import './media-player.css';
 
@@ -65,7 +64,6 @@ const Processing = () => (
 export function MediaPlayer(props: Props) {
   const { url, type, autoPlay = true, loop = false, processing = false, alwaysShowControls = false } = props;
   const { storeToWatch, storeActions, onPreviousTrack, onNextTrack } = props;
-  const say = useMessage();
   const root = useRef<HTMLDivElement>(null);
   const [playback] = useState(() => new MediaPlayback(props.startMinimized));
   const state = useStore(playback, playback.getState);
@@ -75,7 +73,7 @@ export function MediaPlayer(props: Props) {
   const isStreaming = type === 'hls' || type === 'youtube';
   // Whatever has been loaded keeps its address: a new one would start it over.
   const address = useMemo(
-    () => (isReady ? mediaAddress(url, !isStreaming) : ''),
+    () => (isReady ? cacheBustedUrl(url, !isStreaming) : ''),
     [url, isReady, isStreaming],
   );
 
@@ -132,20 +130,6 @@ export function MediaPlayer(props: Props) {
               <PlayPauseControl playback={playback} state={state} large />
             </div>
           )}
-        {showControls && !isPlaying && (onPreviousTrack || onNextTrack) && (
-          <div className="media-player__tracks">
-            {onPreviousTrack && (
-              <IconButton
-                icon="step-backward"
-                label={say('media_player.previous')}
-                onClick={goTo(onPreviousTrack)}
-              />
-            )}
-            {onNextTrack && (
-              <IconButton icon="step-forward" label={say('media_player.next')} onClick={goTo(onNextTrack)} />
-            )}
-          </div>
-        )}
         {hasOwnControls && !processing && (showControls || alwaysShowControls) && (
           <div className="media-player__controls">
             {!isStreaming && <SeekBarControl playback={playback} state={state} />}
@@ -154,6 +138,8 @@ export function MediaPlayer(props: Props) {
               state={state}
               isStreaming={isStreaming}
               isFullscreen={isFullscreen}
+              onPreviousTrack={onPreviousTrack && goTo(onPreviousTrack)}
+              onNextTrack={onNextTrack && goTo(onNextTrack)}
               onFullscreen={type === 'audio' ? undefined : toggle}
             />
           </div>

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest';
+import { cacheBustedUrl } from './cacheBustedUrl';
 import { MediaPlayback } from './MediaPlayback';
-import { mediaAddress } from './mediaAddress';
 
 it('keeps the volume that somebody had before they muted, and never unmutes to silence', () => {
   const playback = new MediaPlayback();
@@ -61,5 +61,5 @@ it('asks for fresh files every four hours, and leaves streams and signed address
     ['https://b.example/a?X-Amz-Date=1', true, 'https://b.example/a?X-Amz-Date=1'],
     ['', true, ''],
   ] as const;
-  expect(cases.map(([url, isFile]) => mediaAddress(url, isFile, now))).toEqual(cases.map(([, , to]) => to));
+  expect(cases.map(([url, isFile]) => cacheBustedUrl(url, isFile, now))).toEqual(cases.map(([, , to]) => to));
 });

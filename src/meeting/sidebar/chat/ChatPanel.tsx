@@ -12,7 +12,7 @@ import { Tab, Tabs } from '@/ui/tabs';
 import { Text } from '@/ui/text';
 import { useSidebarPlace } from '../SidebarPlace';
 import { ChatModeSelect } from './ChatModeSelect';
-import { PrivateChatHead } from './PrivateChatHead';
+import { PrivateChatExitHeader } from './PrivateChatExitHeader';
 import { PrivateChatPicker } from './PrivateChatPicker';
 import './chat-panel.css';
 
@@ -108,7 +108,7 @@ export function ChatPanel() {
           </Tabs>
         )}
         {partner && roomID !== undefined && (
-          <PrivateChatHead partner={partner} onBack={() => choose('public_tab')} />
+          <PrivateChatExitHeader partner={partner} onBack={() => choose('public_tab')} />
         )}
       </div>
       {tab === 'private_tab' && roomID === undefined ? (

@@ -5,7 +5,7 @@ export const CACHE_BUSTER_PERIOD = 14_400_000;
 const SIGNED = /[?&](x-amz-|[^=&]*(signature|token|expires|policy|hmac|sig=))/i;
 
 /** Where a file is loaded from. A stream names its parts itself, and stays as it is. */
-export function mediaAddress(url: string, isFile: boolean, now = Date.now()): string {
+export function cacheBustedUrl(url: string, isFile: boolean, now = Date.now()): string {
   if (!url) return '';
   const address = new URL(url, location.origin);
   if (isFile && /^https?:$/.test(address.protocol) && !SIGNED.test(address.search))

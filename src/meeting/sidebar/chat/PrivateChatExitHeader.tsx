@@ -6,7 +6,7 @@ import { Button } from '@/ui/button/Button';
 import { Text } from '@/ui/text';
 
 /** Whom the viewer writes with alone, and the way back to all. */
-export function PrivateChatHead({ partner, onBack }: { partner: ChatPartner; onBack: () => void }) {
+export function PrivateChatExitHeader({ partner, onBack }: { partner: ChatPartner; onBack: () => void }) {
   const [name, status] = useStore(ParticipantStore, () => {
     const now = ParticipantStore.get(partner.id);
     return [now?.name ?? partner.name ?? '', now?.waiting_room_status] as const;
