@@ -45,6 +45,7 @@ async function call(people: number, seconds: number) {
     await last.waitForFunction(
       (others) => window.call.events.filter(({ name }) => name === 'firstFrame').length >= others,
       people - 1,
+      { polling: 100, timeout: 120_000 },
     );
     const at = async (name: string) =>
       Math.round(

@@ -1,3 +1,4 @@
+import { Platform } from '@/core/platform';
 import type { PeerMessage } from '../peers/PeerChannel';
 import type { MediaKind } from '../types';
 import { createKey, exportKey, importKey } from './frameCipher';
@@ -11,7 +12,8 @@ function frameWorker(): Worker {
   return worker;
 }
 
-export const canProtectMedia = (): boolean => 'RTCRtpScriptTransform' in globalThis;
+/** The phone app on iOS never encrypts from end to end. */
+export const canProtectMedia = (): boolean => 'RTCRtpScriptTransform' in globalThis && !Platform.isIOSApp();
 
 /**
  * Encrypts what goes over one connection, with a key for each direction that only its two ends have. Each side

@@ -286,7 +286,8 @@ function prefer(transceiver: RTCRtpTransceiver, name: string): void {
   const codecs = RTCRtpReceiver.getCapabilities('video')?.codecs ?? [];
   const isPreferred = ({ mimeType }: { mimeType: string }) =>
     mimeType.toLowerCase() === `video/${name.toLowerCase()}`;
-  transceiver.setCodecPreferences([
+  // older browsers take them in their own order
+  transceiver.setCodecPreferences?.([
     ...codecs.filter(isPreferred),
     ...codecs.filter((codec) => !isPreferred(codec)),
   ]);
