@@ -53,7 +53,10 @@ function useListAtEvents(): void {
   const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
   useEffect(() => {
     if (!isEvent || !isModerator) return undefined;
-    const timer = setTimeout(SidebarActions.showParticipantsList, LIST_OPENS_MS);
+    const timer = setTimeout(() => {
+      // Whoever has opened something meanwhile wants to see that.
+      if (!SidebarStore.isOpen()) SidebarActions.showParticipantsList();
+    }, LIST_OPENS_MS);
     return () => clearTimeout(timer);
   }, [isEvent, isModerator]);
 }
