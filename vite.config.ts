@@ -26,6 +26,8 @@ export default defineConfig(({ command }) => ({
     modulePreload: { polyfill: false },
     // The page admits no data: scripts, styles or fonts.
     assetsInlineLimit: 0,
+    // What a person waits for is measured by scripts/size.mjs; late parts may be large.
+    chunkSizeWarningLimit: 1000,
     rolldownOptions: {
       input: [...readdirSync(root).filter((name) => name.endsWith('.html')), 'src/shell/server-pages.ts'],
       // These only offer things: whoever takes one of them needs none of the others, the slice store above all.

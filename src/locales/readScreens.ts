@@ -19,7 +19,8 @@ function idsOf(node: Node | null | undefined): string[] {
     case 'Literal':
       return typeof node.value === 'string' ? [node.value] : [];
     case 'TemplateLiteral':
-      return [node.quasis.map(({ value }) => value.cooked).join('*')];
+      // One that begins with a value could be any text.
+      return node.quasis[0]?.value.cooked ? [node.quasis.map(({ value }) => value.cooked).join('*')] : [];
     case 'ConditionalExpression':
       return [...idsOf(node.consequent), ...idsOf(node.alternate)];
     case 'LogicalExpression':

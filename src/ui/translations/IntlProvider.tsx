@@ -1,4 +1,4 @@
-import { type ReactNode, Suspense, useEffect, useState } from 'react';
+import { type ReactNode, Suspense, useEffect, useMemo } from 'react';
 import { I18nProvider } from 'react-aria/I18nProvider';
 import { IntlProvider as Formats } from 'react-intl';
 import { useStore } from '@/core/dispatcher';
@@ -24,7 +24,8 @@ function report(error: Error) {
 
 /** Gives the screens below their texts, numbers and dates in the language in use. */
 export function IntlProvider({ defaultLocale, extraLocales = NONE, children }: Props) {
-  const [texts] = useState(() => new MessageSet(defaultLocale, extraLocales));
+  // New tables come while somebody works on them.
+  const texts = useMemo(() => new MessageSet(defaultLocale, extraLocales), [defaultLocale, extraLocales]);
   useEffect(() => texts.open(), [texts]);
   const shown = useStore(texts, texts.shown);
   const language = shown?.language;
