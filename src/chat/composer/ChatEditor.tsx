@@ -104,16 +104,26 @@ export function ChatEditor({ ref, placeholder, hideToolbar = true, ...props }: P
     onBlur: () => calls.current.onBlur?.(),
   });
   held.current = editor;
+  // Where the panel was hidden for a moment, another editor takes the place of the one that was asked.
+  const wantsFocus = useRef(false);
+  useEffect(() => {
+    if (!wantsFocus.current || editor.isDestroyed) return;
+    wantsFocus.current = false;
+    editor.commands.focus();
+  }, [editor]);
   useEffect(() => {
     hint.current = placeholder;
-    editor.view.dispatch(editor.state.tr);
+    if (!editor.isDestroyed) editor.view.dispatch(editor.state.tr);
   }, [editor, placeholder]);
 
   useImperativeHandle(
     ref,
     () => ({
       getMarkdown: () => editor.getMarkdown(),
-      focus: () => void editor.commands.focus(),
+      focus: () => {
+        wantsFocus.current = editor.isDestroyed;
+        if (!editor.isDestroyed) editor.commands.focus();
+      },
       clear: () => void editor.commands.clearContent(true),
       insertText: (text) => void editor.chain().focus().insertContent({ type: 'text', text }).run(),
     }),
