@@ -27,4 +27,4 @@ export { toggleParticipants } from './toggleParticipants';
 export { togglePolls } from './togglePolls';
 export { toggleVideo } from './toggleVideo';
 export { useCommand } from './useCommand';
-export { useIsOffered } from './useIsOffered';
+export { useCommands } from './useCommands';

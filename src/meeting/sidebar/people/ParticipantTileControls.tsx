@@ -1,6 +1,6 @@
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
-import { participantCommands, useIsOffered } from '@/meeting/commands';
+import { participantCommands, useCommands } from '@/meeting/commands';
 import type { ParticipantRecord } from '@/meeting/state';
 import { CommandItem } from '@/meeting/toolbar/CommandItem';
 import { IconButton } from '@/ui/button/IconButton';
@@ -18,7 +18,9 @@ import { PrivateChatIcon } from './signs/PrivateChatIcon';
 /** All that can be done with somebody, in one menu. */
 function MoreMenu({ participantId }: { participantId: number }) {
   const say = useMessage();
-  const isOffered = useIsOffered(participantCommands, participantId);
+  const isOffered = useCommands(participantCommands, (all) =>
+    all.some((command) => command.look(participantId)),
+  );
   if (!isOffered) return null;
   return (
     <PopoverAnchor targetClass="people__more">

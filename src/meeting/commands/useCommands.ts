@@ -1,8 +1,11 @@
 import { useCallback, useSyncExternalStore } from 'react';
 import type { Command } from './Command';
 
-/** Whether any of these commands is offered for somebody: a menu without entries isn't. */
-export function useIsOffered<S>(commands: readonly Command<S>[], subject: S): boolean {
+/** Reads something from a fixed list of commands, again after each change of one of them. */
+export function useCommands<S, R extends string | number | boolean | undefined>(
+  commands: readonly Command<S>[],
+  read: (commands: readonly Command<S>[]) => R,
+): R {
   const follow = useCallback(
     (changed: () => void) => {
       const ends = commands.map((command) => command.follow(changed));
@@ -12,5 +15,5 @@ export function useIsOffered<S>(commands: readonly Command<S>[], subject: S): bo
     },
     [commands],
   );
-  return useSyncExternalStore(follow, () => commands.some((command) => command.look(subject)));
+  return useSyncExternalStore(follow, () => read(commands));
 }
