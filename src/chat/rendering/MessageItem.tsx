@@ -5,7 +5,7 @@ import { useAccount } from '@/ui/contexts';
 import { getTime } from '@/ui/formats';
 import { Icon } from '@/ui/icon/Icon';
 import { ChatMessage as Shown } from '@/ui/message/ChatMessage';
-import { Text } from '@/ui/text';
+import { Text, useMessage } from '@/ui/text';
 import type { ChatMessage } from '../messages/ChatMessage';
 import { ListEntry } from './ListEntry';
 import { MessageBody, type MessageGroupProps } from './MessageBody';
@@ -23,6 +23,7 @@ const isSameGroup = ({ messages: before, ...rest }: Props, { messages, ...props 
 
 /** What one person wrote shortly after each other. It is drawn again only when that changes. */
 export const MessageItem = memo(function MessageItem({ isPrivateChatMessage = false, ...group }: Props) {
+  const say = useMessage();
   const { time_format_settings: settings } = useAccount();
   const [first] = group.messages as readonly [ChatMessage];
   const { name, search_result, moderators_only, created_date } = first;
@@ -42,7 +43,9 @@ export const MessageItem = memo(function MessageItem({ isPrivateChatMessage = fa
         src={first.picture_url}
         to={
           <>
-            {first.from_moderator && <Icon name="moderator" size="small" />}
+            {first.from_moderator && (
+              <Icon name="moderator" size="small" title={say('participants.moderator')} />
+            )}
             {!isPrivateChatMessage && !search_result && (
               // The sender's name stands before it already, in its own weight.
               <Text
