@@ -60,7 +60,8 @@ function watch(): void {
   window.RTCPeerConnection = class extends Peer {
     constructor(configuration?: RTCConfiguration) {
       super(configuration);
-      window.peers.push(this);
+      // a list of closed ones would hold their memory
+      window.peers = [...window.peers.filter((peer) => peer.connectionState !== 'closed'), this];
       const timer = setInterval(async () => {
         for (const report of (await this.getStats()).values()) {
           if (report.type !== 'inbound-rtp' || report.kind !== 'video') continue;
@@ -147,7 +148,7 @@ async function largeCall(_: Browser, url: string): Promise<Figures> {
     const seconds = (after.time - before.time) / 1000;
     const rates = after.frames.map((frames, i) => Math.round((frames - (before.frames[i] ?? 0)) / seconds));
     return {
-      'frames a second of each video': rates.join(' '),
+      'frames a second of each video': rates.join(' ') || 'all connections lost',
       'processors busy': ((after.processor - before.processor) / seconds).toFixed(1),
       'memory at first': `${Math.round(before.memory)} MB`,
       [`after ${MINUTES} min`]: `${Math.round(after.memory)} MB`,
