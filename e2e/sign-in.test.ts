@@ -154,7 +154,9 @@ test('a company gets the address that was typed last, and is found by it', async
   // No pause for a check: what stands in the field counts.
   await address.fill('foundry');
   await address.press('Enter');
-  await expect(page).toHaveURL(/\/conf\//);
+  const home = baseURL!.replace('//', '//foundry.');
+  await expect(page).toHaveURL(new RegExp(`^${home}/conf/`));
+  await expect(page.getByRole('button', { name: 'ada@foundry.example' })).toBeVisible();
 
   const colleague = await newPerson();
   await colleague.goto(entrance(baseURL));
@@ -165,7 +167,7 @@ test('a company gets the address that was typed last, and is found by it', async
   await expect(colleague.getByText('This company does not exist.')).toBeVisible();
   await search.fill('foundry');
   await search.press('Enter');
-  await expect(colleague).toHaveURL(`${baseURL!.replace('//', '//foundry.')}/login`);
+  await expect(colleague).toHaveURL(`${home}/login`);
   await expect(colleague.getByRole('link', { name: 'Velvet Foundry' })).toBeVisible();
 });
 

@@ -16,6 +16,7 @@ import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator'
 import { findCompany, newCompany } from '../organizations/Company';
 import { proposeSubdomain } from '../organizations/subdomains';
 import { hostOf, splitHost } from '../site/addresses';
+import { Handovers } from './Handovers';
 import { serveIdentityProvider } from './identityProvider';
 import { landingPath } from './landing';
 import { mailCode, needsCode, redeemCode } from './oneTimeCode';
@@ -44,7 +45,8 @@ const Code = z.object({
 });
 const SignUp = NewPerson.extend({ public_username: z.string().trim().nullish() });
 const ByToken = z.object({
-  login_token_public_key: z.string(),
+  login_token_public_key: z.string().optional(),
+  onetime_token: z.string().optional(),
   host_id: z.union([z.string(), z.number()]),
   remember_me: z.union([z.string(), z.number()]).optional(),
   redirect_url: z.string().optional(),
@@ -200,16 +202,22 @@ export default defineArea({
       return enter(request, reply, account);
     });
 
-    /** An embedding page, or the phone app, comes with an API token of the account or of its administrator. */
+    const handovers = new Handovers();
+
+    /**
+     * An embedding page, or the phone app, comes with an API token of the account or of its administrator; whoever
+     * moves from one host to another, with a token that is good once.
+     */
     function enterByToken(request: FastifyRequest, reply: FastifyReply, body: unknown) {
-      const { login_token_public_key: key, host_id, remember_me } = ByToken.parse(body);
+      const { login_token_public_key: key, onetime_token, host_id, remember_me } = ByToken.parse(body);
       limits.count(`sign-in tokens from ${request.ip}`, 30, 600);
       const host = findAccount(data, host_id);
-      const owner = host && ownerOfKey(service, key);
-      if (!owner || (owner !== host && !administers(owner, host.organization_id)))
-        throw new Refusal(401, 'The sign-in token is not valid.');
+      const owner = key ? ownerOfKey(service, key) : undefined;
+      const isOwn = onetime_token !== undefined && handovers.redeem(onetime_token) === host?.id;
+      const isRepresented = host && owner && (owner === host || administers(owner, host.organization_id));
+      if (!host || !(isOwn || isRepresented)) throw new Refusal(401, 'The sign-in token is not valid.');
       enter(request, reply, host, String(remember_me) === '1');
-      request.session.sso = true;
+      request.session.sso = !isOwn;
     }
     http.post('/auth/ajax', (request, reply) => {
       enterByToken(request, reply, request.body);
@@ -219,7 +227,12 @@ export default defineArea({
       '/auth',
       { config: { page: true } },
       (request, reply) => {
-        enterByToken(request, reply, request.query);
+        try {
+          enterByToken(request, reply, request.query);
+        } catch (error) {
+          if (!(error instanceof Refusal)) throw error;
+          return reply.redirect(`/login/login?errors=${encodeURIComponent(error.message)}`, 303);
+        }
         service.save();
         return reply.redirect(landingPath(request.query.redirect_url), 303);
       },
@@ -241,10 +254,22 @@ export default defineArea({
       return reply.redirect(`/login/login?${query}`, 303);
     });
 
-    // After the sign-up of a company its first administrator is shown around.
-    http.get('/landing/redirect', { config: { page: true } }, (_, reply) =>
-      reply.redirect('/conf/conferences/create?intro=true', 303),
-    );
+    // After the sign-up of a company its first administrator is shown around, at the company's own address.
+    http.get('/landing/redirect', { config: { page: true } }, (request, reply) => {
+      const start = '/conf/conferences/create?intro=true';
+      const account = findAccount(data, request.session.accountId);
+      const home = account && hostOf(data, findCompany(service, account.organization_id), request);
+      if (!home || home === request.host) return reply.redirect(start, 303);
+      const query = new URLSearchParams({
+        onetime_token: handovers.issue(account.id),
+        host_id: String(account.id),
+        redirect_url: start,
+      });
+      // Nobody stays signed in where they won't think of signing out.
+      sessions.signOut(request, reply);
+      service.save();
+      return reply.redirect(`${request.protocol}://${home}/auth?${query}`, 303);
+    });
   },
 });
 

@@ -172,6 +172,25 @@ describe('single sign-on', () => {
     expect((await submit({}, await Visitor.open(service))).status).toBe(403);
   });
 
+  it('takes a new company’s administrator along to its address, once', async () => {
+    const visitor = await Visitor.open(service);
+    const company = { name: 'Velvet Foundry', subdomain: 'foundry', create_user: true };
+    const person = { admin_name: 'Ada Moss', email: 'ada@foundry.example', password: 'Schmelze-12' };
+    expect((await visitor.post('/organization', { ...company, ...person })).status).toBe(200);
+
+    const link = new URL((await visitor.fetch('/landing/redirect')).headers.get('location')!);
+    expect(link.host).toBe(new URL(service.url).host.replace('localhost', 'foundry.localhost'));
+    expect((await visitor.get('/accounts/')).body).toEqual({});
+
+    const follow = async () => {
+      const there = await Visitor.open(service);
+      const { headers } = await there.fetch(link.pathname + link.search);
+      return [headers.get('location'), (await there.get('/accounts/')).body.person?.name];
+    };
+    expect(await follow()).toEqual(['/conf/conferences/create?intro=true', 'Ada Moss']);
+    expect(await follow()).toEqual([expect.stringMatching(/^\/login\/login\?errors=/), undefined]);
+  });
+
   it('takes an API token for its owner and whom they administer, until it is withdrawn', async () => {
     const { visitor: marta } = await signIn('marta@northlight.example');
     const [token] = (await marta.post('/accounts/api_tokens/', { client_id: 'intranet' })).body.api_tokens;
