@@ -4,7 +4,7 @@ import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { isRequestError, RequestHelper } from '@/core/requests';
-import { OrganizationsActions, OrganizationsStore } from '@/session/organization';
+import { Organization, OrganizationsActions, OrganizationsStore } from '@/session/organization';
 import { hostUrl } from '@/session/site';
 import { Button, buttonClasses } from '@/ui/button/Button';
 import { useSite } from '@/ui/contexts';
@@ -35,9 +35,12 @@ export function CompanyChooser() {
   useStore(OrganizationsStore, null, {
     event: 'SHOW',
     onEvent: () => {
-      // The phone app asks the company's service from now on, and moves by itself.
-      if (Platform.isPhoneShell()) return;
       const name = OrganizationsStore.first()?.subdomain ?? subdomain;
+      if (Platform.isPhoneShell()) {
+        // The app asks another company's service from now on, and moves by itself.
+        if (name === Organization.get('subdomain')) RequestHelper.navigate(Paths.LOGIN_FORM);
+        return;
+      }
       RequestHelper.goToUrl(hostUrl(`${name}.${domain}`) + continuation(search));
     },
   });

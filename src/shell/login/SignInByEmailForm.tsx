@@ -4,7 +4,7 @@ import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
 import { Account, AccountActions, type AccountDomain } from '@/session/account';
-import { OrganizationsActions, OrganizationsStore } from '@/session/organization';
+import { Organization, OrganizationsActions, OrganizationsStore } from '@/session/organization';
 import { hostUrl } from '@/session/site';
 import { buttonClasses } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/data/LoadingButton';
@@ -25,7 +25,8 @@ function continueAt({ openid_provider, subdomain, host_url }: AccountDomain, ema
     const here = RequestHelper.history.location;
     RequestHelper.goToUrl(Platform.openIdStartUrl(here.pathname + here.search));
   } else if (!Platform.isPhoneShell()) RequestHelper.goToUrl(hostUrl(host_url) + form);
-  else if (subdomain) void OrganizationsActions.show(subdomain, { subdomain_key: true });
+  else if (subdomain && subdomain !== Organization.get('subdomain'))
+    void OrganizationsActions.show(subdomain, { subdomain_key: true });
   else RequestHelper.goToUrl(form);
 }
 

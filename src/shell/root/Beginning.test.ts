@@ -94,8 +94,18 @@ describe('a company with an address of its own', () => {
     expect([beginning.phase(), vi.mocked(RequestHelper.goToUrl).mock.calls]).toEqual(['ready', []]);
   });
 
+  it('signs its people in where the phone app is when one service answers for all companies', async () => {
+    const change = vi.spyOn(RequestHelper, 'setApiUrlWithUrl').mockClear();
+    vi.spyOn(Platform, 'isPhoneShell').mockReturnValue(true);
+    answerAll();
+    receive('harbour');
+    await vi.waitFor(() => expect(RequestHelper.navigate).toHaveBeenCalledWith('/login/login'));
+    expect([change.mock.calls, beginning.phase()]).toEqual([[], 'ready']);
+  });
+
   it('becomes the phone app’s service', async () => {
     const change = vi.spyOn(RequestHelper, 'setApiUrlWithUrl').mockResolvedValue();
+    vi.spyOn(RequestHelper, 'isServiceUrl').mockReturnValue(true);
     vi.spyOn(Platform, 'isPhoneShell').mockReturnValue(true);
     answerAll();
     receive('harbour');

@@ -109,9 +109,12 @@ export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
       RequestHelper.goToUrl(home.origin + (oauthPath() ?? ''));
       return;
     }
-    resetInitialData();
-    await RequestHelper.setApiUrlWithUrl(home);
-    requestInitialData();
+    // Else this service answers for all of its companies.
+    if (RequestHelper.isServiceUrl(home)) {
+      resetInitialData();
+      await RequestHelper.setApiUrlWithUrl(home);
+      requestInitialData();
+    }
     if (!this.#isLed) RequestHelper.navigate(Paths.LOGIN_FORM);
     this.#isLed = false;
   }
