@@ -28,6 +28,17 @@ test('offers thousands of numbers to everybody, but none that are hidden from th
   expect((await list()).map(({ id }) => id).slice(0, 2)).toEqual([303, 304]);
 });
 
+test('lists for a meeting what its people can dial, and which numbers its invitation names', async () => {
+  const [guest, priya] = [await person(), await person('priya@velmora.example')];
+  const meeting = service.data.meetings.find(({ organization_id }) => organization_id === 1)!;
+  meeting.dial_in_ids = [404];
+  await priya.put('/dial_in_numbers/305', { organizations_hidden_from: [1] });
+  const { body } = await guest.get(`/dial_in_numbers?conference_call_id=${meeting.id}`);
+  const named = body.filter(({ in_invitation }: { in_invitation?: boolean }) => in_invitation);
+  expect(named.map(({ feature_id }: { feature_id: number }) => feature_id)).toEqual([404]);
+  expect(body.some(({ id }: { id: number }) => id === 305)).toBe(false);
+});
+
 test('moves everybody from one number to another', async () => {
   const priya = await person('priya@velmora.example');
   await priya.put('/dial_in_numbers/rehome', { source_id: 304, destination_id: 305 });

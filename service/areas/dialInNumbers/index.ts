@@ -54,15 +54,19 @@ export default defineArea({
   start(service) {
     const { http, data, newId } = service;
 
-    /** Without a company: what whoever asks can dial, guests too. */
+    /** Without a company: what whoever asks can dial, guests too; with a meeting, what its people can. */
     http.get<{ Querystring: Query }>('/dial_in_numbers', (request) => {
-      const { organization_id, number_type, ...leaves } = request.query;
+      const { organization_id, number_type, conference_call_id, ...leaves } = request.query;
       if (organization_id) return forConsole(request, organization_id, leaves);
-      const company = currentCompany(service, request).id;
+      const meeting = data.meetings.find(({ id }) => String(id) === conference_call_id);
+      const company = meeting?.organization_id ?? currentCompany(service, request).id;
       return data.dialInNumbers
         .filter((number) => isListed(number, company))
         .filter((number) => !number_type || (number.number_type ?? 0) === Number(number_type))
-        .map(publicNumber);
+        .map((number) => ({
+          ...publicNumber(number),
+          ...(meeting?.dial_in_ids.includes(number.feature_id) && { in_invitation: true }),
+        }));
     });
 
     function forConsole({ session }: Parameters<typeof currentCompany>[1], id: string, leaves: Query) {

@@ -16,6 +16,8 @@ export interface ReceivedDialInNumber {
   readonly active: boolean;
   /** Listed for users. */
   readonly display: boolean;
+  /** In the list of one meeting: its invitation names this number. */
+  readonly in_invitation?: boolean;
 
   /** What only administrators are told. */
   readonly phone_number?: string;

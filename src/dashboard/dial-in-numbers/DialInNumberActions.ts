@@ -20,8 +20,8 @@ class Api extends ResourceApi<'DIAL_IN_NUMBERS'> {
 }
 
 class Actions extends ResourceActions<'DIAL_IN_NUMBERS'> {
-  /** What the signed-in account can use; {number_type: 1} gives its personal numbers. */
-  async getAccountNumbers(params?: { number_type?: number }): Promise<void> {
+  /** What the signed-in account can use; {number_type: 1} gives its personal numbers, a meeting's id the meeting's. */
+  async getAccountNumbers(params?: { number_type?: number; conference_call_id?: string }): Promise<void> {
     await this.index(params);
     // A meeting that is open looks its numbers up in the list.
     dispatch({ type: 'RECEIVE_DIAL_IN_NUMBERS' });

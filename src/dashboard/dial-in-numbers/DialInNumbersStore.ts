@@ -75,7 +75,7 @@ const filters: Record<DialInNumberFilter, (record: DialInNumber) => boolean> = {
 
 const groupKey = (id: unknown) => String(id ?? '');
 
-/** The telephone numbers by which people reach meetings: the account's own first, then those of its country. */
+/** The telephone numbers by which people reach meetings: a meeting's or the account's own first, then the country's. */
 export class DialInNumbers extends ResourceListStore<'DIAL_IN_NUMBERS', DialInNumberEvents, NumbersState> {
   #rates: { of: readonly SubscriptionBillingGroup[]; byGroup: Map<string, DialInNumber['rate']> } | undefined;
 
@@ -110,6 +110,7 @@ export class DialInNumbers extends ResourceListStore<'DIAL_IN_NUMBERS', DialInNu
     const country = (Account.isLoaded() && Account.getCountryCode()) || USUAL_COUNTRY;
     return [
       ...new Set([
+        ...all.filter(({ in_invitation }) => in_invitation),
         ...own.flatMap((entry) => byId.get(entry.phone_number_info_id) ?? []),
         ...all.filter(({ country_code }) => country_code === country),
         ...all,

@@ -50,6 +50,8 @@ it("begins with the account's own numbers, then those of its country", () => {
   receive(...[1, 2, 3, 4, 5, 6].map((id) => number(id, id % 2 ? 'US' : 'SE')));
   expect(ids(store.all())).toEqual([5, 3, 2, 4, 6, 1]);
   expect(ids(store.searchAndFilter('', 'PRIMARY_DIAL_IN_NUMBER'))).toEqual([5, 3]);
+  receive(number(3, 'US'), number(2, 'SE'), number(1, 'US', { in_invitation: true }));
+  expect(ids(store.all())).toEqual([1, 3, 2]);
 });
 
 it('knows what a minute costs, whichever comes first', () => {

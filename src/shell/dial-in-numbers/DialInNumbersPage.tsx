@@ -1,3 +1,4 @@
+import { useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
 import { DialInNumberActions, DialInNumbersStore, DialInNumberTable } from '@/dashboard/dial-in-numbers';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
@@ -6,15 +7,18 @@ import { Page, PageHead } from '@/ui/frames/Page';
 import { TopBar } from '@/ui/frames/TopBar';
 import { Text } from '@/ui/text';
 
-/** Every number by which people can call in, for whoever got an invitation. */
+/** Every number by which people can call in, for whoever got an invitation. `id` in the address names the meeting. */
 export function DialInNumbersPage() {
+  const id = new URLSearchParams(useLocation().search).get('id');
   return (
     <>
       <TopBar brand={<BrandLogo href={Paths.START} />} />
       <Page kind="narrow">
         <PageHead title={<Text id="dial_in_numbers.title" />} />
         <DataFetcher
-          fetchAction={() => DialInNumberActions.getAccountNumbers()}
+          fetchAction={() =>
+            DialInNumberActions.getAccountNumbers(id ? { conference_call_id: id } : undefined)
+          }
           waitForEvents={[{ store: DialInNumbersStore, event: 'INDEX' }]}
         >
           <DialInNumberTable />
