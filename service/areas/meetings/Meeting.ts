@@ -70,7 +70,7 @@ export function likingsOf(account: Account) {
 export const newMeeting = (account: Account, meeting: Pick<Meeting, 'id'> & Partial<Meeting>): Meeting => ({
   organization_id: account.organization_id,
   organizer_id: account.id,
-  subject: `${account.person.name}'s meeting`,
+  subject: `${account.person.name}'s Meeting`,
   agenda: null,
   access_code: account.conference_code,
   personal: false,

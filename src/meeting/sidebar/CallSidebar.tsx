@@ -1,4 +1,4 @@
-import { Suspense, useMemo, useRef } from 'react';
+import { Suspense, useEffect, useMemo, useRef } from 'react';
 import { UnreadMessages } from '@/chat';
 import { SidebarTab } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
@@ -9,6 +9,7 @@ import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
 import { Panel } from '@/ui/frames/Panel';
 import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
+import { fetchPanelsSoon } from './panels';
 import { type SidebarPlace, SidebarPlaceContext } from './SidebarPlace';
 import { useCoveredRoom } from './useCoveredRoom';
 import './call-sidebar.css';
@@ -61,6 +62,7 @@ export function CallSidebar({
   showAttendeeList = false,
 }: Partial<SidebarPlace>) {
   const tab = useStore(SidebarStore, SidebarStore.getActiveTab);
+  useEffect(fetchPanelsSoon, []);
   // whoever turns to somebody, from wherever in the room, wants to write to them
   useStore(UnreadMessages, null, {
     event: 'ENTER_PRIVATE_CHAT_ROOM',

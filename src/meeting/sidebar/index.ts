@@ -5,17 +5,18 @@ import { Reactions } from '@/meeting/stage';
 import { SidePanels } from '@/meeting/state';
 import { takeDroppedFiles } from './chat/takeDroppedFiles';
 import { unreadInMeeting } from './chat/unreadInMeeting';
+import { loadChat, loadPeople } from './panels';
 
 export { CallSidebar } from './CallSidebar';
 export { CallNotifications } from './chat/CallNotifications';
 export { type SidebarPlace, useSidebarPlace } from './SidebarPlace';
 
 SidePanels.add(SidebarTab.PARTICIPANT_LIST, {
-  Content: lazy(async () => ({ default: (await import('./people/ParticipantsPanel')).ParticipantsPanel })),
+  Content: lazy(async () => ({ default: await loadPeople() })),
 });
 
 SidePanels.add(SidebarTab.CHAT, {
-  Content: lazy(async () => ({ default: (await import('./chat/ChatPanelProvider')).ChatPanelProvider })),
+  Content: lazy(async () => ({ default: await loadChat() })),
   store: UnreadMessages,
   getNews: unreadInMeeting,
 });

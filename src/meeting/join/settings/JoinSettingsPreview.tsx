@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
@@ -45,6 +45,12 @@ export function JoinSettingsPreview({
   ...previews
 }: Props) {
   const { isConnected, isLate } = useConnection();
+  const joinButton = useRef<HTMLButtonElement>(null);
+  // Whoever came by keyboard goes on from here: the page before took the focus with it.
+  useEffect(() => {
+    if (isConnected && document.activeElement === document.body)
+      joinButton.current?.focus({ preventScroll: true });
+  }, [isConnected]);
   const [showSettings, setShowSettings] = useState(false);
   const [subject, isMuted, muteMode] = useStore(ConferenceCall, () => [
     ConferenceCall.get('subject'),
@@ -112,7 +118,7 @@ export function JoinSettingsPreview({
         {showSettings && (
           <SettingsPane {...previews} hasVideo={hasVideo} muteMode={muteMode} isModerator={isModerator} />
         )}
-        <Button look="accent" size="large" block disabled={!isConnected} onClick={join}>
+        <Button ref={joinButton} look="accent" size="large" block disabled={!isConnected} onClick={join}>
           <Text id={inviterName ? 'buttons.accept' : word} />
         </Button>
         {inviterName && !showSettings && (

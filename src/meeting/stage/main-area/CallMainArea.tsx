@@ -49,7 +49,9 @@ export function CallMainArea({ isDrawing = nobodyDraws, children }: Props) {
           onIdle: () => setControlsVisible(false),
           isInUse: () =>
             Boolean(
-              area.current?.querySelector(IS_OPEN) ??
+              // a dialog lies over the room, and gives the focus back to what opened it
+              area.current?.closest('[inert]') ??
+                area.current?.querySelector(IS_OPEN) ??
                 (usesKeys.current && area.current?.querySelector(HAS_FOCUS)),
             ),
         },
