@@ -50,8 +50,15 @@ test('who signs out is a guest again, in every tab', async ({ page, context }) =
   await page.goto('/conf');
   const other = await context.newPage();
   await other.goto('/conf');
-  await page.getByRole('button', { name: 'hanna@northlight.example' }).click();
-  await page.getByRole('menuitem', { name: 'Sign out' }).click();
+  const signOut = async () => {
+    await page.getByRole('button', { name: 'hanna@northlight.example' }).click();
+    await page.getByRole('menuitem', { name: 'Sign out' }).click();
+  };
+  await page.route('**/login/logout', (route) => route.abort());
+  await signOut();
+  await expect(page.getByText('You are still signed in.')).toBeVisible();
+  await page.unroute('**/login/logout');
+  await signOut();
   await expect(page).toHaveURL('/login');
   await other.goto('/');
   await expect(other).toHaveURL('/login');

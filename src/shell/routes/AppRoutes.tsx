@@ -13,6 +13,7 @@ import { signInRoutes } from './signInRoutes';
 import { systemRoutes } from './systemRoutes';
 import { useNotificationManager } from './useNotificationManager';
 import { usePageViews } from './usePageViews';
+import { useSignOutFailure } from './useSignOutFailure';
 import { viewerRoutes } from './viewerRoutes';
 
 const ToastContainer = lazy(async () => ({ default: (await import('@/ui/toast')).ToastContainer }));
@@ -25,6 +26,7 @@ export function AppRoutes() {
   const [isBusy] = useTimedFlag(FIRST_SCREEN_MS, true);
   usePageViews();
   useNotificationManager();
+  useSignOutFailure();
   return (
     <>
       <Suspense fallback={<LoadingScreen />}>
