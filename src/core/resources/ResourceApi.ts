@@ -1,4 +1,4 @@
-import { errorReporter } from '@/core/errors';
+import { errorReporter, messageOf } from '@/core/errors';
 import { putRecords, recordsOf } from '@/core/records';
 import { RequestHelper } from '@/core/requests';
 import type { ListRequestType, RecordId, RecordOf, ResourceName } from './ListResources';
@@ -12,7 +12,6 @@ export interface RequestOptions<T> {
 }
 
 const MINUTE = 60_000;
-const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
 
 /** The requests of one list resource. Their outcome reaches the stores as actions; none of them rejects. */
 export class ResourceApi<R extends ResourceName> {

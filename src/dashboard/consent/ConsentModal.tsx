@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Account } from '@/session/account';
 import { Alert } from '@/ui/alert/Alert';
+import { useLegalLinks } from '@/ui/brand/useLegalLinks';
 import { useSite } from '@/ui/contexts';
 import { LoadingButton } from '@/ui/data/LoadingButton';
 import { Checkbox } from '@/ui/form/Checkbox';
@@ -11,23 +12,13 @@ import { Text, useMessage } from '@/ui/text';
 
 type Fault = 'unticked' | 'unsaved';
 
-/** The brand's pages, with the usual ones where it has none. */
-function useLegalPages() {
+/** Where the brand helps with questions. */
+function useSupportLink() {
   const { info = {} } = useSite();
   const say = useMessage();
   return {
-    terms: {
-      url: info.terms_url || say('sign_up_form.default_terms_url'),
-      title: info.terms_link_title || say('sign_up_form.default_terms_title'),
-    },
-    privacy: {
-      url: info.privacy_url || say('sign_up_form.default_privacy_url'),
-      title: info.privacy_link_title || say('sign_up_form.default_privacy_title'),
-    },
-    support: {
-      url: info.customer_support_url || say('consent_modal.body.default_customer_support_url'),
-      title: info.customer_support_title || say('consent_modal.body.default_customer_support_title'),
-    },
+    url: info.customer_support_url || say('consent_modal.body.default_customer_support_url'),
+    title: info.customer_support_title || say('consent_modal.body.default_customer_support_title'),
   };
 }
 
@@ -36,7 +27,7 @@ function useLegalPages() {
  * stored the answer: the frame draws it for as long as the account has none.
  */
 export function ConsentModal({ submitConsent }: { submitConsent: (date: Date) => unknown }) {
-  const pages = useLegalPages();
+  const pages = { ...useLegalLinks('sign_up_form'), support: useSupportLink() };
   const [date, setDate] = useState<Date>();
   const [fault, setFault] = useState<Fault>();
   useStore(Account, null, { event: 'ERROR', onEvent: () => date && setFault('unsaved') });

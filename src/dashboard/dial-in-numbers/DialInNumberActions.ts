@@ -1,4 +1,5 @@
 import { dispatch } from '@/core/dispatcher';
+import { messageOf } from '@/core/errors';
 import { ResourceActions, ResourceApi, ResourceServerActions } from '@/core/resources';
 import './DialInNumbersStore';
 
@@ -12,8 +13,7 @@ class Api extends ResourceApi<'DIAL_IN_NUMBERS'> {
       {
         tag: `${PATH}#rehome`,
         succeed: () => dispatch({ type: 'REHOME_SUCCESS' }),
-        fail: (error) =>
-          dispatch({ type: 'REHOME_ERROR', error: error instanceof Error ? error.message : String(error) }),
+        fail: (error) => dispatch({ type: 'REHOME_ERROR', error: messageOf(error) }),
       },
     );
   }

@@ -144,8 +144,6 @@ export abstract class AccountReader extends Store<AccountState, AccountEvents> {
     Boolean(this.getPrimaryDialInNumbers()?.some((entry) => String(entry.phone_number_info_id) === `${id}`));
 
   getAccessCode = () => this.get('conference_code');
-  /** Only for those who must count with it: a long code does not fit into a number, so send the text. */
-  getAccessCodeNumber = () => Number.parseInt((this.getAccessCode() ?? '').replace(/\s/g, ''), 10);
   getSecurityCode = () => this.get('conference_security_code');
   getAdditionalSecurityType = () => this.get('additional_security_type') ?? AdditionalSecurityType.NONE;
   getURL = () => RequestHelper.getFullUrl(`/conf/call/${sanitizePin(this.getAccessCode())}`);

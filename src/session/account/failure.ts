@@ -3,8 +3,6 @@ import { RequestError } from '@/core/requests';
 /** The HTTP status of a refused request; nothing when no answer came. */
 export const statusOf = (error: unknown) => (error instanceof RequestError ? error.status : undefined);
 
-export const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
-
 /** What a person reads: the service's own words, or a text's id when no answer came. */
 export const reasonOf = (error: unknown) =>
   error instanceof RequestError ? error.message : 'errors.generic_error';

@@ -1,6 +1,6 @@
 import { LocalKeys } from '@/core/constants';
 import type { Listener } from '@/core/dispatcher';
-import { errorReporter } from '@/core/errors';
+import { errorReporter, messageOf } from '@/core/errors';
 import { NativeShellHelpers, Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
 import { Analytics } from '@/session/analytics';
@@ -8,7 +8,7 @@ import { AccountChannel, type AccountMessages } from './AccountChannel';
 import type { AccountRecord } from './AccountRecord';
 import { AccountServerActions } from './AccountServerActions';
 import type { AccountDomain, RedirectTarget } from './accountActionPayloads';
-import { isRefusal, messageOf, reasonOf, statusOf } from './failure';
+import { isRefusal, reasonOf, statusOf } from './failure';
 import { settle, settleInPhases } from './settle';
 
 export interface NewAccount {

@@ -1,5 +1,5 @@
 import { dispatch } from '@/core/dispatcher';
-import { errorReporter } from '@/core/errors';
+import { errorReporter, messageOf } from '@/core/errors';
 import { isRequestError, RequestHelper } from '@/core/requests';
 import type { OrganizationRecord } from './OrganizationRecord';
 import { OrganizationServerActions } from './OrganizationServerActions';
@@ -45,7 +45,7 @@ function upload(requestType: OrganizationRequestType, field: string, file: File)
     (error) => {
       // 422 is the service's verdict on the picture, in its own words.
       if (!isRequestError(error, 422)) errorReporter.sendError('api/Organization#upload_image', error);
-      return error instanceof Error ? error.message : String(error);
+      return messageOf(error);
     },
   );
 }

@@ -1,5 +1,5 @@
 import { dispatch } from '@/core/dispatcher';
-import { errorReporter } from '@/core/errors';
+import { errorReporter, messageOf } from '@/core/errors';
 import { Platform } from '@/core/platform';
 import { isRequestError } from '@/core/requests';
 import { type RecordId, ResourceApi } from '@/core/resources';
@@ -7,8 +7,6 @@ import type { WebhookEvent } from '@/session/site';
 import type { OrganizationRecord } from './OrganizationRecord';
 import { OrganizationServerActions } from './OrganizationServerActions';
 import { OrganizationsServerActions, type SubdomainValidity } from './OrganizationsServerActions';
-
-const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
 
 /** The requests about companies: sign-up, the company chooser and the administration console. */
 export class CompaniesApi extends ResourceApi<'ORGANIZATIONS'> {

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
+import { type ConsentTexts, useLegalLinks } from '@/ui/brand/useLegalLinks';
 import { Checkbox } from '@/ui/form/Checkbox';
 import { useFaultAt } from '@/ui/form/FormFault';
 import type { FormNotice } from '@/ui/form/GuidedForm';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Text } from '@/ui/text';
-import { type ConsentTexts, useLegalLinks } from './useLegalLinks';
 
 /** What a form says that was sent without the consent. */
 export function useConsentNotice(texts: ConsentTexts): FormNotice {

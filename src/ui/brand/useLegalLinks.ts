@@ -1,5 +1,5 @@
-import { useSite } from '@/ui/contexts';
-import { useMessage } from '@/ui/text';
+import { useSite } from '../contexts';
+import { useMessage } from '../text';
 
 /** The texts of the sign-up form, or of the wizard that opens a company. */
 export type ConsentTexts = 'sign_up_form' | 'sign_up.password';
