@@ -156,7 +156,7 @@ export const commands: Record<string, Command> = {
       pushList(service, meeting, [self]);
     },
   },
-  update_observer: change('participant', ({ data }) => ({
+  update_observer: change('visitor', ({ data }) => ({
     is_observer: z.object({ observer: z.boolean() }).parse(data).observer,
   })),
   create_or_update_name_and_contact: change('moderator', ({ data }) => Name.parse(data)),

@@ -51,8 +51,11 @@ export function serveEntrance(service: Service): void {
   }
 
   http.get<{ Params: { pin: string } }>('/conf/fetch/:pin', (request) => {
-    limits.count(`access codes from ${request.ip}`, 600, 600);
-    return open(request, meetingByCode(service, request.params.pin));
+    const meeting = meetingByCode(service, request.params.pin);
+    // whoever knows this meeting isn't looking for others, however often they ask whether it has begun
+    const isKnown = meeting && participantOf(meeting, request.session);
+    if (!isKnown) limits.count(`access codes from ${request.ip}`, 600, 600);
+    return open(request, meeting);
   });
   // By id only those come in who are on the meeting's list already: ids can be guessed.
   http.get('/conf/fetch', (request) => {

@@ -114,8 +114,10 @@ export abstract class DeviceStore<
 
   protected setSavedDevice(state: Draft<DeviceState>, deviceId: string | undefined): void {
     const device = this.getDevice(deviceId);
+    // before the browser lists its devices, the earlier choice stays
+    if (!device) return;
     state.savedDevice = castDraft(device);
-    if (device) void this.storage.write(this.kind, { ...device });
+    void this.storage.write(this.kind, { ...device });
   }
 
   /** Takes the browser's list; true when it differs from the one before. */

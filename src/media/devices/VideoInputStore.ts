@@ -109,7 +109,8 @@ export class VideoInputs extends DeviceStore<VideoInputState> {
       source: Platform.getSessionValue(SessionKeys.SOURCE_VIDEO_RES),
     });
     this.change((state) => {
-      state.joinWithCamera = joinWithCamera !== false;
+      // once somebody is at a meeting's door, that is decided
+      if (!state.initialized) state.joinWithCamera = joinWithCamera !== false;
       state.mirrorPreview = mirrorPreview !== false;
       state.virtualBackground ??= castDraft(background);
       state.cameraMaxHeight ??= camera.height;

@@ -3,7 +3,7 @@ import { Logger, sendError } from '@/core/errors';
 import { RequestHelper } from '@/core/requests';
 import { Video } from '../engine/Video';
 import { Meeting } from '../MeetingLink';
-import { chooseRegion } from './chooseRegion';
+import { chooseRegion, probeRegion } from './chooseRegion';
 import { PhoneActions } from './PhoneActions';
 import type { MediaConfiguration } from './phonePayloads';
 
@@ -18,6 +18,8 @@ async function requestConfig({
   conferenceParticipantId,
   isVideoRecorder,
 }: Client): Promise<MediaConfiguration> {
+  // the whole room waits for both answers: they are asked for together
+  const probe = probeRegion();
   const config = await RequestHelper.getJSON<MediaConfiguration>(
     '/config/web_phone',
     {
@@ -30,8 +32,9 @@ async function requestConfig({
     { retryOn: RETRY_ON },
   );
   const { video } = config;
-  const { region, probed } = await chooseRegion(video?.deploymentInfo?.userRegion);
-  const latency = { cached: false, r53: probed, region };
+  const r53 = await probe;
+  const region = chooseRegion(video?.deploymentInfo?.userRegion, r53);
+  const latency = { cached: false, r53, region };
   Logger.debug('MEDIA_CONFIG', latency);
   Meeting.log.saveMediaLatency(latency);
   return video

@@ -7,7 +7,7 @@ const HOME_REGION = 'ny';
 const PROBE_MS = 2_000;
 
 /** Asks which region is nearest. Nothing when nobody can be asked, or the answer makes no sense. */
-async function probeRegion(): Promise<string | null> {
+export async function probeRegion(): Promise<string | null> {
   const { regionProbe } = Platform.deployment;
   if (!regionProbe) return null;
   try {
@@ -24,11 +24,7 @@ async function probeRegion(): Promise<string | null> {
 }
 
 /** The region for the viewer's media: the address's, the one that the service insists on, or the nearest. */
-export async function chooseRegion(
-  userRegion: string | undefined,
-): Promise<{ region: string; probed: string | null }> {
+export function chooseRegion(userRegion: string | undefined, nearest: string | null): string {
   const insisted = /^(.+)!$/.exec(userRegion ?? '')?.[1];
-  const probed = await probeRegion();
-  const region = RequestHelper.getQueryStringValue('region') || insisted || probed || HOME_REGION;
-  return { region, probed };
+  return RequestHelper.getQueryStringValue('region') || insisted || nearest || HOME_REGION;
 }

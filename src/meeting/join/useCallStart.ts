@@ -45,7 +45,11 @@ export function useCallStart(
     else if (before !== 'started') {
       progress.current = 'started';
       // who was let in has to learn first who else is there, and whether that leaves a place for them
-      if (before === 'held') ParticipantActions.refreshAll(() => hasPlace() && startCall(choice));
+      if (before === 'held')
+        ParticipantActions.refreshAll(() => {
+          // unless they were sent out again meanwhile
+          if (progress.current === 'started' && hasPlace()) startCall(choice);
+        });
       else startCall(choice);
     }
   }, [choice, admission, hasPlace]);

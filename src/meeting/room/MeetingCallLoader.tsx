@@ -70,10 +70,11 @@ function useMeeting(pin: string | undefined, id: string | undefined) {
 
   useStore(ConferenceCall, null, {
     event: 'RELOAD_CONFERENCE_CALL',
-    // What is fetched anew begins anew, its channels included.
     onEvent: async () => {
+      const wasOpen = ConferenceCall.isLoaded() && ConferenceCall.get('is_active');
       await load();
-      setReloads((times) => times + 1);
+      // An open meeting that is fetched anew begins anew, its channels included.
+      if (wasOpen) setReloads((times) => times + 1);
     },
   });
   useStore(ConferenceCall, null, {

@@ -23,10 +23,7 @@ export function MeetingNotOpenPage({ isPausedWebinar }: Props) {
     ConferenceCall.get('start_time'),
   ]);
   useEffect(() => {
-    const timer = setInterval(() => {
-      const code = ConferenceCall.getAccessCode();
-      if (code) void ConferenceCallActions.getByPin(code);
-    }, LOOK_AGAIN_MS);
+    const timer = setInterval(() => ConferenceCallActions.reload(), LOOK_AGAIN_MS);
     return () => clearInterval(timer);
   }, []);
   return (

@@ -18,13 +18,30 @@ export class ActionQueue {
   }
 
   enqueue(key: string, action?: Step, undo?: Step): Promise<void> {
-    Logger.debug('Enqueue Action', key);
-    this.#last = this.#last.then(async () => {
-      const step = action ?? undo;
-      if (!step || !this.#isReady()) return;
+    return this.#add(key, () => {
       if (action && undo) this.#undos.set(key, undo);
       else this.#undos.delete(key);
-      Logger.debug('Run', key, action ? 'action' : 'anti-action');
+      return (action ?? undo)?.();
+    });
+  }
+
+  /** Queues the key's undo. An action that still waits for its turn is undone after it: nothing stays on. */
+  runUndo(key: string): Promise<void> {
+    return this.#add(key, () => {
+      const undo = this.#undos.get(key);
+      this.#undos.delete(key);
+      return undo?.();
+    });
+  }
+
+  clear(): void {
+    this.#undos.clear();
+  }
+
+  #add(key: string, step: Step): Promise<void> {
+    Logger.debug('Enqueue Action', key);
+    this.#last = this.#last.then(async () => {
+      if (!this.#isReady()) return;
       try {
         await step();
       } catch (error) {
@@ -32,15 +49,5 @@ export class ActionQueue {
       }
     });
     return this.#last;
-  }
-
-  /** Queues the undo that waits under the key, if there is one. */
-  runUndo(key: string): Promise<void> {
-    const undo = this.#undos.get(key);
-    return undo ? this.enqueue(key, undefined, undo) : this.#last;
-  }
-
-  clear(): void {
-    this.#undos.clear();
   }
 }

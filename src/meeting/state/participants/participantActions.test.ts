@@ -125,15 +125,14 @@ describe('queued actions', () => {
       () => slow.then(() => done.push('on')),
       () => done.push('off'),
     );
+    // the key is let go before the microphone is open
     void ParticipantStore.runAntiAction('unmute');
     void ParticipantStore.enqueueAction('broken', () => Promise.reject(new Error('no')));
     const last = ParticipantStore.enqueueAction('last', () => done.push('last'));
     open?.();
     await last;
-    expect(done).toEqual(['on', 'last']);
     await ParticipantStore.runAntiAction('unmute');
-    await ParticipantStore.runAntiAction('unmute');
-    expect(done).toEqual(['on', 'last', 'off']);
+    expect(done).toEqual(['on', 'off', 'last']);
   });
 });
 
