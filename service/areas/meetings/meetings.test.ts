@@ -273,7 +273,7 @@ describe('the entrance', () => {
     const account = service.data.accounts.find(({ id }) => id === 17)!;
     const visitor = await Visitor.open(service);
     const fetched = async () => (await visitor.get(`/conf/fetch/${account.conference_code}`)).body;
-    expect(await fetched()).toMatchObject({ secured: false, subject: "Kwame Boateng's meeting" });
+    expect(await fetched()).toMatchObject({ secured: false, subject: "Kwame Boateng's Meeting" });
     Object.assign(account, { additional_security_type: 1, conference_security_code: '55' });
     const { secured, participant } = await fetched();
     expect([secured, participant.token]).toEqual([true, undefined]);
