@@ -75,7 +75,15 @@ test('people write to all and to one of them, and see who writes', async ({ newP
   await elias.getByRole('alert').filter({ hasText: 'between us' }).click();
   await write(elias, 'of course');
   await expect(list(host)).toContainText('of course');
-  await expect(nora.getByText('between us')).toHaveCount(0);
+  // What falls on the panel goes to the same person.
+  const files = await host.evaluateHandle(() => {
+    const transfer = new DataTransfer();
+    transfer.items.add(new File(['1'], 'offer.txt'));
+    return transfer;
+  });
+  await list(host).dispatchEvent('drop', { dataTransfer: files });
+  await expect(list(elias)).toContainText('offer.txt');
+  await expect(nora.getByText(/between us|offer/)).toHaveCount(0);
   await expect(nora.getByRole('tab', { name: 'Private Chat' })).toHaveText('Private Chat');
 
   await host.getByRole('button', { name: 'Chat mode' }).click();

@@ -18,6 +18,8 @@ type Props = {
   ref: Ref<ChatEditorHandle>;
   placeholder: string;
   hideToolbar?: boolean;
+  /** Without it no picture gets into the text that couldn't be sent with it. */
+  takesFiles: boolean;
   onSend: () => void;
   /** Called with whether there is nothing in it. */
   onInput: (isEmpty: boolean) => void;
@@ -65,6 +67,7 @@ export function ChatEditor({ ref, placeholder, hideToolbar = true, ...props }: P
   /** Pictures become part of the text, all other files go their own way. */
   const take = (files: FileList | undefined): boolean => {
     if (!files?.length) return false;
+    if (!calls.current.takesFiles) return true;
     const pictures = [...files].filter(({ type }) => type.startsWith('image/'));
     const others = [...files].filter((file) => !pictures.includes(file));
     if (others.length > 0) calls.current.onFiles(others);
@@ -93,7 +96,9 @@ export function ChatEditor({ ref, placeholder, hideToolbar = true, ...props }: P
         class: 'fs-exclude',
       },
       handleKeyDown: (_, event) => press(event),
-      handlePaste: (_, event) => take(event.clipboardData?.files),
+      // Words out of an office program bring their own picture along, which nobody wants.
+      handlePaste: (_, { clipboardData }) =>
+        !clipboardData?.getData('text/plain') && take(clipboardData?.files),
       handleDrop: (_, event) => take(event.dataTransfer?.files),
     },
     onCreate: ({ editor: made }) => {

@@ -73,7 +73,7 @@ function Composer(props: ChatFooterProps) {
   }, [takesFocus]);
 
   const place = { roomID, participantId: currentParticipantId };
-  const canAttach = !isLiveStream && docshareEnabled && (!isRestrictedChat || isModerator);
+  const canAttach = Boolean(!isLiveStream && docshareEnabled && (!isRestrictedChat || isModerator));
   const attach = (files: readonly File[]) => {
     if (canAttach) void shareFiles(files, place);
   };
@@ -97,7 +97,7 @@ function Composer(props: ChatFooterProps) {
       return;
     }
     const files = pictures.flatMap((address, index) => pictureFile(address, `img:${index + 1}.png`) ?? []);
-    if (files.length > 0 && !isRestrictedChat) void shareFiles(files, place);
+    if (files.length > 0) attach(files);
     ChatActions.sendMessage(text, {
       roomID,
       currentPersonId,
@@ -114,6 +114,7 @@ function Composer(props: ChatFooterProps) {
         ref={editor}
         placeholder={placeholder}
         hideToolbar={hidesToolbar}
+        takesFiles={canAttach}
         onSend={send}
         onFiles={attach}
         onInput={(nothing) => {

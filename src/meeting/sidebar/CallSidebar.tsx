@@ -4,11 +4,14 @@ import { SidebarTab } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
 import { ConferenceCallActions, SidebarActions, SidebarStore, SidePanels } from '@/meeting/state';
+import { DropSheet } from '@/ui/drop/DropSheet';
+import { useFileDrop } from '@/ui/drop/useFileDrop';
 import { Empty } from '@/ui/empty/Empty';
 import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
 import { Panel } from '@/ui/frames/Panel';
 import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
+import { useDroppedFiles } from './chat/useDroppedFiles';
 import { fetchPanelsSoon } from './panels';
 import { type SidebarPlace, SidebarPlaceContext } from './SidebarPlace';
 import { useCoveredRoom } from './useCoveredRoom';
@@ -38,6 +41,8 @@ function OpenPanel({ tab, place }: { tab: SidebarTab; place: SidebarPlace }) {
   useCoveredRoom(panel);
   const Content = useStore(SidePanels, () => SidePanels.get(tab)?.Content);
   const canClose = !place.isLiveStream || place.isWebinarViewer;
+  const { onFilesDropped, disabled } = useDroppedFiles();
+  const { isOver, zone } = useFileDrop(onFilesDropped, disabled || place.isLiveStream);
   return (
     <Panel
       ref={panel}
@@ -45,11 +50,13 @@ function OpenPanel({ tab, place }: { tab: SidebarTab; place: SidebarPlace }) {
       title={<Text id={titleOf(tab, place)} />}
       onClose={canClose ? close : undefined}
       onClickCapture={() => setControlsVisible(false)}
+      {...zone}
     >
       {/* whatever fails in here, the call goes on */}
       <ErrorBoundary place={tab} errorPage={<Failed />}>
         <Suspense fallback={<Loading centered />}>{Content && <Content key={tab} />}</Suspense>
       </ErrorBoundary>
+      {isOver && <DropSheet />}
     </Panel>
   );
 }

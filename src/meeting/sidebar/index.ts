@@ -3,12 +3,12 @@ import { UnreadMessages } from '@/chat';
 import { SidebarTab } from '@/core/constants';
 import { Reactions } from '@/meeting/stage';
 import { SidePanels } from '@/meeting/state';
-import { takeDroppedFiles } from './chat/takeDroppedFiles';
 import { unreadInMeeting } from './chat/unreadInMeeting';
 import { loadChat, loadPeople } from './panels';
 
 export { CallSidebar } from './CallSidebar';
 export { CallNotifications } from './chat/CallNotifications';
+export { useDroppedFiles } from './chat/useDroppedFiles';
 export { type SidebarPlace, useSidebarPlace } from './SidebarPlace';
 
 SidePanels.add(SidebarTab.PARTICIPANT_LIST, {
@@ -21,4 +21,3 @@ SidePanels.add(SidebarTab.CHAT, {
   getNews: unreadInMeeting,
 });
 Reactions.connect(UnreadMessages);
-takeDroppedFiles();

@@ -49,9 +49,11 @@ export function useFileDrop(onFiles: (files: File[]) => void, disabled = false) 
       if (!entered.current.size) end();
     },
     onDrop: (event: DragEvent) => {
+      // an editor of text takes pictures by itself
+      const isTaken = event.isDefaultPrevented();
       if (!take(event)) return;
       end();
-      const files = disabled ? [] : filesOf(event.dataTransfer);
+      const files = disabled || isTaken ? [] : filesOf(event.dataTransfer);
       if (files.length) onFiles(files);
     },
   };

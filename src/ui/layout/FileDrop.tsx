@@ -1,8 +1,6 @@
 import type { ReactNode } from 'react';
+import { DropSheet } from '../drop/DropSheet';
 import { useFileDrop } from '../drop/useFileDrop';
-import { Icon } from '../icon/Icon';
-import { Text } from '../text';
-import './file-drop.css';
 
 interface Props {
   /** Called with at least one file. */
@@ -13,19 +11,12 @@ interface Props {
 }
 
 /** Takes files that are dropped on its content. A place that also lets them be chosen is a `DropZone`. */
-export function FileDrop({ onFilesDropped, className = 'file-drop', disabled, children }: Props) {
+export function FileDrop({ onFilesDropped, className, disabled, children }: Props) {
   const { isOver, zone } = useFileDrop(onFilesDropped, disabled);
   return (
     <div className={className} {...zone}>
       {children}
-      {isOver && (
-        <div className="file-drop__overlay">
-          <Icon name="file" />
-          <p className="strong">
-            <Text id="label.upload_file" />
-          </p>
-        </div>
-      )}
+      {isOver && <DropSheet />}
     </div>
   );
 }

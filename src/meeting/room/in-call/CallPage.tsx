@@ -4,7 +4,7 @@ import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { MediaActions, Phone, PhoneSessionStatus, VideoStore } from '@/media';
 import { InCallModalsContainer } from '@/meeting/modals';
-import { CallNotifications, CallSidebar } from '@/meeting/sidebar';
+import { CallNotifications, CallSidebar, useDroppedFiles } from '@/meeting/sidebar';
 import { CallMainArea, JoiningCallOverlay, StageLayout } from '@/meeting/stage';
 import {
   ConferenceCall,
@@ -25,12 +25,12 @@ import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { FileDrop } from '@/ui/layout/FileDrop';
 import '@/ui/frames/room.css';
 import { CallHeader } from './CallHeader';
-import { DroppedFiles } from './DroppedFiles';
 import { useChimes } from './useChimes';
 import { useHotKeys } from './useHotKeys';
 import { useOwnMicrophone } from './useOwnMicrophone';
 import { useRoomChange } from './useRoomChange';
 import { useSpotlight } from './useSpotlight';
+import { useStrayFiles } from './useStrayFiles';
 import { useTelephoneBridge } from './useTelephoneBridge';
 import './call-page.css';
 
@@ -109,6 +109,7 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
   useScreenShareOnJoin(joinScreenShare);
   useListAtEvents();
   useStandingRules();
+  useStrayFiles();
   const spotlightedParticipantId = useSpotlight();
   useEffect(() => {
     FullScreenActions.subscribe();
@@ -128,7 +129,7 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
   const isCalm = useStore(ConferenceCall, () => !ConferenceCall.isControlsVisible());
   const isJoining = useStore(Phone, () => Phone.getSessionStatus() === PhoneSessionStatus.JOINING_CALL);
   const navbarColor = useStore(ThemeStore, ThemeStore.getCallPageNavbarColor);
-  const takesFiles = useStore(DroppedFiles, DroppedFiles.isAllowed);
+  const drop = useDroppedFiles();
 
   const stage = (
     <main className="room__stage">
@@ -154,7 +155,7 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
     <div className={classes('room', 'call-page', (isCalm || hidesHeader) && 'room--calm')}>
       <CallMainArea>
         {!hidesHeader && <CallHeader isGalleryMode={layout.isGalleryMode} />}
-        <FileDrop className="call-page__drop" onFilesDropped={DroppedFiles.take} disabled={!takesFiles}>
+        <FileDrop className="call-page__drop" {...drop}>
           <StatusMessageBar />
           {stage}
         </FileDrop>

@@ -44,13 +44,26 @@ export function ChatNotificationToasts({ inCall, inWaitingRoom }: Props) {
   const [shown] = useState(() => new Set<Id>());
   useEffect(() => notice.close, [notice]);
 
+  /** Tells whoever looks at another window. */
+  const notify = (message: ChatMessage) => {
+    const { name, content, participant_id, message_type } = message;
+    const isFile = message_type === ChatMessageType.DRIVE_FILES_SHARED;
+    notice.show(
+      say(isFile ? 'chat.notification.file_shared' : 'chat.notification.message_title', { sender: name }),
+      {
+        body: content,
+        tag: String(participant_id),
+        icon: Organization.getIcon(),
+        silent: content !== ALARM,
+      },
+      () => inCall && open(message),
+    );
+  };
+
   useStore(UnreadMessages, null, {
     event: 'RECEIVE_CHAT_MESSAGE',
     onEvent: (message) => {
       if (!isWanted(message, inWaitingRoom)) return;
-      const turnTo = () => {
-        if (inCall) open(message);
-      };
       const toast = Toasts.default(
         <Suspense>
           <ChatNotice message={message} />
@@ -61,22 +74,19 @@ export function ChatNotificationToasts({ inCall, inWaitingRoom }: Props) {
           theme: 'dark',
           autoClose: inCall && SHOWN_MS,
           icon: false,
-          onClick: turnTo,
+          onClick: () => inCall && open(message),
         },
       );
       shown.add(toast);
-      const { name, content, participant_id, message_type } = message;
-      const isFile = message_type === ChatMessageType.DRIVE_FILES_SHARED;
-      notice.show(
-        say(isFile ? 'chat.notification.file_shared' : 'chat.notification.message_title', { sender: name }),
-        {
-          body: content,
-          tag: String(participant_id),
-          icon: Organization.getIcon(),
-          silent: content !== ALARM,
-        },
-        turnTo,
-      );
+      notify(message);
+    },
+  });
+  // an open chat is read by nobody while the page is hidden
+  useStore(UnreadMessages, null, {
+    event: 'CREATE',
+    onEvent: (message) => {
+      const isOpen = message.chat_room_id === UnreadMessages.getChatRoomIDBeingViewed();
+      if (isOpen && document.hidden && !message.sentByMe && isWanted(message, inWaitingRoom)) notify(message);
     },
   });
   useStore(SidebarStore, null, {

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { ChatActions, ChatRoomStore, ConferenceChatChannel, UnreadMessages } from '@/chat';
 import { ChatRoomView } from '@/chat/room';
 import { ChatMode } from '@/core/constants';
@@ -41,11 +41,12 @@ function useChosenRoom() {
     setChoosing(tab === 'private_tab');
   };
   // Another mode begins with everybody.
-  const [lastMode, setLastMode] = useState(chatMode);
-  if (lastMode !== chatMode) {
-    setLastMode(chatMode);
-    queueMicrotask(() => choose('public_tab'));
-  }
+  const lastMode = useRef(chatMode);
+  useEffect(() => {
+    if (lastMode.current === chatMode) return;
+    lastMode.current = chatMode;
+    ChatActions.switchToChatRoom();
+  }, [chatMode]);
   const tab: TabName = partner || isChoosing ? 'private_tab' : 'public_tab';
   return { mainRoomID, chatMode, partner, privateRoomID, tab, choose };
 }

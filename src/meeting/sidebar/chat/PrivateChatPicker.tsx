@@ -61,7 +61,7 @@ export function PrivateChatPicker({
           rowCount={found.length}
           noRowsRenderer={() => (
             <p className="quiet">
-              <Text id="chat.private_chat.no_other_participants" />
+              <Text id={wanted ? 'label.no_matches' : 'chat.private_chat.no_other_participants'} />
             </p>
           )}
           rowRenderer={({ index }) => {

@@ -1,0 +1,34 @@
+import { ChatActions, ChatRoomStore, shareFiles, UnreadMessages } from '@/chat';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { Account } from '@/session/account';
+
+function mayAttach(): boolean {
+  const isModerator = ParticipantStore.isCurrentModerator();
+  return (
+    ConferenceCall.isLoaded() &&
+    Boolean(Features.enabled('FEATURE_FLAG_DOCSHARE')) &&
+    !Features.enabled('FEATURE_FLAG_WATCH_PARTY_TESTER') &&
+    ConferenceCall.isChatAllowed(Account.isGuest(), isModerator) &&
+    (isModerator || !ConferenceCall.isQandAOrPresentationMode())
+  );
+}
+
+/** Sends them to whomever the viewer writes to just now, and shows that chat. */
+function share(files: readonly File[]): void {
+  const partner = UnreadMessages.getPrivateChatParticipant();
+  const roomID = partner
+    ? ChatRoomStore.findByParticipantID(partner.id)?.id
+    : ConferenceCall.get('main_chat_room_id');
+  if (!roomID) return;
+  ChatActions.switchToChatRoom(partner);
+  void shareFiles(files, { roomID, participantId: ConferenceCall.getParticipantId() });
+}
+
+/** What becomes of files that somebody lets fall on the room or on a panel beside it. */
+export function useDroppedFiles(): { onFilesDropped: (files: readonly File[]) => void; disabled: boolean } {
+  useStore(ConferenceCall, mayAttach);
+  useStore(ParticipantStore, mayAttach);
+  return { onFilesDropped: share, disabled: !useStore(Features, mayAttach) };
+}
