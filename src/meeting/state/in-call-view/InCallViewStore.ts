@@ -97,6 +97,8 @@ export class InCallViews extends Store<InCallViewState> {
     const canHaveGallery = this.isGalleryViewToggleable();
     if (canHaveGallery === this.#couldHaveGallery) return;
     this.#couldHaveGallery = canHaveGallery;
+    // Whoever was pinned or shared something may simply have gone.
+    if (canHaveGallery && !isVideoRecorder()) this.change((state) => this.#restore(state));
     this.emit('CHANGE');
   }
 

@@ -11,7 +11,7 @@ import {
 import { FeatureActions } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { Presentations } from '../presentations';
-import { openMeeting, person, receive } from '../testMeeting';
+import { openMeeting, person, receive, update } from '../testMeeting';
 import { InCallViews } from './InCallViewStore';
 import { InCallViewActions, InCallViewStore } from './index';
 
@@ -50,6 +50,13 @@ it('leaves the gallery for what all look at, and returns when nothing of it is l
     ['gallery', 'tiles-left', 'tiles-left', 'tiles-left', 'tiles-left', 'gallery'],
     0,
   ]);
+});
+
+it('returns to the gallery when whoever had the stage has gone', () => {
+  pin('PIN_PARTICIPANT');
+  const seen = [view()];
+  update({ id: 3, msg_type: 'partial', on_call_status: 'left_call', viewing_call: false });
+  expect([...seen, view()]).toEqual(['tiles-left', 'gallery']);
 });
 
 it('keeps the stage that the viewer chose through it all, also for the next meeting', () => {
