@@ -32,6 +32,7 @@ export const flagsOf = (track: LocalTrack | undefined): Flags =>
 export class LocalMedia {
   readonly #owner: VideoConference;
   readonly #mutex = new Mutex('track');
+  #isPreparing = false;
   localAudioTrack: LocalTrack | undefined;
   localVideoTrack: LocalTrack | undefined;
 
@@ -130,6 +131,7 @@ export class LocalMedia {
     if (this.isSharingScreen()) this.#announceScreen();
     const microphone = tracks.find(({ kind }) => kind === MediaKind.AUDIO);
     if (this.#owner.isContentChannel || !microphone || !this.hasMicAudio()) return;
+    if (this.#isPreparing && !Phone.isJoiningCall()) return;
     this.#owner.connectAudio = true;
     if (Phone.isOnCall()) return;
     announceJoin(true, microphone.muted);
@@ -143,10 +145,20 @@ export class LocalMedia {
     const wantsCamera = !this.localVideoTrack && autoStartCamera;
     const wantsMic =
       !owner.isContentChannel && owner.connectAudio && !this.localAudioTrack && !owner.isVideoRecorder;
-    if (wantsCamera || wantsMic)
-      await owner.api.startMedia(wantsCamera, wantsMic, { mutedMic: !autoStartMic });
+    this.#isPreparing = true;
+    try {
+      if (wantsCamera || wantsMic)
+        await owner.api.startMedia(wantsCamera, wantsMic, { mutedMic: !autoStartMic });
+    } finally {
+      this.#isPreparing = false;
+    }
     if (!owner.conference) return;
     if (!owner.isContentChannel) {
+      // whoever has called the audio off meanwhile comes in without it
+      if (owner.connectAudio && !Phone.isJoiningCall() && !Phone.isOnCall()) {
+        owner.connectAudio = false;
+        await this.useAudioStream();
+      }
       const isHeard = wantsMic && autoStartMic && this.localAudioTrack?.muted === false;
       announceJoin(owner.connectAudio, !isHeard);
       if (owner.connectAudio) PhoneActions.phoneCallAccepted();

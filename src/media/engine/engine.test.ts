@@ -103,6 +103,17 @@ test('closes devices that open after the viewer has left', async () => {
   expect([library.live, library.events]).toEqual([[], ['left 7']]);
 });
 
+test('comes in without audio when that was called off while the microphone opened', async () => {
+  library.holdDevices();
+  const joined = media.Video.init(config, null, options);
+  await settle(150);
+  media.PhoneActions.phoneCallCancelled();
+  library.open?.();
+  await settle(150);
+  await joined;
+  expect([library.sent('7'), library.live, media.Phone.isOnCall()]).toEqual([['camera'], ['camera'], false]);
+});
+
 test('connects no more when the viewer leaves in the meantime', async () => {
   void media.Video.init(config, null, options);
   await settle(50);
