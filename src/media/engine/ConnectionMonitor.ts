@@ -1,7 +1,10 @@
 import { Logger } from '@/core/errors';
+import { VideoServerActions } from '../actions/VideoServerActions';
 import type { VideoConference } from './VideoConference';
 
-/** The library goes on trying by itself; from here on somebody may want to know why it takes so long… */
+/** The viewer notices that the others stand still, and is told why… */
+const SAY_MS = 4_000;
+/** …while the library goes on trying by itself; from here on somebody may want to know why it takes so long… */
 const NOTE_MS = 10_000;
 /** …and here it has given up without saying so. */
 const RESTART_MS = 45_000;
@@ -9,11 +12,14 @@ const RESTART_MS = 45_000;
 /** Watches the conferences whose connection is interrupted. */
 class Interruptions {
   readonly #timers = new Map<VideoConference, readonly ReturnType<typeof setTimeout>[]>();
+  /** Those whose interruption the viewer knows of. */
+  readonly #told = new WeakSet<VideoConference>();
 
   onConnectionInterrupted(conference: VideoConference): void {
     this.clearConnectionInterruptedTimer(conference);
     Logger.warn('CONNECTION_INTERRUPTED', conference.channelInfo);
     this.#timers.set(conference, [
+      setTimeout(() => this.#tell(conference), SAY_MS),
       setTimeout(() => conference.logConnectionState(), NOTE_MS),
       setTimeout(() => void conference.api.restart(), RESTART_MS),
     ]);
@@ -22,6 +28,8 @@ class Interruptions {
   onConnectionRestored(conference: VideoConference): void {
     Logger.info('CONNECTION_RESTORED', conference.channelInfo);
     this.clearConnectionInterruptedTimer(conference);
+    if (this.#told.delete(conference))
+      VideoServerActions.conferenceDataChannelOpened(false, conference.channelInfo);
   }
 
   /** Signalling stands; media have to follow soon, unless nobody else is there. */
@@ -33,6 +41,14 @@ class Interruptions {
       if (state && state !== 'connected' && state !== 'alone') conference.logConnectionState();
     };
     this.#timers.set(conference, [setTimeout(verify, NOTE_MS)]);
+  }
+
+  #tell(conference: VideoConference): void {
+    // whoever shares a screen has the other connection too, which says it
+    if (conference.isContentChannel) return;
+    this.#told.add(conference);
+    const reason = 'The connection is interrupted.';
+    VideoServerActions.conferenceDataChannelClosed({ code: 1006, reason }, conference.channelInfo);
   }
 
   clearConnectionInterruptedTimer(conference: VideoConference): void {

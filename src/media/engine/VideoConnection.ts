@@ -121,7 +121,8 @@ export class VideoConnection {
     this.#hangUp();
     const pending = this.#settle();
     if (pending) {
-      await this.disconnect();
+      // not `disconnect`: that would take the failure back
+      await this.#disconnects.run(() => this.#cleanup());
       pending.reject(error);
     } else if (WORTH_A_RESTART.has(error.name)) await this.api.restart();
     else {

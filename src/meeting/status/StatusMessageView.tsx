@@ -29,7 +29,8 @@ export function StatusMessageView({ message, onClose, hideButton = false }: Prop
   return (
     <Bar color={type} className="status-message" role={type === 'error' ? 'alert' : 'status'}>
       <div className="bar__message">
-        <Icon name={message.iconName} />
+        {/* what lies over the pictures has its sign among the words */}
+        {!message.usesOverlay && <Icon name={message.iconName} />}
         <span className="status-message__text">
           <Text
             id={content}
