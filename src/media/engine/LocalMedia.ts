@@ -154,9 +154,10 @@ export class LocalMedia {
     }
     if (!owner.conference) return;
     if (!owner.isContentChannel) {
-      // whoever has called the audio off meanwhile comes in without it
+      // whoever has called the audio off meanwhile comes in without it, and can still connect it later
       if (owner.connectAudio && !Phone.isJoiningCall() && !Phone.isOnCall()) {
         owner.connectAudio = false;
+        PhoneActions.phoneConnected();
         await this.useAudioStream();
       }
       const isHeard = wantsMic && autoStartMic && this.localAudioTrack?.muted === false;

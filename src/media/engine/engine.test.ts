@@ -112,6 +112,9 @@ test('comes in without audio when that was called off while the microphone opene
   await settle(150);
   await joined;
   expect([library.sent('7'), library.live, media.Phone.isOnCall()]).toEqual([['camera'], ['camera'], false]);
+  library.open = undefined;
+  await media.VideoActions.startAudio();
+  expect([library.live, media.Phone.isOnCall()]).toEqual([['camera', 'microphone'], true]);
 });
 
 test('connects no more when the viewer leaves in the meantime', async () => {
