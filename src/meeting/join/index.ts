@@ -1,4 +1,5 @@
 export { BlockedPage } from './gates/BlockedPage';
+export { EntryPage } from './gates/EntryPage';
 export { MeetingLockGate } from './gates/MeetingLockGate';
 export { SecurityGuard } from './gates/passcode/SecurityGuard';
 export { MediaContainerGate } from './media-gate/MediaContainerGate';

@@ -1,11 +1,10 @@
 import { useEffect } from 'react';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
+import { EntryPage } from '@/meeting/join';
 import { ConferenceCall, ConferenceCallActions, ParticipantStore } from '@/meeting/state';
 import { Account } from '@/session/account';
-import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { Button, buttonClasses } from '@/ui/button/Button';
-import { Door } from '@/ui/frames/Door';
 import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
 
@@ -26,31 +25,34 @@ export function PostCallPage({ isActiveCall }: Props) {
   const home = (
     <Link
       to={isGuest ? Paths.START : Paths.DASHBOARD}
-      className={buttonClasses({ look: isActiveCall && !isRemoved ? 'tertiary' : 'primary', size: 'large' })}
+      className={buttonClasses({
+        look: isActiveCall && !isRemoved ? 'tertiary' : 'primary',
+        size: 'large',
+        block: true,
+      })}
     >
       <Text id={isGuest ? 'error_page.start_page' : 'locked.has_account'} />
     </Link>
   );
   return (
-    <Door brand={<BrandLogo />}>
-      <h1 className="display">
-        <Text id={isActiveCall ? 'call_ended.thank_you' : 'call_ended.title'} />
-      </h1>
-      <p className="lead fs-exclude">{subject}</p>
+    <EntryPage
+      title={<Text id={isActiveCall ? 'call_ended.thank_you' : 'call_ended.title'} />}
+      description={subject}
+    >
       {!isActiveCall && (
         <p className="quiet">
           <Text id="call_ended.meeting_ended" />{' '}
           {attendees > 0 && <Text id="call_ended.participant_count" values={{ count: attendees }} />}
         </p>
       )}
-      <div className="line line--wrap">
+      <div className="stack">
         {isActiveCall && !isRemoved && (
-          <Button size="large" look="accent" onClick={() => location.reload()}>
+          <Button size="large" look="accent" block onClick={() => location.reload()}>
             <Text id="error_page.rejoin_meeting" />
           </Button>
         )}
         {home}
       </div>
-    </Door>
+    </EntryPage>
   );
 }

@@ -81,7 +81,9 @@ export function CallMainArea({ isDrawing = nobodyDraws, children }: Props) {
   const press = ({ target }: MouseEvent) => {
     idle.restart();
     const isPlain = !(target as Element).closest(CONTROLS);
-    if (isPlain && !hasMoved.current) setControlsVisible(!ConferenceCall.isControlsVisible());
+    // whoever closes a panel with the bar's button still has the bar under the pointer
+    if (!isPlain) setControlsVisible(true);
+    else if (!hasMoved.current) setControlsVisible(!ConferenceCall.isControlsVisible());
   };
   const lock = useMemo(() => {
     // a finger that is gone doesn't say so
