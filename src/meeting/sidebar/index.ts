@@ -9,6 +9,7 @@ import { loadChat, loadPeople } from './panels';
 export { CallSidebar } from './CallSidebar';
 export { CallNotifications } from './chat/CallNotifications';
 export { useDroppedFiles } from './chat/useDroppedFiles';
+export { WaitingParticipantToast } from './people/WaitingParticipantToast';
 export { type SidebarPlace, useSidebarPlace } from './SidebarPlace';
 
 SidePanels.add(SidebarTab.PARTICIPANT_LIST, {

@@ -4,7 +4,7 @@ import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { MediaActions, Phone, PhoneSessionStatus, VideoStore } from '@/media';
 import { InCallModalsContainer } from '@/meeting/modals';
-import { CallNotifications, CallSidebar, useDroppedFiles } from '@/meeting/sidebar';
+import { CallNotifications, CallSidebar, useDroppedFiles, WaitingParticipantToast } from '@/meeting/sidebar';
 import { CallMainArea, JoiningCallOverlay, StageLayout } from '@/meeting/stage';
 import {
   ConferenceCall,
@@ -158,6 +158,7 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
         <FileDrop className="call-page__drop" {...drop}>
           <StatusMessageBar />
           {stage}
+          <WaitingParticipantToast />
         </FileDrop>
         {!hidesHeader && <CallControlBar />}
       </CallMainArea>

@@ -1,0 +1,72 @@
+import { useEffect, useRef, useState } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { MediaHelpers } from '@/media';
+import { letIn, writeToParticipant } from '@/meeting/commands';
+import { ConferenceCall, ParticipantStore, SidebarActions, SidebarStore } from '@/meeting/state';
+import { Button } from '@/ui/button/Button';
+import { IconButton } from '@/ui/button/IconButton';
+import { Text, useMessage } from '@/ui/text';
+import './waiting-participant-toast.css';
+
+/** Tells those who lead that somebody stands at the door, while they don't look at the list of people. */
+export function WaitingParticipantToast() {
+  const say = useMessage();
+  const [isClosed, setClosed] = useState(false);
+  const [waiting, isModerator] = useStore(ParticipantStore, () => [
+    ParticipantStore.getWaitingRoom(),
+    ParticipantStore.isCurrentModerator(),
+  ]);
+  const isListOpen = useStore(SidebarStore, SidebarStore.isParticipantListOpen);
+  const before = useRef(0);
+  const count = waiting.length;
+  useEffect(() => {
+    const hasGrown = count > before.current;
+    before.current = count;
+    if (!hasGrown || !isModerator) return;
+    setClosed(false);
+    // the open list rings by itself
+    if (!SidebarStore.isParticipantListOpen())
+      void MediaHelpers.playSound(ConferenceCall.get('entry_prompt_url'));
+  }, [count, isModerator]);
+
+  const [first] = waiting;
+  if (!first || !isModerator || isClosed || isListOpen) return null;
+  const only = count === 1 ? first : undefined;
+  const answer = (act: () => void) => () => {
+    act();
+    setClosed(true);
+  };
+  return (
+    <section className="waiting-toast" role="status">
+      <p className="strong fs-exclude">
+        {only ? (
+          <Text id="toast.name_waiting_to_join" values={{ name: only.name }} />
+        ) : (
+          <Text id="toast.number_waiting_to_join" values={{ n: count }} />
+        )}
+      </p>
+      <div className="waiting-toast__answers">
+        <Button look="tertiary" size="small" onClick={SidebarActions.showParticipantsList}>
+          <Text id="toast.see_waiting_room" />
+        </Button>
+        {only && !only.isPhone && (
+          <Button look="tertiary" size="small" onClick={answer(() => writeToParticipant.press(only.id))}>
+            <Text id="toast.message" />
+          </Button>
+        )}
+        {only && (
+          <Button size="small" onClick={answer(() => letIn.press(only.id))}>
+            <Text id="toast.admit" />
+          </Button>
+        )}
+      </div>
+      <IconButton
+        className="waiting-toast__close"
+        icon="remove"
+        size="small"
+        label={say('aria-label.close_modal')}
+        onClick={() => setClosed(true)}
+      />
+    </section>
+  );
+}
