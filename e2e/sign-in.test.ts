@@ -208,7 +208,7 @@ test('a company’s identity provider is left with its error read, and comes bac
   baseURL,
 }) => {
   const harbour = baseURL!.replace('//', '//harbour.');
-  await page.goto(harbour);
+  await page.goto(`${harbour}/support`);
   await page.evaluate(() => localStorage.setItem('LOGIN_EMAIL', 'tomas@harbour.example'));
   await page.goto(`${harbour}/login?errors=The+sign-in+was+cancelled.`);
   await expect(page.getByRole('alert')).toHaveText('The sign-in was cancelled.');

@@ -115,6 +115,16 @@ test.describe('in the phone shell', () => {
     await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
   });
 
+  test('an e-mail address leads to the sign-in of its company', async ({ page }) => {
+    await page.goto('/phone?link=/login/sign-in');
+    await page.getByLabel('Email address or username').fill('hanna@northlight.example');
+    await page.getByRole('button', { name: 'Next' }).click();
+    await page.getByLabel('Password', { exact: true }).fill('Velmora-2027');
+    await expect(page.getByLabel('Email address or username')).toHaveValue('hanna@northlight.example');
+    await page.getByRole('button', { name: 'Login' }).click();
+    await expect(page).toHaveURL(/#\/conf\//);
+  });
+
   test('a shell that isn’t ready in time is no dead end', async ({ page }) => {
     await page.goto('/phone?ready=7000');
     await expect(heading(page, 'There was an error loading the page.')).toBeVisible({ timeout: 8000 });

@@ -26,7 +26,7 @@ export type Phase = 'loading' | 'ready' | 'failed' | 'redirecting';
 export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
   #phase: Phase = 'loading';
   #isStarted = false;
-  /** A link that opened the phone app says where to go; the first change of host must not lead elsewhere. */
+  /** A link that opened the phone app says where to go: the move to its company's host must not lead elsewhere. */
   #isLed = false;
   #domain: string | undefined;
 
@@ -100,6 +100,8 @@ export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
   /** Each company has a host of its own: the browser goes there, the phone app asks there from now on. */
   async #goHome(): Promise<void> {
     if (!Organization.loaded()) return;
+    const isLed = this.#isLed;
+    this.#isLed = false;
     followCompanyColors();
     const home = companyHome();
     const host = Platform.isPhoneShell() ? RequestHelper.getHost() : location.hostname;
@@ -115,8 +117,7 @@ export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
       await RequestHelper.setApiUrlWithUrl(home);
       requestInitialData();
     }
-    if (!this.#isLed) RequestHelper.navigate(Paths.LOGIN_FORM);
-    this.#isLed = false;
+    if (!isLed) RequestHelper.navigate(Paths.LOGIN_FORM);
   }
 
   #become(phase: Phase): void {
