@@ -7,7 +7,7 @@ import { isWaiting, mayEnter, mayListen } from './admission';
 import { Target } from './invite';
 import type { Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
-import { changeRole, endMeeting, enter, leave, takeOut } from './presence';
+import { changeRole, endMeeting, enter, leave, takeOut, waitAtDoor } from './presence';
 import { isValid, pushList, pushMeeting, pushParticipants, pushTo, tell } from './pushes';
 import { dial, hangUp, inviteToVideo } from './telephone';
 import type { Visit } from './visits';
@@ -231,7 +231,10 @@ export const commands: Record<string, Command> = {
   lock: setMeeting({ locked: true }),
   unlock: setMeeting({ locked: false }),
 
-  enter_waiting_room: change('visitor', ({ self }) => ({ waits: isWaiting(self) })),
+  enter_waiting_room: change('visitor', ({ self }) => {
+    waitAtDoor(self);
+    return {};
+  }),
   leave_waiting_room: change('visitor', ({ self }) =>
     isWaiting(self) ? { waits: false, waiting_room_status: WaitingRoomStatus.LEFT } : {},
   ),

@@ -296,6 +296,28 @@ describe('the entrance', () => {
     await until(host, guest.id, { on_call_status: 'on_call' });
   });
 
+  test('forgets whoever waits no longer, and knows them again when they are back', async () => {
+    const meeting = plan({ waiting_room: true });
+    const host = await openAsHost(meeting);
+    const guest = await openAsGuest(meeting);
+    guest.channel.perform('enter_waiting_room');
+    await until(host, guest.id, { waiting_room_status: 1 });
+    const waits = () => meeting.participants.find(({ id }) => id === guest.id)!.waits;
+    guest.channel.socket.terminate();
+    await expect
+      .poll(() => {
+        sweepMeetings(service, Date.now() + 11_000);
+        return waits();
+      })
+      .toBe(false);
+    await until(host, guest.id, { waiting_room_status: null });
+    guest.channel = guest.visitor.subscribe('ParticipantsChannel', { participant_token: guest.token });
+    await until(host, guest.id, { waiting_room_status: 1 });
+    // a page that closes says so itself
+    guest.channel.perform('leave_call');
+    await until(host, guest.id, { waiting_room_status: null });
+  });
+
   test('keeps a locked and a full meeting shut, but not for those who lead', async () => {
     const locked = plan();
     const host = await openAsHost(locked);

@@ -1,5 +1,6 @@
 import type { Service } from '../../ground/service';
 import { changeMediaRole, endMediaRoom, removeFromMediaRoom } from '../signalling';
+import { isWaiting } from './admission';
 import { isOver, type Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
 import { pushMeeting, pushParticipants } from './pushes';
@@ -16,9 +17,9 @@ export const mediaRoom = ({ id }: Pick<Meeting, 'id'>) => `id-${id}`;
 interface Drop {
   at: number;
   /** How they were there; known once others see them as gone. */
-  status?: Participant['on_call_status'];
+  was?: Partial<Participant>;
 }
-/** Whose connection dropped while they were in the call. */
+/** Whose connection dropped while they were in the call, or waited to be let in. */
 const dropped = new WeakMap<Participant, Drop>();
 
 export function enter(
@@ -52,7 +53,21 @@ function goOut(service: Service, meeting: Meeting, participant: Participant) {
   if (wasThere) participant.on_call_status = 'left_call';
 }
 
+/** This visit is in the call, or waits at the door. */
+const isThere = ({ participant, number }: Visit) =>
+  participant.inside === number || (isWaiting(participant) && participant.visit === number);
+
+/** Shows the hosts that somebody wants to come in. */
+export function waitAtDoor(participant: Participant) {
+  dropped.delete(participant);
+  participant.waits = isWaiting(participant);
+}
+
 export function leave(service: Service, { meeting, participant, number }: Visit) {
+  if (participant.waits && participant.visit === number) {
+    participant.waits = false;
+    pushParticipants(service, meeting, [participant]);
+  }
   // A page that was left behind must not take along the one that took its place.
   if (participant.inside !== number) return;
   participant.inside = 0;
@@ -70,17 +85,20 @@ export function takeOut(service: Service, meeting: Meeting, participant: Partici
 }
 
 /** The connection is gone; perhaps it comes back before anybody notices. */
-export function drop({ participant, number }: Visit, at = Date.now()) {
-  if (participant.inside === number && !dropped.has(participant)) dropped.set(participant, { at });
+export function drop(visit: Visit, at = Date.now()) {
+  const { participant } = visit;
+  const wasSeen = participant.inside > 0 || participant.waits;
+  if (wasSeen && isThere(visit) && !dropped.has(participant)) dropped.set(participant, { at });
 }
 
-/** The same page is connected again: whoever was in the call still is. */
-export function comeBack(service: Service, { meeting, participant, number }: Visit) {
+/** The same page is connected again: whoever was in the call still is, and whoever waited still waits. */
+export function comeBack(service: Service, visit: Visit) {
+  const { meeting, participant } = visit;
   const drop = dropped.get(participant);
-  if (!drop || participant.inside !== number) return;
+  if (!drop || !isThere(visit)) return;
   dropped.delete(participant);
-  if (!drop.status) return;
-  Object.assign(participant, { viewing_call: true, on_call_status: drop.status });
+  if (!drop.was) return;
+  Object.assign(participant, drop.was);
   pushParticipants(service, meeting, [participant]);
 }
 
@@ -127,12 +145,13 @@ export function sweepMeetings(service: Service, now = Date.now()) {
     if (isOver(meeting)) continue;
     const gone = meeting.participants.filter((one) => {
       const drop = dropped.get(one);
-      return drop && !drop.status && now - drop.at > GRACE_MS;
+      return drop && !drop.was && now - drop.at > GRACE_MS;
     });
     for (const one of gone) {
-      const status = one.on_call_status;
+      const { waits, viewing_call, on_call_status } = one;
       goOut(service, meeting, one);
-      dropped.set(one, { at: now, status });
+      one.waits = false;
+      dropped.set(one, { at: now, was: waits ? { waits } : { viewing_call, on_call_status } });
     }
     if (gone.length > 0) pushParticipants(service, meeting, gone);
 
@@ -146,8 +165,13 @@ export function sweepMeetings(service: Service, now = Date.now()) {
 export function watchMeetings(service: Service) {
   // After a restart of the service everybody has to connect anew.
   for (const meeting of service.data.meetings)
-    for (const participant of meeting.participants)
-      if (participant.viewing_call) drop({ meeting, participant, number: participant.inside });
+    for (const participant of meeting.participants) {
+      const { inside, visit, viewing_call } = participant;
+      // who was away already may come back all the same
+      if (inside && !viewing_call)
+        dropped.set(participant, { at: 0, was: { viewing_call: true, on_call_status: 'on_call' } });
+      else drop({ meeting, participant, number: inside || visit });
+    }
   const timer = setInterval(() => {
     sweepMeetings(service);
     service.save();

@@ -79,9 +79,10 @@ export class Rooms {
     this.rooms.get(name)?.setRole(participantId, role);
   }
 
+  /** The service ends, not the meetings: nobody is told that the others have left. */
   close() {
     clearInterval(this.pings);
-    for (const session of this.sessions.values()) session.end();
+    for (const session of this.sessions.values()) session.forsake();
   }
 
   private admit(

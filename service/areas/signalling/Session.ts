@@ -91,6 +91,13 @@ export class Session {
     this.ended(reason);
   }
 
+  /** Lets the client go without a word: it comes back to whoever serves the room next. */
+  forsake() {
+    this.over = true;
+    clearTimeout(this.grace);
+    this.socket?.terminate();
+  }
+
   private write(frame: ServiceFrame) {
     if (this.socket?.readyState === 1) this.socket.send(JSON.stringify(frame));
   }
