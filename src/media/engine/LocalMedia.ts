@@ -17,9 +17,12 @@ import { reportVideoError } from './VideoHelpers';
 
 const { MULTI_CAMERA, SOURCE_PARTICIPANT_ID } = ConferencePropertyKey;
 
-/** Tells the service that the viewer takes part. One for the page: the last word of a burst counts. */
+/**
+ * Tells the service that the viewer takes part. One for the page: the last word of a burst counts, and the microphone
+ * as it is then. Whoever has just muted themselves must not be opened again by it, nor the other way round.
+ */
 const announceJoin = debounce(
-  (audio: boolean, muted: boolean) => Meeting.actions.joinConference(audio, muted),
+  (audio: boolean, isHeard: () => boolean) => Meeting.actions.joinConference(audio, !isHeard()),
   500,
 );
 
@@ -134,7 +137,7 @@ export class LocalMedia {
     if (this.#isPreparing && !Phone.isJoiningCall()) return;
     this.#owner.connectAudio = true;
     if (Phone.isOnCall()) return;
-    announceJoin(true, microphone.muted);
+    announceJoin(true, this.isSharingAudio);
     PhoneActions.phoneCallAccepted();
   }
 
@@ -160,8 +163,7 @@ export class LocalMedia {
         PhoneActions.phoneConnected();
         await this.useAudioStream();
       }
-      const isHeard = wantsMic && autoStartMic && this.localAudioTrack?.muted === false;
-      announceJoin(owner.connectAudio, !isHeard);
+      announceJoin(owner.connectAudio, this.isSharingAudio);
       if (owner.connectAudio) PhoneActions.phoneCallAccepted();
     }
     for (const track of this.getLocalTracks())

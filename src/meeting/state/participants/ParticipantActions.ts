@@ -33,15 +33,18 @@ const ROOM_CHANGE_MS = 500;
 const events = new HeldEvents();
 const isOwn = (id: ParticipantId) => String(id) === String(ConferenceCall.getParticipantId());
 
-/** The viewer is muted again before their wish to speak was granted: the permission comes too late. */
+/** The viewer thought better of it after they had asked to speak, or was muted while their microphone opened. */
 let isWithdrawn = false;
+/** Their wish was granted, and the microphone opens. */
+let isOpening = false;
 
 async function mute(id: number, fromServer = false): Promise<boolean> {
   if (!isOwn(id)) {
     if (!fromServer) ParticipantAPI.mute(id);
     return false;
   }
-  isWithdrawn = true;
+  // what the service said before it gave permission doesn't take that back
+  if (!fromServer || isOpening) isWithdrawn = true;
   if (fromServer) events.release();
   const stopped = await VideoActions.stopAudio();
   if (fromServer) return stopped;
@@ -66,7 +69,9 @@ async function unmute(id: number, fromServer = false, requested = false): Promis
     return VideoActions.startAudio();
   }
   events.hold();
+  isOpening = true;
   const started = await VideoActions.startAudio();
+  isOpening = false;
   if (!started) {
     // There is no microphone to hear: everybody goes on seeing the mute mark.
     events.release();
