@@ -21,6 +21,8 @@ interface Patience {
   throttle?: number;
 }
 
+const LOOKS_AGAIN_MS = 250;
+
 /** Tells a pointer that somebody moves from one that lies still. */
 export class PointerIdle {
   readonly #events: Events;
@@ -64,10 +66,18 @@ export class PointerIdle {
     clearTimeout(this.#timer);
     if (this.#locks > 0) return;
     this.#timer = setTimeout(() => {
-      if (this.#events.isInUse?.()) this.restart();
+      if (this.#events.isInUse?.()) this.#awaitEndOfUse();
       else this.#events.onIdle();
     }, this.#patience.timeout);
   };
+
+  /** Whoever has just closed a menu gets as much time as after a movement. */
+  #awaitEndOfUse(): void {
+    this.#timer = setTimeout(() => {
+      if (this.#events.isInUse?.()) this.#awaitEndOfUse();
+      else this.restart();
+    }, LOOKS_AGAIN_MS);
+  }
 
   /** While the pointer rests on something that is looked at, nothing goes. */
   hold = (): void => {

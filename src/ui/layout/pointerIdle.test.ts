@@ -32,7 +32,7 @@ it('tells a hand on the mouse from a bump of the table, and a rest from a menu t
   isInUse = true;
   expect(after(20_000)).toEqual([]);
   isInUse = false;
-  expect(after(5_000)).toEqual(['idle']);
+  expect([after(4_900), after(400)], 'whoever closes a menu gets the whole time').toEqual([[], ['idle']]);
 
   idle.touch(true);
   after(200, to(300));
