@@ -30,20 +30,22 @@ export function StartOptionsModal({ accessCode, viewOnly = false }: Props) {
       </ModalHeader>
       <ModalBody>
         {conferences.length > 0 && (
-          <>
+          <div className="stack stack--tight">
             <p className="small quiet">
               <Text id="start_conference.start_options_modal.body.active_conferences" />
             </p>
-            {conferences.map(({ id, subject, organizer, access_code }) => (
-              <Row
-                key={id}
-                className="fs-exclude"
-                title={subject}
-                note={organizer}
-                onClick={() => go(access_code)}
-              />
-            ))}
-          </>
+            <div>
+              {conferences.map(({ id, subject, organizer, access_code }) => (
+                <Row
+                  key={id}
+                  className="fs-exclude"
+                  title={subject}
+                  note={organizer}
+                  onClick={() => go(access_code)}
+                />
+              ))}
+            </div>
+          </div>
         )}
       </ModalBody>
       <ModalFooter toolbarStyle="block">
