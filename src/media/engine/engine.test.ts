@@ -53,7 +53,12 @@ beforeEach(async () => {
     },
     participants: { get: () => ({}), isCurrentOnCall: () => true, isCurrentMuted: () => isMuted },
     actions: new Proxy({} as MeetingSide['actions'], {
-      get: (_, name: string) => (name === 'fetchConnectVideoDelay' ? async () => 100 : note(name)),
+      get: (_, name: string) => {
+        if (name === 'fetchConnectVideoDelay') return async () => 100;
+        if (name !== 'joinConference') return note(name);
+        return (audio: boolean, muted: boolean) =>
+          note(`join ${audio ? 'with' : 'without'} audio${muted ? ', muted' : ''}`)();
+      },
     }),
   });
   media.Video.setRoom('room');
@@ -156,6 +161,23 @@ test('opens the microphone for somebody who has just been allowed to speak', asy
   isMuted = true;
   expect(await media.VideoActions.startAudio()).toBe(true);
   expect(library.sent('7')).toEqual(['microphone']);
+});
+
+test('tells the service how the microphone is by then', async () => {
+  await join({ autoStartCamera: false });
+  await media.VideoActions.stopAudio();
+  await settle(500);
+  await media.Video.stop();
+  await join({ connectAudio: false, autoStartCamera: false });
+  await settle(500);
+  await media.VideoActions.startAudio({ muted: true });
+  await media.VideoActions.startAudio();
+  await settle(500);
+  expect(said.filter((word) => word.startsWith('join'))).toEqual([
+    'join with audio, muted',
+    'join without audio, muted',
+    'join with audio',
+  ]);
 });
 
 test('starts the latest of several cameras that were asked for in a row', async () => {
