@@ -22,8 +22,10 @@ const ChatNotice = lazy(async () => ({ default: (await import('./ChatNotice')).C
 
 type Props = { inCall: boolean; inWaitingRoom: boolean };
 
-const isWanted = ({ docshare, private: isPrivate }: ChatMessage, inWaitingRoom: boolean) =>
+/** A reaction is seen on the picture of whoever gave it. */
+const isWanted = ({ docshare, isReaction, private: isPrivate }: ChatMessage, inWaitingRoom: boolean) =>
   !docshare &&
+  !isReaction &&
   !Features.enabled('FEATURE_FLAG_STRIP_MODE') &&
   UnreadMessages.chatNotificationsEnabled() &&
   (!inWaitingRoom || isPrivate);

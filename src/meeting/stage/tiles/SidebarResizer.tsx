@@ -1,5 +1,13 @@
 import { throttle } from 'es-toolkit';
-import { type KeyboardEvent, type PointerEvent, useEffect, useMemo, useRef } from 'react';
+import {
+  type KeyboardEvent,
+  type PointerEvent,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { SidebarActions } from '@/meeting/state';
 import { useMessage } from '@/ui/text';
 import { MIN_TILE_WIDTH } from '../geometry/tileStyle';
@@ -9,11 +17,15 @@ const REPORT_MS = 50;
 const STEP = 24;
 
 const app = () => document.getElementById('app') ?? document.body;
-/** The width stays for the page's life, as a share of the window. */
-function setWidth(width: number): void {
-  const most = window.innerWidth / 2;
-  const share = (100 * Math.min(most, Math.max(MIN_TILE_WIDTH, width))) / window.innerWidth;
-  app().style.setProperty('--left-sidebar-width', `${Math.floor(10 * share) / 10}vw`);
+const MOST_SHARE = 50;
+/** In percent of the window. */
+const shareOf = (width: number) => Math.floor((1000 * width) / window.innerWidth) / 10;
+
+/** The width stays for the page's life, as a share of the window, which it gives. */
+function setWidth(width: number): number {
+  const share = Math.min(MOST_SHARE, shareOf(Math.max(MIN_TILE_WIDTH, width)));
+  app().style.setProperty('--left-sidebar-width', `${share}vw`);
+  return share;
 }
 
 /** The edge between the tiles and the stage: dragged it gives either more room, and to the window's edge all of it. */
@@ -21,7 +33,11 @@ export function SidebarResizer() {
   const say = useMessage();
   const handle = useRef<HTMLDivElement>(null);
   const isCollapsing = useRef(false);
-  const resize = useMemo(() => throttle(setWidth, REPORT_MS, { edges: ['trailing'] }), []);
+  const [share, setShare] = useState(0);
+  const resize = useMemo(
+    () => throttle((wanted: number) => setShare(setWidth(wanted)), REPORT_MS, { edges: ['trailing'] }),
+    [],
+  );
   const mark = (isDragging: boolean) => {
     app().classList.toggle('sidebar-resizing', isDragging);
     app().classList.toggle('sidebar-collapsed', isDragging && isCollapsing.current);
@@ -36,6 +52,8 @@ export function SidebarResizer() {
   );
 
   const width = () => handle.current?.parentElement?.clientWidth ?? 0;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it begins with what the column has
+  useLayoutEffect(() => setShare(shareOf(width())), []);
   const begin = (event: PointerEvent) => {
     if (event.button !== 0) return;
     event.preventDefault();
@@ -57,8 +75,8 @@ export function SidebarResizer() {
     mark(false);
   };
   const press = ({ key }: KeyboardEvent) => {
-    if (key === 'ArrowLeft') setWidth(width() - STEP);
-    if (key === 'ArrowRight') setWidth(width() + STEP);
+    if (key === 'ArrowLeft') setShare(setWidth(width() - STEP));
+    if (key === 'ArrowRight') setShare(setWidth(width() + STEP));
   };
   return (
     // biome-ignore lint/a11y/useSemanticElements: a rule can't be moved
@@ -68,7 +86,8 @@ export function SidebarResizer() {
       role="separator"
       aria-orientation="vertical"
       aria-label={say('aria-label.participants')}
-      aria-valuenow={50}
+      aria-valuenow={Math.round(share)}
+      aria-valuemax={MOST_SHARE}
       tabIndex={0}
       onPointerDown={begin}
       onPointerMove={move}
