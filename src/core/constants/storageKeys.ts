@@ -38,6 +38,8 @@ export const LocalKeys = {
   P2P_VIEW: 'p2p-view',
   /** When whoever is signed in last did something, in milliseconds. */
   LAST_ACTIVITY: 'LAST_ACTIVITY',
+  /** JSON: the telephone on which the viewer last took part. */
+  DIAL_OUT_NUMBER: 'dialOutJoinNumber',
   /** Set while the service hasn't heard of a sign-out. */
   SIGN_OUT_OWED: 'SIGN_OUT_OWED',
 } as const;

@@ -2,6 +2,7 @@ import { Meeting, StatsWorkerClient } from '@/media';
 import {
   ConferenceCall,
   ConferenceCallActions,
+  DesktopPickerActions,
   FullScreenActions,
   InCallModalActions,
   ParticipantActions,
@@ -46,6 +47,7 @@ export function connectMedia(): void {
       showVideoFailed: InCallModalActions.showVideoFailed,
       hideVideoFailed: InCallModalActions.hideVideoFailed,
       exitFullScreen: () => FullScreenActions.exitFullScreen(),
+      showDesktopPicker: DesktopPickerActions.show,
     },
   });
 }

@@ -1,4 +1,4 @@
-import { lazy, Suspense } from 'react';
+import { lazy, type ReactNode, Suspense } from 'react';
 import { Loading } from '@/ui/loading/Loading';
 import { Modal } from '@/ui/modal';
 import '../connect-method/connect-method.css';
@@ -7,22 +7,33 @@ const ConferenceDetails = lazy(async () => ({
   default: (await import('@/dashboard/meeting-access')).ConferenceDetails,
 }));
 
+type FrameProps = { onClose: () => void; children: ReactNode };
+
+/** A dialog about the telephone. */
+export const PhoneModal = ({ onClose, children }: FrameProps) => (
+  <Modal id="conference-details-modal" size="small" className="join-dialog" onClose={onClose}>
+    <Suspense fallback={<Loading />}>{children}</Suspense>
+  </Modal>
+);
+
 type Props = {
   onGoBack: () => void;
   /** Goes on to the meeting's screen while the sound is on the phone. */
   onClose?: () => void;
+  /** Other ways to use the telephone, above. */
+  addTabs?: () => ReactNode;
 };
 
 /** How to call in. */
-export const DialInModal = ({ onGoBack, onClose }: Props) => (
-  <Modal id="conference-details-modal" size="small" className="join-dialog" onClose={onClose ?? onGoBack}>
-    <Suspense fallback={<Loading />}>
-      <ConferenceDetails
-        hideAccount
-        onGoBack={onGoBack}
-        onClose={onClose}
-        closeText="conference_details.view_meeting_room"
-      />
-    </Suspense>
-  </Modal>
+export const DialInModal = ({ onGoBack, onClose, addTabs }: Props) => (
+  <PhoneModal onClose={onClose ?? onGoBack}>
+    <ConferenceDetails
+      hideAccount
+      onGoBack={onGoBack}
+      onClose={onClose}
+      closeText="conference_details.view_meeting_room"
+      showDialOut={Boolean(addTabs)}
+      addTabs={addTabs}
+    />
+  </PhoneModal>
 );

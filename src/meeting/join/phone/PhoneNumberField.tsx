@@ -1,0 +1,61 @@
+import { PhoneNumberUtils } from '@/core/phone';
+import type { MessageId } from '@/locales';
+import { Field } from '@/ui/form/Field';
+import { InputGroup } from '@/ui/form/InputGroup';
+import { getCountries } from '@/ui/select/Countries';
+import { Select } from '@/ui/select/Select';
+import { Text, useMessage } from '@/ui/text';
+import type { CalledNumber } from './useDialOut';
+import './phone-number-field.css';
+
+type Props = {
+  id: string;
+  label: MessageId;
+  /** Two small letters each. */
+  countries: readonly string[];
+  value: CalledNumber;
+  onChange: (value: CalledNumber) => void;
+};
+
+/** A country, whose calling code stands before the number by itself. */
+export function PhoneNumberField({ id, label, countries, value, onChange }: Props) {
+  const say = useMessage();
+  const { country_code, phone_number } = value;
+  const callingCode = PhoneNumberUtils.getCountryCallingCode(country_code);
+  const offered = getCountries().filter((country) => countries.includes(country.value.toLowerCase()));
+  return (
+    <Field label={<Text id={label} />} id={id}>
+      {(control) => (
+        <div className="phone-number">
+          <Select
+            aria-label={say('phone_join_modal.body.country')}
+            options={offered}
+            value={country_code.toUpperCase()}
+            onChange={(country) => {
+              if (!country) return;
+              const next = country.value.toLowerCase();
+              const national = phone_number.slice(callingCode.length);
+              const code = PhoneNumberUtils.getCountryCallingCode(next);
+              onChange({ country_code: next, phone_number: national && code + national });
+            }}
+          />
+          <InputGroup>
+            <span className="input-group__addon">+{callingCode}</span>
+            <input
+              type="tel"
+              name={id}
+              className="field__input fs-exclude"
+              autoComplete="tel-national"
+              value={phone_number.slice(callingCode.length)}
+              onChange={({ target }) => {
+                const national = target.value.replace(/\D/g, '');
+                onChange({ country_code, phone_number: national && callingCode + national });
+              }}
+              {...control}
+            />
+          </InputGroup>
+        </div>
+      )}
+    </Field>
+  );
+}

@@ -1,0 +1,72 @@
+import { dispatch, type Nothing } from '@/core/dispatcher';
+import { Logger, sendError } from '@/core/errors';
+import { type DesktopShell, type Page, page } from '@/core/platform';
+
+type Obtain = NonNullable<DesktopShell['obtainDesktopStreams']>;
+/** A screen or window that can be shared, as the desktop shell describes it. */
+export type DesktopSource = Parameters<Parameters<Obtain>[0]>[0][number];
+export type DesktopSourceType = 'screen' | 'window';
+
+declare module '@/core/dispatcher' {
+  interface ActionPayloads {
+    DESKTOP_PICKER_API_REQUEST_STARTING: Nothing;
+    DESKTOP_PICKER_RECEIVE_SOURCES: { sources: readonly DesktopSource[] };
+    DESKTOP_PICKER_RECEIVE_SOURCES_ERROR: { error: string };
+    DESKTOP_PICKER_HIDE: Nothing;
+  }
+}
+
+const TAG = 'api/DesktopPicker#getSources';
+const POLL_MS = 1_000;
+const thumbnailSize = { height: 300, width: 300 };
+
+/** Asks the desktop shell every second what can be shared, for as long as somebody chooses. */
+export class DesktopPickerPoller {
+  readonly #window: Page;
+  #types: readonly DesktopSourceType[] = [];
+  #timer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(window = page) {
+    this.#window = window;
+  }
+
+  startPollingSources = (types: readonly DesktopSourceType[]): void => {
+    clearTimeout(this.#timer);
+    this.#types = types;
+    this.getSources();
+  };
+  stopPollingSources = (): void => {
+    clearTimeout(this.#timer);
+    this.#types = [];
+  };
+
+  getSources = (): void => {
+    if (this.#types.length === 0) return;
+    dispatch({ type: 'DESKTOP_PICKER_API_REQUEST_STARTING' });
+    const shell = this.#window.desktopShell;
+    const options = { types: this.#types, thumbnailSize };
+    if (shell?.obtainDesktopStreams) shell.obtainDesktopStreams(this.#receive, this.#fail, options);
+    else this.#fail(new Error('desktopShell.obtainDesktopStreams is missing'));
+  };
+
+  #receive = (sources: readonly DesktopSource[]): void => {
+    Logger.debug(TAG, sources);
+    dispatch({ type: 'DESKTOP_PICKER_RECEIVE_SOURCES', sources });
+    clearTimeout(this.#timer);
+    this.#timer = setTimeout(this.getSources, POLL_MS);
+  };
+
+  #fail = (cause: Error): void => {
+    const error = `Error while obtaining screen share sources: ${cause}`;
+    Logger.error(TAG, error);
+    this.stopPollingSources();
+    // the system asked, and the person said no: there is nothing left to choose from
+    if (cause.name === 'AbortedByUser') dispatch({ type: 'DESKTOP_PICKER_HIDE' });
+    else {
+      sendError(TAG, new Error(error));
+      dispatch({ type: 'DESKTOP_PICKER_RECEIVE_SOURCES_ERROR', error });
+    }
+  };
+}
+
+export const DesktopPicker = new DesktopPickerPoller();

@@ -1,0 +1,2 @@
+export type { DesktopSource, DesktopSourceType } from './DesktopPicker';
+export { DesktopPickerActions, type OnSourceChoose } from './DesktopPickerActions';
