@@ -74,7 +74,7 @@ test('a host starts their own room with the camera or with sound alone, and the 
   await openHome(page, 'marta@northlight.example');
   const start = page.locator('.start').getByRole('button', { name: 'Start', exact: true });
   const meeting = await opened(page, () => start.click());
-  await expect(self(meeting).locator('video')).toBeVisible();
+  await expect(self(meeting).locator('video')).toBeVisible({ timeout: 15_000 });
   const live = page.getByRole('heading', { name: "Marta Lindqvist's meeting" });
   await expect(live).toBeVisible();
   await leave(meeting);

@@ -60,8 +60,8 @@ test('who signs out is a guest again, in every tab', async ({ page, context }) =
   await page.unroute('**/login/logout');
   await signOut();
   await expect(page).toHaveURL('/login');
-  await other.goto('/');
-  await expect(other).toHaveURL('/login');
+  await other.goto('/conf/meetings');
+  await expect(other).toHaveURL('/login/login?redirectTo=%2Fconf%2Fmeetings');
 });
 
 test('a mailed code stands between the password and the account', async ({ page, context }) => {

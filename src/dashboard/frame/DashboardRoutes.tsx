@@ -1,9 +1,11 @@
 import { type ComponentType, lazy, type ReactNode } from 'react';
-import { Navigate, Route, Routes, useLocation, useParams } from 'react-router';
+import { Navigate, Outlet, Route, Routes, useLocation, useParams } from 'react-router';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { Account } from '@/session/account';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { SignInFirst } from '@/ui/navigation';
 import { DashboardMain } from '../home/DashboardMain';
 import { NotHereYet } from './NotHereYet';
 
@@ -38,42 +40,46 @@ function ToHome({ to }: { to: string }): ReactNode {
   return <Navigate replace to={to} state={{ from }} />;
 }
 
-/** What stands below "/conf". */
+const OwnPages = () => (useStore(Account, Account.isGuest) ? <SignInFirst /> : <Outlet />);
+
+/** What stands below "/conf". Few of these pages have anything for guests. */
 export function DashboardRoutes() {
   const hasShows = useStore(Features, () => Features.enabled('FEATURE_FLAG_SHOWS_MANAGER'));
   return (
     <Routes>
-      <Route index element={<ToHome to={hasShows ? Paths.SHOWS : '/conf/conferences'} />} />
       <Route path="loading/*" element={<LoadingScreen />} />
       <Route path="apps/downloads/*" element={<DownloadsPage />} />
-      <Route path="apps/recordings/*" element={<RecordingsPage />} />
-
-      <Route path="conferences/schedule/*" element={<SchedulePage />} />
-      <Route path="webinars/schedule/*" element={<SchedulePage isWebinar />} />
-      <Route path="studio/schedule/*" element={<SchedulePage isPormielStudio />} />
-      <Route path="show/:showName/livestream/schedule/*" element={<SchedulePage />} />
-
-      {hasShows ? (
-        <>
-          <Route path="shows/*" element={<ShowManager />} />
-          <Route path="show/:slug/*" element={<ShowPage />} />
-        </>
-      ) : (
-        <>
-          <Route path="conferences/*" element={<ConferencesPage />} />
-          <Route path="conferences/create/:tab" element={<ConferencesPage />} />
-        </>
-      )}
-      <Route path="studio/*" element={<DashboardMain isPormielStudio />} />
-      <Route path="analytics/*" element={<PodcastAnalytics />} />
       <Route path="summary/:id/*" element={<CallSummaryPage />} />
-      <Route path="address_book/*" element={<AddressBook />} />
-      <Route path="drive/*" element={<DrivePage />} />
-      <Route path="chat/*" element={<TeamChatPage />} />
-      <Route path="meetings/*" element={<MeetingsPanel />} />
-      <Route path="webinars/*" element={<WebinarsPanel />} />
-      <Route path="settings/general/*" element={<SettingsPage />} />
-      <Route path="*" element={<ToHome to={hasShows ? Paths.SHOWS : Paths.AGENDA} />} />
+      <Route element={<OwnPages />}>
+        <Route index element={<ToHome to={hasShows ? Paths.SHOWS : '/conf/conferences'} />} />
+        <Route path="apps/recordings/*" element={<RecordingsPage />} />
+
+        <Route path="conferences/schedule/*" element={<SchedulePage />} />
+        <Route path="webinars/schedule/*" element={<SchedulePage isWebinar />} />
+        <Route path="studio/schedule/*" element={<SchedulePage isPormielStudio />} />
+        <Route path="show/:showName/livestream/schedule/*" element={<SchedulePage />} />
+
+        {hasShows ? (
+          <>
+            <Route path="shows/*" element={<ShowManager />} />
+            <Route path="show/:slug/*" element={<ShowPage />} />
+          </>
+        ) : (
+          <>
+            <Route path="conferences/*" element={<ConferencesPage />} />
+            <Route path="conferences/create/:tab" element={<ConferencesPage />} />
+          </>
+        )}
+        <Route path="studio/*" element={<DashboardMain isPormielStudio />} />
+        <Route path="analytics/*" element={<PodcastAnalytics />} />
+        <Route path="address_book/*" element={<AddressBook />} />
+        <Route path="drive/*" element={<DrivePage />} />
+        <Route path="chat/*" element={<TeamChatPage />} />
+        <Route path="meetings/*" element={<MeetingsPanel />} />
+        <Route path="webinars/*" element={<WebinarsPanel />} />
+        <Route path="settings/general/*" element={<SettingsPage />} />
+        <Route path="*" element={<ToHome to={hasShows ? Paths.SHOWS : Paths.AGENDA} />} />
+      </Route>
     </Routes>
   );
 }

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
-import { Navigate, useLocation } from 'react-router';
-import { Paths } from '@/core/constants';
 import { useAccount } from '@/ui/contexts';
+import { SignInFirst } from '@/ui/navigation';
 import { NoScreen } from './NoScreen';
 import { useVisitor } from './useVisitor';
 
@@ -15,11 +14,7 @@ interface Props {
 export function PrivateRoute({ roles, children }: Props) {
   const { isLoggedIn } = useVisitor();
   const { admin_role: role } = useAccount();
-  const { pathname, search } = useLocation();
-  if (!isLoggedIn) {
-    const query = new URLSearchParams({ redirectTo: pathname + search, sessionExpired: 'true' });
-    return <Navigate replace to={`${Paths.LOGIN_FORM}?${query}`} />;
-  }
+  if (!isLoggedIn) return <SignInFirst />;
   if (role && roles.includes(role)) return children;
   return (
     <NoScreen heading="error_page.not_allowed.heading" description="error_page.not_allowed.description" />
