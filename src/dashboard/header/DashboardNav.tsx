@@ -14,6 +14,7 @@ import { UI_MAP_IDS } from '@/ui/hideable';
 import { Text, useMessage } from '@/ui/text';
 import { DashboardActions } from '../state';
 import { dashboardPlaces, isAt, type Offers } from './dashboardPlaces';
+import { useUnreadMessages } from './useUnreadMessages';
 
 const FLAGS = {
   hasShows: 'FEATURE_FLAG_SHOWS_MANAGER',
@@ -42,7 +43,9 @@ function DashboardTabs() {
   const { pathname } = useLocation();
   const { navbarHideLabels } = useTheme();
   const inProgress = useStore(UpcomingConferencesStore, UpcomingConferencesStore.getActiveConferenceCount);
-  return dashboardPlaces(useOffers()).map(({ id, to, icon, label, paths, wideOnly }) => {
+  const offers = useOffers();
+  const unread = useUnreadMessages(offers.hasChat);
+  return dashboardPlaces(offers).map(({ id, to, icon, label, paths, wideOnly }) => {
     const active = paths.some((path) => isAt(pathname, path));
     return (
       <TopPlace
@@ -57,6 +60,10 @@ function DashboardTabs() {
         {...(id === 'tab_conference' && {
           count: inProgress,
           countLabel: `${inProgress} ${say('conferences_list.item.in_progress')}`,
+        })}
+        {...(id === 'tab_chat' && {
+          count: unread,
+          countLabel: say('dashboard.navbar.unread_messages', { count: unread }),
         })}
       >
         {active && <title>{say(label)}</title>}

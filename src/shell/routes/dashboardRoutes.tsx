@@ -13,12 +13,11 @@ const TeamChatSubscription = lazyScreen(
 const SupportChat = lazyScreen(() => import('../support-chat/SupportChatWidget'), 'SupportChatWidget');
 
 function Dashboard() {
+  const { isLoggedIn } = useVisitor();
   return (
-    <SessionKeepAlive isGuest={!useVisitor().isLoggedIn}>
+    <SessionKeepAlive isGuest={!isLoggedIn}>
       <DashboardRoutes SupportChat={SupportChat} />
-      <Suspense>
-        <TeamChatSubscription />
-      </Suspense>
+      <Suspense>{isLoggedIn && <TeamChatSubscription />}</Suspense>
     </SessionKeepAlive>
   );
 }
