@@ -37,6 +37,19 @@ function useOffers(): Offers {
   return { isVideo, isAudio, isPodcastSite, hasShows, hasWebinars, hasChat, hasDrive, hasContacts };
 }
 
+/** Pages that only the menu leads to; the others are named by their place here. */
+const MENU_PAGES = [
+  [Paths.SETTINGS, 'dashboard.navbar.menu.settings'],
+  [Paths.RECORDINGS, 'dashboard.navbar.menu.recordings'],
+] as const;
+
+function MenuPageTitle() {
+  const say = useMessage();
+  const { pathname } = useLocation();
+  const label = MENU_PAGES.find(([path]) => isAt(pathname, path))?.[1];
+  return label && <title>{say(label)}</title>;
+}
+
 /** The places of somebody who is signed in. */
 function DashboardTabs() {
   const say = useMessage();
@@ -93,7 +106,13 @@ export function DashboardNav({ isGuest, isQuickSummary = false }: Props) {
         onClick={goBack}
       />
     ) : null;
-  if (!isGuest) return <DashboardTabs />;
+  if (!isGuest)
+    return (
+      <>
+        <MenuPageTitle />
+        <DashboardTabs />
+      </>
+    );
   return (
     <TopPlace id="tab_sign_in" to={Paths.LOGIN} icon="sign-in" active={false} iconOnly={navbarHideLabels}>
       <Text id="dashboard.navbar.menu.sign_in" />

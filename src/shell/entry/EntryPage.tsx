@@ -29,6 +29,7 @@ export function EntryPage({ brand = 'company', route, foot, children }: Props) {
   };
   return (
     <Door brand={<BrandLogo href={Paths.START} {...own} />} foot={foot ?? <LoginFooter route={route} />}>
+      <title>{(!own && company?.name) || display_name}</title>
       <div className="entry-page">{children}</div>
     </Door>
   );
