@@ -259,7 +259,9 @@ export default defineArea({
       const start = '/conf/conferences/create?intro=true';
       const account = findAccount(data, request.session.accountId);
       const home = account && hostOf(data, findCompany(service, account.organization_id), request);
-      if (!home || home === request.host) return reply.redirect(start, 303);
+      // The brand's own name serves this company as well, for browsers that can't find the other.
+      if (!home || home === request.host || !finds(home, request.headers['user-agent']))
+        return reply.redirect(start, 303);
       const query = new URLSearchParams({
         onetime_token: handovers.issue(account.id),
         host_id: String(account.id),
@@ -272,6 +274,10 @@ export default defineArea({
     });
   },
 });
+
+/** Safari knows no names below "localhost". */
+const finds = (host: string, browser = '') =>
+  !/\.localhost(:\d+)?$/.test(host) || !/Safari/.test(browser) || /Chrom/.test(browser);
 
 /** The one whose password this is; takes as long for an address that nobody has. */
 async function accountOf(candidates: readonly Account[], password: string): Promise<Account | undefined> {
