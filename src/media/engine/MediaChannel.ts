@@ -79,7 +79,7 @@ export class MediaChannel {
   }
 
   #createConnection(): VideoConnection {
-    const room = `?room=${this.#api.getRoom()}`;
+    const room = `?room=${encodeURIComponent(this.#api.getRoom())}`;
     const { serviceUrl, keepAliveUrl } = VideoConfiguration.connection;
     const options: ConnectionOptions = {
       ...VideoConfiguration.connection,

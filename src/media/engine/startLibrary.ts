@@ -24,8 +24,8 @@ export function configure({ bosh, ...options }: MeetingOptions): void {
     iceServers: options.iceServers ?? [],
     ...(Features.enabled('FEATURE_FLAG_MULTI_CAMERA') && { disableSimulcast: true }),
   });
-  // The token speaks for the participant: it is no text for a console.
-  const { mediaToken: _, ...shown } = VideoConfiguration.connection;
+  // The token speaks for the participant, and relays have passwords: those are no text for a console.
+  const { mediaToken: _token, iceServers: _relays, ...shown } = VideoConfiguration.connection;
   Logger.info('VideoConfiguration', shown);
 }
 
