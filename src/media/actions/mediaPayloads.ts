@@ -1,4 +1,3 @@
-import type { VideoType } from '@/core/constants';
 import type { Nothing } from '@/core/dispatcher';
 
 /** How a call begins. */
@@ -74,10 +73,4 @@ declare module '@/core/dispatcher' {
     WEBRTC_MIC_NOT_READABLE: Nothing;
     WEBRTC_GET_MIC_FAILED: Nothing;
   }
-}
-
-/** A stream of this page's own, shown like a track of the engine. */
-export interface LocalStream {
-  readonly stream: MediaStream;
-  readonly videoType: VideoType;
 }

@@ -7,6 +7,7 @@ import { BlockedPage, MeetingLockGate } from '@/meeting/join';
 import { ConferenceCall, ParticipantActions, ParticipantStore, QuenzoWebsocketStore } from '@/meeting/state';
 import { Account } from '@/session/account';
 import { type HiddenElements, HiddenElementsContext } from '@/ui/contexts';
+import { ErrorScreen } from '@/ui/error/ErrorScreen';
 import { Loading } from '@/ui/loading/Loading';
 import { GuestNameLogin } from './GuestNameLogin';
 import { JoinSettingsInit } from './JoinSettingsInit';
@@ -47,6 +48,9 @@ export function MeetingAppContainer() {
   useStore(Account, null, { event: 'SIGN_IN_EVENT', onEvent: () => setSignedIn(true) });
   const isGuest = useStore(Account, Account.isGuest);
   const isReady = useStore(QuenzoWebsocketStore, QuenzoWebsocketStore.isReady);
+  // The service doesn't know this visit any more: only opening the meeting anew leads back into it.
+  const [isRejected, setRejected] = useState(false);
+  useStore(QuenzoWebsocketStore, null, { event: 'ERROR', onEvent: () => setRejected(true) });
   const [hasFeatures, isRecorder, showUiMap] = useStore(Features, () => [
     Features.loaded(),
     Features.enabled('FEATURE_FLAG_RECORDER_MODE'),
@@ -67,6 +71,7 @@ export function MeetingAppContainer() {
     [hiddenElements, showUiMap],
   );
 
+  if (isRejected) return <ErrorScreen reloadMsgId="error_page.rejoin_meeting" />;
   if (!isReady || !hasFeatures || (!isGuest && hasSignedIn) || (isRecorder && hasDefaultName))
     return <Loading centered />;
   if (isPutOut) return <BlockedPage hasJoinedAgain={hasJoinedAgain} />;
