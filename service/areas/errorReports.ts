@@ -27,7 +27,8 @@ export default defineArea({
       const report = Report.parse(request.body);
       data.errorReports.unshift({ ...report, at: Date.now() });
       data.errorReports.length = Math.min(data.errorReports.length, 100);
-      console.warn(`Client error on ${report.path}: ${report.name}`);
+      // in quotes, so that nobody writes control signs into the terminal
+      console.warn(`Client error on ${JSON.stringify([report.path, report.name])}`);
       reply.status(204).send();
     });
   },

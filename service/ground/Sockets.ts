@@ -2,7 +2,7 @@ import type { IncomingMessage, Server } from 'node:http';
 import type { Duplex } from 'node:stream';
 import fastifyCookie from '@fastify/cookie';
 import { type WebSocket, WebSocketServer } from 'ws';
-import { isOwnOrigin } from './origin';
+import { isOwnName, isOwnOrigin } from './origin';
 import type { Session, Sessions } from './Sessions';
 
 export interface SocketRequest {
@@ -29,13 +29,14 @@ export class Sockets {
   private readonly heartbeat: NodeJS.Timeout;
   private readonly sessions: Sessions;
 
-  constructor(server: Server, sessions: Sessions) {
+  constructor(server: Server, sessions: Sessions, isPrivate: boolean) {
     this.sessions = sessions;
     server.on('upgrade', (request, socket, head) => {
       try {
         const endpoint = this.endpoints.get(urlOf(request).pathname);
         if (!endpoint) return refuse(socket, '404 Not Found');
-        if (!isOwnOrigin(request)) return refuse(socket, '403 Forbidden');
+        if (!isOwnOrigin(request) || (isPrivate && !isOwnName(request)))
+          return refuse(socket, '403 Forbidden');
         endpoint(request, socket, head);
       } catch {
         refuse(socket, '400 Bad Request');

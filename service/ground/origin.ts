@@ -10,12 +10,24 @@ export function isOwnOrigin(request: IncomingMessage) {
   return URL.canParse(origin) && new URL(origin).host === host;
 }
 
+const isLocalName = (name: string) => /^(localhost|.+\.localhost|127\.\d+\.\d+\.\d+|\[::1\])$/.test(name);
+const nameOf = ({ headers }: IncomingMessage) => (headers.host ?? '').replace(/:\d+$/, '').toLowerCase();
+
+/**
+ * Whether the caller asked for this service by one of its names. A page elsewhere can have its own name lead to this
+ * machine, and would then count as ours: a service that only this machine reaches knows its names.
+ */
+export function isOwnName(request: IncomingMessage, publicUrl = process.env.PUBLIC_URL) {
+  const name = nameOf(request);
+  const own = publicUrl ? new URL(publicUrl).hostname : 'localhost';
+  return name === '' || isLocalName(name) || name === own || name.endsWith(`.${own}`);
+}
+
 /** Whether the caller sits at this machine and asked for it by a name that only this machine has. */
 export function isLocal(request: IncomingMessage) {
-  const name = (request.headers.host ?? '').replace(/:\d+$/, '');
   const address = request.socket.remoteAddress ?? '';
   return (
-    /^(localhost|.+\.localhost|127\.\d+\.\d+\.\d+|\[::1\])$/.test(name) &&
+    isLocalName(nameOf(request)) &&
     /^(127\.|::1$|::ffff:127\.)/.test(address) &&
     request.headers['x-forwarded-for'] === undefined
   );

@@ -15,7 +15,7 @@ import { DataFile } from './DataFile';
 import { Files } from './Files';
 import { Limits } from './Limits';
 import { Mailbox } from './Mailbox';
-import { isOwnOrigin } from './origin';
+import { isOwnName, isOwnOrigin } from './origin';
 import { Refusal } from './Refusal';
 import { Sessions } from './Sessions';
 import { Sockets } from './Sockets';
@@ -112,10 +112,19 @@ export async function startService(options: Options) {
   const tokens = new Tokens(folder);
   const sessions = new Sessions(data.sessions, tokens);
   http.decorateRequest('session');
+  const isPrivate = ['localhost', '127.0.0.1', '::1'].includes(host);
   http.addHook('onRequest', async (request, reply) => {
+    if (isPrivate && !isOwnName(request.raw))
+      throw new Refusal(
+        403,
+        'This service does not know itself by this name. Set PUBLIC_URL to its address.',
+      );
     request.session = sessions.find(request.cookies);
     reply.headers({ 'x-content-type-options': 'nosniff', 'referrer-policy': 'same-origin' });
     const reads = ['GET', 'HEAD', 'OPTIONS'].includes(request.method);
+    // Browsers keep answers from pages elsewhere; these don't even get one.
+    if (reads && !request.is404 && !request.routeOptions.config.page && !isOwnOrigin(request.raw))
+      throw new Refusal(403, 'This page belongs to another site.');
     if (reads || request.is404 || request.routeOptions.config.csrf === false) return;
     if (!isOwnOrigin(request.raw) || !sessions.mayChange(request))
       throw new Refusal(403, 'This page is out of date. Load it again.');
@@ -131,7 +140,7 @@ export async function startService(options: Options) {
     return reply.status(status).send({ error: status >= 500 ? 'Something went wrong' : error.message });
   });
 
-  const sockets = new Sockets(http.server, sessions);
+  const sockets = new Sockets(http.server, sessions, isPrivate);
   const cable = new Cable(sockets, sessions, save);
   const closings: (() => void)[] = [];
   const service: Service = {

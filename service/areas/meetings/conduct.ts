@@ -3,12 +3,12 @@ import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
 import { mediaConfiguration, testConfiguration } from '../signalling';
-import { hasPassed, mayListen } from './admission';
+import { hasPassed } from './admission';
 import { changeMode, Mode, Settings } from './changeMeeting';
 import { findContact, invite, mailInvitation, Target } from './invite';
 import { isModerator } from './Participant';
 import { mediaRoom } from './presence';
-import { participantList, pushMeeting, pushParticipants, pushToConference } from './pushes';
+import { hears, participantList, pushMeeting, pushParticipants, pushToConference } from './pushes';
 import { addTelephone, dial } from './telephone';
 import { ownVisit, type Visit } from './visits';
 
@@ -30,11 +30,11 @@ const Invitation = z.object({
 
 /** Requests about a meeting that somebody is in. Who they are, their session says. */
 export function serveConduct(service: Service): void {
-  const { http, data } = service;
+  const { http, data, limits } = service;
 
   function inside(session: Session, id: unknown): Visit {
     const visit = ownVisit(service, session, id);
-    if (!mayListen(visit.meeting, visit.participant)) throw new Refusal(403, 'You are not let in yet.');
+    if (!hears(visit)) throw new Refusal(403, 'You are not let in yet.');
     return visit;
   }
   function leading(session: Session, id: unknown): Visit {
@@ -120,7 +120,9 @@ export function serveConduct(service: Service): void {
 
   http.put('/conf/add_participants', ({ session, body }) => {
     const wish = Invitation.parse(body);
-    const { meeting, participant: self } = inside(session, wish.id);
+    // everybody may have their own telephone called; others come by the moderators' word
+    const { meeting, participant: self } = (wish.dialout_self ? inside : leading)(session, wish.id);
+    limits.count(`invitations by participant ${self.id}`, 60, 600);
     const { participants_to_dialout: targets, guest_invite: guest } = wish;
     if (wish.dialout_self) {
       const telephone = addTelephone(service, meeting, self.name, self);

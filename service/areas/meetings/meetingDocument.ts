@@ -1,3 +1,4 @@
+import { AdditionalSecurityType } from '../../../src/core/constants/meetings';
 import type { ReceivedConferenceCall } from '../../../src/meeting/state/conference/ConferenceCallRecord';
 import type { Service } from '../../ground/service';
 import { findAccount } from '../accounts/rights';
@@ -87,7 +88,10 @@ export function visitDocument(service: Service, visit: Visit, origin: string): R
     participant: {
       ...identity,
       ...(has_passed && { token: visitToken(service, visit), sip_uri }),
-      ...(has_passed && meeting.security_code && { security_code: meeting.security_code }),
+      // to be handed on; one that isn't asked for now may be again
+      ...(has_passed &&
+        meeting.additional_security_type === AdditionalSecurityType.SHARED_PASSCODE &&
+        meeting.security_code && { security_code: meeting.security_code }),
       // Their own PIN: it opens all their meetings, and is no business of others whom they made moderators.
       ...(isOrganizer && organizer && { pin: organizer.person.pin }),
     },

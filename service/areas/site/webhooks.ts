@@ -48,8 +48,8 @@ export function serveWebhooks<O extends Owner>(
     documentOf(owner(request), request),
   );
   http.post<{ Params: { id: string; endpoint: string } }>(`${path}/webhook_endpoints`, (request) => {
-    const { url } = NewEndpoint.parse(request.body);
     const held = owner(request);
+    const { url } = NewEndpoint.parse(request.body);
     // A new endpoint waits until somebody has made it ready and switches it on.
     held.webhook_endpoints.push({
       id: newId(),

@@ -90,7 +90,11 @@ function useMeeting(pin: string | undefined, id: string | undefined) {
     onEvent: (error) =>
       setPhase((before) => {
         if (before !== 'loading') return before;
-        return isRequestError(error, HttpStatus.NOT_FOUND) ? 'notFound' : 'failed';
+        // the second answer is for what can't be an access code at all
+        const isWrongCode = [HttpStatus.NOT_FOUND, HttpStatus.BAD_REQUEST].some((status) =>
+          isRequestError(error, status),
+        );
+        return isWrongCode ? 'notFound' : 'failed';
       }),
   });
   return { phase, reloads };

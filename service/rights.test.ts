@@ -1,0 +1,315 @@
+import { randomUUID } from 'node:crypto';
+import { request } from 'node:http';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { accountToken } from './areas/accounts/accountToken';
+import { moderatorKey } from './areas/meetings/keys';
+import { newMeeting } from './areas/meetings/Meeting';
+import { newParticipant } from './areas/meetings/Participant';
+import { visitToken } from './areas/meetings/visits';
+import { startTestService, Visitor } from './testing';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+  service.data.organizations[1]!.openid_provider = null;
+});
+afterAll(() => service.close());
+
+const HANNA = 11;
+const ACCESS_CODE = '7123456789';
+
+/** What Hanna has, and nobody else may read or change. */
+function plant() {
+  const { data, newId } = service;
+  const hanna = data.accounts.find(({ id }) => id === HANNA)!;
+  const host = newParticipant({
+    id: newId(),
+    person_id: hanna.person.id,
+    name: 'Hanna Berg',
+    account_id: HANNA,
+    role: 'organizer',
+    inside: 1,
+    visit: 1,
+    viewing_call: true,
+    on_call_status: 'on_call',
+  });
+  const caller = newParticipant({
+    id: newId(),
+    person_id: newId(),
+    name: 'Nils Ek',
+    email: 'nils@quiet.example',
+    phone_number: '+12025559876',
+    passcode: 'own-passcode-4711',
+    session_key: 'session-of-nils',
+    registration_answers: ['born in Umea'],
+  });
+  const meeting = newMeeting(hanna, {
+    id: newId(),
+    access_code: ACCESS_CODE,
+    // from a time when it was asked for
+    security_code: '98765432',
+    participants: [host, caller],
+    started_at: new Date().toISOString(),
+  });
+  data.meetings.push(meeting);
+  const whisper = { id: newId(), conference_call_id: meeting.id, participant_ids: [host.id, caller.id] };
+  const talk = { id: newId(), organization_id: 1, account_ids: [HANNA, 14] };
+  for (const [room, content] of [
+    [whisper, 'whispered in the meeting'],
+    [talk, 'told to Amara alone'],
+  ] as const) {
+    data.chat.rooms.push({ ...room, room_type: 'private_chat' });
+    data.chat.messages[room.id] = [
+      {
+        id: newId(),
+        uuid: randomUUID(),
+        content,
+        message_type: 'user_message',
+        person_id: hanna.person.id,
+        account_id: HANNA,
+        participant_id: host.id,
+        name: 'Hanna Berg',
+        timestamp: new Date().toISOString(),
+      },
+    ];
+  }
+  const file = {
+    id: newId(),
+    storage_key: 'stored.pdf',
+    key: randomUUID(),
+    filename: 'salaries.pdf',
+    mimetype: 'application/pdf',
+    size: 5,
+    presentation_status: 'unsupported' as const,
+    page_count: null,
+    preview_size: null,
+    created_at: new Date().toISOString(),
+    added_to_trash_at: null,
+    person_id: hanna.person.id,
+    account_id: HANNA,
+    participant: null,
+    content_library: false,
+    recording_id: null,
+    conference_call_id: meeting.id,
+    chat_room_id: talk.id,
+    chat_message_id: data.chat.messages[talk.id]![0]!.id,
+  };
+  data.driveFiles.push(file);
+  return {
+    hanna,
+    host,
+    caller,
+    meeting,
+    whisper,
+    talk,
+    file,
+    secrets: [
+      hanna.person.pin,
+      accountToken(service, HANNA),
+      visitToken(service, { meeting, participant: host, number: 1 }),
+      moderatorKey(service, meeting).split('.')[1]!,
+      '98765432',
+      'nils@quiet.example',
+      '12025559876',
+      'own-passcode-4711',
+      'session-of-nils',
+      'born in Umea',
+      'whispered',
+      'told to Amara',
+      'salaries',
+      file.key,
+    ],
+  };
+}
+type Property = ReturnType<typeof plant>;
+
+const stateOf = ({ meeting, host, caller, whisper, talk }: Property) => {
+  const { accounts, organizations, chat, driveFiles, site, notices, dialInNumbers, contacts } = service.data;
+  const { participants: _, guests: __, ...settings } = meeting;
+  return structuredClone({
+    settings,
+    people: meeting.participants.filter((one) => one === host || one === caller),
+    invited: meeting.participants.filter(({ email }) => email === 'taken@over.example'),
+    account: accounts.find(({ id }) => id === HANNA),
+    company: organizations.find(({ id }) => id === 1),
+    rooms: chat.rooms.filter(({ id }) => id === whisper.id || id === talk.id),
+    messages: [chat.messages[whisper.id], chat.messages[talk.id]],
+    files: driveFiles.filter(({ account_id }) => account_id === HANNA),
+    contacts: contacts.filter(({ account_id }) => account_id === HANNA),
+    site,
+    notices,
+    dialInNumbers,
+  });
+};
+
+/** Every request that the service knows. */
+function routes(): { method: string; path: string }[] {
+  const parts: string[] = [];
+  return service.http
+    .printRoutes({ commonPrefix: false })
+    .split('\n')
+    .flatMap((line) => {
+      const [, indent = '', part = '', methods = ''] = /^(.*)[├└]── (\S*) \((.*)\)/.exec(line) ?? [];
+      parts.splice(indent.length / 4, parts.length, part);
+      return methods ? methods.split(', ').map((method) => ({ method, path: parts.join('') })) : [];
+    });
+}
+/** Ways in and out, which have tests of their own; the mailbox belongs to whoever sits at the machine. */
+const LEFT_OUT = /^\/(login|auth|oauth|beta|mailbox|uploads|$)/;
+
+/** Names Hanna's things wherever a request or command has a place for an id. */
+function demands({ meeting, host, whisper, talk, file }: Property) {
+  const fields = {
+    id: meeting.id,
+    conference_call_id: meeting.id,
+    chat_room_id: whisper.id,
+    room_id: whisper.id,
+    message_id: 1,
+    participant_id: host.id,
+    account_id: HANNA,
+    name: 'Taken over',
+    subdomain: 'taken-over',
+    code: '1',
+    query: 'told',
+    chat: 'closed',
+    conference_mode: 'FOCUS_MODE',
+    reference_number: '1',
+    url: 'https://taken.example',
+    message: 'Taken over',
+    observer: true,
+    content: 'Taken over',
+    uuid: randomUUID(),
+    registration_answers: ['Taken over'],
+    participant_ids: [host.id],
+    phone_number: '+12025550100',
+    country_code: 'us',
+    guest_invite: { name: 'Taken over', email: 'taken@over.example' },
+    files: [{ filename: 'taken.over' }],
+    records: [{ id: file.id, added_to_trash_at: 'now' }],
+  };
+  const ids: [RegExp, unknown][] = [
+    [/^\/(current_)?organization|^\/site_domain/, 1],
+    [/^\/drive_files/, file.id],
+    [/^\/chat_rooms/, talk.id],
+    [/^\/dial_in/, 301],
+    [/./, meeting.id],
+  ];
+  const pathOf = (path: string) =>
+    path
+      .replace(':pin', ACCESS_CODE)
+      .replace(/:\w+/g, String(ids.find(([pattern]) => pattern.test(path))![1]));
+  return { fields, pathOf };
+}
+
+test.each([
+  { who: 'a stranger', email: '', joins: false },
+  { who: 'a guest in the same meeting', email: '', joins: true },
+  { who: 'a colleague', email: 'ines@northlight.example', joins: true },
+  { who: "another company's administrator", email: 'tomas@harbour.example', joins: true },
+])('$who reads and changes nothing that is not theirs', async ({ email, joins }) => {
+  const property = plant();
+  const visitor = await Visitor.open(service);
+  if (email) {
+    const password = 'Velmora-2027';
+    expect((await visitor.put('/login/login_page', { username: email, password })).status).toBe(200);
+  }
+  const opened = joins ? (await visitor.get(`/conf/fetch/${ACCESS_CODE}`)).body : undefined;
+  const before = stateOf(property);
+  const { fields, pathOf } = demands(property);
+  const heard: string[] = [JSON.stringify(opened ?? '')];
+
+  const query = new URLSearchParams(
+    Object.entries(fields).flatMap(([key, value]) => (typeof value === 'object' ? [] : [[key, `${value}`]])),
+  );
+  const asked = routes().filter(({ method, path }) => !/HEAD|OPTIONS/.test(method) && !LEFT_OUT.test(path));
+  expect(asked.length).toBeGreaterThan(80);
+  for (const { method, path } of asked) {
+    const answer = await visitor.fetch(`${pathOf(path)}?${query}`, {
+      method,
+      headers: { 'x-csrf-token': visitor.token, 'content-type': 'application/json' },
+      ...(method !== 'GET' && { body: JSON.stringify(fields) }),
+    });
+    heard.push(`${method} ${path}: ${await answer.text()}`);
+  }
+
+  const channels: Map<string, { definition: { performs?: object } }> = Reflect.get(service.cable, 'channels');
+  for (const [name, { definition }] of channels) {
+    const channel = visitor.subscribe(name, {
+      participant_token: opened?.participant.token,
+      // as if they had found it somewhere
+      account_token: accountToken(service, HANNA),
+      pin: ACCESS_CODE,
+    });
+    await channel.confirmed;
+    for (const action of Object.keys(definition.performs ?? {})) channel.perform(action, fields);
+    // the answer to the ping comes after everything before it
+    const answered = new Promise((resolve) => channel.socket.once('pong', resolve));
+    channel.socket.ping();
+    await answered;
+    heard.push(`${name}: ${JSON.stringify(Reflect.get(channel, 'arrived'))}`);
+    channel.close();
+  }
+
+  const told = property.secrets.flatMap((secret) =>
+    heard.filter((text) => text.includes(secret)).map((text) => `${secret} in ${text.slice(0, 300)}`),
+  );
+  expect(told).toEqual([]);
+  expect(stateOf(property)).toEqual(before);
+});
+
+/** Fetch sets these headers itself. */
+const ask = (headers: Record<string, string>, path = '/accounts', method = 'GET') =>
+  new Promise<number | undefined>((resolve, reject) => {
+    const sent = request(service.url + path, { method, headers }, (answer) => {
+      answer.resume();
+      resolve(answer.statusCode);
+    });
+    sent.on('error', reject);
+    sent.on('upgrade', (answer, socket) => {
+      socket.destroy();
+      resolve(answer.statusCode);
+    });
+    sent.end();
+  });
+
+test('pages elsewhere get no answer, no cable and no signalling', async () => {
+  const { host } = new URL(service.url);
+  const places: [headers: Record<string, string>, isOurs: boolean][] = [
+    [{}, true],
+    [{ origin: service.url }, true],
+    [{ host: `northlight.${host}`, origin: `http://northlight.${host}` }, true],
+    [{ origin: 'http://elsewhere.example' }, false],
+    [{ origin: 'http://localhost:1' }, false],
+    [{ origin: 'null' }, false],
+    // their own name, led to this machine
+    [{ host: 'elsewhere.example', origin: 'http://elsewhere.example' }, false],
+    [{ host: 'elsewhere.example' }, false],
+  ];
+  const upgrade = {
+    connection: 'Upgrade',
+    upgrade: 'websocket',
+    'sec-websocket-version': '13',
+    'sec-websocket-key': 'dGhlIHNhbXBsZSBub25jZQ==',
+  };
+  for (const [headers, isOurs] of places) {
+    const answers = [
+      await ask(headers),
+      await ask({ ...headers, ...upgrade }, '/cable'),
+      await ask({ ...headers, ...upgrade }, '/signalling?room=id-1'),
+    ];
+    expect([headers, answers]).toEqual([headers, isOurs ? [200, 101, 101] : [403, 403, 403]]);
+  }
+});
+
+test('files come from their folder alone, each by its own signature', async () => {
+  const { files } = service;
+  const [key, other] = [files.newKey('../../../one.html'), files.newKey('other.png')];
+  expect(key).toMatch(/^[0-9a-f]{32}\.html$/);
+  await files.write(key, Buffer.from('one'));
+  const [path, query] = files.address(key).split('?');
+  expect(await ask({}, `${path}?${query}`)).toBe(200);
+  for (const wanted of [other, 'data.json', '..%2Fdata.json', '%2e%2e%2fsecret'])
+    expect([wanted, await ask({}, `/files/${wanted}?${query}`)]).toEqual([wanted, 403]);
+  for (const wanted of ['/../data.json', '/..%2fdata.json', '/assets/..%2f..%2fdata.json', '/data.json'])
+    expect([wanted, await ask({}, wanted)]).toEqual([wanted, expect.toSatisfy((status) => status >= 400)]);
+});
