@@ -28,6 +28,7 @@ import { CallHeader } from './CallHeader';
 import { useChimes } from './useChimes';
 import { useHotKeys } from './useHotKeys';
 import { useOwnMicrophone } from './useOwnMicrophone';
+import { useReturnNotice } from './useReturnNotice';
 import { useRoomChange } from './useRoomChange';
 import { useSpotlight } from './useSpotlight';
 import { useStrayFiles } from './useStrayFiles';
@@ -106,6 +107,7 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
   useChimes();
   useTelephoneBridge();
   useRoomChange();
+  useReturnNotice();
   useScreenShareOnJoin(joinScreenShare);
   useListAtEvents();
   useStandingRules();
