@@ -1,4 +1,4 @@
-import { Suspense, useEffect, useMemo, useRef } from 'react';
+import { useEffect, useMemo, useRef } from 'react';
 import { UnreadMessages } from '@/chat';
 import { SidebarTab } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
@@ -9,10 +9,9 @@ import { useFileDrop } from '@/ui/drop/useFileDrop';
 import { Empty } from '@/ui/empty/Empty';
 import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
 import { Panel } from '@/ui/frames/Panel';
-import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
 import { useDroppedFiles } from './chat/useDroppedFiles';
-import { fetchPanelsSoon } from './panels';
+import { fetchPanelsSoon } from './latePanels';
 import { type SidebarPlace, SidebarPlaceContext } from './SidebarPlace';
 import { useCoveredRoom } from './useCoveredRoom';
 import './call-sidebar.css';
@@ -54,7 +53,7 @@ function OpenPanel({ tab, place }: { tab: SidebarTab; place: SidebarPlace }) {
     >
       {/* whatever fails in here, the call goes on */}
       <ErrorBoundary place={tab} errorPage={<Failed />}>
-        <Suspense fallback={<Loading centered />}>{Content && <Content key={tab} />}</Suspense>
+        {Content && <Content key={tab} />}
       </ErrorBoundary>
       {isOver && <DropSheet />}
     </Panel>

@@ -1,10 +1,9 @@
-import { lazy } from 'react';
 import { UnreadMessages } from '@/chat';
 import { SidebarTab } from '@/core/constants';
 import { Reactions } from '@/meeting/stage';
 import { SidePanels } from '@/meeting/state';
 import { unreadInMeeting } from './chat/unreadInMeeting';
-import { loadChat, loadPeople } from './panels';
+import { chatPanel, peoplePanel } from './latePanels';
 
 export { CallSidebar } from './CallSidebar';
 export { CallNotifications } from './chat/CallNotifications';
@@ -13,11 +12,11 @@ export { WaitingParticipantToast } from './people/WaitingParticipantToast';
 export { type SidebarPlace, useSidebarPlace } from './SidebarPlace';
 
 SidePanels.add(SidebarTab.PARTICIPANT_LIST, {
-  Content: lazy(async () => ({ default: await loadPeople() })),
+  Content: peoplePanel.Content,
 });
 
 SidePanels.add(SidebarTab.CHAT, {
-  Content: lazy(async () => ({ default: await loadChat() })),
+  Content: chatPanel.Content,
   store: UnreadMessages,
   getNews: unreadInMeeting,
 });
