@@ -35,6 +35,9 @@ function rememberSkippedJoin(): void {
   ConferenceCallActions.setSkipJoin();
 }
 
+/** Nobody is held in a call that they have left, whatever its devices do. */
+const LONGEST_END_MS = 3_000;
+
 /** Keeps the call on the page until its media have ended. */
 function useDeferredEnd(isOpen: boolean) {
   const [hook, setHook] = useState<Hook>();
@@ -42,7 +45,7 @@ function useDeferredEnd(isOpen: boolean) {
   useEffect(() => {
     if (isOpen || !hook) return undefined;
     let isThere = true;
-    void hook()
+    void Promise.race([hook(), new Promise((resolve) => setTimeout(resolve, LONGEST_END_MS))])
       .catch((error) => sendError('App#DeferUnmount', error))
       .then(() => {
         if (isThere) setHook(undefined);
