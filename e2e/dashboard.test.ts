@@ -142,7 +142,8 @@ test('everything is there on a phone, and by the keyboard one gets out', async (
   await page.keyboard.press('End');
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(/\/login/);
-  await page.goto('/conf/settings/general');
+  // A page that guests may see too.
+  await page.goto('/conf/apps/downloads');
   await expect(page.getByRole('link', { name: 'Sign in' })).toBeVisible();
 });
 

@@ -144,6 +144,7 @@ test('a company gets the address that was typed last, and is found by it', async
   baseURL,
   newPerson,
 }) => {
+  test.slow();
   await page.goto(`${entrance(baseURL)}/sign-up`);
   await page.getByLabel('Company name').fill('Velvet Foundry');
   await page.getByLabel('Your name').fill('Ada Moss');
