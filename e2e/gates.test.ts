@@ -25,7 +25,7 @@ const tile = (page: Page, name: string) => page.getByRole('figure').filter({ has
 /** Comes in at once, and without a camera: films cost the machine more than all else here. */
 async function comeIn(page: Page, room: string, name = '') {
   await page.goto(`${room}?skipJoin=true&mute=camera&${new URLSearchParams(name ? { name } : {})}`);
-  await expect(tile(page, 'You')).toBeVisible();
+  await expect(page.getByRole('toolbar', { name: 'Meeting controls' })).toBeVisible();
 }
 
 /** Asks the service for something behind the scenes, as whoever the page belongs to. */
