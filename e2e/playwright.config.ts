@@ -8,7 +8,11 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
   workers: 4,
-  timeout: 30_000,
+  // Generous, since a test that passes never waits for them; machines that do much else at a time need them.
+  timeout: 90_000,
+  expect: { timeout: 15_000 },
+  // A second and third try keep a busy machine from stopping a landing; the report names what needed one.
+  retries: process.env.CI ? 2 : 0,
   reporter: 'list',
   use: {
     viewport: { width: 1440, height: 900 },

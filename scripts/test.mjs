@@ -69,6 +69,8 @@ function countUnits({ numPassedTests, numFailedTests, numPendingTests }) {
 }
 
 function countPages({ stats }) {
+  if (stats.flaky)
+    console.log(`${stats.flaky} browser tests passed only when tried again: see "flaky" above.`);
   return { passed: stats.expected + stats.flaky, failed: stats.unexpected, skipped: stats.skipped };
 }
 
