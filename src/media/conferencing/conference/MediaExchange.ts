@@ -133,7 +133,7 @@ export class MediaExchange {
       report(track);
       this.#updateForwarded();
     };
-    const peer = new Peer({
+    const peer: Peer = new Peer({
       endpointId,
       conference,
       encrypted,
@@ -149,7 +149,8 @@ export class MediaExchange {
       onTrackRemoved: updating(this.#host.onTrackRemoved),
       onForwarding: () => this.#updateForwarded(),
       onConnectionChange,
-      onHopeless: () => this.#open(participant, connection + 1, encrypted),
+      // another connection may have taken its place since
+      onHopeless: () => participant.peer === peer && this.#open(participant, connection + 1, encrypted),
       onStatistics: (statistics) => onStatistics(endpointId, statistics),
     });
     participant.peer = peer;
