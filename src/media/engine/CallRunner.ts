@@ -65,7 +65,7 @@ export class CallRunner {
   /** The last pictures that came in before the call broke. */
   #leftovers: RemoteTrack[] = [];
   #lastRestart = Date.now();
-  #restarting = false;
+  #restarting: Promise<void> | undefined;
   /** The call has broken again since the restart that runs now put it together. */
   #brokenAgain = false;
 
@@ -136,6 +136,7 @@ export class CallRunner {
       this.#life = undefined;
       this.#cancelPreparation?.abort();
       this.#preparation = undefined;
+      this.#brokenAgain = false;
       Object.assign(this.selection, nobodySelected());
     }
     const before = this.#stopping;
@@ -144,13 +145,16 @@ export class CallRunner {
     await work;
   }
 
-  /** Puts the call together anew, with what the viewer was sending. */
-  async restart(): Promise<void> {
-    if (this.#restarting) {
-      this.#brokenAgain = true;
-      return;
-    }
-    this.#restarting = true;
+  /** Puts the call together anew, with what the viewer was sending. All who ask wait for the same end. */
+  restart(): Promise<void> {
+    if (this.#restarting) this.#brokenAgain = true;
+    this.#restarting ??= this.#repair().finally(() => {
+      this.#restarting = undefined;
+    });
+    return this.#restarting;
+  }
+
+  async #repair(): Promise<void> {
     const signal = this.signal ?? this.#begin();
     let sent: Sent | undefined;
     try {
@@ -164,17 +168,19 @@ export class CallRunner {
     } catch (error) {
       if (!(error instanceof StoppedError)) throw error;
     } finally {
-      this.#restarting = false;
       for (const track of sent?.screen ?? []) track.stop();
       if (signal.aborted && sent?.screen.length) MediaActions.screenSharingStopped();
     }
+    // the call was ended meanwhile, and is wanted back since
+    if (signal.aborted && this.#brokenAgain) await this.#repair();
   }
 
   /** Sends these tracks as the viewer's screen. */
   async share(tracks: readonly LocalTrack[]): Promise<void> {
     const { signal } = this;
+    if (!signal) throw new StoppedError();
     await this.content.start();
-    if (signal?.aborted !== false) {
+    if (signal.aborted) {
       await this.content.stop();
       throw new StoppedError();
     }

@@ -55,6 +55,11 @@ export class StatisticsRelay {
     }
   }
 
+  /** The endpoint has left. */
+  forget(endpointId: string): void {
+    this.queuedRemoteStats.delete(endpointId);
+  }
+
   /** Lets the service have all figures now and then. */
   startUpload(): void {
     this.#upload = setInterval(() => this.#send(), StatsWorkerClient.SEND_INTERVAL_MS);

@@ -138,6 +138,8 @@ export class VideoConnection {
     VideoServerActions.connectionDisconnected(this.getChannelInfo());
     this.#hangUp();
     this.#listeners.removeListeners([ConnectionEvents.CONNECTION_DISCONNECTED]);
+    // nobody sees the screen any more: it must not go on being captured
+    if (this.isContentChannel) void this.api.stopScreenSharing();
   };
 
   #hangUp(): void {

@@ -67,6 +67,7 @@ export function conferenceListeners(owner: VideoConference): Listeners {
       VideoServerActions.setTranscriberId(null);
     }
     endpoints.remove(endpointId);
+    owner.statistics.forget(endpointId);
   };
 
   // What participants say about themselves

@@ -238,6 +238,17 @@ test('counts requests to restart as one until the call is back', async () => {
   expect(library.events).toEqual(['joined 7', 'left 7', 'joined 7']);
 });
 
+test('brings a call back that was ended in the middle of a restart', async () => {
+  await join();
+  const broken = media.Video.restart();
+  await settle(1_000);
+  void media.Video.stop();
+  const back = media.Video.restart();
+  await settle(20_000);
+  await Promise.all([broken, back]);
+  expect(library.events.at(-1)).toBe('joined 7');
+});
+
 test('ends the capture and tells the viewer when a screen can’t be sent', async () => {
   await join();
   library.connectFailures.push('connection.otherError');
