@@ -17,7 +17,6 @@ import { reportVideoError } from './VideoHelpers';
 export class DeviceSwitch {
   readonly #call: CallRunner;
   readonly #mutex = new Mutex('devices');
-  #switching = 0;
   #update: { timer?: ReturnType<typeof setTimeout>; camera: boolean; mic: boolean } = {
     camera: false,
     mic: false,
@@ -27,10 +26,6 @@ export class DeviceSwitch {
     this.#call = call;
   }
 
-  /** Devices are being opened. */
-  get isSwitching(): boolean {
-    return this.#switching > 0;
-  }
   get #local(): LocalMedia | undefined {
     return this.#call.main.conference?.local;
   }
@@ -50,16 +45,11 @@ export class DeviceSwitch {
       return;
     }
     const before = { ...this.#call.switchedOff };
-    this.#switching += 1;
-    try {
-      await this.#mutex.run(async () => {
-        if (signal.aborted) return;
-        if (typeof camera !== 'boolean') return Logger.warn('startMedia', 'Several cameras', camera);
-        await this.#open(camera, audio, mutedMic, signal, before);
-      });
-    } finally {
-      this.#switching -= 1;
-    }
+    await this.#mutex.run(async () => {
+      if (signal.aborted) return;
+      if (typeof camera !== 'boolean') return Logger.warn('startMedia', 'Several cameras', camera);
+      await this.#open(camera, audio, mutedMic, signal, before);
+    });
   }
 
   async stopCamera(): Promise<void> {

@@ -88,7 +88,7 @@ class MediaEngine implements Engine {
 
   /** Shares a stream, or without one whatever the viewer picks. */
   startScreenSharing = async (stream: MediaStream | null = null): Promise<void> => {
-    if (this.#isPicking || this.#devices.isSwitching) throw new Error('In progress');
+    if (this.#isPicking) throw new Error('In progress');
     this.#isPicking = true;
     const { switchedOff } = this.#call;
     const before = switchedOff.screen;
