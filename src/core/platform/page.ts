@@ -19,10 +19,17 @@ export interface Deployment {
   ads?: { publisher: string; slot: string };
 }
 
+/** A screen or window that can be shared. */
+export interface DesktopSource {
+  id: string;
+  name?: string;
+  /** The address of its picture, or an image that can give one. */
+  thumbnail?: string | { toDataURL(): string };
+}
+
 export interface DesktopShell {
-  /** Lists screens and windows that can be shared. */
   obtainDesktopStreams?: (
-    onSources: (sources: { id: string; name?: string; thumbnail?: unknown }[]) => void,
+    onSources: (sources: DesktopSource[]) => void,
     onError: (error: Error) => void,
     options: { types: readonly string[]; thumbnailSize: { height: number; width: number } },
   ) => void;

@@ -1,2 +1,3 @@
+export { DesktopPickerModal } from './DesktopPickerModal';
 export { InCallModalsContainer } from './InCallModalsContainer';
 export { LockControls } from './LockControls';

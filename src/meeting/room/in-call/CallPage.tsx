@@ -3,11 +3,12 @@ import { ElementId } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { MediaActions, Phone, PhoneSessionStatus, VideoStore } from '@/media';
-import { InCallModalsContainer } from '@/meeting/modals';
+import { DesktopPickerModal, InCallModalsContainer } from '@/meeting/modals';
 import { CallNotifications, CallSidebar, useDroppedFiles, WaitingParticipantToast } from '@/meeting/sidebar';
 import { CallMainArea, JoiningCallOverlay, StageLayout } from '@/meeting/stage';
 import {
   ConferenceCall,
+  DesktopPickerStore,
   FullScreenActions,
   FullScreenStore,
   InCallViewStore,
@@ -132,6 +133,7 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
   const isJoining = useStore(Phone, () => Phone.getSessionStatus() === PhoneSessionStatus.JOINING_CALL);
   const navbarColor = useStore(ThemeStore, ThemeStore.getCallPageNavbarColor);
   const drop = useDroppedFiles();
+  const isChoosingSource = useStore(DesktopPickerStore, DesktopPickerStore.isVisible);
 
   const stage = (
     <main className="room__stage">
@@ -168,6 +170,7 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
         <CallSidebar />
       </UiMapElement>
       <InCallModalsContainer />
+      {isChoosingSource && <DesktopPickerModal />}
       <CallNotifications inCall participantToken={participantToken} />
     </div>
   );

@@ -1,10 +1,7 @@
 import { dispatch, type Nothing } from '@/core/dispatcher';
 import { Logger, sendError } from '@/core/errors';
-import { type DesktopShell, type Page, page } from '@/core/platform';
+import { type DesktopSource, type Page, page } from '@/core/platform';
 
-type Obtain = NonNullable<DesktopShell['obtainDesktopStreams']>;
-/** A screen or window that can be shared, as the desktop shell describes it. */
-export type DesktopSource = Parameters<Parameters<Obtain>[0]>[0][number];
 export type DesktopSourceType = 'screen' | 'window';
 
 declare module '@/core/dispatcher' {
@@ -44,8 +41,13 @@ export class DesktopPickerPoller {
     if (this.#types.length === 0) return;
     dispatch({ type: 'DESKTOP_PICKER_API_REQUEST_STARTING' });
     const shell = this.#window.desktopShell;
-    const options = { types: this.#types, thumbnailSize };
-    if (shell?.obtainDesktopStreams) shell.obtainDesktopStreams(this.#receive, this.#fail, options);
+    const types = this.#types;
+    // an answer about screens is none for whoever has gone on to the windows
+    const receive = (sources: readonly DesktopSource[]) => {
+      if (types === this.#types || this.#types.length === 0) this.#receive(sources);
+    };
+    if (shell?.obtainDesktopStreams)
+      shell.obtainDesktopStreams(receive, this.#fail, { types, thumbnailSize });
     else this.#fail(new Error('desktopShell.obtainDesktopStreams is missing'));
   };
 

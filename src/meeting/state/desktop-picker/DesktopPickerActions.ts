@@ -1,6 +1,11 @@
 import { dispatch } from '@/core/dispatcher';
 import { DesktopPicker, type DesktopSourceType } from './DesktopPicker';
 
+/** What the asker can share. */
+export interface DesktopPickerOptions {
+  readonly sourceTypes: readonly DesktopSourceType[];
+}
+
 /** Gets the chosen source, or an empty id when nothing was chosen. */
 export type OnSourceChoose = (
   sourceId: string,
@@ -10,7 +15,7 @@ export type OnSourceChoose = (
 
 declare module '@/core/dispatcher' {
   interface ActionPayloads {
-    DESKTOP_PICKER_SHOW: { options: object; onSourceChoose: OnSourceChoose };
+    DESKTOP_PICKER_SHOW: { options: DesktopPickerOptions; onSourceChoose: OnSourceChoose };
     /** Shares this source. */
     DESKTOP_PICKER_SELECT_SOURCE: { sourceId: string };
     DESKTOP_PICKER_SET_TYPE: { sourceType: DesktopSourceType };
@@ -26,7 +31,7 @@ export const DesktopPickerActions = {
   startPollingSources: DesktopPicker.startPollingSources,
   stopPollingSources: DesktopPicker.stopPollingSources,
 
-  show: (options: object, onSourceChoose: OnSourceChoose) =>
+  show: (options: DesktopPickerOptions, onSourceChoose: OnSourceChoose) =>
     dispatch({ type: 'DESKTOP_PICKER_SHOW', options, onSourceChoose }),
   hide: () => dispatch({ type: 'DESKTOP_PICKER_HIDE' }),
   selectSource: (sourceId: string) => dispatch({ type: 'DESKTOP_PICKER_SELECT_SOURCE', sourceId }),

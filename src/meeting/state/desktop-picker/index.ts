@@ -1,2 +1,3 @@
-export type { DesktopSource, DesktopSourceType } from './DesktopPicker';
-export { DesktopPickerActions, type OnSourceChoose } from './DesktopPickerActions';
+export type { DesktopSourceType } from './DesktopPicker';
+export { DesktopPickerActions, type DesktopPickerOptions, type OnSourceChoose } from './DesktopPickerActions';
+export { DesktopPickerStore } from './DesktopPickerStore';
