@@ -53,7 +53,7 @@ async function askToComeIn(page: Page, name: string) {
   await expect(page.getByText('will let you in')).toBeVisible();
 }
 
-test('whoever is let in is in the call once, whether they chose how before or after', async ({
+test('whoever is let in is in the call once, also if they turned back to choose anew', async ({
   page: early,
   newPerson,
 }) => {
@@ -70,12 +70,12 @@ test('whoever is let in is in the call once, whether they chose how before or af
   await expect(tile(early, 'Hanna Berg')).toBeVisible();
   await expect(tile(host, 'Amara Okafor')).toHaveCount(1);
 
-  // back at the page where people choose, and let in there
+  // back at the page where people choose, nobody stands at the door
   await late.reload();
   await expect(join(late)).toBeVisible();
-  await waiting(host).filter({ hasText: 'Jonas' }).getByRole('button', { name: 'Allow entry' }).click();
   await expect(host.getByRole('region', { name: /Waiting room/ })).toHaveCount(0);
   await join(late).click();
+  await waiting(host).filter({ hasText: 'Jonas' }).getByRole('button', { name: 'Allow entry' }).click();
   await expect(tile(late, 'Amara Okafor')).toBeVisible();
   await expect(tile(host, 'Jonas Weber')).toHaveCount(1);
   expect(calls).toEqual([{ entered: 1 }, { entered: 1 }]);

@@ -89,7 +89,7 @@ test('pins hold until they are loosened, and a spotlight stands above them', asy
   await expect(stage).toContainText('Hanna Berg');
 
   const spotlight = async (item: string) => {
-    const line = host.locator('.person', { hasText: 'Elias Stern' });
+    const line = host.locator('.person:not(.person--away)', { hasText: 'Elias Stern' });
     await line.hover();
     await line.getByRole('button', { name: 'More' }).click();
     await host.getByRole('menuitem', { name: item }).click();
@@ -100,9 +100,10 @@ test('pins hold until they are loosened, and a spotlight stands above them', asy
     .getByRole('button', { name: /^Participants/ })
     .click();
   await spotlight('Spotlight for everyone');
+  // it stands there for five seconds
+  await expect(other.getByText('The host has pinned/spotlighted your video for everyone.')).toBeVisible();
   await expect(stage).toContainText('Elias Stern');
   await expect(stage.getByRole('button')).toHaveCount(0);
-  await expect(other.getByText('The host has pinned/spotlighted your video for everyone.')).toBeVisible();
   await spotlight('Remove spotlight');
   await expect(stage).toHaveCount(0);
 
