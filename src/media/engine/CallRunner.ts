@@ -35,16 +35,19 @@ const onReturn: Wake = (onBack) => {
   };
 };
 
-/** What the viewer sent before the call broke. */
-interface Sent {
+interface Wanted {
   readonly connectAudio: boolean;
   readonly audio: boolean;
   readonly video: boolean;
+  /** As it was then: what has been switched off since stays off. */
+  readonly switchedOff: SwitchedOff;
+}
+
+/** What the viewer sent before the call broke. */
+interface Sent extends Wanted {
   readonly multiCamera: boolean;
   /** Copies of the screen's tracks: the capture goes on, and nobody is asked again. */
   readonly screen: readonly MediaStreamTrack[];
-  /** As it was then: what has been switched off since stays off. */
-  readonly switchedOff: SwitchedOff;
 }
 
 /** How often each was switched off by the viewer. */
@@ -59,6 +62,8 @@ export class CallRunner {
   readonly #api: Engine;
   /** There while a call runs or begins; its end cancels whatever is under way. */
   #life: AbortController | undefined;
+  /** With what the viewer wants to come in, until they are. */
+  #wanted: Wanted | undefined;
   #preparation: Promise<void> | undefined;
   #cancelPreparation: AbortController | undefined;
   #stopping: Promise<void> = Promise.resolve();
@@ -104,6 +109,12 @@ export class CallRunner {
       return;
     }
     const signal = this.#begin();
+    this.#wanted = {
+      connectAudio: connectAudio ?? false,
+      audio: autoStartMic ?? false,
+      video: autoStartCamera ?? false,
+      switchedOff: { ...this.switchedOff },
+    };
     if (!config?.bosh) {
       VideoServerActions.receiveConfigError('Invalid config');
       Meeting.actions.videoNotWorking();
@@ -134,6 +145,7 @@ export class CallRunner {
     if (reset) {
       this.#life?.abort();
       this.#life = undefined;
+      this.#wanted = undefined;
       this.#cancelPreparation?.abort();
       this.#preparation = undefined;
       this.#brokenAgain = false;
@@ -240,6 +252,7 @@ export class CallRunner {
   async #join(options: StartOptions, signal: AbortSignal): Promise<void> {
     try {
       await this.main.joinConference(options);
+      if (this.main.conference?.isJoined()) this.#wanted = undefined;
     } catch (error) {
       if (signal.aborted) return;
       Logger.warn('api/Video#join', error);
@@ -258,6 +271,7 @@ export class CallRunner {
       screen: (this.content.conference?.local.getLocalTracks() ?? []).map((track) =>
         track.mediaTrack.clone(),
       ),
+      ...this.#wanted,
     };
   }
 

@@ -218,6 +218,14 @@ test('brings back what was sent, but for what was switched off meanwhile', async
   expect(library.live.sort()).toEqual(['microphone', 'screen']);
 });
 
+test('comes in as the viewer wanted when the first attempt failed', async () => {
+  library.joinFailures.push('conference.iceFailed');
+  await join();
+  await settle(10_000);
+  expect(library.events.slice(-1)).toEqual(['joined 7']);
+  expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
+});
+
 test('restarts again, after a pause, when the restart itself failed', async () => {
   await join();
   await settle(10_000);
