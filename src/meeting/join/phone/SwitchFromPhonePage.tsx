@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { ParticipantActions } from '@/meeting/state';
+import { ConferenceCall, ParticipantActions } from '@/meeting/state';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { Door } from '@/ui/frames/Door';
 import { Text } from '@/ui/text';
@@ -10,7 +10,13 @@ export function SwitchFromPhonePage({ inviterName }: { inviterName?: string }) {
   return (
     <Door brand={<BrandLogo />}>
       <h1 className="display fs-exclude">
-        <Text id="join_settings.video_call_from" /> <b>{inviterName}</b>
+        {inviterName ? (
+          <>
+            <Text id="join_settings.video_call_from" /> <b>{inviterName}</b>
+          </>
+        ) : (
+          ConferenceCall.get('subject')
+        )}
       </h1>
       <p className="lead" role="status">
         <Text id="joining_call.connecting" />
