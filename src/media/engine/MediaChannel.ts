@@ -13,6 +13,8 @@ export class MediaChannel {
   connection: VideoConnection | undefined;
   conference: VideoConference | undefined;
   #ready: VideoConnection | undefined;
+  /** For whom it is. */
+  #readyToken: string | undefined;
   readonly #api: Engine;
 
   constructor(api: Engine, channelType: MediaChannelType) {
@@ -24,6 +26,7 @@ export class MediaChannel {
   async prepare(): Promise<void> {
     const connection = this.#createConnection();
     this.#ready = connection;
+    this.#readyToken = VideoConfiguration.connection.mediaToken;
     try {
       await connection.connect({ quiet: true });
     } catch (error) {
@@ -34,7 +37,8 @@ export class MediaChannel {
   /** Connects anew, or takes the connection that is ready. */
   async start(): Promise<void> {
     const ready = this.#ready;
-    if (ready?.isEstablished) {
+    // who has signed in since comes in as somebody else
+    if (ready?.isEstablished && this.#readyToken === VideoConfiguration.connection.mediaToken) {
       this.#ready = undefined;
       this.connection = ready;
       ready.announce();
