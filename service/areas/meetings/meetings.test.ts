@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { WebSocket } from 'ws';
 import { type Subscription, startTestService, Visitor } from '../../testing';
 import { commands } from './commands';
 import { joinKey, moderatorKey } from './keys';
@@ -119,6 +120,25 @@ describe('people in a meeting', () => {
     await until(host, guest.id, { on_call_status: 'left_call' });
     await reconnect();
     await until(host, guest.id, { on_call_status: 'on_call', viewing_call: true });
+  });
+
+  test('are seen when they hear the others, whatever their client keeps to itself', async () => {
+    const meeting = plan();
+    const host = await openAsHost(meeting);
+    const guest = await openAsGuest(meeting);
+    const { body } = await guest.visitor.get(`/config/web_phone?participant_id=${guest.id}`);
+    const socket = new WebSocket(`${service.url.replace('http', 'ws')}/signalling?room=id-${meeting.id}`);
+    const say = (message: object) => socket.send(JSON.stringify(message));
+    socket.on('open', () => say({ hello: { token: body.video.mediaToken, received: 0 } }));
+    await new Promise((resolve) => socket.once('message', resolve));
+    say({ n: 1, ack: 0, body: { type: 'join', name: '', properties: {} } });
+    await new Promise((resolve) => socket.once('message', resolve));
+    sweepMeetings(service);
+    expect(meeting.started_at).toBe(null);
+    sweepMeetings(service, Date.now() + 11_000);
+    await until(host, guest.id, { on_call_status: 'on_call', viewing_call: true });
+    socket.close(1000);
+    await until(host, guest.id, { viewing_call: false });
   });
 
   test('are whoever their session says, in each browser and on each page', async () => {

@@ -1,5 +1,5 @@
 import type { Service } from '../../ground/service';
-import { changeMediaRole, endMediaRoom, removeFromMediaRoom } from '../signalling';
+import { changeMediaRole, endMediaRoom, inMediaRoom, removeFromMediaRoom } from '../signalling';
 import { isWaiting } from './admission';
 import { isOver, type Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
@@ -22,6 +22,9 @@ interface Drop {
 /** Whose connection dropped while they were in the call, or waited to be let in. */
 const dropped = new WeakMap<Participant, Drop>();
 
+/** In the media, while their page hasn't said that they take part. */
+const unannounced = new WeakSet<Participant>();
+
 export function enter(
   service: Service,
   { meeting, participant, number }: Visit,
@@ -29,6 +32,7 @@ export function enter(
   muted: boolean,
 ) {
   dropped.delete(participant);
+  unannounced.delete(participant);
   meeting.started_at ??= new Date().toISOString();
   const leastMuted = isModerator(participant) ? 0 : meeting.muted ? 2 : meeting.soft_muted ? 1 : 0;
   Object.assign(participant, {
@@ -139,6 +143,26 @@ const isDone = ({ started_at, personal, end_time }: Meeting, now: number) =>
 
 const emptySince = new WeakMap<Meeting, number>();
 
+/** Since when somebody is in the media without taking part. */
+const silentSince = new WeakMap<Participant, number>();
+
+/** Whoever hears the others is seen by them, also a client that went to the media without a word. */
+function showListeners(service: Service, meeting: Meeting, now: number) {
+  const listeners = inMediaRoom(service, mediaRoom(meeting));
+  for (const participant of meeting.participants) {
+    const { id, inside, visit } = participant;
+    const isListening = listeners.has(id);
+    if (!isListening && unannounced.delete(participant))
+      leave(service, { meeting, participant, number: inside });
+    if (!isListening || inside > 0) silentSince.delete(participant);
+    else if (!silentSince.has(participant)) silentSince.set(participant, now);
+    else if (now - silentSince.get(participant)! > GRACE_MS) {
+      enter(service, { meeting, participant, number: visit }, true, true);
+      unannounced.add(participant);
+    }
+  }
+}
+
 /** Sees who hasn't come back, and ends the meetings to which nobody does. */
 export function sweepMeetings(service: Service, now = Date.now()) {
   for (const meeting of service.data.meetings) {
@@ -154,6 +178,7 @@ export function sweepMeetings(service: Service, now = Date.now()) {
       dropped.set(one, { at: now, was: waits ? { waits } : { viewing_call, on_call_status } });
     }
     if (gone.length > 0) pushParticipants(service, meeting, gone);
+    showListeners(service, meeting, now);
 
     const isEmpty = !meeting.participants.some(({ viewing_call }) => viewing_call);
     if (!isEmpty || !isDone(meeting, now)) emptySince.delete(meeting);

@@ -74,6 +74,12 @@ export class Rooms {
         room?.expel(member, participantId === undefined ? 'ended' : 'removed');
   }
 
+  /** The participants who are in a room's media. */
+  present(name: string): Set<number | null> {
+    const members = this.rooms.get(name)?.members.values() ?? [];
+    return new Set([...members].map(({ session }) => session.identity.participantId));
+  }
+
   setRole(name: string, participantId: number, role: MediaIdentity['role']) {
     this.roles.set(`${name}/${participantId}`, { role, time: Date.now() });
     this.rooms.get(name)?.setRole(participantId, role);

@@ -77,6 +77,9 @@ export const removeFromMediaRoom = (
   forGood = true,
 ) => roomsOf(service).end(room, participantId, forGood);
 
+/** Which participants are in a room's media. */
+export const inMediaRoom = (service: Pick<Service, 'tokens'>, room: string) => roomsOf(service).present(room);
+
 /** Asked each time that somebody with a good token comes: a locked door stays shut for them too. */
 export const guardMediaRooms = ({ tokens }: Pick<Service, 'tokens'>, mayEnter: Guard) =>
   guards.set(tokens, mayEnter);
