@@ -56,8 +56,11 @@ export class ChatMessages extends ChatReader {
     CHAT_CONNECTED: (state) => {
       for (const [roomId, { messages, knownUntil }] of Object.entries(this.state.rooms)) {
         const newest = newestSent(messages)?.id;
-        if (knownUntil === undefined && newest !== undefined)
-          this.#set(state, Number(roomId), { knownUntil: Number(newest) });
+        this.#set(state, Number(roomId), {
+          // what failed for want of a connection is asked for again
+          error: undefined,
+          ...(knownUntil === undefined && newest !== undefined && { knownUntil: Number(newest) }),
+        });
       }
     },
 

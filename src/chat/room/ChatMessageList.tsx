@@ -39,6 +39,7 @@ function useEarlier(
   conferenceId: number | undefined,
   messages: readonly ChatMessage[],
   scroll: RoomScroll,
+  error: unknown,
 ) {
   const [, drawMore] = useReducer((count: number) => count + 1, 0);
   const load = useCallback(
@@ -59,11 +60,13 @@ function useEarlier(
     else load(false);
   }, [scroll, messages, load]);
   useEffect(() => {
+    // whoever reads tries again, or the new connection does
+    if (error !== undefined) return;
     const { container } = scroll;
     const isFilled = container && container.scrollHeight > container.clientHeight + NEAR_PX;
     if (messages.length < CHAT_MESSAGES_PAGE_SIZE || !isFilled) load(false);
     else goUp();
-  }, [scroll, messages, load, goUp]);
+  }, [scroll, messages, error, load, goUp]);
   return { load, goUp };
 }
 
@@ -84,7 +87,7 @@ export function ChatMessageList({ roomID, roomType, isPrivateChatMessage, ...res
   const drawn = scroll.drawn(messages);
 
   useReading(messages.at(-1), conferenceId, scroll, () => setUnseen(true));
-  const { load, goUp } = useEarlier(roomID, conferenceId, messages, scroll);
+  const { load, goUp } = useEarlier(roomID, conferenceId, messages, scroll, error);
   const stay = { stateful: false, onResize: () => scroll.scrollToBottom(false) };
   useElementSize(container, stay);
   // Pictures that come in late push the end down.
