@@ -20,6 +20,8 @@ import { warmMicrophoneUp } from './warmMicrophoneUp';
 
 /** Who still sends is back by then. */
 const RETURN_MS = 5_000;
+/** Nobody waits longer than this for the end of the last call. */
+const LONGEST_END_MS = 3_000;
 /** When many lose their connection at once, they don't all come back at once and again. */
 const COOLDOWN_MS = 5_000;
 
@@ -243,6 +245,8 @@ export class CallRunner {
   }
 
   async #connect(retry: RetryOptions, signal: AbortSignal): Promise<void> {
+    // the end of the last call must not end this one
+    await Promise.race([this.#stopping, sleep(LONGEST_END_MS, signal)]);
     await retryWithDelay(() => this.main.start(), undefined, retry, { signal, wake: onReturn });
     if (!signal.aborted) return;
     await this.main.stop();
