@@ -65,16 +65,17 @@ function watch(context: BrowserContext) {
   return errors;
 }
 
-/** Signs a demo person in behind the scenes; the sign-in form has tests of its own. */
-export async function signIn(page: Page, email: string, password = 'Velmora-2027') {
+/** Changes something at the service, as the page's own person. */
+export async function change(page: Page, address: string, data: object) {
   const html = await (await page.request.get('/')).text();
   const token = /name="csrf-token" content="([^"]+)"/.exec(html)?.[1] ?? '';
-  const answer = await page.request.put('/login/login_page', {
-    headers: { 'X-CSRF-Token': token },
-    data: { username: email, password },
-  });
-  expect(answer.ok(), `sign-in of ${email}`).toBe(true);
+  const answer = await page.request.put(address, { headers: { 'X-CSRF-Token': token }, data });
+  expect(answer.ok(), `${address} ${JSON.stringify(data)}`).toBe(true);
 }
+
+/** Signs a demo person in behind the scenes; the sign-in form has tests of its own. */
+export const signIn = (page: Page, email: string, password = 'Velmora-2027') =>
+  change(page, '/login/login_page', { username: email, password });
 
 /** Brings the controls of the room back, which go when nobody needs them. */
 export const showControls = (page: Page) => page.keyboard.press('Tab');
