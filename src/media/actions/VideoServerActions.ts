@@ -65,14 +65,17 @@ export const VideoServerActions = {
   },
 
   conferenceDataChannelOpened(connectAudio: boolean, { channel }: ChannelInfo = {}): void {
-    clearTimeout(channelClosed);
+    const isMain = channel !== MediaChannelType.CONTENT;
+    if (isMain) clearTimeout(channelClosed);
     dispatch({ type: 'VIDEO_JOIN_CONFERENCE_SUCCESS', channel });
-    if (connectAudio && channel !== MediaChannelType.CONTENT) dispatch({ type: 'REMOTE_AUDIO_ENABLED' });
+    if (connectAudio && isMain) dispatch({ type: 'REMOTE_AUDIO_ENABLED' });
   },
   conferenceDataChannelClosed(
     { code, reason }: { code: number; reason: string },
     { channel }: ChannelInfo = {},
   ): void {
+    // a screen that isn't shared any more leaves the call as it is
+    if (channel === MediaChannelType.CONTENT) return;
     clearTimeout(channelClosed);
     channelClosed = setTimeout(
       () => dispatch({ type: 'VIDEO_DATA_CHANNEL_CLOSED', code, reason, channel }),

@@ -59,6 +59,7 @@ test('tells of outages that last, and of the last of several reasons', () => {
   expect(types()).toEqual(['VIDEO_CONNECTION_ESTABLISHED']);
   VideoServerActions.connectionDisconnected(main);
   for (const code of [1, 2]) VideoServerActions.conferenceDataChannelClosed({ code, reason: '' }, main);
+  VideoServerActions.conferenceDataChannelClosed({ code: 3, reason: '' }, { channel: 'content' });
   vi.advanceTimersByTime(1_000);
   expect(taken().slice(1)).toEqual([
     { type: 'VIDEO_CONNECTION_ERROR' },
