@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useStore } from '@/core/dispatcher';
-import { VideoStore } from '@/media';
+import { Phone, PhoneSessionStatus, VideoStore } from '@/media';
 import {
   type Command,
   isCallForTwo,
@@ -29,14 +29,19 @@ function DeviceButtonGroup({ command, label, children }: Props) {
   const say = useMessage();
   const isOffered = useCommand(command) !== undefined;
   const isOnCall = useStore(ParticipantStore, ParticipantStore.isCurrentOnCall);
-  const isReady = useStore(
-    VideoStore,
-    () => VideoStore.isVideoReady() && !VideoStore.isVideoConnectionFailed(),
+  // on the way into the call the arrow has its place already, or all buttons would move
+  const isComing = useStore(
+    Phone,
+    () => Phone.isOnCall() || Phone.getSessionStatus() === PhoneSessionStatus.JOINING_CALL,
   );
+  const [isReady, hasFailed] = useStore(VideoStore, () => [
+    VideoStore.isVideoReady(),
+    VideoStore.isVideoConnectionFailed(),
+  ]);
   if (!isOffered) return null;
   return (
     <div className="control-bar__pair">
-      {isOnCall && isReady && (
+      {!hasFailed && (isComing || (isOnCall && isReady)) && (
         <PopoverAnchor placement="top start">
           <ControlArrow label={say(label)} />
           {children}
