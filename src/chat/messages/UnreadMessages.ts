@@ -54,11 +54,13 @@ export class ChatMessages extends ChatReader {
       if (roomId !== undefined) this.#remove(state, roomId, id);
     },
     CHAT_CONNECTED: (state) => {
-      for (const [roomId, { messages, knownUntil }] of Object.entries(this.state.rooms)) {
+      for (const [roomId, { messages, knownUntil, hasOlder }] of Object.entries(this.state.rooms)) {
         const newest = newestSent(messages)?.id;
         this.#set(state, Number(roomId), {
           // what failed for want of a connection is asked for again
           error: undefined,
+          // a room that was empty may have its first messages now
+          hasOlder: hasOlder || newest === undefined,
           ...(knownUntil === undefined && newest !== undefined && { knownUntil: Number(newest) }),
         });
       }

@@ -70,6 +70,16 @@ describe('the messages of a room', () => {
     expect(seen).toEqual([true, true, false, false]);
   });
 
+  it('are asked for again after an outage, also in a room that was empty or could not be read', () => {
+    dispatch({ type: 'RECEIVE_CHAT_MESSAGES', roomID: MAIN, messages: [], newMessages: false });
+    expect(UnreadMessages.hasOlderMessages(MAIN)).toBe(false);
+    dispatch({ type: 'CHAT_CONNECTED' });
+    expect(UnreadMessages.hasOlderMessages(MAIN)).toBe(true);
+    dispatch({ type: 'RECEIVE_CHAT_MESSAGES_ERROR', roomID: MAIN, error: new Error('away') });
+    dispatch({ type: 'CHAT_CONNECTED' });
+    expect(UnreadMessages.getLoadingError(MAIN)).toBeUndefined();
+  });
+
   it('lose the mark for moderators, and carry reactions to the people', () => {
     receive(1, { content: 'a question__MODERATOR_ONLY__' });
     receive(2, { content: '+🎉' });

@@ -39,7 +39,7 @@ function useEarlier(
   conferenceId: number | undefined,
   messages: readonly ChatMessage[],
   scroll: RoomScroll,
-  error: unknown,
+  { error, hasOlder }: { error: unknown; hasOlder: boolean },
 ) {
   const [, drawMore] = useReducer((count: number) => count + 1, 0);
   const load = useCallback(
@@ -64,9 +64,9 @@ function useEarlier(
     if (error !== undefined) return;
     const { container } = scroll;
     const isFilled = container && container.scrollHeight > container.clientHeight + NEAR_PX;
-    if (messages.length < CHAT_MESSAGES_PAGE_SIZE || !isFilled) load(false);
-    else goUp();
-  }, [scroll, messages, error, load, goUp]);
+    if (messages.length >= CHAT_MESSAGES_PAGE_SIZE && isFilled) goUp();
+    else if (hasOlder) load(false);
+  }, [scroll, messages, error, hasOlder, load, goUp]);
   return { load, goUp };
 }
 
@@ -87,7 +87,7 @@ export function ChatMessageList({ roomID, roomType, isPrivateChatMessage, ...res
   const drawn = scroll.drawn(messages);
 
   useReading(messages.at(-1), conferenceId, scroll, () => setUnseen(true));
-  const { load, goUp } = useEarlier(roomID, conferenceId, messages, scroll, error);
+  const { load, goUp } = useEarlier(roomID, conferenceId, messages, scroll, { error, hasOlder });
   const stay = { stateful: false, onResize: () => scroll.scrollToBottom(false) };
   useElementSize(container, stay);
   // Pictures that come in late push the end down.
