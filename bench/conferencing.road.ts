@@ -76,6 +76,9 @@ async function call(people: number, seconds: number) {
     for (const page of pages) await page.evaluate(watchScreen);
     await sleep(5_000);
     const usage = async () => {
+      // what the browser would throw away later is no use of memory
+      for (const page of pages)
+        await (await page.context().newCDPSession(page)).send('HeapProfiler.collectGarbage');
       const { processInfo } = await (await browser.newBrowserCDPSession()).send('SystemInfo.getProcessInfo');
       return {
         cpu: processInfo.reduce((sum, { cpuTime }) => sum + cpuTime, 0),

@@ -1,7 +1,7 @@
+import { MicrophoneListener } from '../speech/MicrophoneListener';
 import { StatisticsReporter } from '../statistics/StatisticsReporter';
 import type { ConferenceOptions, ConferenceStatistics } from '../types';
 import type { MediaExchange } from './MediaExchange';
-import { MicrophoneListener } from './MicrophoneListener';
 
 interface Options {
   media: MediaExchange;
@@ -15,14 +15,12 @@ interface Options {
   onTalkWhileMuted(): void;
 }
 
-const LEVELS_MS = 200;
-
 /** What is watched while a conference lasts: how the connections do, who is how loud, who talks while muted. */
 export class Observation {
   readonly statistics: StatisticsReporter;
   readonly microphone: MicrophoneListener | undefined;
   readonly #media: MediaExchange;
-  readonly #levels: ReturnType<typeof setInterval> | undefined;
+  #shownLevel = 0;
 
   constructor({ media, options, me, region, silent, onStatistics, onLevel, onTalkWhileMuted }: Options) {
     this.#media = media;
@@ -35,14 +33,16 @@ export class Observation {
       onStatistics,
     });
     if (silent) return;
-    this.#levels = setInterval(() => {
-      for (const peer of media.peers) peer.readLevel();
-    }, LEVELS_MS);
     this.microphone = new MicrophoneListener({
       createVoiceActivityProcessor: options.enableTalkWhileMuted
         ? options.createVoiceActivityProcessor
         : undefined,
-      onLevel,
+      onLevel: (level) => {
+        onLevel(level);
+        const shown = Math.round(level * 10) / 10;
+        if (shown !== this.#shownLevel) for (const peer of media.peers) peer.sendLevel(shown);
+        this.#shownLevel = shown;
+      },
       onTalkWhileMuted,
     });
     this.follow();
@@ -54,7 +54,6 @@ export class Observation {
   }
 
   stop(): void {
-    clearInterval(this.#levels);
     this.statistics.stop();
     this.microphone?.stop();
   }

@@ -1,4 +1,5 @@
 import { MediaProtection } from '../encryption/MediaProtection';
+import { visibleLevel } from '../speech/loudness';
 import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
 import type { RemoteMediaTrack } from '../tracks/RemoteMediaTrack';
 import type { ConferenceStatistics, ConferencingConference, MediaKind } from '../types';
@@ -52,8 +53,6 @@ export interface PeerOptions {
 /** How long a connection may be interrupted before a new way is looked for, and how often. */
 const PATIENCE_MS = { disconnected: 3_000, failed: 500, again: 8_000 };
 const MOST_RESTARTS = 3;
-/** Without sound for so long, nobody speaks. */
-const SILENT_MS = 500;
 const KINDS = ['audio', 'video'] as const;
 
 /** The connection to one other endpoint, with all that goes over it. */
@@ -93,6 +92,9 @@ export class Peer {
     const { iceServers, polite, stereo, send } = options;
     this.connection = new RTCPeerConnection({ iceServers, bundlePolicy: 'max-bundle' });
     this.connection.onconnectionstatechange = () => this.#connectionChanged();
+    this.connection.onsignalingstatechange = () => {
+      if (this.connection.signalingState === 'stable') this.#videoSender?.agree();
+    };
     this.connection.ondatachannel = ({ channel }) => this.#channel.use(channel);
     this.#negotiation = new Negotiation(this.connection, {
       polite,
@@ -152,13 +154,9 @@ export class Peer {
     this.#options.send({ request });
   }
 
-  readLevel(): void {
-    const track = this.tracks.get('audio');
-    if (!track) return;
-    const [source] = this.transceivers.get('audio')!.receiver.getSynchronizationSources();
-    const recent = source && performance.timeOrigin + performance.now() - source.timestamp < SILENT_MS;
-    // the ear hears the square root rather than the amplitude
-    track.setLevel(recent && !track.muted ? Math.sqrt(source.audioLevel ?? 0) : 0);
+  /** Tells the other side how loud this one speaks: it needn't listen for that all the time. */
+  sendLevel(level: number): void {
+    this.#channel.send({ level });
   }
 
   get encrypted(): boolean {
@@ -250,9 +248,10 @@ export class Peer {
     this.#forwardingTold = forwarding;
   }
 
-  #hear(message: PeerMessage): void {
+  async #hear(message: PeerMessage): Promise<void> {
     if ('statistics' in message) this.#options.onStatistics(message.statistics);
-    else this.#protection?.receive(message);
+    else if ('level' in message) this.tracks.get('audio')?.setLevel(visibleLevel(message.level));
+    else await this.#protection?.receive(message);
   }
 
   #connectionChanged(): void {
@@ -278,6 +277,7 @@ export class Peer {
   #updateStatus(): void {
     const status = this.interrupted ? 'interrupted' : this.#forwarding ? 'active' : 'inactive';
     this.tracks.get('video')?.setStreamingStatus(status);
+    if (this.interrupted) this.tracks.get('audio')?.setLevel(0);
   }
 }
 

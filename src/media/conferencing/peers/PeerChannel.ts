@@ -1,8 +1,11 @@
+import { log } from '../log';
 import type { ConferenceStatistics } from '../types';
 
 /** What two layers tell each other directly, without the service. */
 export type PeerMessage =
   | { statistics: ConferenceStatistics }
+  /** How loud the sender speaks, while it does, and 0 when it stops. */
+  | { level: number }
   /** What the sender's media will be encrypted with, as soon as the other side has taken it. */
   | { key: JsonWebKey }
   | { keyTaken: true };
@@ -11,9 +14,9 @@ export type PeerMessage =
 export class PeerChannel {
   #channel: RTCDataChannel | undefined;
   readonly #onOpen: () => void;
-  readonly #onMessage: (message: PeerMessage) => void;
+  readonly #onMessage: (message: PeerMessage) => void | Promise<void>;
 
-  constructor(onOpen: () => void, onMessage: (message: PeerMessage) => void) {
+  constructor(onOpen: () => void, onMessage: (message: PeerMessage) => void | Promise<void>) {
     this.#onOpen = onOpen;
     this.#onMessage = onMessage;
   }
@@ -24,7 +27,13 @@ export class PeerChannel {
 
   use(channel: RTCDataChannel): void {
     this.#channel = channel;
-    channel.onmessage = ({ data }) => this.#onMessage(JSON.parse(data));
+    channel.onmessage = async ({ data }) => {
+      try {
+        await this.#onMessage(JSON.parse(data));
+      } catch (error) {
+        log.warn('a message of the other side makes no sense', error);
+      }
+    };
     channel.onopen = this.#onOpen;
     if (this.open) this.#onOpen();
   }

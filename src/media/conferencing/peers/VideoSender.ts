@@ -8,11 +8,19 @@ export class VideoSender {
   #request: VideoRequest;
   #videoType: VideoType | undefined;
   #applied = '';
+  #agreed = false;
   #work: Promise<unknown> = Promise.resolve();
 
   constructor(sender: RTCRtpSender, request: VideoRequest) {
     this.#sender = sender;
     this.#request = request;
+  }
+
+  /** The two sides have agreed on the line: from here on the encoder can be set. */
+  agree(): void {
+    if (this.#agreed) return;
+    this.#agreed = true;
+    this.refresh();
   }
 
   setRequest(request: VideoRequest): Promise<void> {
@@ -29,18 +37,19 @@ export class VideoSender {
   refresh(): Promise<void> {
     this.#work = this.#work
       .then(() => this.#apply())
-      // while the two sides agree, the settings may change between the reading and the writing
-      .catch(() => this.#apply())
       .catch((error) => log.warn('the encoder refused its settings', error));
     return this.#work as Promise<void>;
   }
 
   async #apply(): Promise<void> {
+    if (!this.#agreed) return;
     const { width, height } = this.#sender.track?.getSettings() ?? {};
     const encoding = encodingFor(this.#request, { width, height, videoType: this.#videoType });
     const key = JSON.stringify([encoding, this.#videoType]);
+    // reading them stops the page until a busy encoder has time for it
+    if (key === this.#applied) return;
     const parameters = this.#sender.getParameters();
-    if (key === this.#applied || !parameters.encodings[0]) return;
+    if (!parameters.encodings[0]) return;
     Object.assign(parameters.encodings[0], encoding);
     if (encoding.maxFramerate === undefined) delete parameters.encodings[0].maxFramerate;
     // of a screen the letters must stay sharp, of a person the movement must stay smooth

@@ -1,3 +1,4 @@
+import { log } from '../log';
 import type { Peer } from '../peers/Peer';
 import type { ActivePeerConnection, ConferenceStatistics } from '../types';
 import { type ConnectionFigures, FigureReader } from './ConnectionFigures';
@@ -60,6 +61,8 @@ export class StatisticsReporter {
       const { rtt, serverRegion, quality, bitrate, packetLoss, bandwidth } = statistics;
       for (const peer of connected)
         peer.sendStatistics({ rtt, serverRegion, quality, bitrate, packetLoss, bandwidth });
+    } catch (error) {
+      log.info('a connection went while it was asked', error);
     } finally {
       this.#busy = false;
     }

@@ -101,6 +101,7 @@ export class RemoteMediaTrack extends LibraryEmitter<RemoteTrackEventMap> implem
   setMuted(muted: boolean): void {
     if (muted === this.#muted) return;
     this.#muted = muted;
+    if (muted) this.setLevel(0);
     this.emit('track.muteChanged', this);
   }
 

@@ -1,7 +1,9 @@
 import { log } from '../log';
 import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
 import type { VoiceActivityProcessor } from '../types';
-import { amplitudeOf, loudness, SpeechDetector, SpeechReports } from './speech';
+import { loudness } from './loudness';
+import { SpeechDetector } from './SpeechDetector';
+import { SpeechReports } from './SpeechReports';
 
 interface Options {
   /** Without it, a muted microphone isn't listened to. */
@@ -43,10 +45,15 @@ export class MicrophoneListener {
     // a copy of its own stays open while the sent one is muted
     this.#copy = source.clone();
     this.#copy.enabled = true;
-    this.#context = new AudioContext();
-    this.#analyser = new AnalyserNode(this.#context, { fftSize: SAMPLES });
-    this.#context.createMediaStreamSource(new MediaStream([this.#copy])).connect(this.#analyser);
-    this.#timer = setInterval(() => this.#listen(), PERIOD_MS);
+    try {
+      this.#context = new AudioContext();
+      this.#analyser = new AnalyserNode(this.#context, { fftSize: SAMPLES });
+      this.#context.createMediaStreamSource(new MediaStream([this.#copy])).connect(this.#analyser);
+      this.#timer = setInterval(() => this.#listen(), PERIOD_MS);
+    } catch (error) {
+      log.warn('nobody listens to the microphone', error);
+      this.#release();
+    }
   }
 
   /** The microphone was muted or unmuted: what was heard before doesn't count. */
@@ -72,7 +79,7 @@ export class MicrophoneListener {
     if (this.#context?.state === 'suspended') this.#context.resume().catch(() => undefined);
     this.#analyser!.getFloatTimeDomainData(this.#samples);
     const muted = this.#track!.muted;
-    const report = this.#reports.next(muted ? 0 : loudness(amplitudeOf(this.#samples)));
+    const report = this.#reports.next(muted ? 0 : loudness(this.#samples));
     if (report !== undefined) this.#options.onLevel(report);
     if (muted && (await this.#hearsSpeech()) && this.#track?.muted) this.#options.onTalkWhileMuted();
   }

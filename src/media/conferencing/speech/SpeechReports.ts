@@ -1,0 +1,15 @@
+/** Speech starts here: below are breath and fans. */
+const SPEECH = 0.3;
+
+/** Turns a row of loudness values into reports: while somebody speaks, and once when they stop. */
+export class SpeechReports {
+  #speaking = false;
+
+  next(loud: number): number | undefined {
+    const speaks = loud >= SPEECH;
+    const ended = this.#speaking && !speaks;
+    this.#speaking = speaks;
+    if (speaks) return Math.round(loud * 100) / 100;
+    return ended ? 0 : undefined;
+  }
+}
