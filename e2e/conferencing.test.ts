@@ -137,6 +137,19 @@ test('three people see and hear each other, each as large as asked for, and leav
   await ben.evaluate(() => window.call.local.find(({ kind }) => kind === 'video')?.unmute());
   await expect.poll(() => seen(anna), patient).toEqual({ 2: expect.closeTo(720, -2.7) });
 
+  // two quick presses of the microphone's button
+  await ben.evaluate(async () => {
+    const microphone = window.call.local.find(({ kind }) => kind === 'audio');
+    await microphone?.mute();
+    await microphone?.unmute();
+  });
+  await ben.waitForTimeout(500);
+  const isSent = () => {
+    const { peerConnection } = window.call.conference.activePeerConnection ?? {};
+    return peerConnection?.getSenders().some(({ track }) => track?.kind === 'audio');
+  };
+  expect(await ben.evaluate(isSent)).toBe(true);
+
   // another camera takes over, and nobody has to learn of it
   await ben.evaluate(async () => {
     const { call, library } = window;

@@ -35,6 +35,7 @@ export class Call {
     const conference = this.connection.createConference(room, { ...video, ...options });
     this.conference = conference;
     conference.setDisplayName(name);
+    conference.setDefaultReceiveHeight(180);
     this.listen(conference);
     if (options.devices?.length)
       this.local = await library.createLocalTracks({

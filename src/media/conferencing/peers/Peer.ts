@@ -1,4 +1,5 @@
 import { MediaProtection } from '../encryption/MediaProtection';
+import { log } from '../log';
 import { visibleLevel } from '../speech/loudness';
 import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
 import type { RemoteMediaTrack } from '../tracks/RemoteMediaTrack';
@@ -70,6 +71,7 @@ export class Peer {
   readonly #protection: MediaProtection | undefined;
   #mustProtect = false;
   #localTracks: ReadonlyMap<MediaKind, LocalMediaTrack> = new Map();
+  #replacements: Promise<void> = Promise.resolve();
   #videoSender: VideoSender | undefined;
   #announced = '{}';
   #request = NOTHING;
@@ -195,9 +197,10 @@ export class Peer {
   /** Looks for a new way to the other side when the old one is broken. */
   recover(): void {
     if (!this.interrupted) return;
+    // before the restart: that may end this connection, and its timer with it
+    this.#recoverIn(PATIENCE_MS.again);
     // an offer that waits for the service would name ways that are gone by then
     if (this.#options.reachable()) this.#restart();
-    this.#recoverIn(PATIENCE_MS.again);
   }
 
   #restart(): void {
@@ -230,14 +233,22 @@ export class Peer {
     await this.#sendTracks();
   }
 
+  /** One change after the other: while a track is being replaced, its sender still names the old one. */
   async #sendTracks(): Promise<void> {
+    this.#replacements = this.#replacements
+      .then(() => this.#replaceTracks())
+      .catch((error) => log.info('a track could not be sent', error));
+    await this.#replacements;
+    await this.#videoSender?.setVideoType(this.#localTracks.get('video')?.videoType);
+  }
+
+  async #replaceTracks(): Promise<void> {
     const maySend = this.#protection ? this.#protection.ready : !this.#mustProtect;
     await Promise.all(
       [...this.transceivers].map(async ([kind, { sender }]) => {
         const local = this.#localTracks.get(kind);
         const track = local && !local.muted && maySend ? local.mediaTrack : null;
         if (sender.track !== track) await sender.replaceTrack(track);
-        if (kind === 'video') await this.#videoSender?.setVideoType(local?.videoType);
       }),
     );
   }
