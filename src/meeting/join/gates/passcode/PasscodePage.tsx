@@ -24,7 +24,10 @@ function pressTelephoneKey(event: KeyboardEvent<HTMLInputElement>): void {
 /** Asks for the passcode that everybody has, or that only this person has. */
 export function PasscodePage({ kind }: { kind: 'shared' | 'unique' }) {
   const say = useMessage();
-  const [notice, setNotice] = useState<FormNotice>();
+  // the page begins anew with the meeting, also when that couldn't be fetched
+  const [notice, setNotice] = useState<FormNotice | undefined>(() =>
+    SecurityStore.getAccess() === 'unreachable' ? { content: 'errors.generic_error', at: FIELD } : undefined,
+  );
   const isBusy = useStore(
     SecurityStore,
     () => SecurityStore.isChecking() || SecurityStore.getAccess() === 'allowed',

@@ -5,8 +5,8 @@ import { InCallStore } from '@/meeting/state';
 import './SecurityAPI';
 
 interface State {
-  /** "allowed": the meeting only has to be fetched anew, with its key. */
-  readonly access: 'unknown' | 'refused' | 'allowed';
+  /** "allowed": the meeting only has to be fetched anew, with its key. "unreachable": that has failed. */
+  readonly access: 'unknown' | 'refused' | 'allowed' | 'unreachable';
   readonly isChecking: boolean;
 }
 
@@ -36,6 +36,9 @@ class Security extends InCallStore<State, Events> {
     VALIDATE_UNIQUE_PASSCODE_SUCCESS: allow,
     BYPASS_PASSCODE_DENIED: (state) => {
       state.access = 'refused';
+    },
+    RECEIVE_CONFERENCE_CALL_ERROR: (state) => {
+      if (state.access === 'allowed') state.access = 'unreachable';
     },
     VALIDATE_SHARED_PASSCODE_ERROR: (_, { status }, emit) =>
       emit('ERROR', reasonOf(status, 'enter_shared_passcode.error.invalid_code')),

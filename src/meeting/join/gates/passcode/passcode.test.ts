@@ -59,4 +59,7 @@ test('asks whoever was let in and got no key, in place of fetching the meeting f
   expect(SecurityStore.getAccess()).toBe('refused');
   Dispatcher.dispatch({ type: 'RESET_CONFERENCE_CALL_STORES' });
   expect(SecurityStore.getAccess()).toBe('unknown');
+  Dispatcher.dispatch({ type: 'BYPASS_PASSCODE_ALLOWED' });
+  Dispatcher.dispatch({ type: 'RECEIVE_CONFERENCE_CALL_ERROR', error: refusal(502) });
+  expect(SecurityStore.getAccess()).toBe('unreachable');
 });
