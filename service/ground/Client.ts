@@ -22,6 +22,7 @@ const PAGES: [RegExp, string][] = [
 const config = (environment: string) => `window.rails_env = '${environment}';
 window.doc_host = location.origin;
 window.video_host = '/video_config';
+window.deployment = { browserUpdateUrl: 'https://support.google.com/chrome/answer/95414' };
 `;
 
 /** What the page may load: its own origin, nothing inline; React Aria's few style rules carry the nonce. */
