@@ -66,6 +66,8 @@ export class CallRunner {
   #life: AbortController | undefined;
   /** With what the viewer wants to come in, until they are. */
   #wanted: Wanted | undefined;
+  /** The attempts to begin. A restart takes their place. */
+  #beginning: AbortController | undefined;
   #preparation: Promise<void> | undefined;
   #cancelPreparation: AbortController | undefined;
   #stopping: Promise<void> = Promise.resolve();
@@ -125,6 +127,8 @@ export class CallRunner {
     }
     const preparation = this.#preparation;
     this.#preparation = undefined;
+    const beginning = new AbortController();
+    this.#beginning = beginning;
     try {
       await (preparation ?? this.#waitForTurn(signal));
       configure(config);
@@ -132,9 +136,10 @@ export class CallRunner {
       Object.assign(ConnectRetryPolicy.Retry, retry);
       if (connectAudio && autoStartMic && ensureMicUnmuted) await warmMicrophoneUp(signal);
       const Total = retry?.Total ?? ConnectRetryPolicy.InitialRetryTotal;
-      await this.#connect({ ...ConnectRetryPolicy.Retry, Total }, signal);
+      const ends = AbortSignal.any([signal, beginning.signal]);
+      await this.#connect({ ...ConnectRetryPolicy.Retry, Total }, ends);
     } catch (error) {
-      if (signal.aborted) return;
+      if (signal.aborted || beginning.signal.aborted) return;
       Logger.warn('api/Video#init', error);
       Meeting.actions.videoNotWorking();
       return;
@@ -176,6 +181,7 @@ export class CallRunner {
         await sleep(this.#lastRestart + COOLDOWN_MS - Date.now(), signal);
         this.#lastRestart = Date.now();
         this.#brokenAgain = false;
+        this.#beginning?.abort();
         sent ??= this.#remember();
         await this.#rebuild(sent, signal);
       } while (this.#brokenAgain);

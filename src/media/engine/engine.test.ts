@@ -226,6 +226,16 @@ test('comes in as the viewer wanted when the first attempt failed', async () => 
   expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
 });
 
+test('comes in once when the viewer tries again before the next attempt', async () => {
+  await settle(10_000);
+  library.connectFailures.push('connection.otherError');
+  const joined = media.Video.init(config, null, options);
+  await settle(2_000);
+  await Promise.all([media.Video.restart(), joined, settle(20_000)]);
+  expect(library.events).toEqual(['joined 7']);
+  expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
+});
+
 test('restarts again, after a pause, when the restart itself failed', async () => {
   await join();
   await settle(10_000);
