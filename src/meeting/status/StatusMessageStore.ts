@@ -163,8 +163,8 @@ export class StatusMessages extends InCallStore<State, Events> {
     LOCAL_VIDEO_TRACK_STOPPED: (state, { channel = 'video' }) =>
       void drop(state, ['VIDEO_LOCAL_MEDIA_TRACK_MUTED'], channel),
     VIDEO_DATA_CHANNEL_CLOSED: (state) => {
-      // who can't take part at all isn't helped by waiting
-      if (state.held.VIDEO_CONFERENCE_ERROR?.message.key === 'VIDEO_CONFERENCE_ERROR') return;
+      // who can't take part at all isn't helped by waiting; who waits already keeps the way to try again
+      if (state.held.VIDEO_CONFERENCE_ERROR) return;
       hold(state, 'VIDEO_DATA_CHANNEL_CLOSED');
       clearTimeout(this.#retryTimer);
       this.#retryTimer = setTimeout(this.#offerRetry, RETRY_MS);

@@ -99,7 +99,10 @@ test('offers another try when the connection stays away, but not after it is bac
   dispatch(closed);
   expect(StatusMessageStore.getMessage()).toMatchObject({ priority: 60, showSpinner: true });
   expect(StatusMessageStore.getMessage()?.link).toBeUndefined();
-  vi.advanceTimersByTime(10_000);
+  vi.advanceTimersByTime(5_000);
+  dispatch(closed);
+  vi.advanceTimersByTime(5_000);
+  dispatch(closed);
   expect(StatusMessageStore.getMessage()?.link).toBe('status_bar.retry');
 
   expect(

@@ -54,7 +54,7 @@ test('calls, hangs up, calls the same telephone again, and goes on once it is an
   );
   becomes('dialed');
   expect(panel.current.progress).toBe('dialed');
-  act(() => void panel.current.hangUp());
+  act(() => panel.current.hangUp());
   expect([panel.current.progress, cancel.mock.lastCall]).toEqual(['dialed', [9]]);
   becomes('cancelled');
   expect(panel.current).toMatchObject({
@@ -65,4 +65,15 @@ test('calls, hangs up, calls the same telephone again, and goes on once it is an
   expect(dialOut.mock.lastCall?.[0].participant_id).toBe(9);
   becomes('answered');
   expect(onAnswered).toHaveBeenCalledTimes(1);
+});
+
+test('hangs up a call that the service has only just begun', () => {
+  cancel.mockClear();
+  const panel = open();
+  act(() => panel.current.call());
+  act(() => panel.current.hangUp());
+  act(() =>
+    dispatch({ type: 'ADD_PARTICIPANTS_SUCCESS', method: 'DIAL_OUT', participant: { id: 9 } as never }),
+  );
+  expect(cancel.mock.calls).toEqual([[9]]);
 });

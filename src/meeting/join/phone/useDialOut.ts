@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { InviteMethod, LocalKeys } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { PhoneNumberUtils } from '@/core/phone';
@@ -47,12 +47,17 @@ export function useDialOut(onAnswered: () => void) {
     () => takeRememberedNumber() ?? { country_code: preselectedCountry(), phone_number: '' },
   );
   const [participantId, setParticipantId] = useState<number>();
+  /** Before the service has answered that it calls. */
+  const hasHungUp = useRef(false);
   const [isCalling, setCalling] = useState(false);
   const [errorId, setErrorId] = useState<MessageId>();
 
   useStore(ConferenceCall, null, {
     event: 'ADD_PARTICIPANTS_DIALOUT_SELF_SUCCESS',
-    onEvent: ({ id }) => setParticipantId(id),
+    onEvent: ({ id }) => {
+      setParticipantId(id);
+      if (hasHungUp.current) ParticipantActions.cancelDialOut(id);
+    },
   });
   useStore(ConferenceCall, null, {
     event: 'ADD_PARTICIPANTS_ERROR',
@@ -86,9 +91,14 @@ export function useDialOut(onAnswered: () => void) {
     );
   }, []);
   const call = () => {
+    hasHungUp.current = false;
     setErrorId(undefined);
     setCalling(true);
     void ParticipantActions.dialOut({ participant_id: participantId, target: number, to_self: true });
+  };
+  const hangUp = () => {
+    hasHungUp.current = true;
+    if (participantId !== undefined) ParticipantActions.cancelDialOut(participantId);
   };
   return {
     number,
@@ -98,6 +108,6 @@ export function useDialOut(onAnswered: () => void) {
     progress: isCalling ? (isFinalDialoutStatus(status) ? 'new' : (status ?? 'new')) : undefined,
     errorId,
     call,
-    hangUp: () => participantId !== undefined && ParticipantActions.cancelDialOut(participantId),
+    hangUp,
   };
 }
