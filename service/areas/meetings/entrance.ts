@@ -10,7 +10,7 @@ import { opensAsModerator, readJoinKey } from './keys';
 import type { Meeting } from './Meeting';
 import { meetingDocument, visitDocument } from './meetingDocument';
 import { isModerator } from './Participant';
-import { changeRole } from './presence';
+import { changeRole, hasJustLeft } from './presence';
 import { pushList, pushParticipants } from './pushes';
 import { openVisit, ownVisit, participantOf } from './visits';
 
@@ -31,7 +31,7 @@ export function serveEntrance(service: Service): void {
     const { participant } = visit;
     if (opensAsModerator(service, meeting, query.moderator_token) && !isModerator(participant))
       changeRole(service, meeting, participant, 'moderator');
-    if (!meeting.locked) participant.last_open_visit = visit.number;
+    if (!meeting.locked || hasJustLeft(participant)) participant.last_open_visit = visit.number;
     const { waiting_room_status: status } = participant;
     const invitation = readJoinKey(service, meeting, query.join_token);
     if (invitation) {

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { type Subscription, startTestService, Visitor } from '../../testing';
 import { commands } from './commands';
@@ -384,11 +384,18 @@ describe('the entrance', () => {
     host.channel.perform('lock');
     host.channel.perform('send_to_waiting_room', { participant_id: sentOut.id });
     await until(host, sentOut.id, { waiting_room_status: 1 });
-    // who looked at the join page when it was locked still comes in, but not again
+    // who looked at the join page when it was locked still comes in, also after a reload, but not much later
     expect(await enters(early)).toBe(true);
     early.channel.perform('leave_call');
     await until(host, early.id, { on_call_status: 'left_call' });
-    expect(await enters(await open(meeting, early.visitor))).toBe(false);
+    const reloaded = await open(meeting, early.visitor);
+    expect(await enters(reloaded)).toBe(true);
+    reloaded.channel.perform('leave_call');
+    await until(host, early.id, { on_call_status: 'left_call' });
+    const later = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
+    const late = await open(meeting, early.visitor);
+    later.mockRestore();
+    expect(await enters(late)).toBe(false);
     // a page that loads anew is no way round the waiting room
     const again = await open(meeting, sentOut.visitor);
     expect(await enters(again)).toBe(false);

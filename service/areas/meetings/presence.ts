@@ -67,6 +67,12 @@ export function waitAtDoor(participant: Participant) {
   participant.waits = isWaiting(participant);
 }
 
+/** So long it may take to load a page anew: whoever does so leaves, and comes back at once. */
+const RELOAD_MS = 20_000;
+const leftAt = new WeakMap<Participant, number>();
+export const hasJustLeft = (participant: Participant) =>
+  Date.now() - (leftAt.get(participant) ?? 0) < RELOAD_MS;
+
 export function leave(service: Service, { meeting, participant, number }: Visit) {
   if (participant.waits && participant.visit === number) {
     participant.waits = false;
@@ -75,8 +81,9 @@ export function leave(service: Service, { meeting, participant, number }: Visit)
   // A page that was left behind must not take along the one that took its place.
   if (participant.inside !== number) return;
   participant.inside = 0;
-  // a lock holds behind them
-  participant.last_open_visit = 0;
+  leftAt.set(participant, Date.now());
+  // a lock holds behind them, unless their page has only been loaded anew
+  participant.last_open_visit = participant.visit > number ? participant.visit : 0;
   goOut(service, meeting, participant);
   pushParticipants(service, meeting, [participant]);
 }
@@ -84,6 +91,7 @@ export function leave(service: Service, { meeting, participant, number }: Visit)
 /** Takes somebody out of the call, media included. Unless it is for good, this page of theirs can come back. */
 export function takeOut(service: Service, meeting: Meeting, participant: Participant, forGood = false) {
   participant.inside = 0;
+  leftAt.delete(participant);
   goOut(service, meeting, participant);
   removeFromMediaRoom(service, mediaRoom(meeting), participant.id, forGood);
 }
