@@ -1,4 +1,5 @@
 import { castDraft, type Draft } from 'immer';
+import { MediaChannelType } from '@/core/constants';
 import type { ActionType, AnyAction, StoreEvents } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
 import { Platform } from '@/core/platform';
@@ -185,7 +186,10 @@ export class StatusMessages extends InCallStore<State, Events> {
   protected override receive(action: AnyAction): void {
     super.receive(action);
     const type = action.type as ActionType;
-    if (causes.has(type)) this.change((state) => hold(state, type as StatusKey));
+    // the connection of a shared screen is its own: the call goes on
+    const isOfScreen = (action as { channel?: unknown }).channel === MediaChannelType.CONTENT;
+    const cause = isOfScreen ? 'SCREEN_SHARING_FAILED' : type;
+    if (causes.has(type)) this.change((state) => hold(state, cause as StatusKey));
     const mended = mends[type];
     if (mended) this.change((state) => void drop(state, mended));
     const level = logged[type];

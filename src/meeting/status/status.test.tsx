@@ -86,8 +86,13 @@ test.each<[string, Action[], (number | undefined)[]]>([
   ],
   [
     'a failed share, until the next attempt',
-    [{ type: 'SCREEN_SHARING_FAILED' }, { type: 'CLEAR_SCREEN_SHARING_ERRORS' }],
-    [79, undefined],
+    [
+      { type: 'SCREEN_SHARING_FAILED' },
+      { type: 'CLEAR_SCREEN_SHARING_ERRORS' },
+      { type: 'VIDEO_CONFERENCE_ERROR', channel: 'content' },
+      { type: 'CLEAR_SCREEN_SHARING_ERRORS' },
+    ],
+    [79, undefined, 79, undefined],
   ],
 ])('shows %s', (_, actions, codes) => {
   expect(after(...actions)).toEqual(codes);
