@@ -21,6 +21,9 @@ async function use(page: Page, name: string | RegExp) {
   await bar.getByRole('button', { name, exact: true }).click();
 }
 
+/** One's own room; today's meetings have buttons of the same name. */
+const start = (home: Page) => home.locator('.start').getByRole('button', { name: 'Start', exact: true });
+
 /** Meetings open in a window of their own. */
 async function startMeeting(page: Page, press: () => Promise<unknown>) {
   const [room] = await Promise.all([page.context().waitForEvent('page'), press()]);
@@ -57,7 +60,7 @@ test('a host signs in, lets a guest in, and they talk, show, write, send files, 
   await button(home, 'Login').click();
   await expect(home.getByRole('heading', { name: 'Hi Marta Lindqvist!' })).toBeVisible();
   await change(home, '/accounts/', { waiting_room_allowed: true });
-  const host = await startMeeting(home, () => button(home, 'Start').click());
+  const host = await startMeeting(home, () => start(home).click());
   await button(host, 'Meeting details').click();
   await host.getByRole('dialog').getByRole('button', { name: /^http/ }).click();
   const link = await host.evaluate(() => navigator.clipboard.readText());
@@ -119,7 +122,7 @@ test.describe('on a phone', () => {
     await home.getByRole('checkbox').check();
     await button(home, 'Create account').tap();
     await expect(home.getByRole('heading', { name: 'Hi Mira Holm!' })).toBeVisible();
-    const host = await startMeeting(home, () => button(home, 'Start').tap());
+    const host = await startMeeting(home, () => start(home).tap());
 
     const guest = await newPerson();
     const press = (key: string) => guest.keyboard.press(key);

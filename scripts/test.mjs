@@ -68,10 +68,14 @@ function countUnits({ numPassedTests, numFailedTests, numPendingTests }) {
   return { passed: numPassedTests, failed: numFailedTests, skipped: numPendingTests };
 }
 
-function countPages({ stats }) {
-  if (stats.flaky)
-    console.log(`${stats.flaky} browser tests passed only when tried again: see "flaky" above.`);
+function countPages({ stats, suites }) {
+  const flaky = suites.flatMap(specsOf).filter(({ tests }) => tests.some(({ status }) => status === 'flaky'));
+  for (const { file, title } of flaky) console.log(`Passed only when tried again: ${file}: ${title}`);
   return { passed: stats.expected + stats.flaky, failed: stats.unexpected, skipped: stats.skipped };
+}
+
+function specsOf({ specs, suites = [] }) {
+  return [...specs, ...suites.flatMap(specsOf)];
 }
 
 /** Runs a command side by side with others, and shows what it said when it has ended. */
