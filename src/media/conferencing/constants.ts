@@ -128,10 +128,8 @@ export const EndpointMessageTypes = {
   TRANSLATION_RESULT: 'translation-result',
 } as const;
 
-/** Participant properties that only the layer and the service set. */
+/** Participant properties that the layer sets by itself. */
 export const OwnProperties = {
   E2EE_SUPPORTED: 'features_e2ee',
   E2EE_ENABLED: 'e2ee.enabled',
-  SIP_GATEWAY: 'features_sip_gateway',
-  SOURCE_PARTICIPANT: 'source-participant-id',
 } as const;
