@@ -8,23 +8,18 @@ interface Fixtures {
   newPerson(email?: string): Promise<Page>;
   /** Errors that a test provokes on purpose: whatever matches is let through. */
   expectedErrors: RegExp[];
-}
-
-interface WorkerFixtures {
+  /** A service of the test's own, with the demo data as they are at first: no test meets what another left. */
   product: Awaited<ReturnType<typeof startProduct>>;
 }
 
 /** Fails every test whose pages throw, report an error, miss a text, or meet the security policy. */
-export const test = base.extend<Fixtures, WorkerFixtures>({
-  product: [
-    // biome-ignore lint/correctness/noEmptyPattern: the runner reads the names out of the braces
-    async ({}, use) => {
-      const product = await startProduct();
-      await use(product);
-      await product.stop();
-    },
-    { scope: 'worker' },
-  ],
+export const test = base.extend<Fixtures>({
+  // biome-ignore lint/correctness/noEmptyPattern: the runner reads the names out of the braces
+  product: async ({}, use) => {
+    const product = await startProduct();
+    await use(product);
+    await product.stop();
+  },
   baseURL: ({ product }, use) => use(product.url),
   expectedErrors: [[], { option: true }],
   context: async ({ context, expectedErrors }, use) => {
