@@ -33,7 +33,7 @@ export default defineConfig(({ command }) => ({
       // These only offer things: whoever takes one of them needs none of the others, the slice store above all.
       treeshake: {
         moduleSideEffects: [
-          { test: /\/src\/(core\/(slices|resources)|session\/organization|ui\/lists)\//, sideEffects: false },
+          { test: /\/src\/(core\/(slices|resources)|session\/organization)\//, sideEffects: false },
         ],
       },
     },

@@ -3,7 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { IntlProvider } from 'react-intl';
 import texts from '@/locales/en/common/shell.json';
 import '@/ui/base.css';
-import { DataTable } from '@/ui/data/DataTable';
+import { DataTable } from '@/ui/table/DataTable';
 import { type Bench, longestTask, ms } from './bench';
 
 const rows = Array.from({ length: 10_000 }, (_, id) => ({

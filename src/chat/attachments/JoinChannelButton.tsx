@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { LoadingButton } from '@/ui/data/LoadingButton';
+import { LoadingButton } from '@/ui/button/LoadingButton';
 import { Text } from '@/ui/text';
 import { ChatActions } from '../actions/ChatActions';
 

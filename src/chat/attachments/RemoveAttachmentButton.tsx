@@ -1,10 +1,9 @@
-import { sliceStore } from '@/core/slices';
+import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import type { DriveFile } from '@/drive';
 import { type ButtonType, buttonClasses } from '@/ui/button/Button';
+import { LoadingButton } from '@/ui/button/LoadingButton';
 import { classes } from '@/ui/classes';
-import { LoadingButton } from '@/ui/data/LoadingButton';
 import { Icon } from '@/ui/icon/Icon';
-import { useShallowEqualSelector } from '@/ui/lists/useShallowEqualSelector';
 import { ModalActions } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
 import { chatFiles } from '../files/chatFiles';

@@ -1,6 +1,6 @@
 import { groupBy } from 'es-toolkit';
+import { useShallowEqualSelector } from '@/core/slices';
 import type { DriveFile } from '@/drive';
-import { useShallowEqualSelector } from '@/ui/lists/useShallowEqualSelector';
 import { chatFiles } from './chatFiles';
 
 const NONE: readonly DriveFile[] = [];

@@ -1,9 +1,9 @@
 import { Paths } from '@/core/constants';
 import { RequestHelper } from '@/core/requests';
+import { useShallowEqualSelector } from '@/core/slices';
 import { Button, buttonClasses } from '@/ui/button/Button';
 import { Icon } from '@/ui/icon/Icon';
 import { ExternalLink } from '@/ui/link/ExternalLink';
-import { useShallowEqualSelector } from '@/ui/lists/useShallowEqualSelector';
 import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
 import { ChatMessageType } from '../messages/ChatMessage';

@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
-import { sliceStore } from '@/core/slices';
+import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import { errorText } from '@/locales';
-import { useShallowEqualSelector } from '@/ui/lists/useShallowEqualSelector';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { chatFiles } from '../files/chatFiles';

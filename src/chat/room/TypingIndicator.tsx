@@ -1,6 +1,6 @@
 import { useIntl } from 'react-intl';
 import { useStore } from '@/core/dispatcher';
-import { useShallowEqualSelector } from '@/ui/lists/useShallowEqualSelector';
+import { useShallowEqualSelector } from '@/core/slices';
 import { Text } from '@/ui/text';
 import { UnreadMessages } from '../messages/UnreadMessages';
 import { chatParticipants } from '../rooms/chatParticipants';

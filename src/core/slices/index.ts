@@ -10,4 +10,5 @@ export {
   type SliceStates,
   sliceStore,
 } from './sliceStore';
+export { useShallowEqualSelector } from './useShallowEqualSelector';
 export { ValidationError } from './ValidationError';

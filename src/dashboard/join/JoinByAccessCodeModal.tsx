@@ -4,7 +4,7 @@ import { sanitizePin } from '@/core/validation';
 import { MediaDeviceActions } from '@/media/devices/MediaDeviceActions';
 import { Account, AccountActions } from '@/session/account';
 import { Button } from '@/ui/button/Button';
-import { LoadingButton } from '@/ui/data/LoadingButton';
+import { LoadingButton } from '@/ui/button/LoadingButton';
 import { Checkbox } from '@/ui/form/Checkbox';
 import { TextField } from '@/ui/form/TextField';
 import { Icon } from '@/ui/icon/Icon';

@@ -1,6 +1,6 @@
 import { ConferenceCallActions, InCallModalActions, ParticipantActions } from '@/meeting/state';
 import { Button, buttonClasses } from '@/ui/button/Button';
-import { LoadingButton } from '@/ui/data/LoadingButton';
+import { LoadingButton } from '@/ui/button/LoadingButton';
 import { Modal, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
 import { Text } from '@/ui/text';
 import { useTimedFlag } from '@/ui/useTimedFlag';

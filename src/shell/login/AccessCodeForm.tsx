@@ -5,7 +5,7 @@ import { sanitizePin } from '@/core/validation';
 import type { MessageId } from '@/locales';
 import { Account, AccountActions } from '@/session/account';
 import { buttonClasses } from '@/ui/button/Button';
-import { LoadingButton } from '@/ui/data/LoadingButton';
+import { LoadingButton } from '@/ui/button/LoadingButton';
 import { Field } from '@/ui/form/Field';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { InputGroup } from '@/ui/form/InputGroup';

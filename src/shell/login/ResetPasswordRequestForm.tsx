@@ -4,7 +4,7 @@ import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { Account, AccountActions } from '@/session/account';
 import { buttonClasses } from '@/ui/button/Button';
-import { LoadingButton } from '@/ui/data/LoadingButton';
+import { LoadingButton } from '@/ui/button/LoadingButton';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { TextField } from '@/ui/form/TextField';
 import { Link } from '@/ui/link/Link';

@@ -7,7 +7,7 @@ import { Account, AccountActions, type AccountDomain } from '@/session/account';
 import { Organization, OrganizationsActions, OrganizationsStore } from '@/session/organization';
 import { hostUrl } from '@/session/site';
 import { buttonClasses } from '@/ui/button/Button';
-import { LoadingButton } from '@/ui/data/LoadingButton';
+import { LoadingButton } from '@/ui/button/LoadingButton';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { TextField } from '@/ui/form/TextField';
 import { Text } from '@/ui/text';

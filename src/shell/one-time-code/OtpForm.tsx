@@ -3,7 +3,7 @@ import { OTP_CODE_LENGTH } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Account, AccountActions } from '@/session/account';
 import { buttonClasses } from '@/ui/button/Button';
-import { LoadingButton } from '@/ui/data/LoadingButton';
+import { LoadingButton } from '@/ui/button/LoadingButton';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { Text, useMessage } from '@/ui/text';
 import { useTimedFlag } from '@/ui/useTimedFlag';

@@ -5,7 +5,7 @@ import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { Account, AccountActions } from '@/session/account';
 import { buttonClasses } from '@/ui/button/Button';
-import { LoadingButton } from '@/ui/data/LoadingButton';
+import { LoadingButton } from '@/ui/button/LoadingButton';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { NewPasswordInput, PasswordInput } from '@/ui/password';
 import { Text } from '@/ui/text';

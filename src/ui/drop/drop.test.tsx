@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
-import { FileDrop } from '../layout/FileDrop';
 import { InEnglish } from '../text/InEnglish';
 import { DropZone } from './DropZone';
+import { FileDrop } from './FileDrop';
 
 it('takes files into the innermost zone alone, and only those that are wanted', () => {
   const [page, picture] = [vi.fn(), vi.fn()];

@@ -2,7 +2,6 @@
 import { act, cleanup, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { maxWidth, minWidth } from './breakpoints';
-import { buildUrl, urls } from './buildUrl';
 import { ClickedOutside } from './ClickedOutside';
 import { calcWidth } from './calcWidth';
 import { FocusContainer } from './FocusContainer';
@@ -12,16 +11,6 @@ import { setViewportFit } from './setViewportFit';
 import { useElementSize } from './useElementSize';
 
 afterEach(cleanup);
-
-it('fills the parameters of an address, each as one segment', () => {
-  urls.TEST_PROMPT = '/custom_prompt/:id?/:part';
-  expect([{}, { id: 7 }, { id: 0, part: 'a/b?c' }].map((params) => buildUrl('TEST_PROMPT', params))).toEqual([
-    '/custom_prompt',
-    '/custom_prompt/7',
-    '/custom_prompt/a%2Fb%3Fc',
-  ]);
-  expect(() => buildUrl('NOWHERE')).toThrow('NOWHERE');
-});
 
 it.each([
   ['ArrowDown', 4, 5, 0],

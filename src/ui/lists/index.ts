@@ -1,3 +1,1 @@
 export * as ListUtils from './listOperations';
-export { useDeepEqualMemo } from './useDeepEqualMemo';
-export { useShallowEqualSelector } from './useShallowEqualSelector';

@@ -1,7 +1,5 @@
-// @vitest-environment jsdom
-import { renderHook } from '@testing-library/react';
 import { expect, it } from 'vitest';
-import { ListUtils, useDeepEqualMemo } from './index';
+import { ListUtils } from './index';
 
 const { findDeep, findIdOfSmallest, moveElement, rightJoin, sort, swapPositions, walk } = ListUtils;
 
@@ -48,12 +46,3 @@ it.each([
 ])('moves the entry at %i before the one at %i', (from, to, expected) =>
   expect(moveElement([...'abcd'], from, to).join('')).toBe(expected),
 );
-
-it('keeps one object for equal values, and follows a real change at once', () => {
-  const first = { ids: [1] };
-  const { result, rerender } = renderHook((value) => useDeepEqualMemo(value), { initialProps: first });
-  rerender({ ids: [1] });
-  expect(result.current).toBe(first);
-  rerender({ ids: [2] });
-  expect(result.current).toEqual({ ids: [2] });
-});

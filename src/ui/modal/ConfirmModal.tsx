@@ -1,6 +1,6 @@
 import type { MouseEvent, ReactNode } from 'react';
 import { Button, type ButtonType, buttonClasses } from '../button/Button';
-import { LoadingButton, type WatchedRequest } from '../data/LoadingButton';
+import { LoadingButton, type WatchedRequest } from '../button/LoadingButton';
 import type { AnyStore } from '../data/storeEvents';
 import { Modal, type ModalProps } from './Modal';
 import { ModalBody, ModalFooter, ModalHeader, ModalTitle, type ToolbarStyle } from './ModalParts';

@@ -1,8 +1,8 @@
 import { Button, type ButtonSize, type ButtonType } from '../button/Button';
 import { IconButton } from '../button/IconButton';
+import { LoadingButton } from '../button/LoadingButton';
 import { SplitButton } from '../button/SplitButton';
 import { Card } from '../card/Card';
-import { LoadingButton } from '../data/LoadingButton';
 import { Menu, MenuItem } from '../menu';
 
 const types: ButtonType[] = [

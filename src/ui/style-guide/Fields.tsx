@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { LoadingButton } from '../button/LoadingButton';
 import { Card } from '../card/Card';
-import { LoadingButton } from '../data/LoadingButton';
 import { DateField, TimeField } from '../dates';
 import { Field } from '../form/Field';
 import { getCountries } from '../select/Countries';

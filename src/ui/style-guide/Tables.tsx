@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { IconButton } from '../button/IconButton';
 import { Card } from '../card/Card';
-import { type Column, DataTable } from '../data/DataTable';
-import { FileDrop } from '../layout/FileDrop';
+import { FileDrop } from '../drop/FileDrop';
 import { Pagination } from '../paging/Pagination';
+import { type Column, DataTable } from '../table/DataTable';
 
 interface Host {
   id: number;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ConferenceCallActions } from '@/meeting/state';
 import { Button, buttonClasses } from '@/ui/button/Button';
-import { LoadingButton } from '@/ui/data/LoadingButton';
+import { LoadingButton } from '@/ui/button/LoadingButton';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { TextField } from '@/ui/form/TextField';
 import { Text, useMessage } from '@/ui/text';

@@ -3,7 +3,7 @@ import { SessionKeys } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { buttonClasses } from '@/ui/button/Button';
-import { LoadingButton } from '@/ui/data/LoadingButton';
+import { LoadingButton } from '@/ui/button/LoadingButton';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { TextField } from '@/ui/form/TextField';
 import { Text, useMessage } from '@/ui/text';

@@ -1,6 +1,7 @@
 import { useRef, useSyncExternalStore } from 'react';
 import { shallowEqual } from 'react-redux';
-import { type Selector, sliceStore } from '@/core/slices';
+import type { Selector } from './SliceSelectors';
+import { sliceStore } from './sliceStore';
 
 /**
  * What a selector of the slices gives; a result that holds the same as the last draws nothing again. It reads the

@@ -1,8 +1,8 @@
 import { type ButtonHTMLAttributes, type ReactNode, useEffect, useState } from 'react';
-import { type ButtonType, buttonClasses } from '../button/Button';
 import { classes } from '../classes';
+import { type AnyStore, type EventOf, follow } from '../data/storeEvents';
 import { Loading } from '../loading/Loading';
-import { type AnyStore, type EventOf, follow } from './storeEvents';
+import { type ButtonType, buttonClasses } from './Button';
 
 /** The request that a button starts: it is busy from one event of the store to the other. */
 export interface WatchedRequest<S extends AnyStore> {

@@ -6,7 +6,6 @@ import { afterEach, describe, expect, it, vi } from 'vitest';
 import { Emitter } from '@/core/dispatcher';
 import texts from '@/locales/en/common/shell.json';
 import { DataFetcher } from './DataFetcher';
-import { LoadingButton } from './LoadingButton';
 
 interface Events {
   INDEX: [];
@@ -61,29 +60,4 @@ describe('DataFetcher', () => {
     fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
     expect([shown(), fetchAction.mock.calls.length]).toEqual(['wait', 2]);
   });
-});
-
-it('shows a request from its start to its end, and takes no second press meanwhile', () => {
-  const onClick = vi.fn();
-  render(
-    <LoadingButton
-      text="Save"
-      loadingText="Saving..."
-      storeToWatch={people}
-      loadingEvent="INDEX"
-      loadingDoneEvent="DONE"
-      onClick={onClick}
-    />,
-    { wrapper },
-  );
-  const button = screen.getByRole('button');
-  const press = () => {
-    fireEvent.click(button);
-    return [button.textContent, onClick.mock.calls.length];
-  };
-  expect(press()).toEqual(['Save', 1]);
-  tell(people, 'INDEX');
-  expect(press()).toEqual(['Saving...', 1]);
-  tell(people, 'DONE');
-  expect(press()).toEqual(['Save', 2]);
 });

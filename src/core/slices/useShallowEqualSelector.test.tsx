@@ -1,8 +1,7 @@
 // @vitest-environment jsdom
 import { act, render } from '@testing-library/react';
 import { expect, it } from 'vitest';
-import { ResourceSlice, sliceStore } from '@/core/slices';
-import { useShallowEqualSelector } from './useShallowEqualSelector';
+import { ResourceSlice, sliceStore, useShallowEqualSelector } from './index';
 
 it('draws again only when the selected records changed, also with a selector made anew for each drawing', () => {
   const slice = new ResourceSlice<{ id: number; kind: string }>('testKinds');

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { DropSheet } from '../drop/DropSheet';
-import { useFileDrop } from '../drop/useFileDrop';
+import { DropSheet } from './DropSheet';
+import { useFileDrop } from './useFileDrop';
 
 interface Props {
   /** Called with at least one file. */
