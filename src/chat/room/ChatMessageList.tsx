@@ -78,7 +78,7 @@ export function ChatMessageList({ roomID, roomType, isPrivateChatMessage, ...res
     UnreadMessages.isLoading(roomID),
     UnreadMessages.hasOlderMessages(roomID),
     UnreadMessages.getLoadingError(roomID),
-  ]) as [readonly ChatMessage[], boolean, boolean, unknown];
+  ]);
   const [container, setContainer] = useState<HTMLElement | null>(null);
   const [content, setContent] = useState<HTMLElement | null>(null);
   const [hasUnseen, setUnseen] = useState(false);

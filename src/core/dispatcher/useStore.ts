@@ -21,7 +21,7 @@ function same(a: unknown, b: unknown): boolean {
  * only when the value became another one. `onEvent` is called with the event's arguments; a null selector
  * follows the event alone.
  */
-export function useStore<T extends AnyEmitter, R, K extends keyof EventsOf<T>>(
+export function useStore<T extends AnyEmitter, const R, K extends keyof EventsOf<T>>(
   emitter: T,
   selector: () => R,
   options?: Options<EventsOf<T>, K>,

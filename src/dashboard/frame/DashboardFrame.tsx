@@ -31,7 +31,7 @@ export function DashboardFrame({ isQuickSummary = false, children, companions }:
     Account.isConsented(),
     Boolean(Account.logoutOnInactive()),
     Account.isDashboardVideo() || Account.isDashboardAudio(),
-  ]) as [boolean, boolean, boolean, boolean, boolean];
+  ]);
   const idle = useIdleSignOut(isWatched && !isGuest && !isEmbedded);
 
   // Nobody who comes by later sees the last person's meetings.

@@ -16,7 +16,7 @@ export function AccountMenuAnchor({ isQuickSummary = false, ...menu }: Props) {
   const [isOpen, hasHint] = useStore(DashboardStore, () => [
     DashboardStore.isMenuOpen(),
     DashboardStore.isAdminHintVisible(),
-  ]) as [boolean, boolean];
+  ]);
   const guest = say('conference_details.instructions.guest');
   const who = (
     <>

@@ -80,12 +80,12 @@ function Instructions({ unsupportedBrowser, hideAccount, onSignIn, onSignOut }: 
     ConferenceCall.isLoaded() ? ConferenceCall.getURL() : undefined,
     ConferenceCall.isLoaded() ? ConferenceCall.getPrimaryId() : undefined,
     ConferenceCall.isLoaded() && ConferenceCall.isSecured(),
-  ]) as [boolean, string | undefined, number | undefined, boolean];
+  ]);
   const current = useStore(ParticipantStore, () => ParticipantStore.getCurrent());
   const [hasDialIn, hasSignIn] = useStore(Features, () => [
     Features.enabled('FEATURE_FLAG_DIAL_IN_INSTRUCTIONS'),
     Features.enabled('FEATURE_FLAG_SHOW_LOGIN'),
-  ]) as [boolean, boolean];
+  ]);
   const own = meeting?.participant;
   return (
     <>

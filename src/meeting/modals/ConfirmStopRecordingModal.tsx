@@ -42,7 +42,7 @@ export function ConfirmStopRecordingModal() {
     ConferenceCall.isRecording(),
     ConferenceCall.isStreaming(),
     Boolean(ConferenceCall.get('is_webinar')),
-  ]) as [boolean, boolean, boolean];
+  ]);
   const [isStopping, begin] = useTimedFlag(ANSWER_MS);
   const isOver = !isRecording && !isLive;
   useEffect(() => {

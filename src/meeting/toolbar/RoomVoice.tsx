@@ -24,7 +24,7 @@ export function RoomVoice() {
     ParticipantStore.isCurrentCameraActive(),
     ParticipantStore.isCurrentScreenSharing(),
     ParticipantStore.getCurrent()?.handRaised === true,
-  ]) as [boolean, boolean, boolean, boolean, boolean];
+  ]);
   const place = isOver ? 'left' : isOnCall ? 'inside' : 'outside';
   const now: OwnFacts = { place, isMuted, isSeen, isSharing, isHandUp };
 

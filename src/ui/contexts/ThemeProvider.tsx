@@ -12,7 +12,7 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
     ThemeStore.enabled('navbar_color'),
     ThemeStore.enabled('navbar_hide_labels'),
     ThemeStore.enabled('call_page_dark'),
-  ]) as [boolean, boolean, boolean, boolean, boolean];
+  ]);
   const switches = useMemo(
     () => ({ avatarCircle, navbarColor, navbarHideLabels, darkCallPage }),
     [avatarCircle, navbarColor, navbarHideLabels, darkCallPage],

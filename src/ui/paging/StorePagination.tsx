@@ -26,7 +26,7 @@ export function StorePagination<R extends ResourceName>({
     store.getPage(),
     store.getCount() ?? 0,
     store.getPerPage(),
-  ]) as [number, number, number];
+  ]);
   const known = pages ?? Math.ceil(count / perPage);
   const offered = maxResults ? Math.min(known, Math.ceil(maxResults / perPage)) : known;
   if (offered <= 1) return null;

@@ -58,17 +58,17 @@ export function ChatPanel() {
   const [isModerator, ownName] = useStore(ParticipantStore, () => [
     ParticipantStore.isCurrentModerator(),
     ParticipantStore.getCurrent()?.name,
-  ]) as [boolean, string | undefined];
+  ]);
   const isGuest = useStore(Account, Account.isGuest);
   const [isRestrictedChat, ownId, personId] = useStore(ConferenceCall, () => [
     ConferenceCall.isQandAOrPresentationMode(),
     ConferenceCall.getParticipantId(),
     ConferenceCall.getPersonId(),
-  ]) as [boolean, number | undefined, number | undefined];
+  ]);
   const [docshareEnabled, hasPrivateChat] = useStore(Features, () => [
-    Boolean(Features.enabled('FEATURE_FLAG_DOCSHARE')),
-    Boolean(Features.enabled('FEATURE_FLAG_PRIVATE_CHAT')),
-  ]) as [boolean, boolean];
+    Features.enabled('FEATURE_FLAG_DOCSHARE'),
+    Features.enabled('FEATURE_FLAG_PRIVATE_CHAT'),
+  ]);
   const [publicNews, privateNews] = useStore(UnreadMessages, () => [
     UnreadMessages.getUnreadPublicMessageCount(),
     UnreadMessages.getUnreadPrivateMessageCount(),
@@ -79,7 +79,7 @@ export function ChatPanel() {
   const [canPresentDocs, canShareMedia] = useStore(Presentations, () => [
     Presentations.getContent('document') !== undefined,
     Presentations.getContent('mediaFile') !== undefined && 'captureStream' in HTMLMediaElement.prototype,
-  ]) as [boolean, boolean];
+  ]);
 
   const hasTabs = hasPrivateChat && chatMode !== ChatMode.CHAT_CLOSED && chatMode !== ChatMode.CHAT_MODERATOR;
   const isForModerators = chatMode === ChatMode.CHAT_MODERATOR && !isModerator;

@@ -9,7 +9,7 @@ import { Text } from '@/ui/text';
 export function PrivateChatExitHeader({ partner, onBack }: { partner: ChatPartner; onBack: () => void }) {
   const [name, status] = useStore(ParticipantStore, () => {
     const now = ParticipantStore.get(partner.id);
-    return [now?.name ?? partner.name ?? '', now?.waiting_room_status] as const;
+    return [now?.name ?? partner.name ?? '', now?.waiting_room_status];
   });
   return (
     <div className="chat-panel__private">

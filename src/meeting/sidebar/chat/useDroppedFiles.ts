@@ -8,7 +8,7 @@ function mayAttach(): boolean {
   const isModerator = ParticipantStore.isCurrentModerator();
   return (
     ConferenceCall.isLoaded() &&
-    Boolean(Features.enabled('FEATURE_FLAG_DOCSHARE')) &&
+    Features.enabled('FEATURE_FLAG_DOCSHARE') &&
     !Features.enabled('FEATURE_FLAG_WATCH_PARTY_TESTER') &&
     ConferenceCall.isChatAllowed(Account.isGuest(), isModerator) &&
     (isModerator || !ConferenceCall.isQandAOrPresentationMode())
