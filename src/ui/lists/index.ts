@@ -1,1 +1,0 @@
-export * as ListUtils from './listOperations';
