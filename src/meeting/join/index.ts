@@ -1,5 +1,5 @@
 export { BlockedPage } from './gates/BlockedPage';
-export { EntryPage } from './gates/EntryPage';
+export { DoorPage } from './gates/DoorPage';
 export { MeetingLockGate } from './gates/MeetingLockGate';
 export { SecurityGuard } from './gates/passcode/SecurityGuard';
 export { MediaContainerGate } from './media-gate/MediaContainerGate';

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
-import { EntryPage } from '@/meeting/join';
+import { DoorPage } from '@/meeting/join';
 import { ConferenceCall, ConferenceCallActions, ParticipantStore } from '@/meeting/state';
 import { Account } from '@/session/account';
 import { Button, buttonClasses } from '@/ui/button/Button';
@@ -35,7 +35,7 @@ export function PostCallPage({ isActiveCall }: Props) {
     </Link>
   );
   return (
-    <EntryPage
+    <DoorPage
       title={<Text id={isActiveCall ? 'call_ended.thank_you' : 'call_ended.title'} />}
       description={subject}
     >
@@ -53,6 +53,6 @@ export function PostCallPage({ isActiveCall }: Props) {
         )}
         {home}
       </div>
-    </EntryPage>
+    </DoorPage>
   );
 }

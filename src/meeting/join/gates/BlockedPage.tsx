@@ -5,7 +5,7 @@ import { AssetPath } from '@/core/platform';
 import { ParticipantActions, UpdateClientsChannel, VideoWorkingChannel } from '@/meeting/state';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
-import { EntryPage } from './EntryPage';
+import { DoorPage } from './DoorPage';
 import { HomeButton } from './HomeButton';
 
 /** Whom a host has put out, or who came again from elsewhere, hears no more of the meeting. */
@@ -21,7 +21,7 @@ export function BlockedPage({ hasJoinedAgain }: { hasJoinedAgain: boolean }) {
   ]);
   const why = hasJoinedAgain ? 'joined_again' : 'by_host';
   return (
-    <EntryPage
+    <DoorPage
       sign={
         hasMascot ? (
           <img src={AssetPath.getPath('/images/zeq/tufflet/tufflet-surprised.png')} width={175} alt="" />
@@ -33,6 +33,6 @@ export function BlockedPage({ hasJoinedAgain }: { hasJoinedAgain: boolean }) {
       description={<Text id={`blocked.description.${why}`} />}
     >
       {!isStrip && <HomeButton guest="blocked.guest" account="blocked.has_account" />}
-    </EntryPage>
+    </DoorPage>
   );
 }

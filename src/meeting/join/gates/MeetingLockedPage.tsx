@@ -1,15 +1,15 @@
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
-import { EntryPage } from './EntryPage';
+import { DoorPage } from './DoorPage';
 import { HomeButton } from './HomeButton';
 
 /** The meeting goes on without those who come now. */
 export const MeetingLockedPage = () => (
-  <EntryPage
+  <DoorPage
     sign={<Icon name="lock" size="large" />}
     title={<Text id="locked.heading" />}
     description={<Text id="locked.description" />}
   >
     <HomeButton guest="locked.guest" account="locked.has_account" />
-  </EntryPage>
+  </DoorPage>
 );

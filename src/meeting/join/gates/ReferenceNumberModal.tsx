@@ -5,7 +5,7 @@ import { LoadingButton } from '@/ui/button/LoadingButton';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { TextField } from '@/ui/form/TextField';
 import { Text, useMessage } from '@/ui/text';
-import { EntryPage } from './EntryPage';
+import { DoorPage } from './DoorPage';
 
 /** The service tells the page about the kept number by itself, and this page is gone. */
 const ANSWER_MS = 2_000;
@@ -30,7 +30,7 @@ export function ReferenceNumberModal({ onSkip }: { onSkip: () => void }) {
     }, ANSWER_MS);
   };
   return (
-    <EntryPage
+    <DoorPage
       id="collect-reference-number-modal"
       title={<Text id="collect_reference_number.heading" />}
       description={<Text id="collect_reference_number.description" />}
@@ -58,6 +58,6 @@ export function ReferenceNumberModal({ onSkip }: { onSkip: () => void }) {
           <Text id="buttons.skip" />
         </Button>
       </GuidedForm>
-    </EntryPage>
+    </DoorPage>
   );
 }

@@ -4,7 +4,7 @@ import { Button } from '@/ui/button/Button';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
 import { DialInModal } from '../phone/DialInModal';
-import { EntryPage } from './EntryPage';
+import { DoorPage } from './DoorPage';
 import { SharedStreamLinks } from './SharedStreamLinks';
 
 /** No place is left online; by phone there is. */
@@ -16,7 +16,7 @@ export function RoomFullPage() {
   const [showsPhone, setShowsPhone] = useState(false);
   const [sharedStreams] = useState(ConferenceCall.getSharedStreams);
   return (
-    <EntryPage
+    <DoorPage
       sign={<Icon name="lock" size="large" />}
       title={<Text id="room_full.heading" />}
       description={<Text id="room_full.description" />}
@@ -26,6 +26,6 @@ export function RoomFullPage() {
         <Text id="room_full.confirm" />
       </Button>
       {showsPhone && <DialInModal onGoBack={() => setShowsPhone(false)} />}
-    </EntryPage>
+    </DoorPage>
   );
 }

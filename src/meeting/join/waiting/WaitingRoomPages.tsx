@@ -7,7 +7,7 @@ import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Button } from '@/ui/button/Button';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Text } from '@/ui/text';
-import { EntryPage } from '../gates/EntryPage';
+import { DoorPage } from '../gates/DoorPage';
 import { BreakoutInvitationFollower } from './BreakoutInvitationFollower';
 import { HoldMusicPlayer } from './HoldMusicPlayer';
 import './waiting-room.css';
@@ -38,7 +38,7 @@ export function WaitingRoomPage({ onLeave, deferredCamera }: Props & { deferredC
   useEffect(() => void ChatActions.enableNotifications(), []);
   return (
     <>
-      <EntryPage
+      <DoorPage
         id="waiting-room"
         title={<Text id="waiting_room.header" values={{ name }} />}
         description={
@@ -55,7 +55,7 @@ export function WaitingRoomPage({ onLeave, deferredCamera }: Props & { deferredC
         <UiMapElement id={UI_MAP_IDS.WAITING_ROOM__LEAVE_BUTTON}>
           <LeaveButton onLeave={onLeave} />
         </UiMapElement>
-      </EntryPage>
+      </DoorPage>
       <CallNotifications inWaitingRoom participantToken={ConferenceCall.getParticipantToken()} />
       <BreakoutInvitationFollower autoOnCall autoUnmute deferredCamera={deferredCamera} />
     </>
@@ -66,12 +66,12 @@ export function WaitingRoomPage({ onLeave, deferredCamera }: Props & { deferredC
 export function WaitingRoomDeniedPage({ onLeave }: Props) {
   const name = useOwnName();
   return (
-    <EntryPage
+    <DoorPage
       title={<Text id="waiting_room.header" values={{ name }} />}
       description={<Text id="waiting_room.denied" />}
     >
       <LeaveButton onLeave={onLeave} />
-    </EntryPage>
+    </DoorPage>
   );
 }
 
@@ -79,8 +79,8 @@ export function WaitingRoomDeniedPage({ onLeave }: Props) {
 export function WaitingRoomLeftPage({ onLeave }: Props) {
   const name = useOwnName();
   return (
-    <EntryPage title={<Text id="waiting_room.header.left" values={{ name }} />}>
+    <DoorPage title={<Text id="waiting_room.header.left" values={{ name }} />}>
       <LeaveButton onLeave={onLeave} />
-    </EntryPage>
+    </DoorPage>
   );
 }

@@ -7,7 +7,7 @@ import { LoadingButton } from '@/ui/button/LoadingButton';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { TextField } from '@/ui/form/TextField';
 import { Text, useMessage } from '@/ui/text';
-import { EntryPage } from '../EntryPage';
+import { DoorPage } from '../DoorPage';
 import { SecurityAPI } from './SecurityAPI';
 import { SecurityStore } from './SecurityStore';
 
@@ -45,7 +45,7 @@ export function PasscodePage({ kind }: { kind: 'shared' | 'unique' }) {
     else void SecurityAPI.validateUniquePasscode(code);
   };
   return (
-    <EntryPage
+    <DoorPage
       title={<Text id={`enter_${kind}_passcode.heading`} />}
       description={
         <Text
@@ -74,6 +74,6 @@ export function PasscodePage({ kind }: { kind: 'shared' | 'unique' }) {
           loading={isBusy}
         />
       </GuidedForm>
-    </EntryPage>
+    </DoorPage>
   );
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { Door } from '@/ui/frames/Door';
-import './entry-page.css';
+import './door-page.css';
 
 type Props = {
   id?: string;
@@ -14,9 +14,9 @@ type Props = {
 };
 
 /** Whatever stands between somebody and the meeting: one line, what it means, and the way on. */
-export const EntryPage = ({ id, sign, title, description, children }: Props) => (
+export const DoorPage = ({ id, sign, title, description, children }: Props) => (
   <Door brand={<BrandLogo />}>
-    <section id={id} className="meeting-entry">
+    <section id={id} className="door-page">
       {sign}
       <h1 className="display fs-exclude">{title}</h1>
       {description && (
