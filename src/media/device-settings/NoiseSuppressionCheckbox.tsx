@@ -4,7 +4,7 @@ import { Checkbox } from '@/ui/form/Checkbox';
 import { Text } from '@/ui/text';
 import { VideoActions } from '../actions/VideoActions';
 import { AudioInputStore } from '../devices/AudioInputStore';
-import { NoiseSuppression } from '../engine/FeatureSwitches';
+import { NoiseSuppression } from '../engine/effects';
 
 /** For this visit; whoever saves the settings keeps it. */
 export function NoiseSuppressionCheckbox({ className }: { className?: string }) {

@@ -11,12 +11,12 @@ import { ConnectRetryPolicy } from './ConnectRetryPolicy';
 import type { Engine } from './Engine';
 import type { RetryOptions, StartOptions } from './EngineOptions';
 import { MediaChannel } from './MediaChannel';
-import { takeOffScreen } from './RemoteTracks';
+import { takeOffScreen } from './receiving/RemoteTracks';
+import { nobodySelected, type SelectionState } from './receiving/VideoSelection';
+import { VideoTrackMonitor } from './receiving/VideoTrackMonitor';
+import { warmMicrophoneUp } from './sending/warmMicrophoneUp';
 import { configure, startLibrary } from './startLibrary';
 import { reportVideoError, retryWithDelay, StoppedError, sleep, type Wake } from './VideoHelpers';
-import { nobodySelected, type SelectionState } from './VideoSelection';
-import { VideoTrackMonitor } from './VideoTrackMonitor';
-import { warmMicrophoneUp } from './warmMicrophoneUp';
 
 /** Who still sends is back by then. */
 const RETURN_MS = 5_000;

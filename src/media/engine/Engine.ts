@@ -1,6 +1,6 @@
 import type { CameraDevice } from '../actions/mediaPayloads';
 import type { RemoteTrack } from '../conferencing';
-import type { SelectionState } from './VideoSelection';
+import type { SelectionState } from './receiving/VideoSelection';
 
 export interface StartMediaOptions {
   /** Another device takes the place of the one in use. */

@@ -2,10 +2,10 @@ import { MediaChannelType } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import type { ConnectionOptions } from '../conferencing';
 import { Meeting } from '../MeetingLink';
+import type { Joining, VideoConference } from './conference/VideoConference';
+import { VideoConnection } from './conference/VideoConnection';
 import type { Engine } from './Engine';
-import type { Joining, VideoConference } from './VideoConference';
 import { VideoConfiguration } from './VideoConfiguration';
-import { VideoConnection } from './VideoConnection';
 
 /** The call itself, or the viewer's shared screen: each has a connection and a conference of its own. */
 export class MediaChannel {

@@ -4,14 +4,14 @@ import type { CameraDevice } from '../actions/mediaPayloads';
 import type { RemoteTrack } from '../conferencing';
 import type { VideoConfiguration } from '../phone/phonePayloads';
 import { CallRunner } from './CallRunner';
-import { DeviceSwitch } from './DeviceSwitch';
+import type { VideoConference } from './conference/VideoConference';
 import { publishDebugHandles } from './debugHandles';
 import type { Engine, StartMediaOptions } from './Engine';
 import type { ParticipantSelection, RetryOptions, SelectionLayout, StartOptions } from './EngineOptions';
-import { startDesktopSharing } from './startDesktopSharing';
-import type { VideoConference } from './VideoConference';
+import type { SelectionState } from './receiving/VideoSelection';
+import { DeviceSwitch } from './sending/DeviceSwitch';
+import { startDesktopSharing } from './sending/startDesktopSharing';
 import { StoppedError } from './VideoHelpers';
-import type { SelectionState } from './VideoSelection';
 
 /** Participant ids come as texts and numbers, with gaps. */
 const numbers = (ids: ParticipantSelection['selected']) => (ids ?? []).filter(Boolean).map(Number);

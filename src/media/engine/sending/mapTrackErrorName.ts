@@ -1,5 +1,5 @@
-import { type ConferencingError, TrackErrors } from '../conferencing';
-import { GetUserMediaErrorNames } from '../devices/userMediaErrors';
+import { type ConferencingError, TrackErrors } from '../../conferencing';
+import { GetUserMediaErrorNames } from '../../devices/userMediaErrors';
 
 const { NOT_FOUND, NOT_ALLOWED, NOT_READABLE, ABORT } = GetUserMediaErrorNames;
 const NAMES: Readonly<Record<string, string>> = {

@@ -1,6 +1,6 @@
-import { AudioInputStore } from '../devices/AudioInputStore';
-import { MediaDevices } from '../devices/MediaDevices';
-import { sleep } from './VideoHelpers';
+import { AudioInputStore } from '../../devices/AudioInputStore';
+import { MediaDevices } from '../../devices/MediaDevices';
+import { sleep } from '../VideoHelpers';
 
 const ATTEMPTS = 5;
 const PAUSE_MS = 1_000;

@@ -1,12 +1,13 @@
 import { debounce } from 'es-toolkit';
 import { Logger } from '@/core/errors';
-import { VideoServerActions } from '../actions/VideoServerActions';
-import { conferencingLibrary, EndpointMessageTypes, type TrackEffect } from '../conferencing';
-import { Meeting } from '../MeetingLink';
+import { VideoServerActions } from '../../actions/VideoServerActions';
+import { EndpointMessageTypes } from '../../conferencing';
+import { Meeting } from '../../MeetingLink';
+import { backgroundEffect, NoiseSuppression } from '../effects';
+import { reportVideoError } from '../VideoHelpers';
 import { ConferencePropertyKey } from './ConferencePropertyKey';
 import { isSipGateway, isTranscriber } from './EndpointMap';
 import type { VideoConference } from './VideoConference';
-import { reportVideoError } from './VideoHelpers';
 
 const { E2EE_ENABLED, REQUESTING_TRANSCRIPTION, TRANSCRIPTION_LANGUAGE } = ConferencePropertyKey;
 
@@ -17,23 +18,6 @@ const GATEWAY_WAIT_MS = 3_000;
 const GATEWAY_CHECK_MS = 1_000;
 const DIAL_GRACE_MS = 5_000;
 const SECURITY_SYNC_MS = 500;
-
-/** The effect behind the camera's picture, as the client offers it to the conferencing library. */
-export interface BackgroundEffect extends TrackEffect {
-  isRunning(): boolean;
-  setBackgroundImage(url: string | undefined): Promise<void>;
-  init(stream: MediaStream): Promise<void>;
-}
-/** An effect that tells when it works. */
-export interface StartingEffect extends TrackEffect {
-  isRunning(): Promise<void>;
-}
-
-export const backgroundEffect = () =>
-  conferencingLibrary()?.effects?.background as BackgroundEffect | undefined;
-
-/** Makes the effect that keeps noise out of the microphone. Nothing where that isn't offered. */
-export const NoiseSuppression: { createEffect?: () => StartingEffect } = {};
 
 /** What can be switched on and off while a conference runs. */
 export class FeatureSwitches {

@@ -1,7 +1,7 @@
 import { Logger } from '@/core/errors';
 import { NativeShellHelpers, page } from '@/core/platform';
-import type { RemoteTrack } from '../conferencing';
-import { Meeting } from '../MeetingLink';
+import type { RemoteTrack } from '../../conferencing';
+import { Meeting } from '../../MeetingLink';
 
 const PATIENCE_MS = 5_000;
 const LABEL = 'api/Video#VideoTrackMonitor';

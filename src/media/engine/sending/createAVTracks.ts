@@ -1,19 +1,19 @@
 import { MediaKind, TrackFlag, VideoType } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { Platform } from '@/core/platform';
-import { VideoServerActions } from '../actions/VideoServerActions';
-import { type ConferencingError, conferencingLibrary, type LocalTrack } from '../conferencing';
-import { AudioInputStore } from '../devices/AudioInputStore';
-import { MediaDevices } from '../devices/MediaDevices';
-import { handleUserMediaError } from '../devices/userMediaErrors';
-import { VideoInputStore } from '../devices/VideoInputStore';
-import { Meeting } from '../MeetingLink';
+import { VideoServerActions } from '../../actions/VideoServerActions';
+import { type ConferencingError, conferencingLibrary, type LocalTrack } from '../../conferencing';
+import { AudioInputStore } from '../../devices/AudioInputStore';
+import { MediaDevices } from '../../devices/MediaDevices';
+import { handleUserMediaError } from '../../devices/userMediaErrors';
+import { VideoInputStore } from '../../devices/VideoInputStore';
+import { Meeting } from '../../MeetingLink';
+import type { VideoConference } from '../conference/VideoConference';
+import { backgroundEffect } from '../effects';
+import { VideoConfiguration } from '../VideoConfiguration';
+import { reportVideoError } from '../VideoHelpers';
 import { disposeTracks } from './disposeTracks';
-import { backgroundEffect } from './FeatureSwitches';
 import { mapTrackErrorName } from './mapTrackErrorName';
-import type { VideoConference } from './VideoConference';
-import { VideoConfiguration } from './VideoConfiguration';
-import { reportVideoError } from './VideoHelpers';
 
 type Device = 'audio' | 'video';
 

@@ -1,7 +1,7 @@
-import { VideoServerActions } from '../actions/VideoServerActions';
-import type { ConferenceStatistics } from '../conferencing';
-import { AudioStats } from '../statistics/AudioStats';
-import { StatsWorkerClient } from '../statistics/StatsWorkerClient';
+import { VideoServerActions } from '../../actions/VideoServerActions';
+import type { ConferenceStatistics } from '../../conferencing';
+import { AudioStats } from '../../statistics/AudioStats';
+import { StatsWorkerClient } from '../../statistics/StatsWorkerClient';
 import { ConferencePropertyKey } from './ConferencePropertyKey';
 import type { VideoConference } from './VideoConference';
 

@@ -1,7 +1,7 @@
 import { MediaChannelType } from '@/core/constants';
 import { Logger } from '@/core/errors';
-import type { EndpointOwner } from '../actions/conferenceStatistics';
-import type { ConferencingParticipant } from '../conferencing';
+import type { EndpointOwner } from '../../actions/conferenceStatistics';
+import type { ConferencingParticipant } from '../../conferencing';
 import { ConferencePropertyKey } from './ConferencePropertyKey';
 import type { VideoConference } from './VideoConference';
 

@@ -1,8 +1,8 @@
 import { debounce } from 'es-toolkit';
 import { VideoType } from '@/core/constants';
 import { Logger } from '@/core/errors';
-import { NO_OPENED_CHANNEL, type ReceiverConstraints, type RemoteTrack } from '../conferencing';
-import type { VideoConference } from './VideoConference';
+import { NO_OPENED_CHANNEL, type ReceiverConstraints, type RemoteTrack } from '../../conferencing';
+import type { VideoConference } from '../conference/VideoConference';
 
 /** Whom the viewer sees, and how. One record for the page's life: what waits for a connection is always the latest. */
 export interface SelectionState {

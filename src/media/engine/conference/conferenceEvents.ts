@@ -1,6 +1,6 @@
 import { Logger } from '@/core/errors';
-import type { Transcription } from '../actions/enginePayloads';
-import { VideoServerActions } from '../actions/VideoServerActions';
+import type { Transcription } from '../../actions/enginePayloads';
+import { VideoServerActions } from '../../actions/VideoServerActions';
 import {
   type ConferenceEventMap,
   ConferenceEvents,
@@ -8,12 +8,12 @@ import {
   type EndpointMessage,
   EndpointMessageTypes,
   type ParticipantProperty,
-} from '../conferencing';
-import { Meeting } from '../MeetingLink';
+} from '../../conferencing';
+import { Meeting } from '../../MeetingLink';
+import type { Listeners } from '../EventManager';
 import { ConferencePropertyKey } from './ConferencePropertyKey';
 import { ConnectionMonitor } from './ConnectionMonitor';
 import { isSipGateway, isTranscriber } from './EndpointMap';
-import type { Listeners } from './EventManager';
 import type { VideoConference } from './VideoConference';
 
 type ConferenceListeners = {

@@ -1,6 +1,6 @@
 import { Logger } from '@/core/errors';
-import { type LocalTrack, TrackErrors } from '../conferencing';
-import { detachTrackListeners } from './trackListeners';
+import { type LocalTrack, TrackErrors } from '../../conferencing';
+import { detachTrackListeners } from '../trackListeners';
 
 /** Releases tracks, and the devices behind them. */
 export async function disposeTracks(...tracks: readonly (LocalTrack | undefined)[]): Promise<void> {

@@ -2,14 +2,14 @@ import { debounce } from 'es-toolkit';
 import { MediaKind, VideoType } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { Platform } from '@/core/platform';
-import { MediaActions } from '../actions/MediaActions';
-import { VideoServerActions } from '../actions/VideoServerActions';
-import { type LocalTrack, TrackEvents } from '../conferencing';
-import { Meeting } from '../MeetingLink';
-import { PhoneActions } from '../phone/PhoneActions';
-import type { Listeners } from './EventManager';
-import { attachTrackListeners, detachTrackListeners } from './trackListeners';
-import type { VideoConference } from './VideoConference';
+import { MediaActions } from '../../actions/MediaActions';
+import { VideoServerActions } from '../../actions/VideoServerActions';
+import { type LocalTrack, TrackEvents } from '../../conferencing';
+import { Meeting } from '../../MeetingLink';
+import { PhoneActions } from '../../phone/PhoneActions';
+import type { VideoConference } from '../conference/VideoConference';
+import type { Listeners } from '../EventManager';
+import { attachTrackListeners, detachTrackListeners } from '../trackListeners';
 
 /** The system takes the microphone for a phone call and should give it back within this time. */
 const RECHECK_MS = 2_500;

@@ -3,8 +3,8 @@ import { Logger } from '@/core/errors';
 import { Features } from '@/core/features';
 import { Mutex, Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
-import type { ChannelInfo } from '../actions/enginePayloads';
-import { VideoServerActions } from '../actions/VideoServerActions';
+import type { ChannelInfo } from '../../actions/enginePayloads';
+import { VideoServerActions } from '../../actions/VideoServerActions';
 import {
   ConferenceErrors,
   ConferenceEvents,
@@ -16,23 +16,23 @@ import {
   type LocalTrack,
   SignallingEvents,
   STALE_USER,
-} from '../conferencing';
-import { Meeting } from '../MeetingLink';
-import { PhoneActions } from '../phone/PhoneActions';
+} from '../../conferencing';
+import { Meeting } from '../../MeetingLink';
+import { PhoneActions } from '../../phone/PhoneActions';
+import type { Engine } from '../Engine';
+import type { StartOptions } from '../EngineOptions';
+import { EventManager } from '../EventManager';
+import { RemoteTracks } from '../receiving/RemoteTracks';
+import { VideoSelection } from '../receiving/VideoSelection';
+import { flagsOf, LocalMedia } from '../sending/LocalMedia';
+import { relativeTimes, reportVideoError } from '../VideoHelpers';
 import { ConferencePropertyKey } from './ConferencePropertyKey';
 import { ConnectionMonitor } from './ConnectionMonitor';
 import { conferenceListeners } from './conferenceEvents';
 import { EndpointMap } from './EndpointMap';
-import type { Engine } from './Engine';
-import type { StartOptions } from './EngineOptions';
-import { EventManager } from './EventManager';
 import { FeatureSwitches } from './FeatureSwitches';
-import { flagsOf, LocalMedia } from './LocalMedia';
-import { RemoteTracks } from './RemoteTracks';
 import { StatisticsRelay } from './StatisticsRelay';
 import type { VideoConnection } from './VideoConnection';
-import { relativeTimes, reportVideoError } from './VideoHelpers';
-import { VideoSelection } from './VideoSelection';
 
 /** What comes in before anybody has said what is on the screen. */
 const FIRST_HEIGHT = 180;

@@ -1,17 +1,17 @@
 import { VideoType } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { Mutex, NativeShellHelpers, Platform } from '@/core/platform';
-import { MediaActions } from '../actions/MediaActions';
-import type { CameraDevice } from '../actions/mediaPayloads';
-import { AudioInputStore } from '../devices/AudioInputStore';
-import { VideoInputStore } from '../devices/VideoInputStore';
-import { Meeting } from '../MeetingLink';
-import type { CallRunner } from './CallRunner';
+import { MediaActions } from '../../actions/MediaActions';
+import type { CameraDevice } from '../../actions/mediaPayloads';
+import { AudioInputStore } from '../../devices/AudioInputStore';
+import { VideoInputStore } from '../../devices/VideoInputStore';
+import { Meeting } from '../../MeetingLink';
+import type { CallRunner } from '../CallRunner';
+import type { StartMediaOptions } from '../Engine';
+import { VideoConfiguration } from '../VideoConfiguration';
+import { reportVideoError } from '../VideoHelpers';
 import { createAVTracks } from './createAVTracks';
-import type { StartMediaOptions } from './Engine';
 import { flagsOf, type LocalMedia } from './LocalMedia';
-import { VideoConfiguration } from './VideoConfiguration';
-import { reportVideoError } from './VideoHelpers';
 
 /** Switches the viewer's camera and microphone, on, off and over. */
 export class DeviceSwitch {

@@ -1,5 +1,5 @@
 import { Logger } from '@/core/errors';
-import { VideoServerActions } from '../actions/VideoServerActions';
+import { VideoServerActions } from '../../actions/VideoServerActions';
 import type { VideoConference } from './VideoConference';
 
 /** The viewer notices that the others stand still, and is told why… */

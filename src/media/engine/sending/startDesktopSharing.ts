@@ -2,13 +2,13 @@ import { MediaKind, TrackFlag, VideoType } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
-import { MediaActions } from '../actions/MediaActions';
-import { VideoServerActions } from '../actions/VideoServerActions';
-import { conferencingLibrary, type LocalTrack, TrackErrors } from '../conferencing';
+import { MediaActions } from '../../actions/MediaActions';
+import { VideoServerActions } from '../../actions/VideoServerActions';
+import { conferencingLibrary, type LocalTrack, TrackErrors } from '../../conferencing';
+import { VideoConfiguration } from '../VideoConfiguration';
+import { reportVideoError, StoppedError } from '../VideoHelpers';
 import { disposeTracks } from './disposeTracks';
 import { flagsOf } from './LocalMedia';
-import { VideoConfiguration } from './VideoConfiguration';
-import { reportVideoError, StoppedError } from './VideoHelpers';
 
 /** A screen is captured slowly at first: most of them stand still. */
 const CAPTURE_RATE = 10;

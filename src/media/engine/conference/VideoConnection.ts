@@ -1,8 +1,8 @@
 import { MediaChannelType } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { Mutex } from '@/core/platform';
-import type { ChannelInfo } from '../actions/enginePayloads';
-import { VideoServerActions } from '../actions/VideoServerActions';
+import type { ChannelInfo } from '../../actions/enginePayloads';
+import { VideoServerActions } from '../../actions/VideoServerActions';
 import {
   type ConferencingConnection,
   type ConferencingError,
@@ -10,13 +10,13 @@ import {
   ConnectionEvents,
   type ConnectionOptions,
   conferencingLibrary,
-} from '../conferencing';
-import { Meeting } from '../MeetingLink';
-import { PhoneActions } from '../phone/PhoneActions';
-import type { Engine } from './Engine';
-import { EventManager } from './EventManager';
+} from '../../conferencing';
+import { Meeting } from '../../MeetingLink';
+import { PhoneActions } from '../../phone/PhoneActions';
+import type { Engine } from '../Engine';
+import { EventManager } from '../EventManager';
+import { relativeTimes, reportVideoError } from '../VideoHelpers';
 import { VideoConference } from './VideoConference';
-import { relativeTimes, reportVideoError } from './VideoHelpers';
 
 /** The way was lost, not refused: a new one may do. */
 const WORTH_A_RESTART: ReadonlySet<string> = new Set([

@@ -2,18 +2,18 @@ import { debounce } from 'es-toolkit';
 import { MediaKind, type TrackFlag, VideoType } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { Mutex } from '@/core/platform';
-import { MediaActions } from '../actions/MediaActions';
-import { VideoServerActions } from '../actions/VideoServerActions';
-import type { LocalTrack } from '../conferencing';
-import { applyAspectRatio } from '../devices/pictures';
-import { Meeting } from '../MeetingLink';
-import { Phone } from '../phone/Phone';
-import { PhoneActions } from '../phone/PhoneActions';
-import { ConferencePropertyKey } from './ConferencePropertyKey';
+import { MediaActions } from '../../actions/MediaActions';
+import { VideoServerActions } from '../../actions/VideoServerActions';
+import type { LocalTrack } from '../../conferencing';
+import { applyAspectRatio } from '../../devices/pictures';
+import { Meeting } from '../../MeetingLink';
+import { Phone } from '../../phone/Phone';
+import { PhoneActions } from '../../phone/PhoneActions';
+import { ConferencePropertyKey } from '../conference/ConferencePropertyKey';
+import type { VideoConference } from '../conference/VideoConference';
+import { reportVideoError } from '../VideoHelpers';
 import { disposeTracks } from './disposeTracks';
 import { followLocalTrack } from './followLocalTrack';
-import type { VideoConference } from './VideoConference';
-import { reportVideoError } from './VideoHelpers';
 
 const { MULTI_CAMERA, SOURCE_PARTICIPANT_ID } = ConferencePropertyKey;
 

@@ -1,17 +1,18 @@
 import { MediaChannelType, VideoType } from '@/core/constants';
 import { Logger } from '@/core/errors';
-import { VideoServerActions } from '../actions/VideoServerActions';
+import { VideoServerActions } from '../../actions/VideoServerActions';
 import {
   type ConferencingParticipant,
   type ConferencingTrack,
   type RemoteTrack,
   TrackEvents,
-} from '../conferencing';
-import { ConferencePropertyKey, MEDIA_BRIDGE } from './ConferencePropertyKey';
-import { isSipGateway, isTranscriber } from './EndpointMap';
-import { attachRemoteTrackListeners, attachTrackListeners, detachTrackListeners } from './trackListeners';
-import type { VideoConference } from './VideoConference';
-import { reportVideoError } from './VideoHelpers';
+} from '../../conferencing';
+import { ConferencePropertyKey, MEDIA_BRIDGE } from '../conference/ConferencePropertyKey';
+import { isSipGateway, isTranscriber } from '../conference/EndpointMap';
+import type { VideoConference } from '../conference/VideoConference';
+import { attachTrackListeners, detachTrackListeners } from '../trackListeners';
+import { reportVideoError } from '../VideoHelpers';
+import { attachRemoteTrackListeners } from './attachRemoteTrackListeners';
 import { VideoTrackMonitor } from './VideoTrackMonitor';
 
 const { SOURCE_PARTICIPANT_ID, MEDIA_SHARE, QUENZO_ID } = ConferencePropertyKey;
