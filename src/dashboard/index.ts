@@ -1,3 +1,3 @@
 /** The two screens that the shell's routes load. Parts that other rooms use have entrances of their own in the folders. */
-export { CallSummaryDashboard as StandaloneSummaryPage } from './frame/CallSummaryDashboard';
-export { DashboardApp as DashboardRoutes } from './frame/DashboardApp';
+export { CallSummaryDashboard } from './frame/CallSummaryDashboard';
+export { DashboardApp } from './frame/DashboardApp';

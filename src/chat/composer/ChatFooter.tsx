@@ -7,15 +7,15 @@ import { Icon } from '@/ui/icon/Icon';
 import { Text, useMessage } from '@/ui/text';
 import { Tooltip } from '@/ui/tooltip/Tooltip';
 import { ChatActions } from '../actions/ChatActions';
-import { JoinChannelButton } from '../attachments/JoinChannelButton';
 import { shareFiles } from '../files/shareFiles';
 import type { ChatRoomViewProps } from '../room/ChatRoomViewProps';
-import { TypingIndicator } from '../room/TypingIndicator';
 import { ChatEditor, type ChatEditorHandle } from './ChatEditor';
 import { ChatUploadButton } from './ChatUploadButton';
 import { EmojiButton } from './EmojiButton';
+import { JoinChannelButton } from './JoinChannelButton';
 import { messageText } from './messageText';
 import { pictureFile } from './pictureFiles';
+import { TypingIndicator } from './TypingIndicator';
 import { useToolbarPreference } from './useToolbarPreference';
 import './composer.css';
 

@@ -1,7 +1,7 @@
 import { DashboardFrame } from './DashboardFrame';
-import { NotHereYet } from './NotHereYet';
+import { PageNotBuiltYet } from './NotBuiltYet';
 
-const CallSummaryPage = NotHereYet;
+const CallSummaryPage = PageNotBuiltYet;
 
 /** A single meeting's summary, as people open it from a mail. */
 export const CallSummaryDashboard = () => (

@@ -7,7 +7,7 @@ import { Account } from '@/session/account';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { SignInFirst } from '@/ui/navigation';
 import { DashboardMain } from '../home/DashboardMain';
-import { NotHereYet } from './NotHereYet';
+import { PageNotBuiltYet } from './NotBuiltYet';
 
 const lazily = <K extends string>(load: () => Promise<Record<K, ComponentType>>, name: K) =>
   lazy(async () => ({ default: (await load())[name] }));
@@ -19,17 +19,17 @@ const DownloadsPage = lazily(() => import('../downloads/DownloadsPage'), 'Downlo
  * Screens that other rooms will bring. Whoever builds one puts `lazily(() => import('@/drive'), 'DrivePage')` in the
  * place of its constant.
  */
-const SchedulePage: ComponentType<{ isWebinar?: boolean; isPormielStudio?: boolean }> = NotHereYet;
-const ShowManager = NotHereYet;
-const ShowPage = NotHereYet;
-const PodcastAnalytics = NotHereYet;
-const CallSummaryPage = NotHereYet;
-const AddressBook = NotHereYet;
-const DrivePage = NotHereYet;
-const TeamChatPage = NotHereYet;
-const WebinarsPanel = NotHereYet;
-const SettingsPage = NotHereYet;
-const RecordingsPage = NotHereYet;
+const SchedulePage: ComponentType<{ isWebinar?: boolean; isPormielStudio?: boolean }> = PageNotBuiltYet;
+const ShowManager = PageNotBuiltYet;
+const ShowPage = PageNotBuiltYet;
+const PodcastAnalytics = PageNotBuiltYet;
+const CallSummaryPage = PageNotBuiltYet;
+const AddressBook = PageNotBuiltYet;
+const DrivePage = PageNotBuiltYet;
+const TeamChatPage = PageNotBuiltYet;
+const WebinarsPanel = PageNotBuiltYet;
+const SettingsPage = PageNotBuiltYet;
+const RecordingsPage = PageNotBuiltYet;
 
 function ConferencesPage() {
   return <DashboardMain tab={useParams().tab} />;

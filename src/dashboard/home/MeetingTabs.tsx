@@ -1,10 +1,10 @@
 import { useStore } from '@/core/dispatcher';
 import { UpcomingConferencesByMonth } from '@/scheduling/upcoming/UpcomingConferencesByMonth';
 import { Account } from '@/session/account';
-import { PartNotHereYet } from '../frame/NotHereYet';
+import { PartNotBuiltYet } from '../frame/NotBuiltYet';
 
 /** The meetings that are over. */
-export const PastMeetingsTab = () => <PartNotHereYet />;
+export const PastMeetingsTab = () => <PartNotBuiltYet />;
 
 /** The meetings to come, month by month. */
 export function UpcomingMeetingsTab({ isPormielStudio = false }: { isPormielStudio?: boolean }) {

@@ -4,8 +4,8 @@ import { SessionKeepAlive } from '@/ui/storage-access';
 import { lazyScreen } from './lazyScreen';
 import { useVisitor } from './useVisitor';
 
-const DashboardRoutes = lazyScreen(() => import('@/dashboard'), 'DashboardRoutes');
-const StandaloneSummaryPage = lazyScreen(() => import('@/dashboard'), 'StandaloneSummaryPage');
+const DashboardApp = lazyScreen(() => import('@/dashboard'), 'DashboardApp');
+const CallSummaryDashboard = lazyScreen(() => import('@/dashboard'), 'CallSummaryDashboard');
 const TeamChatSubscription = lazyScreen(
   () => import('@/chat/subscriptions/TeamChatSubscription'),
   'TeamChatSubscription',
@@ -16,7 +16,7 @@ function Dashboard() {
   const { isLoggedIn } = useVisitor();
   return (
     <SessionKeepAlive isGuest={!isLoggedIn}>
-      <DashboardRoutes SupportChat={SupportChat} />
+      <DashboardApp SupportChat={SupportChat} />
       <Suspense>{isLoggedIn && <TeamChatSubscription />}</Suspense>
     </SessionKeepAlive>
   );
@@ -25,6 +25,6 @@ function Dashboard() {
 export const dashboardRoutes = (
   <>
     <Route path="/conf/*" element={<Dashboard />} />
-    <Route path="/summary/:id/*" element={<StandaloneSummaryPage />} />
+    <Route path="/summary/:id/*" element={<CallSummaryDashboard />} />
   </>
 );

@@ -3,6 +3,6 @@ import { type ComponentType, lazy } from 'react';
 // biome-ignore lint/suspicious/noExplicitAny: each screen has properties of its own, which `lazy` keeps
 type Screen = ComponentType<any>;
 
-/** A screen that is fetched when its route is first used: `lazyScreen(() => import('@/dashboard'), 'DashboardRoutes')`. */
+/** A screen that is fetched when its route is first used: `lazyScreen(() => import('@/dashboard'), 'DashboardApp')`. */
 export const lazyScreen = <K extends string, M extends Record<K, Screen>>(load: () => Promise<M>, name: K) =>
   lazy(async () => ({ default: (await load())[name] }));

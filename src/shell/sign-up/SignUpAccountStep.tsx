@@ -10,7 +10,7 @@ import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { TextField } from '@/ui/form/TextField';
 import { Text } from '@/ui/text';
 import { ProviderLogins } from '../entry/ProviderLogins';
-import { readCookie } from './readCookie';
+import { readCookie } from '../entry/readCookie';
 import { SignUpActions } from './SignUpActions';
 import { SignUpStore } from './SignUpStore';
 

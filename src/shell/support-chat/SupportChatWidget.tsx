@@ -5,7 +5,7 @@ import { Platform } from '@/core/platform';
 import { Site } from '@/session/site';
 import { useElementSize } from '@/ui/layout/useElementSize';
 import { useMessage } from '@/ui/text';
-import { readCookie } from '../sign-up/readCookie';
+import { readCookie } from '../entry/readCookie';
 import { type ChatService, type ChatSettings, loadChatScript, tellChatUser } from './chatService';
 
 interface Props {

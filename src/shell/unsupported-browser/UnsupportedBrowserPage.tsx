@@ -11,7 +11,7 @@ import { ErrorPage } from '@/ui/error/ErrorPage';
 import { Text } from '@/ui/text';
 import { lazyScreen } from '../routes/lazyScreen';
 import { SupportChatWidget } from '../support-chat/SupportChatWidget';
-import { ChromeCopyHint, CopyUrlHint } from './CopyAddress';
+import { ChromeCopyHint, CopyUrlHint } from './CopyHints';
 import { OutdatedBrowserPage } from './OutdatedBrowserPage';
 import { SharedStreamsList } from './SharedStreamsList';
 import { UnsupportedBrowserButtons } from './UnsupportedBrowserButtons';

@@ -3,8 +3,8 @@ import { useStore } from '@/core/dispatcher';
 import { useShallowEqualSelector } from '@/core/slices';
 import { Text } from '@/ui/text';
 import { UnreadMessages } from '../messages/UnreadMessages';
+import { useChatContext } from '../room/ChatContext';
 import { chatParticipants } from '../rooms/chatParticipants';
-import { useChatContext } from './ChatContext';
 
 /** More than so many are no longer named. */
 const NAMED = 4;
