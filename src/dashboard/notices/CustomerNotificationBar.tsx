@@ -1,6 +1,6 @@
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
-import { CustomerNotificationStore, CustomerNotifications } from '@/session/session';
+import { CustomerNotificationStore, CustomerNotifications } from '@/session/customer-notifications';
 import { Site } from '@/session/site';
 import { NotificationBar } from '@/ui/bar/NotificationBar';
 import { Text } from '@/ui/text';

@@ -4,7 +4,7 @@ import { dispatch } from '@/core/dispatcher';
 import { applyDefaultFeatureFlags } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
-import { CustomerNotificationChannel } from '@/session/session/CustomerNotifications';
+import { CustomerNotificationChannel } from '@/session/customer-notifications/CustomerNotifications';
 import { ClientBeginning } from './Beginning';
 
 const ANSWERS = {

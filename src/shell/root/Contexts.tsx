@@ -4,7 +4,8 @@ import { Features } from '@/core/features';
 import { Account } from '@/session/account';
 import { ActivityWatch } from '@/session/activity';
 import { Organization } from '@/session/organization';
-import { Session, UserPresencePinger } from '@/session/session';
+import { UserPresencePinger } from '@/session/presence';
+import { Session } from '@/session/session';
 import { Site } from '@/session/site';
 import { ThemeStore } from '@/session/theme';
 import {

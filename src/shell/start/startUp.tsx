@@ -4,7 +4,7 @@ import { errorReporter, Logger } from '@/core/errors';
 import { applyDefaultFeatureFlags } from '@/core/features';
 import { NativeShellHelpers, Platform, page } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
-import { TimezoneProvider } from '@/session/session';
+import { TimezoneProvider } from '@/session/timezone';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { SafariStorageAccessGate } from '@/ui/storage-access';
 import { TranslationGate } from '@/ui/translations';

@@ -1,0 +1,2 @@
+export { CustomerNotificationStore } from './CustomerNotificationStore';
+export { type CustomerNotification, CustomerNotifications } from './CustomerNotifications';

@@ -1,0 +1,1 @@
+export { UserPresencePinger } from './UserPresencePinger';

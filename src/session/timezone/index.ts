@@ -1,0 +1,1 @@
+export { TimezoneProvider } from './TimezoneProvider';
