@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { DATE_TIME_ZONE_ABBREVIATED, FULL_ABBREVIATED, TIME_ONLY } from '@/core/constants';
+import { getTime } from '@/core/formats';
 import { classes } from '@/ui/classes';
 import { useAccount } from '@/ui/contexts';
-import { getTime } from '@/ui/formats';
 import { Icon } from '@/ui/icon/Icon';
 import { ChatMessage as Shown } from '@/ui/message/ChatMessage';
 import { Text, useMessage } from '@/ui/text';

@@ -1,6 +1,6 @@
 import { WEEKDAY_DATE_YEAR_ABBREVIATED } from '@/core/constants';
+import { getTime } from '@/core/formats';
 import { useAccount } from '@/ui/contexts';
-import { getTime } from '@/ui/formats';
 import type { ChatMessage } from '../messages/ChatMessage';
 import { ListEntry } from '../rendering/ListEntry';
 import { MessageGroups, type MessageGroupsProps } from './MessageGroups';

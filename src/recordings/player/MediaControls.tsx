@@ -1,6 +1,6 @@
 import { type CSSProperties, use } from 'react';
+import { secondsToTime } from '@/core/formats';
 import { IconButton } from '@/ui/button/IconButton';
-import { secondsToTime } from '@/ui/formats';
 import { Text, useMessage } from '@/ui/text';
 import type { MediaPlayback, PlaybackState } from './MediaPlayback';
 import { MouseIdleControlsContext } from './MouseIdle';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useHiddenElements } from '@/ui/contexts';
 import type { UiMapId } from './UI_MAP_IDS';
-import './UiMapElement.css';
+import './ui-map-element.css';
 
 /** A part of the interface that can be switched off by its number. */
 export function UiMapElement({ id, children }: { id: UiMapId; children?: ReactNode }) {

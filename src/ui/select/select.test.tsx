@@ -4,7 +4,7 @@ import { IntlProvider } from 'react-intl';
 import { afterEach, expect, it, vi } from 'vitest';
 import devices from '@/locales/en/app/devices.json';
 import shell from '@/locales/en/common/shell.json';
-import { getCountries } from './Countries';
+import { getCountries } from './getCountries';
 import { LanguageSelection } from './LanguageSelection';
 import { chosenOptions, matches } from './options';
 

@@ -3,8 +3,8 @@ import { LoadingButton } from '../button/LoadingButton';
 import { Card } from '../card/Card';
 import { DateField, TimeField } from '../dates';
 import { Field } from '../form/Field';
-import { getCountries } from '../select/Countries';
 import { CreatableSelect } from '../select/CreatableSelect';
+import { getCountries } from '../select/getCountries';
 import { LanguageSelection } from '../select/LanguageSelection';
 import { Select } from '../select/Select';
 
