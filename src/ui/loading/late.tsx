@@ -1,0 +1,60 @@
+import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
+import { sendError } from '@/core/errors';
+
+interface StandIns {
+  /** What is there until the code has come. */
+  readonly meanwhile?: ReactNode;
+  /** What is there when it doesn't come. Without it, the error boundary around gets the error. */
+  readonly failed?: ReactNode;
+}
+
+type Late<P> = ((props: P) => ReactNode) & {
+  /** Gets the code before somebody needs it. */
+  fetch(): Promise<unknown>;
+};
+
+/**
+ * A component whose code comes when it is first drawn, and is asked for again when it didn't come the last time:
+ *
+ *   const EmojiPicker = late(async () => (await import('./EmojiPicker')).EmojiPicker, { meanwhile: <Loading /> });
+ *
+ * Use it for everything that can show during a call. React's own `lazy` won't do there: what `Suspense` has held back
+ * is drawn when nothing else is, and in a call something is drawn all the time. On a busy machine a panel stayed empty
+ * for half a minute.
+ */
+export function late<P extends object>(
+  load: () => Promise<ComponentType<P>>,
+  { meanwhile = null, failed }: StandIns = {},
+): Late<P> {
+  let loaded: ComponentType<P> | undefined;
+  const fetch = async () => {
+    loaded ??= await load();
+    return loaded;
+  };
+
+  // biome-ignore lint/correctness/noComponentHookFactories: once for each module, as with `lazy`
+  function Late(props: P): ReactNode {
+    const [{ Content, error }, setOutcome] = useState<{ Content?: ComponentType<P>; error?: unknown }>({
+      Content: loaded,
+    });
+    useEffect(() => {
+      if (Content) return undefined;
+      let isWanted = true;
+      fetch().then(
+        (fetched) => isWanted && setOutcome({ Content: fetched }),
+        (problem) => {
+          if (failed !== undefined) sendError('late#fetch', problem);
+          if (isWanted) setOutcome({ error: problem });
+        },
+      );
+      return () => {
+        isWanted = false;
+      };
+    }, [Content]);
+    if (Content) return <Content {...props} />;
+    if (!error) return meanwhile;
+    if (failed === undefined) throw error;
+    return failed;
+  }
+  return Object.assign(Late, { fetch });
+}
