@@ -52,6 +52,19 @@ it('sorts as people do, filters, and pages what it holds', () => {
   expect(screen.queryByText('No data')).not.toBeNull();
 });
 
+it('goes back to the last page that is left when the rows in sight went away', () => {
+  const page = (data: Host[]) => (
+    <IntlProvider locale="en" messages={texts}>
+      <DataTable data={data} columns={columns} defaultPageSize={3} />
+    </IntlProvider>
+  );
+  const { rerender } = render(page(hosts));
+  fireEvent.click(next());
+  expect(names()).toEqual(['Bo']);
+  rerender(page(hosts.slice(0, 3)));
+  expect(names()).toEqual(['Host 10', 'Åsa', 'host 9']);
+});
+
 it('leaves sorting, filtering and paging to the service, and asks it anew after each change', () => {
   const onFetchData = vi.fn();
   const ref = createRef<DataTableHandle>();

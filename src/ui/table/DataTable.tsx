@@ -124,6 +124,11 @@ export function DataTable<T>({
     getPaginationRowModel: getPaginationRowModel(),
   });
 
+  // Of rows that went away, the last page may have been the one in sight.
+  const lastPage = Math.max(engine.getPageCount() - 1, 0);
+  if (!manual && showPagination && !loading && pagination.pageIndex > lastPage)
+    setPagination({ ...pagination, pageIndex: lastPage });
+
   const filter = (column: Column<T>, value: unknown) => {
     const others = columnFilters.filter(({ id }) => id !== column.id);
     const next =
