@@ -39,13 +39,20 @@ async function inPhase(requestType: ConferenceRequestType, work: () => Promise<v
   dispatch({ type: 'CONFERENCE_CALL_API_REQUEST_DONE', requestType });
 }
 
-/** Fetches a meeting. People mistype codes: `expected` statuses are no failures of ours. */
+let latest = 0;
+
+/**
+ * Fetches a meeting, in place of any that was asked for before: whoever has gone on to another one must not land in
+ * the first. People mistype codes: `expected` statuses are no failures of ours.
+ */
 async function fetchConference(operation: string, path: string, expected: readonly number[] = []) {
+  const mine = ++latest;
   try {
-    receiveFetched(await RequestHelper.getJSON<ReceivedConferenceCall>(path));
+    const conference = await RequestHelper.getJSON<ReceivedConferenceCall>(path);
+    if (mine === latest) receiveFetched(conference);
   } catch (error) {
     if (!expected.some((status) => isRequestError(error, status))) report(operation, error);
-    dispatch({ type: 'RECEIVE_CONFERENCE_CALL_ERROR', error });
+    if (mine === latest) dispatch({ type: 'RECEIVE_CONFERENCE_CALL_ERROR', error });
   }
 }
 

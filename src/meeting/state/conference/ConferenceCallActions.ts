@@ -4,14 +4,14 @@ import { errorReporter } from '@/core/errors';
 import { Platform } from '@/core/platform';
 import { ConferenceCallAPI, type E2eeSwitch } from './ConferenceCallAPI';
 import { ConferenceCallChannel, type ConferenceChannelParameters } from './ConferenceCallChannel';
-import type { ConferenceCallRecord } from './ConferenceCallRecord';
+import { ConferenceCall } from './ConferenceCallStore';
 
 /** From here on every report says in which meeting it happened, and to whom. */
-Dispatcher.register((action) => {
-  if (action.type !== 'RECEIVE_CONFERENCE_CALL') return;
-  const { id, participant } = (action as unknown as { conferenceCall: ConferenceCallRecord }).conferenceCall;
-  if (id !== undefined) errorReporter.set_conference_call_id(id);
-  if (participant) errorReporter.set_participant_id(participant.participant_id);
+Dispatcher.register(({ type }) => {
+  if (type !== 'RECEIVE_CONFERENCE_CALL') return;
+  Dispatcher.waitFor([ConferenceCall.dispatchToken]);
+  errorReporter.set_conference_call_id(ConferenceCall.get('id'));
+  errorReporter.set_participant_id(ConferenceCall.getParticipantId());
 });
 
 /** What screens call to load, follow and change the meeting. */

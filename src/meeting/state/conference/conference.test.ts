@@ -56,6 +56,19 @@ it.each([
   },
 );
 
+it('lets nobody land in the meeting that they have turned away from', async () => {
+  const answers: ((conference: ConferenceCallRecord) => void)[] = [];
+  vi.spyOn(RequestHelper, 'getJSON').mockImplementation(
+    () => new Promise((resolve) => answers.push(resolve as (typeof answers)[0])),
+  );
+  const fetches = ['1', '2'].map((pin) => ConferenceCallActions.getByPin(pin));
+  answers[1]?.({ id: 2 });
+  await fetches[1];
+  answers[0]?.({ id: 1 });
+  await fetches[0];
+  expect(ConferenceCall.get('id')).toBe(2);
+});
+
 it('drops a push that was overtaken, whole; all others replace what they bring', () => {
   const recording = (last_updated: number) => ({
     id: 1,

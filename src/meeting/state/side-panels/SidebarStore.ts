@@ -1,5 +1,5 @@
 import { SidebarTab } from '@/core/constants';
-import { Store } from '@/core/dispatcher';
+import { InCallStore } from '../InCallStore';
 
 interface Visibility {
   readonly isVisible: boolean;
@@ -21,10 +21,8 @@ interface SidebarState {
   readonly isLeftSidebarOpen: boolean;
 }
 
-const INITIAL: SidebarState = { activeTab: undefined, isLeftSidebarOpen: true };
-
 /** What the room shows beside the stage: one panel at the right or none, and the tiles at the left. */
-export class Sidebars extends Store<SidebarState> {
+export class Sidebars extends InCallStore<SidebarState> {
   /** Showing one panel replaces another; hiding any closes whichever is open. */
   #panel =
     (tab: SidebarTab) =>
@@ -40,7 +38,6 @@ export class Sidebars extends Store<SidebarState> {
     RECEIVE_LEFT_SIDEBAR_VISIBILITY_CHANGE: (state, { isVisible }) => {
       state.isLeftSidebarOpen = isVisible;
     },
-    RESET_CONFERENCE_CALL_STORES: (state) => void Object.assign(state, INITIAL),
   });
 
   getActiveTab = () => this.state.activeTab;
@@ -52,4 +49,4 @@ export class Sidebars extends Store<SidebarState> {
   isLeftSidebarOpen = () => this.state.isLeftSidebarOpen;
 }
 
-export const SidebarStore = new Sidebars(INITIAL);
+export const SidebarStore = new Sidebars({ activeTab: undefined, isLeftSidebarOpen: true });

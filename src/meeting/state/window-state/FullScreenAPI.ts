@@ -16,6 +16,8 @@ export class FullScreen {
     const { signal } = this.#ends;
     this.#window.addEventListener('fullscreenchange', this.#announce, { signal });
     this.#window.addEventListener('keyup', this.#leaveOnEscape, { signal });
+    // nobody listened since the last meeting
+    this.#announce();
   };
   unsubscribe = (): void => this.#ends?.abort();
 
