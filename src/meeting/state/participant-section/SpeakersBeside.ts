@@ -32,14 +32,14 @@ export class SpeakersBeside {
     }
     const speaking = this.#choose(recentSpeakers, Math.max(1, Math.min(MOST, places)), record);
     const next = this.#inPlace(speaking.length > 0 ? speaking : [presenterId]);
-    if (next.length === this.#shown.length && next.every((id, place) => id === this.#shown[place]))
-      return this.#shown;
-    this.#shown = next;
+    // also who stays: they may have spoken again since they were looked at last
     for (const id of next) {
       const one = record(id);
       if (one && !one.activeSpeaker && !one.isMuted && !this.#checks.has(id)) this.#checkIn(id, SILENT_MS);
     }
-    return next;
+    if (next.length !== this.#shown.length || next.some((id, place) => id !== this.#shown[place]))
+      this.#shown = next;
+    return this.#shown;
   }
 
   /** They stay a little longer, in case they go on. */

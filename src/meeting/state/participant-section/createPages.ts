@@ -28,11 +28,13 @@ export function createPages(request: PageRequest): Ids[] {
     request.cachedFirstPage.filter((id) => id !== selfId),
     room,
   );
-  if (room < others.length)
+  if (room < others.length) {
+    const there = new Set(others);
     seatSpeakers(
       first,
-      recentSpeakerIds.filter((id) => others.includes(id)),
+      recentSpeakerIds.filter((id) => there.has(id)),
     );
+  }
 
   const onFirst = new Set(first);
   const rest = others.filter((id) => !onFirst.has(id));

@@ -164,6 +164,17 @@ describe('beside a presentation', () => {
     expect(wait(1)).toEqual([1, [2, 3]]);
     expect(wait(50_000)).toEqual([2, [3]]);
     beside.clear();
+    // whoever speaks in between begins their minute anew, and is looked at again after it
+    const speakAgain = () => {
+      people[2] = { ...spoke, activeSpeakerTimestamp: time, floorLostTimestamp: time };
+    };
+    speakAgain();
+    shown();
+    wait(30_000);
+    speakAgain();
+    expect(wait(30_000)).toEqual([3, [2, 3]]);
+    expect(wait(60_000)).toEqual([4, [3]]);
+    beside.clear();
   });
 });
 

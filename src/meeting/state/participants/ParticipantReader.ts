@@ -103,9 +103,12 @@ export abstract class ParticipantReader extends InCallStore<ParticipantState, Pa
   getJoinedAndInvited = this.#those((one) => isCounted(one) && (one.joined || one.rsvp));
   getViewing = this.#those(({ viewing_call, human }) => viewing_call && human);
   getActiveParticipants = this.#those(({ activeHuman }) => activeHuman);
-  getActiveParticipantCount = (fields: Fields = {}) =>
-    this.getActiveParticipants().filter(matches(fields)).length;
-  getActivePhoneParticipantCount = () => this.getActiveParticipantCount({ isPhone: true, isOnCall: true });
+  getActiveParticipantCount = (fields?: Fields) => {
+    const active = this.getActiveParticipants();
+    return (fields ? active.filter(matches(fields)) : active).length;
+  };
+  #activePhones = this.#those(({ activeHuman, isPhone, isOnCall }) => activeHuman && isPhone && isOnCall);
+  getActivePhoneParticipantCount = () => this.#activePhones().length;
   getVisibleAttendees = this.#those(
     (one) =>
       isCounted(one) && one.human && !one.isObserver && (one.isOnCall || one.isLeft || one.isViewingOnly),

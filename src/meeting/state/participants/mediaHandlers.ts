@@ -58,11 +58,14 @@ export function mediaHandlers(
   const changeWhere = (state: State, isMeant: (one: HeldParticipant) => unknown, change: Change) => {
     for (const [id, one] of Object.entries(held().byId)) if (isMeant(one)) change(state.byId[id]!);
   };
+  /** Beside the state: they come every few seconds from everybody who is seen, and few are ever shown. */
+  const frames = new WeakMap<VideoTrack, string>();
   const setBuffering = (state: State, id: ParticipantId, type: VideoType, buffering: boolean) => {
     const entry = held().byId[String(id)]?.video?.[type];
     if (Boolean(entry?.buffering) === buffering) return;
-    const { frame, ...rest } = entry ?? {};
-    setVideo(state, id, type, { ...rest, ...(buffering && frame && { frame }), buffering });
+    const { frame: _, ...rest } = entry ?? {};
+    const frame = buffering && entry?.track && frames.get(entry.track);
+    setVideo(state, id, type, { ...rest, ...(frame && { frame }), buffering });
   };
   const unpin = (state: State) =>
     changeWhere(
@@ -122,18 +125,14 @@ export function mediaHandlers(
       const record = byId[String(participantId)];
       if (record) record.multiCamera = isMultiCamera;
     },
-    GOT_ENCODED_VIDEO_FRAME: ({ byId }, { participantId, videoType, frame }) => {
-      const entry = byId[String(participantId)]?.video?.[videoType];
-      if (entry) entry.frame = frame;
+    GOT_ENCODED_VIDEO_FRAME: (_, { participantId, videoType, frame }) => {
+      const track = held().byId[String(participantId)]?.video?.[videoType]?.track;
+      if (track) frames.set(track, frame);
     },
-    BUFFER_VIDEO_FEEDS: (state) =>
-      changeWhere(
-        state,
-        ({ video }) => video,
-        ({ video }) => {
-          for (const entry of Object.values(video ?? {})) entry.buffering = true;
-        },
-      ),
+    BUFFER_VIDEO_FEEDS: (state) => {
+      for (const [id, { video = {} }] of Object.entries(held().byId))
+        for (const type of VIDEO_TYPES) if (video[type]) setBuffering(state, id, type, true);
+    },
     CAN_SEE_VIDEO_FEED: (state, { participantId }) => {
       recordOf(state, participantId).canSeeOurVideo = true;
     },
