@@ -45,13 +45,14 @@ export interface CommandDefinition<S> {
  * One thing that people can do in the room. The bar, its menu, the shortcut and the menu of a participant all press
  * the same object, so none can offer what another forbids. `S` is whom or what it is done to; most need nothing.
  */
-export class Command<S = void> extends Emitter<StoreEvents> {
+export class Command<S = void> implements Followed {
   readonly #definition: CommandDefinition<S>;
+  /** Hears when waiting for the service begins and ends. */
+  readonly #waiting = new Emitter<StoreEvents>();
   /** On whom it is being carried out. */
   readonly #awaited = new Set<S>();
 
   constructor(definition: CommandDefinition<S>) {
-    super();
     this.#definition = definition;
   }
 
@@ -75,24 +76,22 @@ export class Command<S = void> extends Emitter<StoreEvents> {
         () => outcome(subject),
         (hasChanged) => {
           this.#awaited.delete(subject);
-          this.emit('CHANGE');
+          this.#waiting.emit('CHANGE');
           if (!hasChanged) onSilence?.(subject);
         },
       );
-      this.emit('CHANGE');
+      this.#waiting.emit('CHANGE');
     }
     run(subject);
     return true;
   }
 
-  /** Hears of everything after which it may look different. */
-  follow = (changed: () => void): (() => void) => {
-    const ends = [
-      ...this.#definition.follows.map((store) => store.listen('CHANGE', changed)),
-      this.listen('CHANGE', changed),
-    ];
+  /** Hears of everything after which it may look different. Other commands follow this one like a store. */
+  listen(event: 'CHANGE', changed: () => void): () => void {
+    const ends = [...this.#definition.follows, this.#waiting].map((one) => one.listen(event, changed));
     return () => {
       for (const end of ends) end();
     };
-  };
+  }
+  follow = (changed: () => void) => this.listen('CHANGE', changed);
 }

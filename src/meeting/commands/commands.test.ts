@@ -5,7 +5,7 @@ import { Features } from '@/core/features';
 import type { ConferenceCallRecord } from '@/meeting/state';
 import { hearCommands, openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { Organization } from '@/session/organization';
-import { type Command, leaveMeeting, share, toggleAudio, toggleLock, toggleVideo } from './index';
+import { type Command, leaveMeeting, share, toggleAudio, toggleLock, toggleMute, toggleVideo } from './index';
 
 /** The viewer is in the call, and the media are connected. */
 function comeIn(meeting: ConferenceCallRecord = {}, role: 'participant' | 'moderator' = 'participant') {
@@ -49,6 +49,15 @@ it('tells a muted viewer whether they may speak, and asks once', () => {
   expect(shown(toggleAudio)).toEqual([false, 'button_bar.mute_tooltip_audio_screenshare', 'live']);
 });
 
+it('looks different in the list of participants too when the media change', () => {
+  comeIn();
+  const changed = vi.fn();
+  const end = toggleMute.follow(changed);
+  dispatch({ type: 'SCREENSHARE_HAS_AUDIO_TRACK' });
+  end();
+  expect(changed).toHaveBeenCalledTimes(1);
+});
+
 it.each([
   ['CONVERSATION_MODE', 'participant', true, true],
   ['Q_AND_A_MODE', 'participant', true, false],
@@ -68,6 +77,7 @@ it('frees the lock when no answer comes', () => {
   vi.advanceTimersByTime(5_000);
   toggleLock.press();
   expect(said).toEqual(['lock', 'lock']);
+  expect(() => dispatch({ type: 'ACCOUNT_SIGN_OUT' })).not.toThrow();
 });
 
 it.each([

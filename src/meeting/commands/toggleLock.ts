@@ -14,7 +14,8 @@ export const toggleLock = new Command({
       isPossible: true,
     };
   },
-  outcome: ConferenceCall.isLocked,
+  // whoever signs out meanwhile has no meeting any more
+  outcome: () => ConferenceCall.isLoaded() && ConferenceCall.isLocked(),
   run: () =>
     ConferenceCall.isLocked() ? ParticipantActions.unlockConference() : ParticipantActions.lockConference(),
 });

@@ -4,6 +4,7 @@ import { Platform } from '@/core/platform';
 import { MediaActions, VideoStore } from '@/media';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Command, type CommandLook } from './Command';
+import { isVideoReady } from './isVideoReady';
 
 const LABEL = 'button_bar.video';
 
@@ -17,7 +18,6 @@ function look(): CommandLook | undefined {
       tooltip: Platform.hotkeySuffix('button_bar.stop_video'),
       isPossible: true,
     };
-  const isReady = VideoStore.isVideoReady() && !VideoStore.isVideoConnectionFailed();
   const isAllowed = ParticipantStore.isCurrentModerator() || !ConferenceCall.isPresentationMode();
   return {
     icon: 'video-camera-slash',
@@ -26,7 +26,7 @@ function look(): CommandLook | undefined {
     tooltip: isAllowed
       ? Platform.hotkeySuffix('button_bar.start_video')
       : 'button_bar.start_video.restricted',
-    isPossible: isReady && isAllowed,
+    isPossible: isVideoReady() && isAllowed,
   };
 }
 

@@ -9,7 +9,8 @@ const isOwn = (id: number) => id === ConferenceCall.getParticipantId();
 
 /** A participant's microphone: one's own, and everybody's for those who lead. */
 export const toggleMute = new Command<number>({
-  follows: [ParticipantStore, ConferenceCall, Features, toggleAudio],
+  // with `toggleAudio` come the participants, the meeting and the media
+  follows: [Features, toggleAudio],
   look(id) {
     const one = ParticipantStore.get(id);
     if (!one?.isOnCall || !(isOwn(id) || leads())) return undefined;
