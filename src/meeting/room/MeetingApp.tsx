@@ -1,17 +1,12 @@
 import { useCallback, useEffect, useState } from 'react';
-import {
-  AdditionalSecurityType,
-  type InCallViewType,
-  SESSION_FLAG_VALUES,
-  SessionKeys,
-} from '@/core/constants';
-import { dispatch, useStore } from '@/core/dispatcher';
+import { AdditionalSecurityType, SESSION_FLAG_VALUES } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
 import { FeatureActions, Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
 import { MediaContainerGate, SecurityGuard } from '@/meeting/join';
-import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
+import { ConferenceCall, ConferenceCallActions, InCallViewActions, isVideoRecorder } from '@/meeting/state';
 import { RoomVoice } from '@/meeting/toolbar';
 import { Organization } from '@/session/organization';
 import { Loading } from '@/ui/loading/Loading';
@@ -20,9 +15,6 @@ import { MeetingNotOpenPage } from './MeetingNotOpenPage';
 import { PostCallPage } from './PostCallPage';
 
 type Hook = () => Promise<void>;
-
-const changeInCallView = (viewType: InCallViewType) =>
-  dispatch({ type: 'RECEIVE_INCALL_VIEW_CHANGE', viewType, persist: true });
 
 /** Whoever skipped the join screens once skips them again after a reload. */
 function rememberSkippedJoin(): void {
@@ -60,7 +52,7 @@ function useDeferredEnd(isOpen: boolean) {
 /** The call itself, or what comes before and after it. */
 function MeetingView() {
   useEffect(() => {
-    FeatureActions.loadSavedFeatures(changeInCallView);
+    FeatureActions.loadSavedFeatures((view) => InCallViewActions.changeInCallView(view));
     rememberSkippedJoin();
   }, []);
   const [isActive, isPast, hasExited, isWebinar, isClosedBreakout] = useStore(ConferenceCall, () => {
@@ -73,11 +65,11 @@ function MeetingView() {
       call.is_breakout && call.breakout_closed,
     ].map(Boolean);
   });
-  const [isRecorder, isWatchPartyTester] = useStore(Features, () => [
+  const [isRecorder, recordsVideo, isWatchPartyTester] = useStore(Features, () => [
     Features.enabled('FEATURE_FLAG_RECORDER_MODE'),
+    isVideoRecorder(),
     Features.enabled('FEATURE_FLAG_WATCH_PARTY_TESTER'),
   ]);
-  const isVideoRecorder = isRecorder && !Platform.getSessionValue(SessionKeys.RECORDER_AS_SIPGW);
   const securityType = useStore(ConferenceCall, () =>
     ConferenceCall.isLoaded() ? ConferenceCall.getAdditionalSecurityType() : AdditionalSecurityType.NONE,
   );
@@ -93,7 +85,7 @@ function MeetingView() {
     );
   if (isWatchPartyTester || Organization.isWatchParty()) return null;
   if (!isPast && !hasExited) return <MeetingNotOpenPage isPausedWebinar={Boolean(isWebinar)} />;
-  if (isVideoRecorder || isClosedBreakout) return <Loading centered />;
+  if (recordsVideo || isClosedBreakout) return <Loading centered />;
   return <PostCallPage isActiveCall={Boolean(isActive)} />;
 }
 

@@ -30,7 +30,7 @@ function useRoom(): void {
       accessCode: sanitizePin(ConferenceCall.getAccessCode()),
     };
     void FeatureActions.index({ conference_call_id: scope.conferenceId });
-    for (const feed of roomFeeds) feed.start(scope);
+    for (const feed of roomFeeds) feed.start?.(scope);
     const replay = page.visitRecorder?.getSessionUrl();
     if (replay) ParticipantActions.updateFullstorySessionUrl(replay);
     if (Platform.isSupportedBrowserWithIssues()) dispatch({ type: 'USING_BROWSER_WITH_ISSUES' });

@@ -22,7 +22,7 @@ export interface RoomScope {
 
 /** Something that begins when the room opens, and ends when it closes. */
 export interface RoomFeed {
-  start(scope: RoomScope): unknown;
+  start?(scope: RoomScope): unknown;
   stop?(scope: RoomScope): void;
 }
 
@@ -34,7 +34,6 @@ export const roomFeeds: readonly RoomFeed[] = [
   { start: () => SilentAudio.init(), stop: () => SilentAudio.stop() },
   { start: () => SharedActivity.beginCall(), stop: () => SharedActivity.endCall() },
   {
-    start: () => undefined,
     stop: () => {
       ConferenceCallActions.skipAppDownloadModal();
       ParticipantActions.leaveConference(false);
