@@ -145,8 +145,12 @@ describe('videos and the floor', () => {
     receive(person(1), person(2));
     receive(person(1), person(2));
     expect(videoOf(2)?.camera?.track).toBe(camera);
-    dispatch({ type: 'VIDEO_MEDIA_TRACK_MUTED', participantId: 2, channel: 'video' });
+    const drawn = vi.fn();
+    const end = ParticipantStore.listen('CHANGE', drawn);
     dispatch({ type: 'GOT_ENCODED_VIDEO_FRAME', participantId: 2, videoType: 'camera', frame: 'data:' });
+    end();
+    expect(drawn, 'nobody draws for a picture that isn’t shown').not.toHaveBeenCalled();
+    dispatch({ type: 'VIDEO_MEDIA_TRACK_MUTED', participantId: 2, channel: 'video' });
     expect(videoOf(2)?.camera).toMatchObject({ buffering: true, frame: 'data:' });
     dispatch({ type: 'VIDEO_MEDIA_TRACK_UNMUTED', participantId: 2, channel: 'video' });
     expect(videoOf(2)?.camera).toEqual({ id: '2', track: camera, buffering: false });
