@@ -1,14 +1,13 @@
 import { Emitter } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
 import { Platform, page } from '@/core/platform';
+import { whenTouched } from '../players/whenTouched';
 
 const SAMPLE_MS = 200;
 /** Gives 16 bins, which is plenty to see somebody speak. */
 const FFT_SIZE = 32;
 /** All bins at their loudest. */
 export const LOUDEST = (FFT_SIZE / 2) * 255;
-/** A page that nobody has touched yet may not listen to its own sound. */
-const TOUCHES = ['pointerdown', 'keydown'] as const;
 
 interface AnalyserEvents {
   /** How loud it is, from 0 to `LOUDEST`. */
@@ -28,6 +27,7 @@ export class AudioAnalyser extends Emitter<AnalyserEvents> {
   #stream: MediaStream | undefined;
   #context: AudioContext | undefined;
   #timer: ReturnType<typeof setInterval> | undefined;
+  #stopWaiting: (() => void) | undefined;
 
   constructor(createContext: () => AudioContext = () => new page.AudioContext()) {
     super();
@@ -67,7 +67,7 @@ export class AudioAnalyser extends Emitter<AnalyserEvents> {
       );
     }, SAMPLE_MS);
     if (context.state === 'suspended')
-      for (const touch of TOUCHES) page.addEventListener(touch, this.#wake, { once: true });
+      this.#stopWaiting = whenTouched(() => void context.resume().catch(() => undefined));
   }
 
   /** Releases one watcher; the last one ends the measuring. */
@@ -83,10 +83,8 @@ export class AudioAnalyser extends Emitter<AnalyserEvents> {
     }
     Logger.debug('ANALYSER', 'STOP');
     clearInterval(this.#timer);
-    for (const touch of TOUCHES) page.removeEventListener(touch, this.#wake);
+    this.#stopWaiting?.();
     this.#context?.close().catch(() => undefined);
     this.#context = undefined;
   }
-
-  readonly #wake = (): void => void this.#context?.resume().catch(() => undefined);
 }

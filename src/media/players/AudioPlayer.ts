@@ -1,6 +1,7 @@
 import { Logger, sendError } from '@/core/errors';
 import { Mutex, Platform, page } from '@/core/platform';
 import { SharedAudioContext } from './SharedAudioContext';
+import { whenTouched } from './whenTouched';
 
 /** So long until half of a move to the side is done, in seconds. */
 const PAN_TIME = 0.1;
@@ -21,6 +22,8 @@ export class AudioPlayer {
   #muted: boolean;
   #volume: number;
   #panning: Panning | undefined;
+  /** Ends the wait for a touch, where the browser wants one first. */
+  #stopWaiting: (() => void) | undefined;
   readonly #mutex = new Mutex('AudioPlayer');
 
   constructor(id: string, muted = false, volume = 1) {
@@ -45,7 +48,7 @@ export class AudioPlayer {
       if (!this.audio) return;
       if (!this.#panning && this.audio.srcObject !== stream) this.audio.srcObject = stream;
       // Not waited for: it ends with the first sound, and whoever is silent must be stoppable too.
-      if (stream.active) this.audio.play().catch((error) => this.#report('play', error));
+      if (stream.active) this.audio.play().catch(this.#refused);
     });
   }
 
@@ -53,15 +56,16 @@ export class AudioPlayer {
     if (this.active && this.audio?.paused) await this.play(this.stream!);
   }
 
-  async stop(): Promise<void> {
+  /** Whoever plays again right away gets an element that this stop doesn't reach. */
+  stop(): void {
     this.#endPanning();
-    await this.#mutex.run(() => {
-      if (!this.audio) return;
-      this.audio.removeEventListener('pause', this.#onPause);
-      this.audio.pause();
-      this.audio.srcObject = null;
-      this.audio = undefined;
-    });
+    this.#stopWaiting?.();
+    const { audio } = this;
+    this.audio = undefined;
+    if (!audio) return;
+    audio.removeEventListener('pause', this.#onPause);
+    audio.pause();
+    audio.srcObject = null;
   }
 
   async setOutput(deviceId: string | undefined): Promise<void> {
@@ -79,10 +83,7 @@ export class AudioPlayer {
     this.init();
     this.#muted = muted;
     this.audio!.muted = muted;
-    if (muted || !this.stream || !this.audio!.paused) return;
-    void this.#mutex.run(() => {
-      if (this.audio?.paused) this.audio.play().catch(() => undefined);
-    });
+    if (!muted) void this.resume();
   }
 
   get volume(): number {
@@ -107,10 +108,6 @@ export class AudioPlayer {
   }
   get active(): boolean {
     return this.stream?.active ?? false;
-  }
-  /** Ends when the latest change has. */
-  get current(): Promise<void> {
-    return this.#mutex.current;
   }
 
   #startPanning(): Panning | undefined {
@@ -141,6 +138,16 @@ export class AudioPlayer {
     Logger.info(`AudioPlayer ${this.id}`, 'pause');
     // there the system pauses on purpose, and the keep-alive resumes
     if (!Platform.isIosBrowser()) void this.resume();
+  };
+
+  readonly #refused = (error: Error): void => {
+    if (error.name !== 'NotAllowedError') {
+      this.#report('play', error);
+      return;
+    }
+    Logger.info(`AudioPlayer ${this.id}`, 'waits for a touch');
+    this.#stopWaiting?.();
+    this.#stopWaiting = whenTouched(() => void this.resume());
   };
 
   #report(operation: 'play' | 'setOutput', error: unknown): void {

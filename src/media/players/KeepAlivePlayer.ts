@@ -38,7 +38,7 @@ export class KeepAlivePlayer {
     this.#source?.stop();
     this.#source = undefined;
     this.#player.audio?.removeEventListener('timeupdate', this.#check);
-    void this.#player.stop();
+    this.#player.stop();
   }
 
   readonly #check = (): void => {

@@ -26,7 +26,7 @@ export class RemoteAudioPlayers {
   }
 
   stop(participantId: string): void {
-    void this.#players.get(participantId)?.player.stop();
+    this.#players.get(participantId)?.player.stop();
     this.#players.delete(participantId);
   }
 
