@@ -10,8 +10,16 @@ export function stayAwake(): void {
 export function useAwake(): void {
   useEffect(() => {
     stayAwake();
-    const lock = page.navigator.wakeLock?.request('screen').catch(() => undefined);
+    let lock: Promise<WakeLockSentinel | undefined> | undefined;
+    // a browser takes the lock away from a page that nobody sees, and doesn't give it back by itself
+    const takeLock = () => {
+      if (document.visibilityState === 'visible')
+        lock = page.navigator.wakeLock?.request('screen').catch(() => undefined);
+    };
+    takeLock();
+    document.addEventListener('visibilitychange', takeLock);
     return () => {
+      document.removeEventListener('visibilitychange', takeLock);
       NativeShellHelpers.allowSleep();
       NativeShellHelpers.disableProximitySensor();
       void lock?.then((held) => held?.release()).catch(() => undefined);
