@@ -173,6 +173,11 @@ export class CallRunner {
     return this.#restarting;
   }
 
+  /** Ends with the restart that runs now, if one does. */
+  get restarted(): Promise<void> | undefined {
+    return this.#restarting;
+  }
+
   async #repair(): Promise<void> {
     const signal = this.signal ?? this.#begin();
     let sent: Sent | undefined;

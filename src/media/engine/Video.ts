@@ -66,8 +66,8 @@ class MediaEngine implements Engine {
     this.#devices.updateDevice(cameraChanged, micChanged, delay);
   stopCamera = (): Promise<void> => this.#devices.stopCamera();
   stopMicrophone = (): Promise<void> => this.#devices.stopMicrophone();
-  pauseCamera = (): Promise<void> => this.#devices.pauseCamera(true);
-  resumeCamera = (): Promise<void> => this.#devices.pauseCamera(false);
+  pauseCamera = (): Promise<void> => this.#devices.pauseCamera();
+  resumeCamera = (): Promise<void> => this.#devices.resumeCamera();
 
   get sharingVideo(): boolean | undefined {
     return this.#main?.local.isSharingVideo();

@@ -218,6 +218,22 @@ test('brings back what was sent, but for what was switched off meanwhile', async
   expect(library.live.sort()).toEqual(['microphone', 'screen']);
 });
 
+test('shows the viewer again when the call broke while the page was hidden', async () => {
+  await join();
+  await media.Video.pauseCamera();
+  const restarted = media.Video.restart();
+  await settle(5_000);
+  const resumed = media.Video.resumeCamera();
+  await settle(5_000);
+  await Promise.all([restarted, resumed]);
+  expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
+
+  await media.Video.pauseCamera();
+  await media.Video.stopCamera();
+  await media.Video.resumeCamera();
+  expect(library.sent('7')).toEqual(['microphone']);
+});
+
 test('comes in as the viewer wanted when the first attempt failed', async () => {
   library.joinFailures.push('conference.iceFailed');
   await join();

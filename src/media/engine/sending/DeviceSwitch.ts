@@ -3,6 +3,7 @@ import { Logger } from '@/core/errors';
 import { Mutex, NativeShellHelpers, Platform } from '@/core/platform';
 import { MediaActions } from '../../actions/MediaActions';
 import type { CameraDevice } from '../../actions/mediaPayloads';
+import type { LocalTrack } from '../../conferencing';
 import { AudioInputStore } from '../../devices/AudioInputStore';
 import { VideoInputStore } from '../../devices/VideoInputStore';
 import { Meeting } from '../../MeetingLink';
@@ -22,12 +23,20 @@ export class DeviceSwitch {
     mic: false,
   };
 
+  /** How often the camera had been switched off when the page was hidden; nothing where none was on. */
+  #stopsWhenPaused: number | undefined;
+
   constructor(call: CallRunner) {
     this.#call = call;
   }
 
   get #local(): LocalMedia | undefined {
     return this.#call.main.conference?.local;
+  }
+
+  get #camera(): LocalTrack | undefined {
+    const track = this.#local?.localVideoTrack;
+    return track?.videoType === VideoType.CAMERA ? track : undefined;
   }
 
   /** Has the camera, or several, and the microphone sent. One request after the other. */
@@ -63,10 +72,22 @@ export class DeviceSwitch {
   }
 
   /** Hides the viewer while the page is hidden. */
-  async pauseCamera(pause: boolean): Promise<void> {
-    const track = this.#local?.localVideoTrack;
-    if (track?.videoType !== VideoType.CAMERA) return;
-    await (pause ? track.mute() : track.unmute()).catch(() => undefined);
+  async pauseCamera(): Promise<void> {
+    const camera = this.#camera;
+    if (!camera) return;
+    this.#stopsWhenPaused = this.#call.switchedOff.video;
+    await camera.mute().catch(() => undefined);
+  }
+
+  /** Shows the viewer again. A call that broke in between came back without the camera. */
+  async resumeCamera(): Promise<void> {
+    const stops = this.#stopsWhenPaused;
+    this.#stopsWhenPaused = undefined;
+    if (stops === undefined) return;
+    await this.#camera?.unmute().catch(() => undefined);
+    await this.#call.restarted;
+    const isOff = !this.#local?.localVideoTrack && stops === this.#call.switchedOff.video;
+    if (isOff && this.#call.signal) await this.startMedia(true, false, {});
   }
 
   /** Goes over to the devices of the viewer's choice. Calls in a row count as one. */
