@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { Icon } from '@/ui/icon/Icon';
 import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
@@ -14,17 +14,10 @@ type Props = {
 /** Lets the viewer hear whether the speaker works. */
 export function TestSoundButton({ useSystemDefault = false, className }: Props) {
   const [isPlaying, setPlaying] = useState(false);
-  const isThere = useRef(true);
-  useEffect(() => {
-    isThere.current = true;
-    return () => {
-      isThere.current = false;
-    };
-  }, []);
   const play = () => {
     setPlaying(true);
     const deviceId = useSystemDefault ? undefined : AudioOutputStore.getSelectedDeviceId();
-    void MediaDeviceActions.playAudioPreviewSound(deviceId, () => isThere.current && setPlaying(false));
+    void MediaDeviceActions.playAudioPreviewSound(deviceId, () => setPlaying(false));
   };
   return (
     <Link className={className} disabled={isPlaying} onClick={play}>

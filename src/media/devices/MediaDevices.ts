@@ -17,7 +17,6 @@ interface Picture {
 const isWide = (ratio: number) => Math.round(9 * ratio) === 16;
 const exactly = (deviceId: string | undefined): MediaTrackConstraints =>
   deviceId ? { deviceId: { exact: deviceId } } : {};
-const audioOf = (deviceId: string | undefined): MediaTrackConstraints => exactly(deviceId);
 const videoOf = (deviceId: string | undefined): MediaTrackConstraints => ({
   height: { ideal: PREVIEW_HEIGHT },
   ...(deviceId ? exactly(deviceId) : { facingMode: 'user' }),
@@ -49,8 +48,8 @@ export class MediaDeviceAccess {
   }
 
   getMediaPreview = (audioDeviceId?: string, videoDeviceId?: string) =>
-    this.#open({ audio: audioOf(audioDeviceId), video: videoOf(videoDeviceId) });
-  getAudioPreview = (deviceId?: string) => this.#open({ audio: audioOf(deviceId) });
+    this.#open({ audio: exactly(audioDeviceId), video: videoOf(videoDeviceId) });
+  getAudioPreview = (deviceId?: string) => this.#open({ audio: exactly(deviceId) });
   getVideoPreview = (deviceId?: string) => this.#open({ video: videoOf(deviceId) });
 
   /** One camera among several. Gives a stream without tracks where it doesn't open. */
