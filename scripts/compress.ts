@@ -16,7 +16,9 @@ export function compress(): Plugin {
     configResolved: ({ root, build }) => {
       folder = resolve(root, build.outDir);
     },
-    async closeBundle() {
+    async closeBundle(failure) {
+      // it is told when we are through
+      if (failure) return;
       const names = readdirSync(folder, { recursive: true, encoding: 'utf8' });
       const worthwhile = names.filter((name) => /\.(js|css|svg|json|wasm|tflite|binarypb)$/.test(name));
       await Promise.all(
