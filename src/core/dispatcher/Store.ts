@@ -79,11 +79,4 @@ export abstract class Store<S extends object, E extends EventMap = StoreEvents> 
     }
     for (const event of events) event();
   }
-
-  /** Goes back to the state the store was made with. */
-  protected reset(): void {
-    if (this.state === this.initial) return;
-    this.state = this.initial;
-    (this as Emitter<StoreEvents>).emit('CHANGE');
-  }
 }

@@ -3,7 +3,7 @@ import { Platform, type PlatformFacts } from '@/core/platform/Platform';
 import { type Page, page as thisPage } from '@/core/platform/page';
 import { PhoneShellEvents } from '@/core/platform/phoneShell';
 import { isDropped } from './dropRules';
-import { messageOf } from './errorTests';
+import { messageOf } from './messageOf';
 import { withoutSecrets } from './withoutSecrets';
 
 /** What is posted about one failure. */

@@ -1,5 +1,6 @@
 import type { PlatformFacts } from '@/core/platform/Platform';
-import { errorMatches, isIgnoredError, messageOf } from './errorTests';
+import { errorMatches, isIgnoredError } from './errorTests';
+import { messageOf } from './messageOf';
 
 /** Messages that tell nothing about the client: lost connections, and what browsers and libraries mutter. */
 const NOISE = [

@@ -1,5 +1,4 @@
-export const messageOf = (error: unknown): string =>
-  typeof error === 'string' ? error : String((error as { message?: unknown } | null)?.message ?? '');
+import { messageOf } from './messageOf';
 
 /** Whether the message, or the error itself when it is a text, fits. A text is read as a regular expression. */
 export function errorMatches(error: unknown, pattern: RegExp | string): boolean {

@@ -1,2 +1,3 @@
-/** What an error says, whatever was thrown. */
-export const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
+/** What an error says, whatever was thrown; nothing where it says nothing. */
+export const messageOf = (error: unknown): string =>
+  typeof error === 'string' ? error : String((error as { message?: unknown } | null)?.message ?? '');

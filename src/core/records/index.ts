@@ -1,4 +1,4 @@
-export { isSameData, mergeData } from './data';
+export { mergeRecord } from './mergeRecord';
 export {
   type Conditions,
   findRecord,

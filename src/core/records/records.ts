@@ -55,8 +55,12 @@ export function putRecords<T extends object>(
     const place = held.get(String(id));
     if (place === undefined ? !append : same((next ?? records)[place]!, record)) continue;
     next ??= [...records];
-    if (place !== undefined) next[place] = record;
-    else if (next.push(record) && id !== undefined && id !== null) held.set(String(id), next.length - 1);
+    if (place !== undefined) {
+      next[place] = record;
+      continue;
+    }
+    next.push(record);
+    if (id !== undefined && id !== null) held.set(String(id), next.length - 1);
   }
   if (!next) return records;
   placesOf.delete(records);
@@ -76,10 +80,12 @@ export function removeRecords<T extends object>(
 
 export type Conditions<T> = { readonly [K in keyof T]?: unknown };
 
+const isTextOrNumber = (value: unknown) => typeof value === 'string' || typeof value === 'number';
+
 /** Equal by value: a number and its decimal text are one value, and so are null and nothing. */
 export function isSameValue(a: unknown, b: unknown): boolean {
-  if (a === b || ((a ?? null) === null && (b ?? null) === null)) return true;
-  return typeof a !== typeof b && /^(number|string){2}$/.test(typeof a + typeof b) && String(a) === String(b);
+  if (isTextOrNumber(a) && isTextOrNumber(b)) return String(a) === String(b);
+  return (a ?? undefined) === (b ?? undefined);
 }
 
 export function selectRecords<T extends object>(

@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit';
 import {
   type AnyAction,
   Dispatcher,
@@ -10,10 +11,9 @@ import {
   type Conditions,
   findRecord,
   idOf,
-  isSameData,
   isSameValue,
   listOf,
-  mergeData,
+  mergeRecord,
   putRecords,
   recordsOf,
   removeRecords,
@@ -120,7 +120,7 @@ export class ResourceListStore<
   protected update(record: RecordOf<R>): RecordOf<R> {
     if (!(record as { _merge?: unknown })._merge) return record;
     const { _merge, ...fields } = record as { _merge?: unknown };
-    return mergeData(this.find(idOf(record) as RecordId), fields) as RecordOf<R>;
+    return mergeRecord(this.find(idOf(record) as RecordId) ?? {}, fields) as RecordOf<R>;
   }
 
   protected override receive(action: AnyAction): void {
@@ -144,7 +144,7 @@ export class ResourceListStore<
     },
     UPDATE_SUCCESS: ({ result }) => {
       const changed = listOf(result as RecordOf<R>).map((record) => this.update(record));
-      const list = putRecords(this.state.list, changed, { append: false, same: isSameData });
+      const list = putRecords(this.state.list, changed, { append: false, same: isEqual });
       if (list !== this.state.list)
         this.#become({ list }, 'UPDATE', Array.isArray(result) ? changed : changed[0]);
     },

@@ -2,11 +2,12 @@ import { type ChatMode, ConferenceMode } from '@/core/constants';
 import { errorReporter } from '@/core/errors';
 import { NativeShellHelpers } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
+import { settle } from '../settle';
 import type { AccountRecord, ConferenceCallSettings } from './AccountRecord';
 import { AccountServerActions } from './AccountServerActions';
 import type { AccountError } from './accountActionPayloads';
 import { reasonOf, statusOf } from './failure';
-import { settle, settleInPhases } from './settle';
+import { settleInPhases } from './settleInPhases';
 
 /** From the link of an invitation or of a reset mail. */
 export interface PasswordLink {

@@ -4,12 +4,13 @@ import { errorReporter, messageOf } from '@/core/errors';
 import { NativeShellHelpers, Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
 import { Analytics } from '@/session/analytics';
+import { settle } from '../settle';
 import { AccountChannel, type AccountMessages } from './AccountChannel';
 import type { AccountRecord } from './AccountRecord';
 import { AccountServerActions } from './AccountServerActions';
 import type { AccountDomain, RedirectTarget } from './accountActionPayloads';
 import { isRefusal, reasonOf, statusOf } from './failure';
-import { settle, settleInPhases } from './settle';
+import { settleInPhases } from './settleInPhases';
 
 export interface NewAccount {
   readonly name: string;

@@ -1,40 +1,33 @@
-import { dispatch } from '@/core/dispatcher';
 import { errorReporter, messageOf } from '@/core/errors';
 import { isRequestError, RequestHelper } from '@/core/requests';
+import { settle } from '../settle';
+import { inPhases } from './inPhases';
 import type { OrganizationRecord } from './OrganizationRecord';
 import { OrganizationServerActions } from './OrganizationServerActions';
 import type { OrganizationRequestType } from './OrganizationStore';
 
 const CURRENT = '/current_organization/';
 
-async function receive(request: Promise<OrganizationRecord>, tag: string, failure: string): Promise<void> {
-  let organization: OrganizationRecord;
-  try {
-    organization = await request;
-  } catch (error) {
-    errorReporter.sendError(tag, error);
-    OrganizationServerActions.receiveOrganizationError(failure);
-    return;
-  }
-  OrganizationServerActions.receiveOrganization(organization);
-}
+const receive = (request: Promise<OrganizationRecord>, tag: string, failure: string) =>
+  settle(request, {
+    succeed: OrganizationServerActions.receiveOrganization,
+    fail(error) {
+      errorReporter.sendError(tag, error);
+      OrganizationServerActions.receiveOrganizationError(failure);
+    },
+  });
 
-async function change(
+const change = (
   requestType: OrganizationRequestType,
   send: () => Promise<OrganizationRecord>,
   textOf: (error: unknown) => string,
-): Promise<void> {
-  dispatch({ type: 'ORGANIZATION_API_REQUEST_STARTING', requestType });
-  let outcome: () => void;
-  try {
-    const organization = await send();
-    outcome = () => OrganizationServerActions.updateOrganization(organization);
-  } catch (error) {
-    outcome = () => OrganizationServerActions.updateOrganizationError(textOf(error));
-  }
-  outcome();
-  dispatch({ type: 'ORGANIZATION_API_REQUEST_DONE', requestType });
-}
+) =>
+  inPhases(requestType, () =>
+    settle(send(), {
+      succeed: OrganizationServerActions.updateOrganization,
+      fail: (error) => OrganizationServerActions.updateOrganizationError(textOf(error)),
+    }),
+  );
 
 function upload(requestType: OrganizationRequestType, field: string, file: File): Promise<void> {
   const form = new FormData();

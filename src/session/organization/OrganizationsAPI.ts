@@ -1,9 +1,10 @@
-import { dispatch } from '@/core/dispatcher';
 import { errorReporter, messageOf } from '@/core/errors';
 import { Platform } from '@/core/platform';
 import { isRequestError } from '@/core/requests';
 import { type RecordId, ResourceApi } from '@/core/resources';
 import type { WebhookEvent } from '@/session/site';
+import { settle } from '../settle';
+import { inPhases } from './inPhases';
 import type { OrganizationRecord } from './OrganizationRecord';
 import { OrganizationServerActions } from './OrganizationServerActions';
 import { OrganizationsServerActions, type SubdomainValidity } from './OrganizationsServerActions';
@@ -33,53 +34,38 @@ export class CompaniesApi extends ResourceApi<'ORGANIZATIONS'> {
     });
   }
 
-  async uploadImage(id: RecordId, kind: 'icon' | 'logo', file: File): Promise<void> {
-    const requestType = kind === 'icon' ? 'UPLOADING_ICON_IMAGE' : 'UPLOADING_LOGO_IMAGE';
+  uploadImage(id: RecordId, kind: 'icon' | 'logo', file: File): Promise<void> {
     const form = new FormData();
     form.append(`image_${kind}_file`, file);
-    dispatch({ type: 'ORGANIZATION_API_REQUEST_STARTING', requestType });
-    let outcome: () => void;
-    try {
-      const organization = await this.requests.put<OrganizationRecord>(this.pathOf(id), form);
-      outcome = () => this.ServerActions.updateSuccess(organization);
-    } catch (error) {
-      outcome = () => this.ServerActions.updateError(messageOf(error));
-    }
-    outcome();
-    dispatch({ type: 'ORGANIZATION_API_REQUEST_DONE', requestType });
+    return inPhases(kind === 'icon' ? 'UPLOADING_ICON_IMAGE' : 'UPLOADING_LOGO_IMAGE', () =>
+      settle(this.requests.put<OrganizationRecord>(this.pathOf(id), form), {
+        succeed: (organization) => this.ServerActions.updateSuccess(organization),
+        fail: (error) => this.ServerActions.updateError(messageOf(error)),
+      }),
+    );
   }
 
   /** Proposes an address for a company's name. */
   async generateSubdomain(params: { readonly organization: string }): Promise<void> {
+    const path = `${this.apiEndpoint}/generate_subdomain`;
     this.ServerActions.requestStarting('ORGANIZATION_API_GENERATE_SUBDOMAIN');
-    let outcome: () => void;
-    try {
-      const { subdomain } = await this.requests.getJSON<{ subdomain: string }>(
-        `${this.apiEndpoint}/generate_subdomain`,
-        params,
-      );
-      outcome = () => OrganizationsServerActions.generateSubdomain(subdomain);
-    } catch (error) {
-      outcome = () => OrganizationsServerActions.generateSubdomainError(messageOf(error));
-    }
-    outcome();
+    await settle(this.requests.getJSON<{ subdomain: string }>(path, params), {
+      succeed: ({ subdomain }) => OrganizationsServerActions.generateSubdomain(subdomain),
+      fail: (error) => OrganizationsServerActions.generateSubdomainError(messageOf(error)),
+    });
     this.ServerActions.requestDone('ORGANIZATION_API_GENERATE_SUBDOMAIN');
   }
 
   async checkSubdomainValidity({ subdomain }: { readonly subdomain: string }): Promise<void> {
     const check = ++this.#lastCheck;
+    const isLatest = () => check === this.#lastCheck;
+    const path = `${this.apiEndpoint}/check_subdomain_validity`;
     this.ServerActions.requestStarting('ORGANIZATION_API_SUBDOMAIN_CHECK');
-    let outcome: () => void;
-    try {
-      const validity = await this.requests.getJSON<SubdomainValidity>(
-        `${this.apiEndpoint}/check_subdomain_validity`,
-        { subdomain },
-      );
-      outcome = () => OrganizationsServerActions.checkSubdomainValidity({ ...validity, subdomain });
-    } catch (error) {
-      outcome = () => OrganizationsServerActions.checkSubdomainValidityError(messageOf(error));
-    }
-    if (check === this.#lastCheck) outcome();
+    await settle(this.requests.getJSON<SubdomainValidity>(path, { subdomain }), {
+      succeed: (validity) =>
+        isLatest() && OrganizationsServerActions.checkSubdomainValidity({ ...validity, subdomain }),
+      fail: (error) => isLatest() && OrganizationsServerActions.checkSubdomainValidityError(messageOf(error)),
+    });
     this.ServerActions.requestDone('ORGANIZATION_API_SUBDOMAIN_CHECK');
   }
 

@@ -1,6 +1,7 @@
 import { dispatch } from '@/core/dispatcher';
 import { type RecordId, ResourceActions } from '@/core/resources';
 import { validateCompanyName, validateEmail, validateName, validatePassword } from '@/core/validation';
+import { inPhases } from './inPhases';
 import type { OrganizationRecord } from './OrganizationRecord';
 import { OrganizationsAPI } from './OrganizationsAPI';
 
@@ -45,10 +46,9 @@ class CompanyActions extends ResourceActions<'ORGANIZATIONS'> {
     const { billing_contacts, ...others } = changes;
     const attributes =
       'billing_contacts' in changes ? { ...others, billing_contacts: listOf(billing_contacts) } : changes;
-    const setsColors = 'primary_color' in changes || 'accent_color' in changes;
-    if (setsColors) dispatch({ type: 'ORGANIZATION_API_REQUEST_STARTING', requestType: 'SET_COLORS' });
-    await super.update(id, attributes);
-    if (setsColors) dispatch({ type: 'ORGANIZATION_API_REQUEST_DONE', requestType: 'SET_COLORS' });
+    const send = () => super.update(id, attributes);
+    if ('primary_color' in changes || 'accent_color' in changes) await inPhases('SET_COLORS', send);
+    else await send();
   }
 
   override validateUpdate(_id: RecordId, changes: OrganizationChanges): string | undefined {

@@ -15,7 +15,8 @@ export function UserPresencePinger() {
     if (!token) return undefined;
     UserPresenceChannel.subscribe({ account_token: token });
     AccountActions.subscribe(token);
-    const timer = setInterval(() => UserPresenceChannel.perform('ping'), PING_MS);
+    const ping = () => UserPresenceChannel.perform('ping', {}, { within: PING_MS });
+    const timer = setInterval(ping, PING_MS);
     return () => {
       clearInterval(timer);
       UserPresenceChannel.unsubscribe();

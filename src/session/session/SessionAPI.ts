@@ -1,18 +1,16 @@
 import { errorReporter } from '@/core/errors';
 import { RequestHelper } from '@/core/requests';
+import { settle } from '../settle';
 import { SessionActions } from './SessionActions';
 import type { SessionRecord } from './SessionStore';
 
 export const SessionAPI = Object.freeze({
-  async get(): Promise<void> {
-    let session: SessionRecord;
-    try {
-      session = await RequestHelper.getJSON('/current_session/');
-    } catch (error) {
-      errorReporter.sendError('api/Session#get', error);
-      SessionActions.receiveSessionError('errors.session.get');
-      return;
-    }
-    SessionActions.receiveSession(session);
-  },
+  get: () =>
+    settle(RequestHelper.getJSON<SessionRecord>('/current_session/'), {
+      succeed: SessionActions.receiveSession,
+      fail(error) {
+        errorReporter.sendError('api/Session#get', error);
+        SessionActions.receiveSessionError('errors.session.get');
+      },
+    }),
 });

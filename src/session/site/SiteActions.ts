@@ -1,5 +1,6 @@
 import { errorReporter } from '@/core/errors';
 import { RequestHelper } from '@/core/requests';
+import { settle } from '../settle';
 import type { SiteInfo, SiteRecord, WebhookEvent } from './SiteRecord';
 import { SiteServerActions } from './SiteServerActions';
 
@@ -12,32 +13,27 @@ export type SiteChanges = Omit<SiteRecord, 'id'> & {
 const pathOf = (...parts: Id[]) => ['/site_domain', ...parts.map(encodeURIComponent)].join('/');
 
 /** Takes a whole site document in, whatever was asked for. */
-async function receive(request: Promise<SiteRecord>): Promise<void> {
-  let site: SiteRecord;
-  try {
-    site = await request;
-  } catch (error) {
-    errorReporter.sendError('api/Site#get', error);
-    SiteServerActions.receiveSiteError('site.errors.get');
-    return;
-  }
-  SiteServerActions.receiveSite(site);
-}
+const receive = (request: Promise<SiteRecord>) =>
+  settle(request, {
+    succeed: SiteServerActions.receiveSite,
+    fail(error) {
+      errorReporter.sendError('api/Site#get', error);
+      SiteServerActions.receiveSiteError('site.errors.get');
+    },
+  });
 
 export const SiteActions = Object.freeze({
   get: () => receive(RequestHelper.getJSON('/site_domain/')),
 
   async update({ id, ...changes }: SiteChanges): Promise<void> {
     SiteServerActions.requestStarting('UPDATE_SITE');
-    let outcome: () => void;
-    try {
-      const site = await RequestHelper.putJSON<SiteRecord>(pathOf(id), changes);
-      outcome = () => SiteServerActions.updateSite(site);
-    } catch (error) {
-      errorReporter.sendError('api/Site#update', error);
-      outcome = () => SiteServerActions.updateSiteError('site.errors.update');
-    }
-    outcome();
+    await settle(RequestHelper.putJSON<SiteRecord>(pathOf(id), changes), {
+      succeed: SiteServerActions.updateSite,
+      fail(error) {
+        errorReporter.sendError('api/Site#update', error);
+        SiteServerActions.updateSiteError('site.errors.update');
+      },
+    });
     SiteServerActions.requestDone('UPDATE_SITE');
   },
   setInfo: (id: Id, site_info: Partial<SiteInfo>) => SiteActions.update({ id, site_info }),

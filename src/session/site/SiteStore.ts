@@ -1,7 +1,7 @@
 import { castDraft } from 'immer';
 import { Dispatcher, type Nothing, Store, type StoreEvents } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
-import { mergeRecord } from '../mergeRecord';
+import { mergeRecord } from '@/core/records';
 import { sourceSet } from '../sourceSet';
 import { BRAND_DOMAINS } from './brandDomains';
 import { hostUrl } from './hostUrl';

@@ -106,7 +106,7 @@ export class Translations extends Store<TranslationState, TranslationEvents> {
     return mergeTables(this.state.translations, defaultCommon, extraCommon, defaultApp, extraApp);
   }
 
-  override reset(): void {
+  reset(): void {
     this.change((state) => this.#forget(state));
   }
 

@@ -1,5 +1,6 @@
+import { isEqual } from 'es-toolkit';
 import { OnCallStatus } from '@/core/constants';
-import { isSameData, mergeData } from '@/core/records';
+import { mergeRecord } from '@/core/records';
 import type { DialOutEntry, ParticipantRecord, ReceivedParticipant } from './ParticipantRecord';
 import { participantFlags } from './participantFlags';
 
@@ -27,7 +28,7 @@ export function mergeParticipant(
 
   const sentCallStatus = fields.on_call_status ?? held?.sentCallStatus;
   const laid = {
-    ...(mergeData(held, fields) as HeldParticipant & ReceivedParticipant),
+    ...(mergeRecord<object>(held ?? {}, fields) as HeldParticipant & ReceivedParticipant),
     name: fields.name ?? held?.name ?? '',
     ...(sentCallStatus && { on_call_status: sentCallStatus, sentCallStatus }),
     // An old error must not outlive the next request.
@@ -42,7 +43,7 @@ export function mergeParticipant(
     ...(isWatching && { on_call_status: OnCallStatus.VIEWING_CALL }),
     ...muteTimes(held, flags.isMuted, now),
   };
-  return held && isSameData(held, next) ? (held as ParticipantRecord) : next;
+  return held && isEqual(held, next) ? (held as ParticipantRecord) : next;
 }
 
 /** Since when somebody is muted, or isn't; nothing while that stays as it was. */

@@ -1,8 +1,8 @@
 import { isEqual, isPlainObject } from 'es-toolkit';
 
 /**
- * Lays a document from the service over the held one: nested records key by key, lists and plain values whole.
- * What is equal keeps its identity, so that an answer without news changes nothing and redraws nobody.
+ * Lays what the service sent over the held record: nested records key by key, lists and plain values whole. What
+ * is equal keeps its identity, so that an answer without news changes nothing and redraws nobody.
  */
 export function mergeRecord<T extends object>(held: T, incoming: Partial<T>): T {
   const old = held as Readonly<Record<string, unknown>>;
