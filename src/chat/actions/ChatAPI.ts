@@ -27,7 +27,8 @@ let countsOf: Readonly<Record<string, unknown>> = {};
 
 /** Each notice tells of the latest room; while somebody writes on, one goes out every two seconds. */
 const writingMessage = throttle(
-  ({ roomID, isTeamChat }: RoomScope) => channelOf(isTeamChat).perform('write_message', { room_id: roomID }),
+  ({ roomID, isTeamChat }: RoomScope) =>
+    channelOf(isTeamChat).perform('write_message', { room_id: roomID }, { within: WRITING_MS }),
   WRITING_MS,
   { edges: ['trailing'] },
 );
@@ -101,6 +102,11 @@ export const ChatAPI = {
   leaveChannel: (id: number) => TeamChatChannel.perform('leave_room', { id, channel: true }),
   sendMessage: (content: string, uuid: string, { roomID, isTeamChat }: RoomScope) =>
     channelOf(isTeamChat).perform('post_message', { content, uuid, room_id: roomID }),
+  /** A message that was given up must not go out when the connection is back. */
+  takeBack(uuid: string): void {
+    for (const channel of [ConferenceChatChannel, TeamChatChannel])
+      channel.clear((data) => 'uuid' in data && data.uuid === uuid);
+  },
   writingMessage,
   updateLastChatMessageRead: ({
     chat_message_id: message_id,

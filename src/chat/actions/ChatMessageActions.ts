@@ -26,8 +26,10 @@ export const ChatMessageActions = {
     const sender = { currentPersonId: person_id, currentPersonName: name };
     post(String(id), content, { roomID: chat_room_id, isTeamChat, ...sender });
   },
-  discard: ({ id, chat_room_id }: ChatMessage): void =>
-    dispatch({ type: 'DISCARD_CHAT_MESSAGE', id: String(id), roomID: chat_room_id }),
+  discard({ id, chat_room_id }: ChatMessage): void {
+    ChatAPI.takeBack(String(id));
+    dispatch({ type: 'DISCARD_CHAT_MESSAGE', id: String(id), roomID: chat_room_id });
+  },
 
   sendClientBotMessage: handToBot,
 

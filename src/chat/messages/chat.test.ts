@@ -150,6 +150,19 @@ describe('a message on its way', () => {
     ChatActions.sendMessage(' \n ', options);
     expect(states()).toEqual([]);
   });
+
+  it('goes out when the connection is back, but not once it was given up', () => {
+    const { cable } = send('before');
+    cable.drop('ConferenceChatChannel');
+    for (const text of ['given up', 'meanwhile']) ChatActions.sendMessage(text, options);
+    vi.advanceTimersByTime(15_000);
+    ChatActions.discard(UnreadMessages.getMessages(MAIN).find(({ content }) => content === 'given up')!);
+    cable.confirm('ConferenceChatChannel');
+    expect(cable.performs.map(([, , data]) => (data as { content?: string }).content)).toEqual([
+      'before',
+      'meanwhile',
+    ]);
+  });
 });
 
 describe('what is new', () => {

@@ -15,6 +15,22 @@ export interface ChannelEvents {
 
 export type ChannelParameters = Readonly<Record<string, unknown>>;
 
+export interface PerformOptions {
+  /**
+   * The last words of a page that may be gone by then: they don't wait for the confirmation, nor does what stands
+   * before them.
+   */
+  readonly closing?: boolean;
+  /** Worth doing only now: dropped when no connection takes it within so many milliseconds. */
+  readonly within?: number;
+}
+
+interface Waiting {
+  readonly action: string;
+  readonly data: object;
+  readonly until: number;
+}
+
 /** A slice and its store, which receive the records that a channel carries. */
 export interface ChannelStoreInfo {
   readonly slice: {
@@ -44,7 +60,7 @@ export class CableChannel<M extends EventMap = Record<never, never>> extends Emi
   readonly #cable: CableClient;
   #subscription: CableSubscription | undefined;
   #state: 'unsubscribed' | 'subscribing' | 'connected' | 'disconnected' = 'unsubscribed';
-  #queue: { action: string; data: object }[] = [];
+  #queue: Waiting[] = [];
 
   constructor(channelName: string, cable = CableConsumer) {
     super();
@@ -56,7 +72,7 @@ export class CableChannel<M extends EventMap = Record<never, never>> extends Emi
   subscribe(parameters: ChannelParameters = {}): void {
     if (this.#subscription) this.unsubscribe();
     this.#state = 'subscribing';
-    this.#subscription = this.#cable.subscribe(
+    this.#subscription = this.#cable.createSubscription(
       { channel: this.channelName, ...parameters },
       {
         connected: () => this.#connected(),
@@ -80,18 +96,19 @@ export class CableChannel<M extends EventMap = Record<never, never>> extends Emi
     if (this._autoClearQueuedMessages) this.clear();
   }
 
-  /**
-   * Sends at once while connected, else as soon as the subscription is confirmed. `closing` is for the last words
-   * of a page that may be gone by then: they don't wait for the confirmation, nor does what stands before them.
-   */
-  perform(action: string, data: object = {}, closing = false): void {
-    this.#queue.push({ action, data });
+  /** Sends at once while connected, else as soon as the subscription is confirmed. */
+  perform(
+    action: string,
+    data: object = {},
+    { closing = false, within = Number.POSITIVE_INFINITY }: PerformOptions = {},
+  ): void {
+    this.#queue.push({ action, data, until: Date.now() + within });
     if (this.isConnected() || (closing && this.#state === 'subscribing')) this.#flush();
   }
 
-  /** Drops the performs that wait for a connection. */
-  clear(): void {
-    this.#queue = [];
+  /** Drops the performs that wait for a connection, or those of them whose data are meant. */
+  clear(isMeant: (data: object) => boolean = () => true): void {
+    this.#queue = this.#queue.filter(({ data }) => !isMeant(data));
   }
 
   isConnected(): boolean {
@@ -115,7 +132,9 @@ export class CableChannel<M extends EventMap = Record<never, never>> extends Emi
   #flush(): void {
     const waiting = this.#queue;
     this.#queue = [];
-    for (const { action, data } of waiting) this.#subscription?.perform(action, data);
+    const now = Date.now();
+    for (const { action, data, until } of waiting)
+      if (until >= now) this.#subscription?.perform(action, data);
   }
 
   #end(): void {

@@ -42,15 +42,7 @@ export class CableClient {
     });
   }
 
-  async createSubscription(
-    identifier: ChannelIdentifier,
-    callbacks: CableCallbacks,
-  ): Promise<CableSubscription> {
-    return this.subscribe(identifier, callbacks);
-  }
-
-  /** The same at once, for callers that must be able to end the subscription in the next line. */
-  subscribe(identifier: ChannelIdentifier, callbacks: CableCallbacks): CableSubscription {
+  createSubscription(identifier: ChannelIdentifier, callbacks: CableCallbacks): CableSubscription {
     const port = this.#connect();
     const id = ++this.#lastId;
     const given = Object.entries(identifier).filter(([, value]) => value !== undefined && value !== null);

@@ -79,7 +79,7 @@ describe('CableChannel', () => {
     service.holdBack();
     channel.subscribe();
     channel.perform('join_call');
-    channel.perform('leave_call', {}, true);
+    channel.perform('leave_call', {}, { closing: true });
     channel.unsubscribe();
     tab.leave();
     await vi.waitFor(() => expect(service.subscribed).toEqual([]));
@@ -99,6 +99,19 @@ describe('CableChannel', () => {
       ['DISCONNECTED', { willAttemptReconnect: true }],
       ['RECONNECTED'],
     ]);
+  });
+
+  it('says nothing after a drop that is out of date by then, or was taken back', async () => {
+    channel.subscribe();
+    await vi.waitFor(() => expect(channel.isConnected()).toBe(true));
+    service.drop();
+    await vi.waitFor(() => expect(channel.isConnected()).toBe(false));
+    channel.perform('mute', { id: 1 }, { within: -1 });
+    channel.perform('mute', { id: 2 }, { within: 60_000 });
+    for (const id of [3, 4]) channel.perform('post', { id });
+    channel.clear((data) => (data as { id: number }).id === 3);
+    await vi.waitFor(() => expect(service.heard).toContain('post {"id":4}'));
+    expect(service.heard.slice(-2)).toEqual(['mute {"id":2}', 'post {"id":4}']);
   });
 
   it('moves to another service with the API base, also while the first is still being reached', async () => {

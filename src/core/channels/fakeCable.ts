@@ -13,7 +13,7 @@ import type { ChannelIdentifier, ChannelMessage } from './ChannelMessage';
 export function fakeCable() {
   const held: { identifier: ChannelIdentifier; callbacks: CableCallbacks }[] = [];
   const performs: [channel: string, action: string, data: object][] = [];
-  vi.spyOn(CableConsumer, 'subscribe').mockImplementation((identifier, callbacks) => {
+  vi.spyOn(CableConsumer, 'createSubscription').mockImplementation((identifier, callbacks) => {
     const subscription = { identifier, callbacks };
     held.push(subscription);
     return {

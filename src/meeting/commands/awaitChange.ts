@@ -1,13 +1,14 @@
 import { isEqual } from 'es-toolkit';
+import { COMMAND_EFFECT_MS } from '@/core/constants';
 
 export interface Followed {
   listen(event: 'CHANGE', listener: () => void): () => void;
 }
 
-/** Whatever hasn't come by then was refused, or never heard. */
-const PATIENCE_MS = 5_000;
-
-/** Tells once whether a value becomes another one in time, as the service carries out what it was asked for. */
+/**
+ * Tells once whether a value becomes another one in time, as the service carries out what it was asked for. Whatever
+ * hasn't come by then was refused, or never heard.
+ */
 export function awaitChange(
   stores: readonly Followed[],
   read: () => unknown,
@@ -19,6 +20,6 @@ export function awaitChange(
     for (const stop of stops) stop();
     onEnd(!isEqual(read(), before));
   };
-  const timer = setTimeout(end, PATIENCE_MS);
+  const timer = setTimeout(end, COMMAND_EFFECT_MS);
   const stops = stores.map((store) => store.listen('CHANGE', () => isEqual(read(), before) || end()));
 }

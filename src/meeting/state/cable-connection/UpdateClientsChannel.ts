@@ -29,18 +29,18 @@ interface Message {
 
 /** What the service tells everybody in the meeting. It also shows whether we are connected to it at all. */
 export class UpdateClients extends Emitter<UpdateClientsEvents> {
-  readonly #cable: Pick<CableClient, 'subscribe'>;
+  readonly #cable: Pick<CableClient, 'createSubscription'>;
   #subscription: CableSubscription | undefined;
   #mediaTimer: ReturnType<typeof setTimeout> | undefined;
 
-  constructor(cable: Pick<CableClient, 'subscribe'> = CableConsumer) {
+  constructor(cable: Pick<CableClient, 'createSubscription'> = CableConsumer) {
     super();
     this.#cable = cable;
   }
 
   subscribeToUpdateClientsChannel(): void {
     this.unsubscribeFromUpdateClientsChannel();
-    this.#subscription = this.#cable.subscribe(
+    this.#subscription = this.#cable.createSubscription(
       { channel: 'UpdateClientsChannel', participant_token: ConferenceCall.getParticipantToken() },
       {
         connected: () => {

@@ -24,7 +24,7 @@ function connect() {
     callbacks = given;
     return { perform: vi.fn(), unsubscribe: vi.fn() };
   });
-  const channel = new UpdateClients({ subscribe });
+  const channel = new UpdateClients({ createSubscription: subscribe });
   channel.subscribeToUpdateClientsChannel();
   return { channel, subscribe, service: () => callbacks as Required<CableCallbacks> };
 }

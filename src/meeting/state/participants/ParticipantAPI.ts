@@ -1,4 +1,4 @@
-import { ConferenceMode, RELEASE_TAG, SessionKeys } from '@/core/constants';
+import { COMMAND_EFFECT_MS, ConferenceMode, RELEASE_TAG, SessionKeys } from '@/core/constants';
 import { sendError } from '@/core/errors';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
@@ -21,6 +21,10 @@ export interface RecordingOptions {
 }
 
 const PING_MS = 10_000;
+/** So long a command may wait for a connection. Later it would take effect after we said that it had none. */
+const COMMAND_MS = COMMAND_EFFECT_MS - 1_000;
+/** So long the word of who speaks is news. */
+const SPEAKER_MS = 1_000;
 
 const MUTE_COMMANDS: Readonly<Partial<Record<ConferenceMode, string>>> = {
   [ConferenceMode.CONVERSATION_MODE]: 'unmute_all_participants',
@@ -29,8 +33,14 @@ const MUTE_COMMANDS: Readonly<Partial<Record<ConferenceMode, string>>> = {
 };
 
 const send = (action: string, data?: object) => ParticipantsChannel.perform(action, data);
+/** For what somebody waits for after a press, and is told about when nothing comes of it. */
+const command = (action: string, data?: object) =>
+  ParticipantsChannel.perform(action, data, { within: COMMAND_MS });
 /** A command about one participant. */
-const about = (action: string) => (participant_id: number) => send(action, { participant_id });
+const about =
+  (action: string, say = command) =>
+  (participant_id: number) =>
+    say(action, { participant_id });
 
 async function receiveList(participants: readonly ReceivedParticipant[]): Promise<void> {
   ParticipantServerActions.receiveParticipants(participants);
@@ -170,7 +180,7 @@ export const ParticipantAPI = {
     /** Whom the number belongs to; false for somebody new. */
     contactID: number | false;
   }): void {
-    send('create_or_update_name_and_contact', { id, name, phoneNumber: e164_ani, contactID });
+    command('create_or_update_name_and_contact', { id, name, phoneNumber: e164_ani, contactID });
     hear.requestDone('CREATE_OR_SAVE_PARTICIPANT_AND_CONTACT_DONE');
   },
   createOrUpdateRegistrationAnswers: ({
@@ -182,28 +192,28 @@ export const ParticipantAPI = {
   mute: about('mute_participant'),
   requestUnmute: about('request_unmute_participant'),
   unmute: about('unmute_participant'),
-  switchToVideo: about('switch_to_video'),
+  switchToVideo: about('switch_to_video', send),
   switchFromPhone: () => send('switch_from_phone'),
   sendDigits: (participant_id: number, digits: string) => send('send_digits', { participant_id, digits }),
   raiseHand: () => send('raise_hand'),
-  lowerHand: about('lower_hand'),
+  lowerHand: about('lower_hand', send),
   makeModerator: about('add_moderator'),
   makeParticipant: about('remove_moderator'),
   block: about('block_participant'),
   unblock: about('unblock_participant'),
   kick: about('kick_participant'),
-  lockConference: () => send('lock'),
-  unlockConference: () => send('unlock'),
+  lockConference: () => command('lock'),
+  unlockConference: () => command('unlock'),
   enterWaitingRoom: () => send('enter_waiting_room'),
   leaveWaitingRoom: () => send('leave_waiting_room'),
   waitingRoomAllow: about('waiting_room_allow'),
   waitingRoomDeny: about('waiting_room_deny'),
   waitingRoomAllowAll: (screened_only?: boolean, main?: boolean) =>
-    send('waiting_room_allow_all', { screened_only, main }),
+    command('waiting_room_allow_all', { screened_only, main }),
   sendToWaitingRoom: about('send_to_waiting_room'),
   dialOut: (participant_id: number, country_code: string, phone_number: string) =>
     send('dialout_participant', { participant_id, country_code, phone_number }),
-  cancelDialOut: about('cancel_dialout'),
+  cancelDialOut: about('cancel_dialout', send),
 
   phoneUpdateProtocol: (
     protocol: string,
@@ -259,13 +269,13 @@ export const ParticipantAPI = {
     }, PING_MS);
   },
   leaveConference(unifiedMedia: boolean, forced: boolean): void {
-    ParticipantsChannel.perform('leave_call', { unifiedMedia, forced }, true);
+    ParticipantsChannel.perform('leave_call', { unifiedMedia, forced }, { closing: true });
     clearInterval(ping);
   },
   endConference: () => send('end_call'),
 
   makeSpeaker: (timestamp: number, participant_id?: number) =>
-    SpeakerEventsChannel.perform('set_speaker', { timestamp, participant_id }),
+    SpeakerEventsChannel.perform('set_speaker', { timestamp, participant_id }, { within: SPEAKER_MS }),
 
   phoneConnected: () => hear.audioConnected(),
   phoneDisconnected: () => hear.audioDisconnected(),

@@ -11,7 +11,7 @@ import { captureFrame } from './captureFrame';
 import { HeldEvents } from './HeldEvents';
 import { ParticipantAPI, type RecordingOptions } from './ParticipantAPI';
 import { ParticipantEventLog } from './ParticipantEventLog';
-import type { DialOutEntry } from './ParticipantRecord';
+import type { DialOutEntry, ReceivedParticipant } from './ParticipantRecord';
 import { ParticipantStore } from './ParticipantStore';
 import { isDefaultName } from './participantFlags';
 import type { ParticipantId } from './participantPayloads';
@@ -207,8 +207,16 @@ export const ParticipantActions = {
     dispatch({ type: 'UPDATE_DIALOUT_PARTICIPANT', id, data }),
 };
 
+/** Says again that the viewer is muted, where a lost connection has taken that along. */
+function repeatMute({ participants }: { participants: readonly ReceivedParticipant[] }): void {
+  const own = participants.find(({ id }) => isOwn(id));
+  if (own?.muted === 0 && ParticipantStore.isMuteUnheard()) ParticipantAPI.mute(own.id);
+}
+
 /** What the service's word makes the viewer's own devices do. */
 const reactions: { readonly [T in ActionType]?: (action: Action<T>) => void } = {
+  RECEIVE_PARTICIPANTS: repeatMute,
+  UPDATE_PARTICIPANTS: repeatMute,
   RECEIVE_UNMUTE_PERMISSION: ({ participant_id, permission }) => {
     if (permission) void unmute(participant_id, true, true);
   },

@@ -18,6 +18,8 @@ const NOBODY = { id: 0, timeStamp: 0, pending: false, markedId: 0 };
 /** Everybody in the meeting, and in its main meeting while the viewer sits in a breakout room. */
 export class Participants extends ParticipantReader {
   readonly #queue = new ActionQueue(() => this.state.loaded);
+  /** The viewer muted themselves, and the service hasn't said so yet. */
+  #isMuteUnheard = false;
   readonly #now: () => number;
 
   constructor(dispatcher = Dispatcher, now = Date.now) {
@@ -58,7 +60,9 @@ export class Participants extends ParticipantReader {
     UPDATE_LOCAL_PARTICIPANT: (state, { data }) => {
       state.newlyMutedIds = [];
       const held = this.getCurrent();
-      if (held) Object.assign(state.byId[held.id]!, data, muteTimes(held, data.isMuted, this.#now()));
+      if (!held) return;
+      this.#isMuteUnheard = data.isMuted && (this.#isMuteUnheard || !held.isMuted);
+      Object.assign(state.byId[held.id]!, data, muteTimes(held, data.isMuted, this.#now()));
     },
     UPDATE_DIALOUT_PARTICIPANT: (state, { id, data }) => {
       const entry = state.dialOuts[id];
@@ -90,6 +94,7 @@ export class Participants extends ParticipantReader {
   enqueueAction = (key: string, action?: () => unknown, antiAction?: () => unknown) =>
     this.#queue.enqueue(key, action, antiAction);
   runAntiAction = (key: string) => this.#queue.runUndo(key);
+  isMuteUnheard = () => this.#isMuteUnheard;
 
   protected override receive(action: AnyAction): void {
     this.waitFor(this.conference);
@@ -98,6 +103,7 @@ export class Participants extends ParticipantReader {
 
   protected override fresh(): ParticipantState {
     this.#queue.clear();
+    this.#isMuteUnheard = false;
     return this.initial;
   }
 
@@ -111,7 +117,7 @@ export class Participants extends ParticipantReader {
       const dialOut = dialOutOf(pushed, state.dialOuts[key] as DialOutEntry | undefined);
       if (dialOut) state.dialOuts[key] = castDraft(dialOut);
       const held = changed.get(key) ?? this.state.byId[key];
-      const next = mergeParticipant(held, pushed, ownId, now);
+      const next = mergeParticipant(held, pushed.id === ownId ? this.#keepMute(pushed) : pushed, ownId, now);
       if (!next || next === held) continue;
       changed.set(key, next);
       if (next.isMuted && !held?.isMuted) muted.add(next.id);
@@ -120,6 +126,12 @@ export class Participants extends ParticipantReader {
     for (const [key, next] of changed) state.byId[key] = castDraft(next);
     if (muted.size > 0 || state.newlyMutedIds.length > 0) state.newlyMutedIds = [...muted];
     if (participants.some(({ id }) => id === ownId)) this.#announceOwn(state, String(ownId), emit);
+  }
+
+  /** Until the service has heard that the viewer is muted, nothing that it says opens their microphone. */
+  #keepMute(pushed: ReceivedParticipant): ReceivedParticipant {
+    if (pushed.muted) this.#isMuteUnheard = false;
+    return this.#isMuteUnheard && pushed.muted === 0 ? { ...pushed, muted: 1 } : pushed;
   }
 
   /** Tells the call page when somebody else changed the viewer's microphone or role. */

@@ -1,4 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { fakeCable } from '@/core/channels/fakeCable';
+import { COMMAND_EFFECT_MS } from '@/core/constants';
 import { dispatch } from '@/core/dispatcher';
 import { MediaActions, VideoActions } from '@/media';
 import { ConferenceCallActions } from '../conference';
@@ -69,6 +71,23 @@ describe('the microphone', () => {
     expect(heard.filter((said) => said.startsWith('unmute'))).toEqual([]);
   });
 
+  it('stays closed until the service has heard of the mute, which a lost connection may take along', async () => {
+    receive(person(1, { muted: 0 }));
+    vi.spyOn(VideoActions, 'stopAudio').mockResolvedValue(true);
+    await ParticipantActions.mute(1);
+    const opened = vi.fn();
+    const end = ParticipantStore.listen('I_AM_UNMUTED', opened);
+    // the list that comes with a new connection
+    receive(person(1, { muted: 0 }));
+    expect([opened.mock.calls.length, ParticipantStore.isCurrentMuted()]).toEqual([0, true]);
+    expect(heard).toEqual(Array(2).fill('mute_participant {"participant_id":1}'));
+    update({ id: 1, msg_type: 'partial', muted: 1 });
+    // now it is a moderator who gives them the word
+    update({ id: 1, msg_type: 'partial', muted: 0 });
+    end();
+    expect([opened.mock.calls.length, heard.length]).toEqual([1, 2]);
+  });
+
   it('stays muted for everybody when it doesn’t start', async () => {
     receive(person(1));
     const startAudio = vi.spyOn(VideoActions, 'startAudio').mockResolvedValue(false);
@@ -110,6 +129,26 @@ describe('the microphone', () => {
     await vi.waitFor(() => expect(heard).toEqual(['mute_participant {"participant_id":1}']));
     expect(disableCamera).toHaveBeenCalledTimes(1);
   });
+});
+
+it('never sends a command late: whoever gave it has been told that it had no effect', () => {
+  vi.restoreAllMocks();
+  vi.useFakeTimers();
+  const cable = fakeCable();
+  ParticipantActions.getAll();
+  cable.confirm('ParticipantsChannel');
+  cable.drop('ParticipantsChannel');
+  ParticipantActions.kick(2);
+  ParticipantActions.raiseHand();
+  vi.advanceTimersByTime(COMMAND_EFFECT_MS - 500);
+  ParticipantActions.kick(3);
+  cable.confirm('ParticipantsChannel');
+  expect(cable.performs.map(([, action, data]) => [action, data])).toEqual([
+    ['raise_hand', {}],
+    ['kick_participant', { participant_id: 3 }],
+  ]);
+  ParticipantActions.getAllOff();
+  vi.useRealTimers();
 });
 
 describe('queued actions', () => {
