@@ -1,6 +1,9 @@
 /**
  * Chat as the other rooms use it. What needs Markdown or the editor loads apart: single messages from
  * "@/chat/rendering", a room from "@/chat/room".
+ *
+ * What is held lies in messages, rooms and files; what asks and listens, in actions, channels and subscriptions. What
+ * is seen of a room is in room, with rendering (single messages), attachments (their files) and composer.
  */
 export { ChatActions } from './actions/ChatActions';
 export { ChatMessageActions } from './actions/ChatMessageActions';

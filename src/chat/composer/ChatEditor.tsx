@@ -25,8 +25,6 @@ type Props = {
   onInput: (isEmpty: boolean) => void;
   /** Files that aren't pictures are none of the text's business. */
   onFiles: (files: readonly File[]) => void;
-  onFocus?: () => void;
-  onBlur?: () => void;
 };
 
 /** What Enter does in a text that isn't sent by it: another line of code, point of a list, or paragraph. */
@@ -105,8 +103,6 @@ export function ChatEditor({ ref, placeholder, hideToolbar = true, ...props }: P
       held.current = made;
     },
     onUpdate: ({ editor: { isEmpty } }) => calls.current.onInput(isEmpty),
-    onFocus: () => calls.current.onFocus?.(),
-    onBlur: () => calls.current.onBlur?.(),
   });
   held.current = editor;
   // Where the panel was hidden for a moment, another editor takes the place of the one that was asked.

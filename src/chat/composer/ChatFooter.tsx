@@ -72,10 +72,9 @@ function Composer(props: ChatFooterProps) {
     return () => ChatActions.writingMessage.cancel();
   }, [takesFocus]);
 
-  const place = { roomID, participantId: currentParticipantId };
   const canAttach = Boolean(!isLiveStream && docshareEnabled && (!isRestrictedChat || isModerator));
   const attach = (files: readonly File[]) => {
-    if (canAttach) void shareFiles(files, place);
+    if (canAttach) void shareFiles(files, { roomID, participantId: currentParticipantId });
   };
 
   const begin = (focus = false) => {
@@ -124,7 +123,15 @@ function Composer(props: ChatFooterProps) {
       />
       {isConnected ? (
         <div className="composer__controls">
-          {canAttach && <ChatUploadButton {...place} />}
+          {canAttach && (
+            <ChatUploadButton
+              onFiles={(files) => {
+                attach(files);
+                // On the button, Enter would ask for files again.
+                if (Platform.isAutoFocusAllowed()) editor.current?.focus();
+              }}
+            />
+          )}
           <IconButton
             id="format-toggle"
             icon="font"

@@ -1,19 +1,13 @@
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { useMessage } from '@/ui/text';
-import { type FilesPlace, shareFiles } from '../files/shareFiles';
 import { FilePickerButton } from './FilePickerButton';
 
-/** Shares files with the room. */
-export function ChatUploadButton(place: FilesPlace) {
+/** Lets people choose files to share, where the brand has it. */
+export function ChatUploadButton({ onFiles }: { onFiles: (files: readonly File[]) => void }) {
   const say = useMessage();
   return (
     <UiMapElement id={UI_MAP_IDS.CHAT__UPLOAD_FILE_BUTTON}>
-      <FilePickerButton
-        icon="attach"
-        label={say('chat.upload_file')}
-        multiple
-        onFiles={(files) => void shareFiles(files, place)}
-      />
+      <FilePickerButton icon="attach" label={say('chat.upload_file')} multiple onFiles={onFiles} />
     </UiMapElement>
   );
 }

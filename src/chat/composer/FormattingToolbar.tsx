@@ -36,12 +36,12 @@ export function FormattingToolbar({ editor }: Props) {
   const say = useMessage();
   const on = useEditorState({
     editor,
-    selector: ({ editor: { isActive } }) => ({
-      bold: isActive.call(editor, 'bold'),
-      italic: isActive.call(editor, 'italic'),
-      code: isActive.call(editor, 'code'),
-      bullets: isActive.call(editor, 'bulletList'),
-      numbers: isActive.call(editor, 'orderedList'),
+    selector: () => ({
+      bold: editor.isActive('bold'),
+      italic: editor.isActive('italic'),
+      code: editor.isActive('code'),
+      bullets: editor.isActive('bulletList'),
+      numbers: editor.isActive('orderedList'),
     }),
   });
   const run = () => editor.chain().focus();

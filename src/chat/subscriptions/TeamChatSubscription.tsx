@@ -12,6 +12,7 @@ function TeamChannel() {
   useEffect(() => {
     if (!token) return undefined;
     ChatActions.subscribeToTeamChat({ account_token: token });
+    void ChatActions.fetchUnreadMessageCounts();
     return ChatActions.unsubscribeFromTeamChat;
   }, [token]);
   return null;
