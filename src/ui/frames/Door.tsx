@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { AssetPath } from '@/core/platform';
 import './door.css';
 
 type Props = {
@@ -20,8 +19,8 @@ export function Door({ brand, foot, children }: Props) {
         {foot && <footer className="door__foot">{foot}</footer>}
       </main>
       <div className="door__people" aria-hidden="true">
-        <img className="door__person" src={AssetPath.getPath('/images/people/kwame.svg')} alt="" />
-        <img className="door__person" src={AssetPath.getPath('/images/people/ines.svg')} alt="" />
+        <div className="door__person" />
+        <div className="door__person" />
       </div>
     </div>
   );
