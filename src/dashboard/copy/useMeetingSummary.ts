@@ -10,6 +10,5 @@ export const productName = () =>
 /** Gives the function that words the invitation to the signed-in host's own room. */
 export function useMeetingSummary(): () => string {
   const say = useMessage();
-  return () =>
-    Account.getClipboardTextSummary((id, values) => say(id, values as Record<string, string>), productName());
+  return () => Account.getClipboardTextSummary(say, productName());
 }

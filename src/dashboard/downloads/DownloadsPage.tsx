@@ -1,13 +1,11 @@
 import { useStore } from '@/core/dispatcher';
 import { AssetPath } from '@/core/platform';
 import type { MessageId } from '@/locales';
-import type { SiteInfo } from '@/session/site';
-import { Site } from '@/session/site';
+import { Site, type SiteInfo } from '@/session/site';
 import { buttonClasses } from '@/ui/button/Button';
 import { useOrganization } from '@/ui/contexts';
 import { Page, PageHead } from '@/ui/frames/Page';
 import { ExternalLink } from '@/ui/link/ExternalLink';
-import { Loading } from '@/ui/loading/Loading';
 import { Text, useMessage } from '@/ui/text';
 import './downloads.css';
 
@@ -95,7 +93,6 @@ function AppDownloadTile({ id, title, description, picture: name, link }: App & 
 export function DownloadsPage() {
   const say = useMessage();
   const { name = '' } = useOrganization();
-  const [isLoaded] = useStore(Site, () => [Site.isLoaded()]);
   const links = useStore(Site, () => apps.map(({ url }) => Site.getInfo(url) as string | undefined));
   return (
     <Page kind="narrow" className="downloads">
@@ -104,16 +101,12 @@ export function DownloadsPage() {
         title={<Text id="downloads.title" />}
         note={<Text id="downloads.description" values={{ organization: name }} />}
       />
-      {isLoaded ? (
-        <ul>
-          {apps.map((app, place) => {
-            const link = links[place];
-            return link && <AppDownloadTile key={app.id} link={link} {...app} />;
-          })}
-        </ul>
-      ) : (
-        <Loading />
-      )}
+      <ul>
+        {apps.map((app, place) => {
+          const link = links[place];
+          return link && <AppDownloadTile key={app.id} link={link} {...app} />;
+        })}
+      </ul>
     </Page>
   );
 }

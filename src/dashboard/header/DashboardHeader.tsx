@@ -21,9 +21,9 @@ type Props = {
 export function DashboardHeader({ isQuickSummary = false, ...who }: Props) {
   const say = useMessage();
   const { navbarColor } = useTheme();
-  const [home] = useStore(Features, () => [
+  const home = useStore(Features, () =>
     Features.enabled('FEATURE_FLAG_EMBEDDED_PUBLIC_SITE') ? '/' : getDashboardUrl(),
-  ]);
+  );
   return (
     <>
       <TopBar

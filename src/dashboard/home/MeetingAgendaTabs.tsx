@@ -20,17 +20,18 @@ const CONTENT = {
 const open = (tab: string) => RequestHelper.navigate(tab === TODAY ? Paths.AGENDA : `${Paths.AGENDA}/${tab}`);
 
 /** What was, is and will be; the address says which. */
-export function MeetingAgendaTabs({ type, displayTab = TODAY }: ContentProps & { displayTab?: string }) {
+export function MeetingAgendaTabs({ type, displayTab }: ContentProps & { displayTab?: string }) {
   const say = useMessage();
-  const Content = CONTENT[displayTab as MeetingListTab];
+  const shown = TABS.find((tab) => tab === displayTab) ?? TODAY;
+  const Content = CONTENT[shown];
   return (
     <UiMapElement id={UI_MAP_IDS.DASHBOARD_MEETING_TABS}>
       <section className="page__wide">
         <Tabs
-          initialTab={displayTab}
+          initialTab={shown}
           aria-label={say('meetings.heading')}
           end={<Clock />}
-          onChange={(tab) => tab !== displayTab && open(tab)}
+          onChange={(tab) => tab !== shown && open(tab)}
         >
           {TABS.map((tab) => (
             <Tab key={tab} name={tab} id={`agenda_${tab}`} aria-controls="agenda_panel">
@@ -38,8 +39,8 @@ export function MeetingAgendaTabs({ type, displayTab = TODAY }: ContentProps & {
             </Tab>
           ))}
         </Tabs>
-        <div id="agenda_panel" role="tabpanel" aria-labelledby={`agenda_${displayTab}`}>
-          {Content && <Content type={type} />}
+        <div id="agenda_panel" role="tabpanel" aria-labelledby={`agenda_${shown}`}>
+          <Content type={type} />
         </div>
       </section>
     </UiMapElement>

@@ -1,5 +1,6 @@
 import { type FormEvent, useRef, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
+import { Platform } from '@/core/platform';
 import { sanitizePin } from '@/core/validation';
 import { MediaDeviceActions } from '@/media/devices/MediaDeviceActions';
 import { Account, AccountActions } from '@/session/account';
@@ -12,7 +13,7 @@ import { Modal, ModalActions, ModalBody, ModalFooter, ModalHeader, ModalTitle } 
 import { PopoverAnchor } from '@/ui/popover';
 import { Text, useMessage } from '@/ui/text';
 import { MeetingOptionsPopover } from './MeetingOptionsPopover';
-import { canShareScreen, goToMeeting, type JoinOptions } from './startOptions';
+import { goToMeeting, type JoinOptions } from './startOptions';
 import { useJoinSettings } from './useJoinSettings';
 
 /** Leads into another meeting, once the service knows its access code. */
@@ -95,7 +96,7 @@ export function JoinByAccessCodeModal() {
               loadingEvent="ACCOUNT_API_VERIFY_PIN_STARTING"
               loadingDoneEvent="ACCOUNT_API_VERIFY_PIN_DONE"
             />
-            {canShareScreen() && (
+            {Platform.canShareScreen() && (
               <PopoverAnchor>
                 <button
                   type="button"

@@ -1,7 +1,7 @@
+import { Platform } from '@/core/platform';
 import { MediaDeviceActions } from '@/media/devices/MediaDeviceActions';
 import { Menu, MenuItem, MenuLine, MenuSection } from '@/ui/menu';
 import { Text, useMessage } from '@/ui/text';
-import { canShareScreen } from './startOptions';
 import { useJoinSettings } from './useJoinSettings';
 
 type Props = {
@@ -29,7 +29,7 @@ export function MeetingOptionsPopover({
 }: Props) {
   const say = useMessage();
   const { joinWithCamera, connectAudio } = useJoinSettings();
-  const hasWays = (onScreenShare && canShareScreen()) || onModerate || onStartVideo;
+  const hasWays = (onScreenShare && Platform.canShareScreen()) || onModerate || onStartVideo;
   const hasSettings = isDashboardAudio || isDashboardVideo;
   const [name, isOn, label] = isDashboardAudio
     ? (['joinWithAudio', connectAudio, 'dashboard.meeting_popover.computer_audio'] as const)
@@ -40,7 +40,7 @@ export function MeetingOptionsPopover({
       : MediaDeviceActions.setJoinWithCamera(chosen.length > 0, true);
   return (
     <Menu>
-      {onScreenShare && canShareScreen() && (
+      {onScreenShare && Platform.canShareScreen() && (
         <MenuItem
           id={`${type}_screenShare`}
           icon="video-arrow-solid"

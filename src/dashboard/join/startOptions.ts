@@ -1,4 +1,3 @@
-import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 
 /** How somebody comes into a meeting: the call page reads these out of its address. */
@@ -19,5 +18,3 @@ export const joinByAudioDashboard = (connectAudio: boolean): JoinOptions =>
 
 export const goToMeeting = (accessCode: string | undefined, options: JoinOptions) =>
   RequestHelper.goToCall(accessCode ?? '', options);
-
-export const canShareScreen = () => Platform.canShareScreen();

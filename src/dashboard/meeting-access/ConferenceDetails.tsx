@@ -64,12 +64,7 @@ function Encryption({ isEndToEnd }: { isEndToEnd: boolean }) {
 /** Copies the invitation to this meeting, worded when the button is pressed. */
 function CopyInvitation() {
   const say = useMessage();
-  const summary = () =>
-    ConferenceCall.getClipboardTextSummary(
-      (id, values) => say(id, values as Record<string, string>),
-      null,
-      productName(),
-    );
+  const summary = () => ConferenceCall.getClipboardTextSummary(say, null, productName());
   return <CopyDetailsButton clipboardText={summary} />;
 }
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { TIME_ONLY } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
+import { Platform } from '@/core/platform';
 import {
   UpcomingConferenceActions,
   type UpcomingConferenceEntry,
@@ -16,13 +17,7 @@ import { ProgrammeItem } from '@/ui/frames/Programme';
 import { Icon } from '@/ui/icon/Icon';
 import { Text, useMessage } from '@/ui/text';
 import { RelativeTime } from '@/ui/time/RelativeTime';
-import {
-  canShareScreen,
-  goToMeeting,
-  joinByAudioDashboard,
-  MeetingOptionsPopover,
-  useJoinSettings,
-} from '../join';
+import { goToMeeting, joinByAudioDashboard, MeetingOptionsPopover, useJoinSettings } from '../join';
 
 type Props = { conference: UpcomingConferenceEntry; type: 'video' | 'audio'; isFirst: boolean };
 type WaysProps = Omit<Props, 'isFirst'> & { look: 'accent' | 'tertiary' };
@@ -64,7 +59,7 @@ function MeetingWays({ conference, type, look }: WaysProps) {
   const join = () =>
     goToMeeting(access_code, type === 'audio' ? joinByAudioDashboard(connectAudio) : { skipJoin: true });
   const words = <Text id={isOwn ? 'dashboard.todays_meetings.start' : 'dashboard.todays_meetings.join'} />;
-  if (!canShareScreen())
+  if (!Platform.canShareScreen())
     return (
       <Button look={look} size="large" block onClick={join}>
         {words}
