@@ -60,10 +60,14 @@ export function MediaSource({ playback, type, address, className, getInternalPla
     void readStream(element, address, (isFatal, isNetwork) => {
       if (isNetwork) sayNetworkError();
       else if (isFatal) fail();
-    }).then((stop) => {
-      if (isGone) stop();
-      else end = stop;
-    });
+    }).then(
+      (stop) => {
+        if (isGone) stop();
+        else end = stop;
+      },
+      // The code that reads streams didn't come.
+      () => isGone || fail(),
+    );
     return () => {
       isGone = true;
       end?.();
