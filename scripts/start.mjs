@@ -8,8 +8,8 @@ const build = spawnSync(process.execPath, ['node_modules/vite/bin/vite.js', 'bui
 });
 if (build.status !== 0) giveUp('The client could not be built; the reason stands above.');
 
-const service = spawn(process.execPath, ['node_modules/tsx/dist/cli.mjs', 'service/main.ts'], {
+const service = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
   stdio: ['ignore', 'inherit', 'inherit'],
 });
 service.on('exit', (code) => process.exit(code ?? 0));
-for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => service.kill(signal));
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => service.kill(signal));

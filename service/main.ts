@@ -36,8 +36,20 @@ try {
     devServer: DEV_SERVER,
     demoPassword,
   });
-  for (const signal of ['SIGINT', 'SIGTERM'] as const)
-    process.once(signal, () => service.close().finally(() => process.exit()));
+  // A terminal sends its signal to every process there, and npm passes it on: the second must not cut off the first.
+  let isEnding = false;
+  const end = async () => {
+    if (isEnding) return;
+    isEnding = true;
+    try {
+      await service.close();
+    } catch (error) {
+      console.error('The latest changes could not be saved:', error);
+      process.exitCode = 1;
+    }
+    process.exit();
+  };
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, end);
   console.log(`
 Velmora runs at ${service.url}
 Mails arrive at ${service.url}/mailbox
