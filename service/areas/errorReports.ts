@@ -8,13 +8,14 @@ declare module '../ground/area' {
   }
 }
 
-const text = z.string().transform((value) => value.slice(0, 2000));
+const upTo = (length: number) => z.string().transform((value) => value.slice(0, length));
+const text = upTo(2000);
 const Report = z.object({
   name: text,
   message: text.optional(),
   action: text.optional(),
   path: text.optional(),
-  backtrace: z.array(text).max(100).optional(),
+  backtrace: z.array(upTo(300)).max(100).optional(),
 });
 
 export default defineArea({

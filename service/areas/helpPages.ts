@@ -1,6 +1,6 @@
 import { HelpLinks, Paths } from '../../src/core/constants/paths';
 import { defineArea } from '../ground/area';
-import { plainPage } from './signIn/plainPage';
+import { plainPage } from '../ground/plainPage';
 
 interface HelpPage {
   path: string;

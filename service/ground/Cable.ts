@@ -92,6 +92,9 @@ export class Cable {
   }
 }
 
+/** No page of ours comes near. */
+const MOST_SUBSCRIPTIONS = 100;
+
 interface Command {
   command: string;
   identifier: string;
@@ -106,12 +109,14 @@ class Connection {
   constructor(socket: WebSocket, session: Session, channels: Map<string, AnyChannel>, changed: () => void) {
     this.socket = socket;
     this.session = session;
-    socket.on('message', (text) => {
+    socket.on('message', async (text) => {
       try {
-        this.obey(JSON.parse(String(text)), channels, changed);
+        await this.obey(JSON.parse(String(text)), channels);
       } catch (error) {
         report(error);
       }
+      // also what a command had changed before it failed, or only after it had waited for something
+      changed();
     });
     socket.on('close', () => {
       for (const identifier of [...this.held.keys()]) this.leave(identifier);
@@ -130,11 +135,7 @@ class Connection {
     this.socket.close();
   }
 
-  private obey(
-    { command, identifier, data }: Command,
-    channels: Map<string, AnyChannel>,
-    changed: () => void,
-  ) {
+  private obey({ command, identifier, data }: Command, channels: Map<string, AnyChannel>) {
     if (command === 'subscribe') this.join(identifier, channels);
     else if (command === 'unsubscribe') this.leave(identifier);
     else if (command === 'message') {
@@ -142,13 +143,12 @@ class Connection {
       const { channel, subscriber } = this.held.get(identifier) ?? {};
       const { performs = {} } = channel?.definition ?? {};
       if (!subscriber || !Object.hasOwn(performs, action)) return;
-      Promise.resolve(performs[action]?.(subscriber, sent)).catch(report);
+      return performs[action]?.(subscriber, sent);
     }
-    changed();
   }
 
   private join(identifier: string, channels: Map<string, AnyChannel>) {
-    if (this.held.has(identifier)) return;
+    if (this.held.has(identifier) || this.held.size >= MOST_SUBSCRIPTIONS) return;
     const { channel: name, ...params } = JSON.parse(identifier);
     const channel = channels.get(name);
     let who: unknown;

@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import { createWriteStream, mkdirSync, statSync } from 'node:fs';
+import { createWriteStream, mkdirSync, readdirSync, rmSync, statSync } from 'node:fs';
 import { readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import type { Readable } from 'node:stream';
@@ -8,7 +8,10 @@ import type { FastifyInstance } from 'fastify';
 import { Refusal } from './Refusal';
 import { same, type Tokens } from './Tokens';
 
-const DAY = 24 * 3600 * 1000;
+const HOUR = 3600 * 1000;
+const DAY = 24 * HOUR;
+/** How the name of a file ends whose bytes are still coming. */
+const PART = '.part';
 /** What a browser may show in place; anything else is only ever saved. */
 const SHOWN = /\.(png|jpe?g|gif|webp|avif|mp[34]|m4a|webm|ogg|wav|pdf|vtt)$/;
 
@@ -19,11 +22,16 @@ const SHOWN = /\.(png|jpe?g|gif|webp|avif|mp[34]|m4a|webm|ogg|wav|pdf|vtt)$/;
 export class Files {
   private readonly folder: string;
   private readonly tokens: Tokens;
+  /** When files were deleted whose upload address may still be good: nobody puts them back. */
+  private readonly deleted = new Map<string, number>();
 
   constructor(dataFolder: string, tokens: Tokens, http: FastifyInstance) {
     this.folder = join(dataFolder, 'files');
     this.tokens = tokens;
     mkdirSync(this.folder, { recursive: true });
+    // what was still on its way when the service ended
+    for (const name of readdirSync(this.folder))
+      if (name.endsWith(PART)) rmSync(join(this.folder, name), { force: true });
 
     http.get<{ Params: { key: string }; Querystring: Record<string, string> }>(
       '/files/:key',
@@ -52,7 +60,7 @@ export class Files {
         { config: { csrf: false } },
         async (request, reply) => {
           const upload = tokens.read<{ key: string; most: number }>('upload', request.params.token);
-          if (!upload) throw new Refusal(403, 'This upload has run out.');
+          if (!upload || this.deleted.has(upload.key)) throw new Refusal(403, 'This upload has run out.');
           await this.receive(upload.key, upload.most, request.raw);
           return reply.status(204).send();
         },
@@ -68,7 +76,7 @@ export class Files {
 
   /** Where a client may PUT the file's bytes, within the next hour. */
   uploadAddress(key: string, most = 1024 * 1024 * 1024) {
-    return `/uploads/${this.tokens.sign('upload', { key, most }, 3600)}`;
+    return `/uploads/${this.tokens.sign('upload', { key, most }, HOUR / 1000)}`;
   }
 
   /** Where the file can be read until the end of tomorrow; with a name it is saved under that name, not shown. */
@@ -91,6 +99,11 @@ export class Files {
   }
 
   async delete(key: string) {
+    for (const [old, time] of this.deleted) {
+      if (time > Date.now() - HOUR) break;
+      this.deleted.delete(old);
+    }
+    this.deleted.set(key, Date.now());
     await rm(join(this.folder, key), { force: true });
   }
 
@@ -100,7 +113,8 @@ export class Files {
 
   private async receive(key: string, most: number, body: Readable) {
     const path = join(this.folder, key);
-    const part = `${path}.part`;
+    // each try has its own: a client that sends again doesn't wait for the end of the try before
+    const part = `${path}.${randomBytes(4).toString('hex')}${PART}`;
     let length = 0;
     try {
       await pipeline(
@@ -114,6 +128,7 @@ export class Files {
         },
         createWriteStream(part),
       );
+      if (this.deleted.has(key)) throw new Refusal(403, 'This file was deleted meanwhile.');
       await rename(part, path);
     } catch (error) {
       await rm(part, { force: true });

@@ -14,6 +14,7 @@ export class Limits {
    * `password:anna@example.com`. Count by the target, and by the caller's address with a higher number.
    */
   count(key: string, most: number, seconds: number) {
+    key = shortened(key);
     const now = this.now();
     let entry = this.tries.get(key);
     if (!entry || entry.end <= now) {
@@ -28,6 +29,9 @@ export class Limits {
 
   /** The right answer was given: the next person starts anew. */
   clear(key: string) {
-    this.tries.delete(key);
+    this.tries.delete(shortened(key));
   }
 }
+
+/** Callers write a part of it: nobody fills the memory with names of a megabyte. */
+const shortened = (key: string) => key.slice(0, 200);

@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
 import { isLocal } from './origin';
+import { escaped } from './plainPage';
 import { Refusal } from './Refusal';
 
 declare module './area' {
@@ -45,7 +46,6 @@ export class Mailbox {
   }
 }
 
-const escaped = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 const linked = (text: string) =>
   escaped(text).replace(/https?:\/\/[^\s<]+/g, (url) => `<a href="${url}">${url}</a>`);
 

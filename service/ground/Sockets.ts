@@ -32,6 +32,8 @@ export class Sockets {
   constructor(server: Server, sessions: Sessions, isPrivate: boolean) {
     this.sessions = sessions;
     server.on('upgrade', (request, socket, head) => {
+      // without a listener, a caller who hangs up while being refused would end the service
+      socket.on('error', () => socket.destroy());
       try {
         const endpoint = this.endpoints.get(urlOf(request).pathname);
         if (!endpoint) return refuse(socket, '404 Not Found');
@@ -83,5 +85,6 @@ export class Sockets {
 const urlOf = (request: IncomingMessage) => new URL(`http://service${request.url}`);
 
 function refuse(socket: Duplex, status: string) {
+  socket.once('finish', () => socket.destroy());
   socket.end(`HTTP/1.1 ${status}\r\nConnection: close\r\n\r\n`);
 }

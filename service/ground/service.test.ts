@@ -1,4 +1,5 @@
 import { readFileSync, statSync, writeFileSync } from 'node:fs';
+import { connect } from 'node:net';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { z } from 'zod';
@@ -124,6 +125,36 @@ test('an upload address takes one file of a limited length, and no markup is eve
   expect(await answer.text()).toBe('<b>hi</b>');
   expect(answer.headers.get('content-disposition')).toMatch(/^attachment/);
   expect((await fetch(service.url + read.replace(/\/files\/\w+/, '/files/other'))).status).toBe(403);
+});
+
+test('a file that is sent again before the first try has ended is one of the two, whole', async () => {
+  const anna = await Visitor.open(service);
+  const { upload, read } = (await anna.post('/notes/file')).body;
+  const put = (body: BodyInit) => {
+    const headers = { 'content-type': 'text/plain' };
+    return fetch(service.url + upload, { method: 'PUT', body, headers, duplex: 'half' } as RequestInit);
+  };
+  const { readable, writable } = new TransformStream<Uint8Array>();
+  const writer = writable.getWriter();
+  const first = put(readable);
+  await writer.write(Buffer.from('first'));
+  expect((await put('second')).status).toBe(204);
+  await writer.write(Buffer.from('!'));
+  await writer.close();
+  expect((await first).status).toBe(204);
+  expect(await (await fetch(service.url + read)).text()).toBe('first!');
+});
+
+test('whoever hangs up while they are turned away harms nobody', async () => {
+  const { port, host } = new URL(service.url);
+  const lines = ['GET /nowhere HTTP/1.1', `Host: ${host}`, 'Connection: Upgrade', 'Upgrade: websocket'];
+  for (let time = 0; time < 20; time++) {
+    const socket = connect(Number(port), 'localhost');
+    socket.on('error', () => undefined);
+    await new Promise((resolve) => socket.write(`${lines.join('\r\n')}\r\n\r\n`, resolve));
+    socket.resetAndDestroy();
+  }
+  expect((await new Visitor(service).get('/notes')).status).toBe(200);
 });
 
 test('data outlives the service, and a file that was cut off while writing harms nothing', async () => {

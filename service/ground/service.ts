@@ -10,7 +10,6 @@ import { parse } from 'qs';
 import { flattenError, ZodError } from 'zod';
 import type { Area, Data, PlainArea } from './area';
 import { Cable } from './Cable';
-import { serveClient } from './Client';
 import { DataFile } from './DataFile';
 import { Files } from './Files';
 import { Limits } from './Limits';
@@ -19,6 +18,7 @@ import { isOwnName, isOwnOrigin } from './origin';
 import { Refusal } from './Refusal';
 import { Sessions } from './Sessions';
 import { Sockets } from './Sockets';
+import { serveClient } from './serveClient';
 import { Tokens } from './Tokens';
 
 declare module './area' {
@@ -98,7 +98,8 @@ export async function startService(options: Options) {
     },
   });
   await http.register(fastifyCookie);
-  await http.register(fastifyMultipart, { limits: { fileSize: 200 * 1024 * 1024 } });
+  // Pictures come this way, and are held in memory; all larger files are put to an upload address.
+  await http.register(fastifyMultipart, { limits: { fileSize: 20 * 1024 * 1024 } });
   await http.register(fastifyStatic, { root: folder, serve: false });
   http.removeContentTypeParser('application/json');
   http.addContentTypeParser('application/json', { parseAs: 'string' }, (_, body, done) => {

@@ -86,8 +86,9 @@ export default defineArea({
           setTimeout(() => pushAvatarError(service, account, 'settings.avatar.unsupported_file'), 300);
           break;
         }
-        await removePicture(service, account.picture);
+        const old = account.picture;
         account.picture = picture;
+        await removePicture(service, old);
         // The answer says that the picture has arrived, this push that it can be seen.
         setTimeout(() => pushAccount(service, account), 300);
       }

@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../testing';
+import { endMeeting } from '../meetings/attendance';
 import { type Meeting, newMeeting } from '../meetings/Meeting';
-import { endMeeting } from '../meetings/presence';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
-import { meetingEnds } from '../meetings/presence';
+import { meetingEnds } from '../meetings/attendance';
 import { hears, isValid } from '../meetings/pushes';
 import { type Visit, visitByToken } from '../meetings/visits';
 import type { ChatRoomRecord } from './ChatRoom';

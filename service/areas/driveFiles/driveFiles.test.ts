@@ -79,6 +79,24 @@ test('shares files with a room, tells it when they have arrived, and takes them 
   expect(await chat.next()).toEqual({ event: 'DELETE', message: { id: message.id } });
 });
 
+test('keeps no more of guests than it can hold, nor what they took back', async () => {
+  const { meeting, enter } = await openMeeting();
+  const [{ visitor }, other] = [await enter(), await enter()];
+  const share = (who: Visitor, count: number) =>
+    who.post('/drive_files', {
+      chat_room_id: meeting.id,
+      files: Array.from({ length: count }, () => ({ filename: 'red.png' })),
+    });
+  const { body: files } = await share(visitor, 50);
+  expect((await share(other.visitor, 1)).status).toBe(409);
+  await send(visitor, files[0].upload_url, PICTURE);
+  await visitor.put(`/drive_files/${files[0].id}`, { uploaded: true });
+  const records = files.slice(1).map(({ id }: { id: number }) => ({ id }));
+  expect((await visitor.delete('/drive_files', { records })).status).toBe(200);
+  expect((await send(visitor, files[1].upload_url, PICTURE)).status).toBe(403);
+  expect((await share(other.visitor, 49)).status).toBe(200);
+});
+
 test('takes no file above its limit, which it tells', async () => {
   const { meeting, enter } = await openMeeting();
   const { visitor } = await enter();

@@ -5,15 +5,18 @@ import type { StoredFile } from './StoredFile';
 /** Nobody brings a file any more whose address has run out. */
 const UPLOAD_MS = 60 * 60_000;
 
+/** Announced, but its bytes never came, and won't any more. */
+export const isLost = ({ size, created_at }: StoredFile) =>
+  size === null && Date.parse(created_at) + UPLOAD_MS < Date.now();
+
 /** What those may know who may have the file. */
 export function fileDocument({ files }: Pick<Service, 'files'>, file: StoredFile): DriveFileRecord {
   const { storage_key, person_id: _, account_id: __, key, ...fields } = file;
   const uploaded = file.size !== null;
-  const isLost = !uploaded && Date.parse(file.created_at) + UPLOAD_MS < Date.now();
   return {
     ...fields,
     uploaded,
-    ...(isLost && { uploadFailed: true }),
+    ...(isLost(file) && { uploadFailed: true }),
     ...(uploaded && { key, download_link: files.address(storage_key, file.filename) }),
   };
 }

@@ -10,15 +10,17 @@ import { admitAccount } from '../accounts/accountToken';
 import { findAccount, signedIn } from '../accounts/rights';
 import { addMessage, removeMessage } from '../chat/messages';
 import { findRoom, isVisit, mayAttach, mayRead, personOf, type Reader, readerOf } from '../chat/rooms';
-import { meetingEnds } from '../meetings/presence';
+import { meetingEnds } from '../meetings/attendance';
 import { visitByToken } from '../meetings/visits';
 import { mayHave, owns } from './access';
-import { fileDocument } from './fileDocument';
+import { fileDocument, isLost } from './fileDocument';
 import { prepareFile } from './prepareFile';
 import type { StoredFile } from './StoredFile';
 
 /** The largest file that people may share, in bytes. */
 const MOST_BYTES = Number(process.env.UPLOAD_LIMIT_MB ?? 40) * 1024 * 1024;
+/** So much all guests of a meeting together may leave there: nobody has to answer for their files. */
+const MOST_BYTES_OF_GUESTS = 50 * MOST_BYTES;
 
 const NewFiles = z.object({
   files: z
@@ -57,7 +59,7 @@ export default defineArea({
   name: 'driveFiles',
   seed: (): StoredFile[] => [],
   start(service) {
-    const { http, data, cable, files, newId } = service;
+    const { http, data, cable, files, limits, newId } = service;
     const document = (file: StoredFile) => fileDocument(service, file);
 
     const channel = cable.channel<Reader>('DriveFilesChannel', {
@@ -94,6 +96,16 @@ export default defineArea({
       return paged(request, reply, found.map(document));
     });
 
+    /** Refuses the files of guests that may be too much. Those on their way may become as large as any. */
+    function checkSpaceOfGuests(meetingId: number, added: number) {
+      const held = data.driveFiles
+        .filter((file) => file.account_id === null && file.conference_call_id === meetingId)
+        .map((file) => (isLost(file) ? (files.size(file.storage_key) ?? 0) : (file.size ?? MOST_BYTES)))
+        .reduce((sum, size) => sum + size, 0);
+      if (held + added * MOST_BYTES > MOST_BYTES_OF_GUESTS)
+        throw new Refusal(409, 'Guests have shared too many files in this meeting.');
+    }
+
     /** Puts files into a chat, as one message, or into the account's library. */
     http.post('/drive_files', ({ session, body }) => {
       const asked = NewFiles.parse(body);
@@ -101,7 +113,9 @@ export default defineArea({
       const reader = room ? readerOf(service, room, session) : signedIn(data, session);
       if (!reader || (room && !mayAttach(room, reader)) || (asked.chat_room_id && !room))
         throw new Refusal(403, 'You may not share files here.');
+      limits.count(`files shared by ${personOf(reader)}`, 30, 60);
       const visit = isVisit(reader) ? reader : undefined;
+      if (visit?.participant.account_id === null) checkSpaceOfGuests(visit.meeting.id, asked.files.length);
       const added = asked.files.map(
         ({ filename }): StoredFile => ({
           id: newId(),
@@ -164,7 +178,7 @@ export default defineArea({
     function remove(file: StoredFile) {
       tell('DELETE', file);
       data.driveFiles = data.driveFiles.filter((one) => one !== file);
-      void files.delete(file.storage_key);
+      files.delete(file.storage_key).catch(console.error);
       const { chat_message_id, chat_room_id } = file;
       const room = chat_room_id === null ? undefined : findRoom(service, chat_room_id);
       const isLast = !data.driveFiles.some((one) => one.chat_message_id === chat_message_id);

@@ -92,12 +92,11 @@ export const newMeeting = (account: Account, meeting: Pick<Meeting, 'id'> & Part
 
 export const isOver = ({ ended_at }: Meeting) => ended_at !== null;
 
-/** Who only takes part may come this long before the beginning. */
 const EARLY_MS = 15 * 60_000;
+/** Whether it is planned to begin soon, or has been. */
+export const isDue = ({ start_time }: Meeting, now: number) => Date.parse(start_time) - EARLY_MS <= now;
 
 /** Whether people can come in: at any time once it has begun, and shortly before. */
 export const isOpen = (meeting: Meeting, now = Date.now()) =>
   !isOver(meeting) &&
-  (meeting.personal ||
-    meeting.started_at !== null ||
-    (!meeting.is_webinar && Date.parse(meeting.start_time) - EARLY_MS <= now));
+  (meeting.personal || meeting.started_at !== null || (!meeting.is_webinar && isDue(meeting, now)));

@@ -1,9 +1,9 @@
 import { z } from 'zod';
 import type { Service } from '../../ground/service';
+import { comeBack, drop } from './attendance';
 import { commands, obey } from './commands';
 import { meetingByCode } from './findMeeting';
 import { isModerator } from './Participant';
-import { comeBack, drop } from './presence';
 import { hears, keepChannels, participantList } from './pushes';
 import { participantOf, type Visit, visitByToken } from './visits';
 

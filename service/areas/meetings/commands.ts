@@ -4,10 +4,10 @@ import { isScreened } from '../../../src/meeting/state/participants/isScreened';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { isWaiting, mayEnter, mayListen } from './admission';
+import { changeRole, endMeeting, enter, leave, takeOut, waitAtDoor } from './attendance';
 import { Target } from './invite';
 import type { Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
-import { changeRole, endMeeting, enter, leave, takeOut, waitAtDoor } from './presence';
 import { isValid, pushList, pushMeeting, pushParticipants, pushTo, tell } from './pushes';
 import { dial, hangUp, inviteToVideo } from './telephone';
 import type { Visit } from './visits';
@@ -44,7 +44,12 @@ const Name = z.object({
     .transform((name) => name.slice(0, 100)),
 });
 const Joining = z.object({ audio: z.boolean().default(false), muted: z.boolean().default(true) });
-const Answers = z.object({ registration_answers: z.array(z.unknown()).max(100) });
+const Answers = z.object({
+  registration_answers: z
+    .array(z.unknown())
+    .max(100)
+    .refine((answers) => JSON.stringify(answers).length < 20_000),
+});
 const Event = z.object({
   participant: z.object({ mic_working: z.boolean(), video_working: z.boolean() }).partial().default({}),
 });

@@ -1,13 +1,14 @@
 import { z } from 'zod';
+import { ChatMode } from '../../../src/core/constants/chats';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
 import { mediaConfiguration, testConfiguration } from '../signalling';
 import { hasPassed } from './admission';
-import { changeMode, Mode, Settings } from './changeMeeting';
+import { mediaRoom } from './attendance';
+import { changeMode, Mode } from './changeMode';
 import { findContact, invite, mailInvitation, Target } from './invite';
 import { isModerator } from './Participant';
-import { mediaRoom } from './presence';
 import { hears, participantList, pushMeeting, pushParticipants, pushToConference } from './pushes';
 import { addTelephone, dial } from './telephone';
 import { ownVisit, type Visit } from './visits';
@@ -15,6 +16,7 @@ import { ownVisit, type Visit } from './visits';
 type Query = Record<string, string | undefined>;
 type ById = { Params: { id: string } };
 
+const Settings = z.object({ chat: z.enum(ChatMode) }).partial();
 const Spotlight = z.object({ participant_id: z.number() });
 const Reference = z.object({ reference_number: z.string().trim().min(1).max(50) });
 const Invitation = z.object({
@@ -125,8 +127,9 @@ export function serveConduct(service: Service): void {
     limits.count(`invitations by participant ${self.id}`, 60, 600);
     const { participants_to_dialout: targets, guest_invite: guest } = wish;
     if (wish.dialout_self) {
+      const target = Target.parse(targets);
       const telephone = addTelephone(service, meeting, self.name, self);
-      dial(service, meeting, telephone, Target.parse(targets), self);
+      dial(service, meeting, telephone, target, self);
       return participantList(service, { meeting, participant: telephone, number: 0 }, true)[0];
     }
     const contacts = wish.participants.flatMap((id) => {

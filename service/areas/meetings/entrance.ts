@@ -5,12 +5,12 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { same } from '../../ground/Tokens';
 import { hasPassed } from './admission';
+import { changeRole, hasJustLeft } from './attendance';
 import { meetingByCode, meetingById } from './findMeeting';
 import { opensAsModerator, readJoinKey } from './keys';
 import type { Meeting } from './Meeting';
 import { meetingDocument, visitDocument } from './meetingDocument';
 import { isModerator } from './Participant';
-import { changeRole, hasJustLeft } from './presence';
 import { pushList, pushParticipants } from './pushes';
 import { openVisit, ownVisit, participantOf } from './visits';
 

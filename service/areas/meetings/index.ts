@@ -1,10 +1,10 @@
 import { defineArea } from '../../ground/area';
 import { guardMediaRooms } from '../signalling';
 import { mayEnter } from './admission';
+import { mediaRoom, watchMeetings } from './attendance';
 import { openChannels } from './channels';
 import { serveConduct } from './conduct';
 import { serveEntrance } from './entrance';
-import { mediaRoom, watchMeetings } from './presence';
 import { seedMeetings } from './seedMeetings';
 
 /*

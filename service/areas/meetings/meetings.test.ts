@@ -1,10 +1,10 @@
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { type Subscription, startTestService, Visitor } from '../../testing';
+import { sweepMeetings } from './attendance';
 import { commands } from './commands';
 import { joinKey, moderatorKey } from './keys';
 import { type Meeting, newMeeting } from './Meeting';
-import { sweepMeetings } from './presence';
 import { addTelephone } from './telephone';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -139,6 +139,25 @@ describe('people in a meeting', () => {
     await until(host, guest.id, { on_call_status: 'on_call', viewing_call: true });
     socket.close(1000);
     await until(host, guest.id, { viewing_call: false });
+  });
+
+  test('are called only by a number, and again after the service was away', async () => {
+    const meeting = plan();
+    const host = await openAsHost(meeting);
+    const wish = { id: meeting.id, dialout_self: true };
+    expect((await host.visitor.put('/conf/add_participants', wish)).status).toBe(422);
+    expect(meeting.participants).toHaveLength(1);
+
+    const before = await startTestService();
+    const telephone = addTelephone(before, before.data.meetings[0]!, 'Nils Ek');
+    telephone.dialout_status = 'dialed';
+    await before.stop();
+    const after = await startTestService({ folder: before.folder });
+    expect(after.data.meetings[0]!.participants.at(-1)).toMatchObject({
+      name: 'Nils Ek',
+      dialout_status: 'cancelled',
+    });
+    await after.close();
   });
 
   test('are whoever their session says, in each browser and on each page', async () => {

@@ -100,6 +100,11 @@ export function inviteToVideo(
   });
 }
 
+/** Calls end with the service; otherwise nobody could call these people again. */
+export function endCallsUnderWay({ participants }: Meeting): void {
+  for (const one of participants) if (isUnderWay(one)) one.dialout_status = 'cancelled';
+}
+
 /** Gives up the call, or ends it. */
 export function hangUp(service: Service, meeting: Meeting, participant: Participant): void {
   clearTimeout(calls.get(participant));

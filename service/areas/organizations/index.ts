@@ -6,7 +6,7 @@ import { paged } from '../../ground/paged';
 import { hashPassword } from '../../ground/passwords';
 import { Refusal } from '../../ground/Refusal';
 import demo from '../../seed.json';
-import { keepPicture } from '../accounts/pictures';
+import { keepPicture, removePicture } from '../accounts/pictures';
 import { companyAdministrator, findAccount, isResellerAdmin, signedIn } from '../accounts/rights';
 import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator';
 import { splitHost } from '../site/addresses';
@@ -106,13 +106,15 @@ export default defineArea({
         if (!kind || part.type !== 'file') continue;
         const key = await keepPicture(service, await part.toBuffer());
         if (!key) throw new Refusal(422, { [part.fieldname]: ['Choose a PNG, JPEG or GIF picture.'] });
-        if (company[kind]) await service.files.delete(company[kind]);
+        const old = company[kind];
         company[kind] = key;
+        await removePicture(service, old);
       }
     }
 
     http.get<{ Querystring: { id?: string; search?: string } }>('/organization', (request, reply) => {
       const account = signedIn(data, request.session);
+      companyAdministrator(data, request.session, account.organization_id);
       const { id, search = '' } = request.query;
       const mine = isResellerAdmin(account)
         ? data.organizations
@@ -122,7 +124,6 @@ export default defineArea({
           (id === undefined || String(company.id) === id) &&
           `${company.name} ${company.subdomain}`.toLowerCase().includes(String(search).toLowerCase()),
       );
-      companyAdministrator(data, request.session, account.organization_id);
       return paged(request, reply, found).map((company) => fullDocument(service, company, domainOf(request)));
     });
 
@@ -183,8 +184,14 @@ export default defineArea({
         const fault = changes.subdomain !== undefined && subdomainFault(data, changes.subdomain, company.id);
         if (fault) throw new Refusal(422, { subdomain: [fault] });
         Object.assign(company, changes, isResellerAdmin(account) && ResellerChanges.parse(request.body));
-        if (image_logo === null) company.logo = null;
-        if (image_icon === null) company.icon = null;
+        for (const [kind, image] of [
+          ['logo', image_logo],
+          ['icon', image_icon],
+        ] as const) {
+          if (image !== null) continue;
+          await removePicture(service, company[kind]);
+          company[kind] = null;
+        }
       }
       return fullDocument(service, company, domainOf(request));
     });

@@ -2,13 +2,13 @@ import type { FastifyReply, FastifyRequest } from 'fastify';
 import { parse } from 'qs';
 import { z } from 'zod';
 import { passwordMatches } from '../../ground/passwords';
+import { escaped, plainPage } from '../../ground/plainPage';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { findByEmail } from '../accounts/findByEmail';
 import { findCompany } from '../organizations/Company';
 import { splitHost } from '../site/addresses';
 import { landingPath } from './landing';
-import { escaped, plainPage } from './plainPage';
 
 const Form = z.object({ email: z.string(), password: z.string(), state: z.string() });
 const PATH = '/auth/openid_connect';
@@ -56,6 +56,7 @@ export function serveIdentityProvider(service: Service): void {
         throw new Refusal(403, 'This page is out of date. Go back and load it again.');
       const tries = `password for ${email.trim().toLowerCase()}`;
       limits.count(tries, 10, 900);
+      limits.count(`passwords from ${request.ip}`, 100, 900);
       const account = findByEmail(data, email).find(
         ({ organization_id }) => findCompany(service, organization_id).openid_provider,
       );

@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { sanitizePin } from '../../../src/core/validation';
 import { defineArea } from '../../ground/area';
 import { hashPassword, passwordMatches } from '../../ground/passwords';
+import { plainPage } from '../../ground/plainPage';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { same } from '../../ground/Tokens';
@@ -20,7 +21,6 @@ import { Handovers } from './Handovers';
 import { serveIdentityProvider } from './identityProvider';
 import { landingPath } from './landing';
 import { mailCode, needsCode, redeemCode } from './oneTimeCode';
-import { plainPage } from './plainPage';
 
 declare module '../../ground/Sessions' {
   interface Session {
@@ -214,7 +214,7 @@ export default defineArea({
       const host = findAccount(data, host_id);
       const owner = key ? ownerOfKey(service, key) : undefined;
       const isOwn = onetime_token !== undefined && handovers.redeem(onetime_token) === host?.id;
-      const isRepresented = host && owner && (owner === host || administers(owner, host.organization_id));
+      const isRepresented = host && owner && (owner === host || mayActAs(owner, host));
       if (!host || !(isOwn || isRepresented)) throw new Refusal(401, 'The sign-in token is not valid.');
       enter(request, reply, host, String(remember_me) === '1');
       request.session.sso = !isOwn;
@@ -274,6 +274,10 @@ export default defineArea({
     });
   },
 });
+
+/** Whoever administers a company can enter as its people, but not as those who may do more than they. */
+const mayActAs = (owner: Account, host: Account) =>
+  administers(owner, host.organization_id) && (isResellerAdmin(owner) || !isResellerAdmin(host));
 
 /** Safari knows no names below "localhost". */
 const finds = (host: string, browser = '') =>

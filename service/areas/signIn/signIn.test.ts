@@ -200,6 +200,11 @@ describe('single sign-on', () => {
 
     expect((await enter(idOf('Hanna Berg'))).status).toBe(200);
     expect((await enter(idOf('Priya Nair'))).status).toBe(401);
+    // nor when they work in the same company: she may do more
+    const own = service.data.accounts.find(({ id }) => id === idOf('Marta Lindqvist'))!;
+    own.organization_id = 3;
+    expect((await enter(idOf('Priya Nair'))).status).toBe(401);
+    own.organization_id = 1;
     await marta.delete(`/accounts/api_tokens/${token.id}`);
     expect((await enter(idOf('Hanna Berg'))).status).toBe(401);
   });

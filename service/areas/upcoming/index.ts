@@ -5,9 +5,9 @@ import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { admitAccount } from '../accounts/accountToken';
 import { findAccount, signedIn } from '../accounts/rights';
+import { endMeeting } from '../meetings/attendance';
 import { meetingById } from '../meetings/findMeeting';
 import { isOver, type Meeting } from '../meetings/Meeting';
-import { endMeeting } from '../meetings/presence';
 import { monthsAhead } from './monthOf';
 import { upcomingEntry } from './upcomingEntry';
 
@@ -61,13 +61,19 @@ function ownMeeting(service: Service, session: Session, id: string): Meeting {
 /** Tells people when a meeting on their list begins, ends, moves, comes or goes, whoever did it. */
 function watchLists(service: Service): void {
   const { cable, data } = service;
-  const channel = cable.channel<number>('UpcomingConferencesChannel', { admit: admitAccount(service) });
   /** By account: what its list said of each meeting, and in which month that was. */
-  let known = new Map<number, Map<number, { said: string; month: number }>>();
+  let known = new Map<number, ReturnType<typeof listOf>>();
+  const channel = cable.channel<number>('UpcomingConferencesChannel', {
+    admit: admitAccount(service),
+    joined: ({ who }) => {
+      const account = findAccount(data, who);
+      if (account && !known.has(who)) known.set(who, listOf(service, account));
+    },
+  });
 
   const timer = setInterval(() => {
     const listeners = new Set([...channel.subscribers].map(({ who }) => who));
-    const now = new Map<number, Map<number, { said: string; month: number }>>();
+    const now: typeof known = new Map();
     for (const id of listeners) {
       const account = findAccount(data, id);
       if (!account) continue;

@@ -29,8 +29,6 @@ test("lists a person's meetings, and tells when one has ended", async () => {
   const { token } = (await hanna.get('/accounts')).body;
   const channel = hanna.subscribe('UpcomingConferencesChannel', { account_token: token });
   expect(await channel.confirmed).toBe(true);
-  // The service has to see the list once before it can see a difference.
-  await new Promise((resolve) => setTimeout(resolve, 2200));
   const path = `/conf/end_conference/${live.id}`;
   expect((await hanna.put(path)).status).toBe(404);
   expect((await amara.put(path)).status).toBe(200);

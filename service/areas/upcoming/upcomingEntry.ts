@@ -2,10 +2,8 @@ import type { ReceivedUpcomingConference } from '../../../src/scheduling/upcomin
 import type { Data } from '../../ground/area';
 import type { Account } from '../accounts/Account';
 import { findAccount } from '../accounts/rights';
-import { isOpen, isOver, type Meeting } from '../meetings/Meeting';
+import { isDue, isOpen, isOver, type Meeting } from '../meetings/Meeting';
 import type { Participant } from '../meetings/Participant';
-
-const EARLY_MS = 15 * 60_000;
 
 const isPeopled = ({ participants }: Meeting) => participants.some(({ viewing_call }) => viewing_call);
 
@@ -13,7 +11,7 @@ const isPeopled = ({ participants }: Meeting) => participants.some(({ viewing_ca
 const isUnderWay = (meeting: Meeting, isOrganizer: boolean, now: number) => {
   if (isOver(meeting)) return false;
   if (meeting.personal) return isPeopled(meeting);
-  return isOpen(meeting, now) || (isOrganizer && Date.parse(meeting.start_time) - EARLY_MS <= now);
+  return isOpen(meeting, now) || (isOrganizer && isDue(meeting, now));
 };
 
 /** What somebody's list of meetings says of this one; nothing when it doesn't belong there. */

@@ -4,6 +4,7 @@ import { isWaiting } from './admission';
 import { isOver, type Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
 import { pushMeeting, pushParticipants } from './pushes';
+import { endCallsUnderWay } from './telephone';
 import type { Visit } from './visits';
 
 /** So long others don't notice that somebody's connection has dropped. */
@@ -197,7 +198,8 @@ export function sweepMeetings(service: Service, now = Date.now()) {
 
 export function watchMeetings(service: Service) {
   // After a restart of the service everybody has to connect anew.
-  for (const meeting of service.data.meetings)
+  for (const meeting of service.data.meetings) {
+    endCallsUnderWay(meeting);
     for (const participant of meeting.participants) {
       const { inside, visit, viewing_call } = participant;
       // who was away already may come back all the same
@@ -205,6 +207,7 @@ export function watchMeetings(service: Service) {
         dropped.set(participant, { at: 0, was: { viewing_call: true, on_call_status: 'on_call' } });
       else drop({ meeting, participant, number: inside || visit });
     }
+  }
   const timer = setInterval(() => {
     sweepMeetings(service);
     service.save();

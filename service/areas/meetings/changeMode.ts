@@ -6,8 +6,6 @@ import type { Meeting } from './Meeting';
 import { isModerator } from './Participant';
 import { pushMeeting, pushParticipants, tell } from './pushes';
 
-export const Settings = z.object({ chat: z.enum(ChatMode) }).partial();
-
 export const Mode = z.object({
   conference_mode: z.enum(ConferenceMode),
   chat: z.enum(ChatMode).optional(),
