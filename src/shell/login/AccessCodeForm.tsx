@@ -1,15 +1,13 @@
 import { useState } from 'react';
-import { useStore } from '@/core/dispatcher';
-import { RequestHelper } from '@/core/requests';
-import { sanitizePin } from '@/core/validation';
 import type { MessageId } from '@/locales';
-import { Account, AccountActions } from '@/session/account';
+import { Account } from '@/session/account';
 import { buttonClasses } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { Field } from '@/ui/form/Field';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { InputGroup } from '@/ui/form/InputGroup';
 import { Text, useMessage } from '@/ui/text';
+import { useAccessCode } from '../entry/useAccessCode';
 
 type Props = {
   /** The text above the field. */
@@ -32,11 +30,7 @@ export function AccessCodeForm({
   const say = useMessage();
   const [code, setCode] = useState('');
   const [notice, setNotice] = useState<FormNotice>();
-  useStore(Account, null, { event: 'ACCOUNT_VERIFY_PIN', onEvent: () => RequestHelper.goToCall(code) });
-  useStore(Account, null, {
-    event: 'ACCOUNT_VERIFY_PIN_FAILED',
-    onEvent: (error = 'errors.verify_pin.get') => setNotice({ content: error }),
-  });
+  const goTo = useAccessCode((error) => setNotice({ content: error }));
 
   const button = (
     <LoadingButton
@@ -49,11 +43,7 @@ export function AccessCodeForm({
     />
   );
   return (
-    <GuidedForm
-      notice={notice}
-      onNotice={setNotice}
-      onSubmit={() => void AccountActions.verifyPin(sanitizePin(code))}
-    >
+    <GuidedForm notice={notice} onNotice={setNotice} onSubmit={() => goTo(code)}>
       {description && (
         <p>
           <Text id={description} />

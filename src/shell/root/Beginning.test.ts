@@ -101,6 +101,10 @@ describe('a company with an address of its own', () => {
     receive('harbour');
     await vi.waitFor(() => expect(RequestHelper.navigate).toHaveBeenCalledWith('/login/login'));
     expect([change.mock.calls, beginning.phase()]).toEqual([[], 'ready']);
+    // Other colours, or an answer after the sign-in: whoever is there already stays where they are.
+    vi.mocked(RequestHelper.navigate).mockClear();
+    receive('harbour');
+    expect(RequestHelper.navigate).not.toHaveBeenCalled();
   });
 
   it('becomes the phone app’s service', async () => {

@@ -30,6 +30,8 @@ export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
   /** A link that opened the phone app says where to go: the move to its company's host must not lead elsewhere. */
   #isLed = false;
   #domain: string | undefined;
+  /** The company that the phone app has moved to. News of it move nobody again. */
+  #movedTo: string | undefined;
 
   phase = (): Phase => this.#phase;
 
@@ -112,6 +114,8 @@ export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
       RequestHelper.goToUrl(home.origin + (oauthPath() ?? ''));
       return;
     }
+    if (this.#movedTo === home.origin) return;
+    this.#movedTo = home.origin;
     // Else this service answers for all of its companies.
     if (RequestHelper.isServiceUrl(home)) {
       resetInitialData();

@@ -1,23 +1,16 @@
 import { type KeyboardEvent, useState } from 'react';
-import { useStore } from '@/core/dispatcher';
-import { RequestHelper } from '@/core/requests';
-import { sanitizePin } from '@/core/validation';
-import { Account, AccountActions } from '@/session/account';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { TextField } from '@/ui/form/TextField';
 import { Text, useMessage } from '@/ui/text';
 import { EntryPage } from '../entry/EntryPage';
+import { useAccessCode } from '../entry/useAccessCode';
 
 /** What a room system shows that has called in. Its keypad is all it has: # goes on, * starts over. */
 export function SipGatewayPage() {
   const say = useMessage();
   const [code, setCode] = useState('');
   const [notice, setNotice] = useState<FormNotice>();
-  useStore(Account, null, { event: 'ACCOUNT_VERIFY_PIN', onEvent: () => RequestHelper.goToCall(code) });
-  useStore(Account, null, {
-    event: 'ACCOUNT_VERIFY_PIN_FAILED',
-    onEvent: (error = 'errors.verify_pin.get') => setNotice({ content: error }),
-  });
+  const goTo = useAccessCode((error) => setNotice({ content: error }));
 
   const press = (event: KeyboardEvent<HTMLFormElement>) => {
     if (event.key !== '#' && event.key !== '*') return;
@@ -28,12 +21,7 @@ export function SipGatewayPage() {
   };
   return (
     <EntryPage foot="">
-      <GuidedForm
-        notice={notice}
-        onNotice={setNotice}
-        onSubmit={() => void AccountActions.verifyPin(sanitizePin(code))}
-        onKeyDown={press}
-      >
+      <GuidedForm notice={notice} onNotice={setNotice} onSubmit={() => goTo(code)} onKeyDown={press}>
         <p className="lead">
           <Text id="sipgw_login_form.description" />
         </p>
