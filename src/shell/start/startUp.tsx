@@ -24,11 +24,10 @@ import { onShellReady } from './shellReady';
 
 const SHELL_WAIT_MS = 5000;
 
-BrowserShims.apply();
-applyPlatformClasses();
-
 /** From the start page to the first screen. `applyEdition` sets what this build of the client does otherwise. */
 export async function startUp(applyEdition?: () => void): Promise<void> {
+  BrowserShims.apply();
+  applyPlatformClasses();
   errorReporter.install();
   errorReporter.set_new_in_call_page();
   await page.phoneShellLoading;
@@ -38,27 +37,21 @@ export async function startUp(applyEdition?: () => void): Promise<void> {
   endPreloader(place);
   applyDefaultFeatureFlags();
   applyEdition?.();
-  if (Platform.isPhoneShell() && page.apiUrl) await startInPhoneShell(root);
+  if (Platform.isPhoneShell() && page.apiUrl) startInPhoneShell(root);
   else start(root);
 }
 
 /** The shell's plugins can't be used before it is ready. When that takes too long, people are told. */
-function startInPhoneShell(root: ReactRoot): Promise<void> {
+function startInPhoneShell(root: ReactRoot): void {
   followDeepLinks();
-  return new Promise((resolve) => {
-    const timer = setTimeout(() => {
-      draw(root, true);
-      resolve();
-    }, SHELL_WAIT_MS);
-    onShellReady(async () => {
-      clearTimeout(timer);
-      probePlugins();
-      // A stored service that is gone is no reason to show nothing.
-      await RequestHelper.restoreApiUrl().catch((error) => Logger.error('startUp', error));
-      start(root);
-      NativeShellHelpers.allowNavigationGestures(true);
-      resolve();
-    });
+  const timer = setTimeout(() => draw(root, true), SHELL_WAIT_MS);
+  onShellReady(async () => {
+    clearTimeout(timer);
+    probePlugins();
+    // A stored service that is gone is no reason to show nothing.
+    await RequestHelper.restoreApiUrl().catch((error) => Logger.error('startUp', error));
+    start(root);
+    NativeShellHelpers.allowNavigationGestures(true);
   });
 }
 
