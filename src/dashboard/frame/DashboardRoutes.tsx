@@ -28,7 +28,7 @@ const AddressBook = PageNotBuiltYet;
 const DrivePage = PageNotBuiltYet;
 const TeamChatPage = PageNotBuiltYet;
 const WebinarsPanel = PageNotBuiltYet;
-const SettingsPage = PageNotBuiltYet;
+const SettingsPage = lazily(() => import('../settings'), 'SettingsPage');
 const RecordingsPage = PageNotBuiltYet;
 
 function ConferencesPage() {

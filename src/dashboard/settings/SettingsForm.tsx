@@ -1,0 +1,46 @@
+import type { ReactNode } from 'react';
+import { LoadingButton } from '@/ui/button/LoadingButton';
+import { GuidedForm } from '@/ui/form/GuidedForm';
+import { Text } from '@/ui/text';
+import type { Saving } from './useAccountSaveAlert';
+
+type Props = {
+  saving: Saving;
+  /** Sends what was filled in. Without it there is no button: the fields save themselves by `saving.save`. */
+  onSave?: ((entries: FormData) => Promise<unknown>) | undefined;
+  /** Called when it was saved, to empty fields for instance. */
+  onSaved?: () => void;
+  /** Quiet buttons beside "Save". */
+  actions?: ReactNode;
+  children: ReactNode;
+};
+
+/**
+ * The body of a panel: what came of the last save, the fields, the button. An error about a field stands at it.
+ *
+ *   const saving = useAccountSaveAlert(Account, 'settings.chimes.save_success');
+ *   <SettingsForm saving={saving} onSave={() => AccountActions.changeConferenceSettings({ … })}>…</SettingsForm>
+ */
+export function SettingsForm({ saving, onSave, onSaved, actions, children }: Props) {
+  const { notice, setNotice, isSaving, save } = saving;
+  const submit = async (entries: FormData) => {
+    if (onSave && !isSaving && (await save(() => onSave(entries)))) onSaved?.();
+  };
+  return (
+    <GuidedForm className="stack stack--wide" notice={notice} onNotice={setNotice} onSubmit={submit}>
+      {children}
+      {(onSave || actions) && (
+        <div className="line line--wrap">
+          {onSave && (
+            <LoadingButton
+              text={<Text id="buttons.save" />}
+              loadingText={<Text id="buttons.saving" />}
+              loading={isSaving}
+            />
+          )}
+          {actions}
+        </div>
+      )}
+    </GuidedForm>
+  );
+}

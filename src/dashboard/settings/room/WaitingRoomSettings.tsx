@@ -1,0 +1,23 @@
+import { useStore } from '@/core/dispatcher';
+import { Account, AccountActions } from '@/session/account';
+import { Toggle } from '@/ui/form/Toggle';
+import { Text } from '@/ui/text';
+import { SettingsForm } from '../SettingsForm';
+import { useAccountSaveAlert } from '../useAccountSaveAlert';
+
+/** Whether people wait until the host lets them in. */
+export function WaitingRoomSettings() {
+  const saving = useAccountSaveAlert(Account, 'settings.invitations.save_success');
+  const isOn = useStore(Account, () => Boolean(Account.isWaitingRoomEnabled()));
+  const flip = () => saving.save(() => AccountActions.changeWaitingRoom(!isOn));
+  return (
+    <SettingsForm saving={saving}>
+      <div className="settings__text quiet">
+        <Text id="settings.waiting_room.description" />
+      </div>
+      <Toggle checked={isOn} disabled={saving.isSaving} onChange={() => void flip()}>
+        <Text id="settings.waiting_room.toggle_switch_label" />
+      </Toggle>
+    </SettingsForm>
+  );
+}
