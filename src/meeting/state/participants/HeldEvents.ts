@@ -14,4 +14,8 @@ export class HeldEvents {
     this.#held = undefined;
     for (const event of held) event();
   }
+  /** What was held back in one meeting is none of the next one's business. */
+  drop(): void {
+    this.#held = undefined;
+  }
 }

@@ -5,10 +5,10 @@ import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { MediaActions, VideoActions } from '@/media';
 import { Toasts } from '@/ui/toast';
-import { ConferenceCall, ConferenceCallActions, type DialOutTarget, type GuestInvite } from '../conference';
+import { ConferenceCallActions, type DialOutTarget, type GuestInvite } from '../conference';
 import '../in-call-view/inCallViewPayloads';
 import { captureFrame } from './captureFrame';
-import { HeldEvents } from './HeldEvents';
+import { isOwn, mediaEvents, mute, unmute } from './muting';
 import { ParticipantAPI, type RecordingOptions } from './ParticipantAPI';
 import { ParticipantEventLog } from './ParticipantEventLog';
 import type { DialOutEntry, ReceivedParticipant } from './ParticipantRecord';
@@ -30,62 +30,6 @@ export interface DialOut {
 }
 
 const ROOM_CHANGE_MS = 500;
-const events = new HeldEvents();
-const isOwn = (id: ParticipantId) => String(id) === String(ConferenceCall.getParticipantId());
-
-/** The viewer thought better of it after they had asked to speak, or was muted while their microphone opened. */
-let isWithdrawn = false;
-/** Their wish was granted, and the microphone opens. */
-let isOpening = false;
-
-async function mute(id: number, fromServer = false): Promise<boolean> {
-  if (!isOwn(id)) {
-    if (!fromServer) ParticipantAPI.mute(id);
-    return false;
-  }
-  // what the service said before it gave permission doesn't take that back
-  if (!fromServer || isOpening) isWithdrawn = true;
-  if (fromServer) events.release();
-  const stopped = await VideoActions.stopAudio();
-  if (fromServer) return stopped;
-  dispatch({ type: 'UPDATE_LOCAL_PARTICIPANT', data: { hotkeyUnmute: false, muted: 1, isMuted: true } });
-  ParticipantAPI.mute(id);
-  return stopped;
-}
-
-/** Nobody unmutes themselves: they ask, the service permits, the microphone starts, and then it is said. */
-async function unmute(id: number, fromServer = false, requested = false): Promise<boolean> {
-  if (!fromServer) {
-    if (!isOwn(id)) ParticipantAPI.unmute(id);
-    else {
-      isWithdrawn = false;
-      ParticipantAPI.requestUnmute(id);
-    }
-    return false;
-  }
-  if (!isOwn(id) || (requested && isWithdrawn)) return false;
-  if (!requested) {
-    events.release();
-    return VideoActions.startAudio();
-  }
-  events.hold();
-  isOpening = true;
-  const started = await VideoActions.startAudio();
-  isOpening = false;
-  if (!started) {
-    // There is no microphone to hear: everybody goes on seeing the mute mark.
-    events.release();
-    return false;
-  }
-  if (isWithdrawn) {
-    events.release();
-    await VideoActions.stopAudio();
-    return false;
-  }
-  dispatch({ type: 'UPDATE_LOCAL_PARTICIPANT', data: { hotkeyUnmute: true, muted: 0, isMuted: false } });
-  ParticipantAPI.unmute(id);
-  return true;
-}
 
 async function bridgeToPSTN(errorMessage?: string): Promise<boolean> {
   const isUp = (await VideoActions.createMediaBridge()) === true;
@@ -124,9 +68,7 @@ export const ParticipantActions = {
     setTimeout(() => RequestHelper.goToUrl(url), ROOM_CHANGE_MS);
   },
 
-  /** `fromServer`: the service muted the viewer, and the microphone follows. True when it is off now. */
   mute,
-  /** `requested`: the service permits what the viewer asked for. True when the microphone is heard now. */
   unmute,
   iAmUnmuted: (hotkey?: boolean) => dispatch({ type: 'I_AM_UNMUTED', hotkey }),
   iAmMuted: () => dispatch({ type: 'I_AM_MUTED' }),
@@ -147,16 +89,16 @@ export const ParticipantActions = {
     ParticipantEventLog.unpinParticipant(participantId);
   },
 
-  microphoneWorking: () => events.send(ParticipantEventLog.micWorking),
-  microphoneNotWorking: () => events.send(ParticipantEventLog.micNotWorking),
+  microphoneWorking: () => mediaEvents.send(ParticipantEventLog.micWorking),
+  microphoneNotWorking: () => mediaEvents.send(ParticipantEventLog.micNotWorking),
   videoWorking({ channel }: ChannelInfo = {}): void {
     if (channel === MediaChannelType.CONTENT) return;
-    events.send(ParticipantEventLog.videoConnectionWorking);
+    mediaEvents.send(ParticipantEventLog.videoConnectionWorking);
     ParticipantAPI.videoWorking();
   },
   videoNotWorking({ channel }: ChannelInfo = {}): void {
     if (channel === MediaChannelType.CONTENT) return;
-    events.send(ParticipantEventLog.videoConnectionNotWorking);
+    mediaEvents.send(ParticipantEventLog.videoConnectionNotWorking);
     ParticipantAPI.videoNotWorking();
   },
   phoneConnected(): void {
@@ -217,6 +159,7 @@ function repeatMute({ participants }: { participants: readonly ReceivedParticipa
 const reactions: { readonly [T in ActionType]?: (action: Action<T>) => void } = {
   RECEIVE_PARTICIPANTS: repeatMute,
   UPDATE_PARTICIPANTS: repeatMute,
+  RESET_CONFERENCE_CALL_STORES: () => mediaEvents.drop(),
   RECEIVE_UNMUTE_PERMISSION: ({ participant_id, permission }) => {
     if (permission) void unmute(participant_id, true, true);
   },

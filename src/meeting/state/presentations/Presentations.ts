@@ -24,13 +24,13 @@ export interface Presentation {
   /** Which of the drive's files it is, and how it ends. */
   getFileId?(): number | undefined;
   stop?(): void;
-  /** What the stage shows; loaded when it is needed (`lazy`). Without it the stage goes on showing a person. */
+  /** What the stage shows; a large one comes late (`late`). Without it the stage goes on showing a person. */
   readonly Content?: ComponentType<PresentationProps>;
 }
 
 /**
- * Everything that can be presented in the meeting. Whoever adds a kind hands it in, once, in
- * `room/connectPresentations.ts`: the layout, the stage and the bars follow by themselves.
+ * Everything that can be presented in the meeting. Whoever adds a kind hands it in, once, as media files are below:
+ * the layout, the stage and the bars follow by themselves.
  */
 export class PresentationList extends Emitter<StoreEvents> {
   readonly #held = new Map<PresentationKind, Presentation>();
