@@ -1,8 +1,8 @@
 import type { MouseEventHandler } from 'react';
 import { classes } from '../classes';
 import type { IconName } from './glyphs';
+import { shapes } from './shapes';
 import './icon.css';
-import sprite from '../assets/icons.svg';
 
 export type { IconName };
 
@@ -34,6 +34,7 @@ export function Icon({ name, space, size, color, inline, title, className, onCli
         space && `icon--${space}`,
         className,
       )}
+      viewBox="0 0 24 24"
       role={title ? 'img' : undefined}
       aria-label={title}
       aria-hidden={title ? undefined : true}
@@ -41,7 +42,7 @@ export function Icon({ name, space, size, color, inline, title, className, onCli
       onClick={onClick}
     >
       {title && <title>{title}</title>}
-      <use href={`${sprite}#${name}`} />
+      <path d={shapes[name]} />
     </svg>
   );
 }

@@ -1,7 +1,7 @@
 /**
  * Every glyph of the product, by the name that screens use, with the drawing it gets.
  * A drawing is the name of an icon in lucide-static, or shapes of our own.
- * After a change here: `npx tsx src/ui/icon/drawSprite.ts`.
+ * After a change here: `npx tsx src/ui/icon/drawShapes.ts`.
  */
 export const glyphs = {
   add: 'plus',
@@ -47,7 +47,7 @@ export const glyphs = {
   'chevron-circle-down': 'circle-chevron-down',
   'chevron-circle-left': 'circle-chevron-left',
   'chevron-circle-right': 'circle-chevron-right',
-  circle: '<circle cx="12" cy="12" r="9" fill="currentColor"/>',
+  circle: '<circle cx="12" cy="12" r="9"/>',
   'circle-o': 'circle',
   clipboard: 'clipboard',
   clock: 'clock',
@@ -152,9 +152,9 @@ export const glyphs = {
   'signal-high': 'signal',
   'signal-mid': '<path d="M2 20h.01M7 20v-4M12 20v-8"/><path d="M17 20v.01M22 20v.01"/>',
   'signal-low': '<path d="M2 20h.01M7 20v-4"/><path d="M12 20v.01M17 20v.01M22 20v.01"/>',
-  square: '<rect x="3" y="3" width="18" height="18" rx="2" fill="currentColor"/>',
+  square: '<rect x="3" y="3" width="18" height="18" rx="2"/>',
   'square-o': 'square',
-  star: '<path fill="currentColor" d="m12 2.5 2.9 6 6.6.9-4.8 4.6 1.2 6.5L12 17.4l-5.9 3.1 1.2-6.5L2.5 9.4l6.6-.9z"/>',
+  star: '<path d="m12 2.5 2.9 6 6.6.9-4.8 4.6 1.2 6.5L12 17.4l-5.9 3.1 1.2-6.5L2.5 9.4l6.6-.9z"/>',
   'star-empty': 'star',
   'star-of-life': 'asterisk',
   'step-backward': 'skip-back',
