@@ -1,6 +1,6 @@
-import { createElement, type HTMLAttributes, type MouseEvent } from 'react';
+import { createElement, type HTMLAttributes } from 'react';
+import { Link } from 'react-router';
 import { useStore } from '@/core/dispatcher';
-import { RequestHelper } from '@/core/requests';
 import { Organization } from '@/session/organization';
 import { Site } from '@/session/site';
 import { classes } from '../classes';
@@ -9,7 +9,7 @@ import { BrandMark } from './BrandMark';
 import './brand.css';
 
 type Props = Omit<HTMLAttributes<HTMLElement>, 'className'> & {
-  elementType?: 'div' | 'span' | 'a';
+  elementType?: 'div' | 'span';
   /** The small square sign in place of the logo. */
   useIcon?: boolean;
   /** On a light ground of its own, for dark pages. */
@@ -56,30 +56,25 @@ export function BrandLogo({
     ? [icon ?? companyIcon, iconSet ?? (icon ? undefined : companyIconSet)]
     : [logo ?? companyLogo, logoSet ?? (logo ? undefined : companyLogoSet)];
   const shownName = name ?? companyName ?? '';
-  const open = (event: MouseEvent) => {
-    event.preventDefault();
-    RequestHelper.navigate(Site.isPormiel() ? '/conf/shows' : (href as string));
-  };
-  return createElement(
-    href ? 'a' : elementType === 'a' ? 'span' : elementType,
-    {
-      className: classes(
-        'brand-logo',
-        className,
-        matte && 'brand-logo--matte',
-        useIcon && 'brand-logo--icon',
-        avatarCircle && 'brand-logo--circle',
-      ),
-      ...(href && { href, onClick: open }),
-      ...rest,
-    },
-    src ? (
-      <img src={src} srcSet={srcSet} alt={shownName} className={href ? undefined : 'no-select'} />
-    ) : (
-      <span className="brand">
-        <BrandMark title={useIcon ? shownName : undefined} />
-        {!useIcon && shownName}
-      </span>
-    ),
+  const look = classes(
+    'brand-logo',
+    className,
+    matte && 'brand-logo--matte',
+    useIcon && 'brand-logo--icon',
+    avatarCircle && 'brand-logo--circle',
+  );
+  const picture = src ? (
+    <img src={src} srcSet={srcSet} alt={shownName} className={href ? undefined : 'no-select'} />
+  ) : (
+    <span className="brand">
+      <BrandMark title={useIcon ? shownName : undefined} />
+      {!useIcon && shownName}
+    </span>
+  );
+  if (href === undefined) return createElement(elementType, { className: look, ...rest }, picture);
+  return (
+    <Link to={Site.isPormiel() ? '/conf/shows' : href} className={look} {...rest}>
+      {picture}
+    </Link>
   );
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { classes } from '../classes';
 import './field.css';
-import './select.css';
+import './input-group.css';
 
 /** An input and what belongs to it: its children are the input and elements of class "input-group__addon". */
 export function InputGroup({ className, children }: { className?: string; children: ReactNode }) {

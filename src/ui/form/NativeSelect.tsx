@@ -2,7 +2,7 @@ import type { Ref, SelectHTMLAttributes } from 'react';
 import { classes } from '../classes';
 import { Icon } from '../icon/Icon';
 import './field.css';
-import './select.css';
+import './native-select.css';
 
 type Props = SelectHTMLAttributes<HTMLSelectElement> & { ref?: Ref<HTMLSelectElement> };
 

@@ -4,7 +4,7 @@ import { classes } from '../classes';
 import { Icon } from '../icon/Icon';
 import { useMessage } from '../text';
 import './field.css';
-import './select.css';
+import './search-input.css';
 
 type Props = Omit<InputHTMLAttributes<HTMLInputElement>, 'type' | 'value' | 'onChange' | 'onSubmit'> & {
   value: string;

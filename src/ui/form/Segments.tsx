@@ -1,7 +1,7 @@
 import { type ReactNode, useId } from 'react';
 import { classes } from '../classes';
 import { Icon, type IconName } from '../icon/Icon';
-import './choice.css';
+import './segments.css';
 
 type Props<V extends string> = {
   /** What is being chosen, for those who listen. */

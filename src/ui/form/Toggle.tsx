@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { classes } from '../classes';
 import { Choice } from './Choice';
 
 type Props = {
@@ -19,11 +20,11 @@ type Props = {
 
 /** An on/off switch that works at once. */
 export function Toggle({ toggleType, onChange, className, ...rest }: Props) {
-  const left = toggleType?.includes('left') && rest.children;
+  const isLeft = toggleType?.includes('left') && Boolean(rest.children);
   return (
     <Choice
       kind="switch"
-      className={[left && 'choice--left', className].filter(Boolean).join(' ') || undefined}
+      className={classes(isLeft && 'choice--left', className)}
       onChange={() => onChange()}
       {...rest}
     />

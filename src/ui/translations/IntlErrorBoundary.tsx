@@ -1,6 +1,7 @@
 import { Component, type ReactNode } from 'react';
 import { isSkippableError, sendError } from '@/core/errors';
 import { LoadingScreen } from '../loading/LoadingScreen';
+import '../error/error.css';
 
 interface State {
   hasError: boolean;
@@ -24,8 +25,8 @@ export class IntlErrorBoundary extends Component<{ children: ReactNode }, State>
     if (!this.state.hasError) return this.props.children;
     return (
       <div className="error-page" lang="en">
-        <div className="container scroll">
-          <h1>Oops! Something went wrong.</h1>
+        <div className="error-page__inner">
+          <h1 className="display">Oops! Something went wrong.</h1>
           <p>
             We are sorry for the inconvenience.
             <br />
