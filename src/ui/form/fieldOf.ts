@@ -4,6 +4,9 @@ import type { FormErrorValue } from './FormError';
 const FIELDS: readonly [beginning: string, fieldId: string][] = [
   ['validations.users.name', 'name'],
   ['validations.users.email', 'email'],
+  ['validations.users.public_email', 'public-email'],
+  ['validations.users.website', 'website'],
+  ['settings.your_password.input.error.invalid_current_password', 'currentPassword'],
   ['validations.company.name', 'company'],
   ['validations.passwords.no_confirmation', 'password-confirm'],
   ['validations.passwords.confirmation', 'password-confirm'],

@@ -1,0 +1,122 @@
+import { useState } from 'react';
+import {
+  DEFAULT_TIME_FORMAT_SETTINGS,
+  TIME_ONLY,
+  TimeDisplay,
+  type TimeFormatSettings,
+  WEEKDAY_DATE_YEAR,
+} from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { getTime } from '@/core/formats';
+import { Account, AccountActions } from '@/session/account';
+import { Field } from '@/ui/form/Field';
+import { NativeSelect } from '@/ui/form/NativeSelect';
+import { Radio } from '@/ui/form/Radio';
+import { Toggle } from '@/ui/form/Toggle';
+import { Text, useMessage } from '@/ui/text';
+import { ElapsedTime } from '@/ui/time/ElapsedTime';
+import { SettingsForm } from '../SettingsForm';
+import { useAccountSaveAlert } from '../useAccountSaveAlert';
+
+const DASHBOARD_TYPES = ['video', 'audio'] as const;
+/** Brackets keep the letter from being read as the hour. */
+const SEPARATORS = [':', ' [h] ', '.'];
+const DATE_STYLES = [
+  { md_format: 'M D', md_y_comma: true },
+  { md_format: 'D M', md_y_comma: false },
+  { md_format: 'D. M', md_y_comma: false },
+] as const;
+
+/** A copy to work on. It follows what is stored when that becomes something else. */
+function useEdited<T>(stored: T): [T, (value: T) => void] {
+  const [held, setHeld] = useState({ stored, value: stored });
+  if (held.stored !== stored) setHeld({ stored, value: stored });
+  return [held.value, (value) => setHeld({ stored, value })];
+}
+
+/** Which home page opens, and how times and dates are written. */
+export function AccountSettings() {
+  const say = useMessage();
+  const saving = useAccountSaveAlert(Account, 'settings.account_settings.save_success');
+  const [storedType, stored] = useStore(Account, () => [
+    Account.getDashboardType(),
+    Account.get('time_format_settings'),
+  ]);
+  const format: TimeFormatSettings = { ...DEFAULT_TIME_FORMAT_SETTINGS, ...stored };
+  const [dashboard, setDashboard] = useEdited<string | false>(storedType);
+  const [time_24hr, setHas24Hours] = useEdited(format.time_24hr);
+  const [hm_separator, setSeparator] = useEdited(format.hm_separator);
+  const [md_format, setOrder] = useEdited(format.md_format);
+  const [md_y_comma, setComma] = useEdited(format.md_y_comma);
+
+  const save = () =>
+    AccountActions.update({
+      conference_call_settings: {
+        dashboard: dashboard === 'audio' ? 'audio' : 'video',
+        time_format: { hm_separator, md_format, md_y_comma },
+      },
+      time_display: time_24hr ? TimeDisplay.TWENTY_FOUR_HOURS : TimeDisplay.TWELVE_HOURS,
+    });
+  return (
+    <SettingsForm saving={saving} onSave={save}>
+      <Field label={<Text id="settings.account_settings.dashboard.type" />} className="settings__column">
+        {(control) => (
+          <NativeSelect
+            {...control}
+            value={dashboard || 'video'}
+            onChange={(event) => setDashboard(event.target.value)}
+          >
+            {!DASHBOARD_TYPES.some((type) => type === (dashboard || 'video')) && (
+              <option value={dashboard || ''} hidden />
+            )}
+            {DASHBOARD_TYPES.map((type) => (
+              <option key={type} value={type}>
+                {say(`settings.account_settings.dashboard.${type}`)}
+              </option>
+            ))}
+          </NativeSelect>
+        )}
+      </Field>
+      <fieldset className="stack stack--tight">
+        <legend className="strong">
+          <Text id="settings.account_settings.time_format" />
+        </legend>
+        <Toggle checked={time_24hr} onChange={() => setHas24Hours(!time_24hr)}>
+          <Text id="settings.account_settings.24_hr" />
+        </Toggle>
+        {SEPARATORS.map((separator) => (
+          <Radio
+            key={separator}
+            name="time"
+            checked={separator === hm_separator}
+            onChange={() => setSeparator(separator)}
+          >
+            <ElapsedTime
+              format={TIME_ONLY}
+              interval={2000}
+              timeFormatSettings={{ hm_separator: separator, time_24hr }}
+            />
+          </Radio>
+        ))}
+      </fieldset>
+      <fieldset className="stack stack--tight">
+        <legend className="strong">
+          <Text id="settings.account_settings.date_format" />
+        </legend>
+        {DATE_STYLES.map((style) => (
+          <Radio
+            key={style.md_format}
+            name="date"
+            checked={style.md_format === md_format && style.md_y_comma === md_y_comma}
+            onChange={() => {
+              setOrder(style.md_format);
+              setComma(style.md_y_comma);
+            }}
+          >
+            {getTime(null, WEEKDAY_DATE_YEAR, null, style)}
+          </Radio>
+        ))}
+      </fieldset>
+    </SettingsForm>
+  );
+}

@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { Platform } from '@/core/platform';
+import { DialInNumberActions } from '@/dashboard/dial-in-numbers/DialInNumberActions';
+import { DialInNumbersStore } from '@/dashboard/dial-in-numbers/DialInNumbersStore';
+import { Account, AccountActions } from '@/session/account';
+import { Button } from '@/ui/button/Button';
+import { DataFetcher } from '@/ui/data/DataFetcher';
+import { Select } from '@/ui/select/Select';
+import { Text, useMessage } from '@/ui/text';
+import { SettingsForm } from '../SettingsForm';
+import { useAccountSaveAlert } from '../useAccountSaveAlert';
+
+function NumberForm() {
+  const say = useMessage();
+  const saving = useAccountSaveAlert(Account, 'settings.account_settings.save_success');
+  const numbers = useStore(DialInNumbersStore, () => DialInNumbersStore.all());
+  const saved = useStore(Account, () => Account.getCallMeNumber() ?? null);
+  const [held, setHeld] = useState({ saved, chosen: saved });
+  // Another number was saved, here or elsewhere.
+  if (held.saved !== saved) setHeld({ saved, chosen: saved });
+
+  const options = numbers.length ? DialInNumbersStore.getSelectFormat() : [];
+  const choose = (number: number | null) => AccountActions.setCallMeNumber(number);
+  return (
+    <SettingsForm
+      saving={saving}
+      onSave={() => choose(held.chosen)}
+      actions={
+        saved !== null && (
+          <Button
+            look="tertiary"
+            disabled={saving.isSaving}
+            onClick={() => void saving.save(() => choose(null))}
+          >
+            <Text id="buttons.delete" />
+          </Button>
+        )
+      }
+    >
+      <Select
+        name="dialinAutocomplete"
+        aria-label={say('settings.call_me.title')}
+        placeholder={say('settings.call_me.search_placeholder')}
+        autoFocus={Platform.isAutoFocusAllowed()}
+        isClearable
+        options={options}
+        value={held.chosen}
+        onChange={(option) => setHeld({ saved, chosen: option ? Number(option.value) : null })}
+      />
+    </SettingsForm>
+  );
+}
+
+/** The number under which anyone can call this person. */
+export const CallMeNumberSettings = () => (
+  <>
+    <p className="quiet">
+      <Text id="settings.call_me.description" />
+    </p>
+    <DataFetcher
+      params={{ number_type: 1 }}
+      fetchAction={(params) => DialInNumberActions.getAccountNumbers(params)}
+      waitForEvents={[{ store: DialInNumbersStore, event: 'CHANGE' }]}
+    >
+      <NumberForm />
+    </DataFetcher>
+  </>
+);

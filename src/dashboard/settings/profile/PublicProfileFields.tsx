@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import { Account } from '@/session/account';
+import { DateField } from '@/ui/dates';
+import { Field } from '@/ui/form/Field';
+import { TextField } from '@/ui/form/TextField';
+import { Text } from '@/ui/text';
+
+const SCHEME = 'https://';
+const today = () => new Date().toLocaleDateString('sv');
+
+type Props = {
+  disabled: boolean;
+  /** A day as "1990-01-31". */
+  birthday: string | null;
+  onBirthday: (day: string | null) => void;
+};
+
+/** What everybody can read on the public profile. */
+export function PublicProfileFields({ disabled, birthday, onBirthday }: Props) {
+  const [website, setWebsite] = useState(() => Account.getPersonWebsite() ?? '');
+  return (
+    <>
+      <TextField
+        id="username"
+        name="username"
+        className="fs-exclude"
+        label={<Text id="settings.contact_details.public_username.placeholder" />}
+        note={<Text id="settings.contact_details.public_username.note" />}
+        value={Account.getPublicUsername() ?? ''}
+        disabled
+      />
+      <TextField
+        id="public-email"
+        name="public-email"
+        type="email"
+        className="fs-exclude"
+        label={<Text id="settings.contact_details.public_email.placeholder" />}
+        defaultValue={Account.getPersonPublicEmail() ?? ''}
+        disabled={disabled}
+      />
+      <TextField
+        id="website"
+        name="website"
+        type="url"
+        className="fs-exclude"
+        label={<Text id="settings.contact_details.website.placeholder" />}
+        placeholder={SCHEME}
+        maxLength={256}
+        value={website}
+        onFocus={() => setWebsite(website || SCHEME)}
+        onBlur={() => setWebsite(website === SCHEME ? '' : website)}
+        onChange={(event) => setWebsite(event.target.value)}
+        disabled={disabled}
+      />
+      <Field id="date" label={<Text id="settings.contact_details.date_of_birth.placeholder" />}>
+        {({ id: _, ...control }) => (
+          <DateField
+            {...control}
+            className="fs-exclude"
+            value={birthday}
+            maxDate={today()}
+            onChange={onBirthday}
+            disabled={disabled}
+          />
+        )}
+      </Field>
+      <Field
+        id="about"
+        className="settings__whole-line"
+        label={<Text id="settings.contact_details.about.placeholder" />}
+      >
+        {(control) => (
+          <textarea
+            {...control}
+            name="about"
+            className="field__input fs-exclude"
+            rows={4}
+            maxLength={2500}
+            defaultValue={Account.getPersonAbout() ?? ''}
+            disabled={disabled}
+          />
+        )}
+      </Field>
+    </>
+  );
+}
