@@ -15,6 +15,7 @@ import {
 } from '../../../src/core/validation';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import { playlistsFor } from '../holdMusic/playlists';
 import { findCompany } from '../organizations/Company';
 import type { Account } from './Account';
 import { isFreeAccessCode } from './accessCodes';
@@ -129,6 +130,9 @@ export function changeAccount(service: Service, account: Account, changes: Accou
     throw new Refusal(422, { email: ['This email address is already in use.'] });
   if (pin && !isFreeAccessCode(service.data, pin.number, account.id))
     throw new Refusal(422, { pin: ['This access code is already in use.'] });
+  const { selected_hold_music_playlist_id: playlist = null } = plain;
+  if (playlist !== null && !playlistsFor(service.data, account).some(({ id }) => id === playlist))
+    throw new Refusal(422, { selected_hold_music_playlist_id: ['There is no such playlist.'] });
   if (plain.otp_enabled !== undefined && !ownerChoosesOtp(service, account))
     throw new Refusal(403, 'Your company decides about security codes.');
 

@@ -1,10 +1,12 @@
 import { AccountType, TimeDisplay, UserRole } from '../../../src/core/constants';
 import type { AccountRecord } from '../../../src/session/account/AccountRecord';
 import type { Service } from '../../ground/service';
+import { playlistOf } from '../holdMusic/playlists';
 import { findCompany } from '../organizations/Company';
 import type { Account } from './Account';
 import { accountToken } from './accountToken';
 import { pictureAddress } from './pictures';
+import { streamingTargets } from './streamingTargets';
 
 /** The account as its owner's client gets it: everything but the secrets. */
 export function accountDocument(service: Service, account: Account): AccountRecord {
@@ -26,7 +28,10 @@ export function accountDocument(service: Service, account: Account): AccountReco
     conference_security_code: account.conference_security_code,
     additional_security_type: account.additional_security_type,
     conference_mode: conference_call_settings.conference_mode ?? 'CONVERSATION_MODE',
-    conference_call_settings,
+    conference_call_settings: {
+      ...conference_call_settings,
+      recorder_settings: { streaming: streamingTargets(conference_call_settings) },
+    },
     primary_dialin_numbers: account.dial_in_ids.flatMap((feature) => {
       const number = data.dialInNumbers.find(({ feature_id }) => feature_id === feature);
       if (!number) return [];
@@ -55,6 +60,6 @@ export function accountDocument(service: Service, account: Account): AccountReco
     notification_paused_until: account.notification_paused_until,
     conference_on_demand: account.conference_on_demand,
     no_login: false,
-    selected_hold_music_playlist_id: account.selected_hold_music_playlist_id,
+    selected_hold_music_playlist_id: playlistOf(data, account)?.id ?? null,
   };
 }

@@ -15,10 +15,12 @@ otherAccessCodes.add(({ meetings }, code) =>
 export function meetingByCode({ data, newId }: Books, code: unknown): Meeting | undefined {
   const wanted = digits(code);
   if (!wanted) throw new Refusal(400, 'An access code consists of digits.');
-  const running = data.meetings.findLast(
-    (meeting) => meeting.access_code === wanted && (!isOver(meeting) || !meeting.personal),
-  );
   const owner = data.accounts.find((account) => account.conference_code === wanted && !account.deleted_at);
+  // A room in which nobody has been goes with its code, which its owner may have given up since.
+  const isThere = (meeting: Meeting) =>
+    !meeting.personal ||
+    (!isOver(meeting) && (meeting.started_at !== null || meeting.organizer_id === owner?.id));
+  const running = data.meetings.findLast((meeting) => meeting.access_code === wanted && isThere(meeting));
   // Nobody has been there yet: what its owner has changed meanwhile holds, a new passcode above all.
   if (owner && running?.personal && !running.started_at) Object.assign(running, likingsOf(owner));
   if (running) return running;

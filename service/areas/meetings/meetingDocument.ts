@@ -45,8 +45,6 @@ export function meetingDocument(service: Service, meeting: Meeting): ReceivedCon
     entry_exit_chimes: meeting.entry_chime,
     entry_prompt_url: '/sounds/entry_chime.mp3',
     exit_prompt_url: '/sounds/exit_chime.mp3',
-    hold_music_urls: ['/sounds/hold_music/morning_light.mp3', '/sounds/hold_music/quiet_harbour.mp3'],
-    hold_music_playlist_name: 'Quiet mornings',
     hidden_elements: settings?.hidden_elements ?? [],
     non_moderator_hidden_elements: settings?.non_moderator_hidden_elements ?? [],
     auto_record: settings?.auto_record ?? false,

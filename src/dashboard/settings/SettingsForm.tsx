@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { MessageId } from '@/locales';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { GuidedForm } from '@/ui/form/GuidedForm';
 import { Text } from '@/ui/text';
@@ -8,6 +9,12 @@ type Props = {
   saving: Saving;
   /** Sends what was filled in. Without it there is no button: the fields save themselves by `saving.save`. */
   onSave?: ((entries: FormData) => Promise<unknown>) | undefined;
+  /** Asks first; nothing is sent without a yes. */
+  confirm?: () => Promise<boolean>;
+  /** What its button says. */
+  saveText?: MessageId;
+  /** False while what is filled in can't be saved. */
+  canSave?: boolean;
   /** Called when it was saved, to empty fields for instance. */
   onSaved?: () => void;
   /** Quiet buttons beside "Save". */
@@ -21,10 +28,20 @@ type Props = {
  *   const saving = useAccountSaveAlert(Account, 'settings.chimes.save_success');
  *   <SettingsForm saving={saving} onSave={() => AccountActions.changeConferenceSettings({ … })}>…</SettingsForm>
  */
-export function SettingsForm({ saving, onSave, onSaved, actions, children }: Props) {
+export function SettingsForm({
+  saving,
+  onSave,
+  confirm,
+  saveText = 'buttons.save',
+  canSave = true,
+  onSaved,
+  actions,
+  children,
+}: Props) {
   const { notice, setNotice, isSaving, save } = saving;
   const submit = async (entries: FormData) => {
-    if (onSave && !isSaving && (await save(() => onSave(entries)))) onSaved?.();
+    if (!onSave || isSaving || !canSave || (confirm && !(await confirm()))) return;
+    if (await save(() => onSave(entries))) onSaved?.();
   };
   return (
     <GuidedForm className="stack stack--wide" notice={notice} onNotice={setNotice} onSubmit={submit}>
@@ -33,9 +50,10 @@ export function SettingsForm({ saving, onSave, onSaved, actions, children }: Pro
         <div className="line line--wrap">
           {onSave && (
             <LoadingButton
-              text={<Text id="buttons.save" />}
+              text={<Text id={saveText} />}
               loadingText={<Text id="buttons.saving" />}
               loading={isSaving}
+              disabled={!canSave}
             />
           )}
           {actions}

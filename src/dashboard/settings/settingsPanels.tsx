@@ -1,6 +1,9 @@
 import type { ComponentType } from 'react';
+import { Features } from '@/core/features';
+import { Platform } from '@/core/platform';
 import type { MessageId } from '@/locales';
 import { Account } from '@/session/account';
+import { Session } from '@/session/session';
 import { Loading } from '@/ui/loading/Loading';
 import { late } from '@/ui/loading/late';
 import { PanelFailed } from './PanelFailed';
@@ -30,25 +33,196 @@ const panel = (load: () => Promise<ComponentType>) =>
   late(load, { meanwhile: <Loading />, failed: <PanelFailed /> });
 
 const hasOwnLogin = () => !Account.get('no_login');
+const choosesTwoFactors = () => Account.otpSettingAvailable() && hasOwnLogin();
+const hasOneCamera = () => !Features.enabled('FEATURE_FLAG_MULTI_CAMERA') && !Platform.isPhoneShell();
+const mayLeave = () => !Features.enabled('FEATURE_FLAG_NO_ACCOUNT_DELETION');
+const hasAccountPin = () => Features.enabled('FEATURE_FLAG_ACCOUNT_PIN');
+const canStream = () => Features.enabled('FEATURE_FLAG_STREAMING');
+const sendsSms = () => Features.enabled('FEATURE_FLAG_SEND_SMS');
 
 /** Their order is the list's; the first of each group gives the group its name. */
 export const SETTINGS_PANELS: readonly (readonly SettingsPanel[])[] = [
   [
     {
+      segment: 'contact_details',
+      label: 'settings.sidebar.profile',
+      title: 'settings.contact_details.title',
+      Panel: panel(async () => (await import('./profile/ContactDetailsSettings')).ContactDetailsSettings),
+    },
+    {
+      segment: 'picture',
+      label: 'settings.sidebar.picture',
+      title: 'settings.avatar.title',
+      Panel: panel(async () => (await import('./profile/PictureSettings')).PictureSettings),
+    },
+    {
+      segment: 'password',
+      label: 'settings.sidebar.password',
+      title: 'settings.your_password.title',
+      isListed: () => !Session.getSSO(),
+      isThere: hasOwnLogin,
+      Panel: panel(async () => (await import('./security/PasswordSettings')).PasswordSettings),
+    },
+    {
       segment: 'two_factor_authentication',
       label: 'settings.sidebar.two_factor_authentication',
       title: 'settings.two_factor_authentication.title',
-      isListed: () => Account.otpSettingAvailable() && hasOwnLogin(),
-      isThere: () => Account.otpSettingAvailable() && hasOwnLogin(),
+      isThere: choosesTwoFactors,
       Panel: panel(async () => (await import('./security/TwoFactorSettings')).TwoFactorSettings),
+    },
+    {
+      segment: 'time_zone',
+      label: 'settings.sidebar.time_zone',
+      title: 'settings.time_zone.title',
+      Panel: panel(async () => (await import('./profile/TimeZoneSettings')).TimeZoneSettings),
+    },
+    {
+      segment: 'account_settings',
+      label: 'settings.sidebar.account_settings',
+      title: 'settings.account_settings.title',
+      Panel: panel(async () => (await import('./account/AccountSettings')).AccountSettings),
+    },
+    {
+      segment: 'call_me_number',
+      label: 'settings.sidebar.call_me',
+      title: 'settings.call_me.title',
+      isListed: () => Features.enabled('FEATURE_FLAG_CALL_ME'),
+      Panel: panel(async () => (await import('./account/CallMeNumberSettings')).CallMeNumberSettings),
+    },
+    {
+      segment: 'audio_video_settings',
+      label: 'settings.sidebar.audio_video_settings',
+      title: 'settings.sidebar.audio_video_settings',
+      isThere: hasOneCamera,
+      Panel: panel(async () => (await import('./account/AudioVideoSettings')).AudioVideoSettings),
     },
   ],
   [
+    {
+      segment: 'moderator_controls',
+      label: 'settings.sidebar.moderator_controls',
+      title: 'settings.moderator_controls.conference_mode.title',
+      Panel: panel(async () => (await import('./room/MeetingModeSettings')).MeetingModeSettings),
+    },
     {
       segment: 'waiting_room',
       label: 'settings.sidebar.waiting_room',
       title: 'settings.waiting_room.title',
       Panel: panel(async () => (await import('./room/WaitingRoomSettings')).WaitingRoomSettings),
+    },
+    {
+      segment: 'hold_music',
+      label: () =>
+        Features.enabled('FEATURE_FLAG_NEW_HOLD_MUSIC')
+          ? 'settings.sidebar.hold_music_playlist'
+          : 'settings.sidebar.hold_music',
+      title: 'settings.hold_music.title',
+      Panel: panel(async () => (await import('./hold-music/HoldMusicSettings')).HoldMusicSettings),
+    },
+    {
+      segment: 'add_music',
+      label: 'settings.add_music.title',
+      title: 'settings.add_music.title',
+      isListed: () => false,
+      isThere: () => Features.enabled('FEATURE_FLAG_UPLOAD_HOLD_MUSIC'),
+      Panel: panel(async () => (await import('./hold-music/AddMusicSettings')).AddMusicSettings),
+    },
+    {
+      segment: 'chimes',
+      label: 'settings.sidebar.chimes',
+      title: 'settings.chimes.title',
+      Panel: panel(async () => (await import('./phone/ChimesSettings')).ChimesSettings),
+    },
+    {
+      segment: 'dial_in_number',
+      label: 'settings.sidebar.dial_in_number',
+      title: 'settings.primary_dialins.title',
+      Panel: panel(
+        async () => (await import('./phone/PrimaryDialInNumbersSettings')).PrimaryDialInNumbersSettings,
+      ),
+    },
+    {
+      segment: 'moderator_code',
+      label: () => (hasAccountPin() ? 'settings.sidebar.pin' : 'settings.sidebar.moderator_code'),
+      title: () =>
+        hasAccountPin() ? 'settings.moderator_pin.pormiel.title' : 'settings.moderator_pin.title',
+      Panel: panel(async () => (await import('./codes/ModeratorPinSettings')).ModeratorPinSettings),
+    },
+    {
+      segment: 'access_code',
+      label: 'settings.sidebar.access_code',
+      title: 'settings.access_code.title',
+      isListed: () => !hasAccountPin(),
+      Panel: panel(async () => (await import('./codes/AccessCodeSettings')).AccessCodeSettings),
+    },
+    {
+      segment: 'security_code',
+      label: 'settings.sidebar.security_code',
+      title: 'settings.security_code.title',
+      isListed: () => Features.enabled('FEATURE_FLAG_ONE_TIME_ACCESS_CODE'),
+      Panel: panel(async () => (await import('./codes/SecuritySettings')).SecuritySettings),
+    },
+    {
+      segment: 'conference_on_demand',
+      label: 'settings.sidebar.conference_on_demand',
+      title: 'settings.conference_on_demand.title',
+      isThere: () => Features.enabled('FEATURE_FLAG_CONFERENCE_ON_DEMAND'),
+      Panel: panel(
+        async () => (await import('./phone/ConferenceOnDemandSettings')).ConferenceOnDemandSettings,
+      ),
+    },
+    {
+      segment: 'recording',
+      label: () => (canStream() ? 'settings.sidebar.recording_and_streaming' : 'settings.sidebar.recording'),
+      title: () =>
+        canStream()
+          ? 'settings.recording.title.recording_and_streaming'
+          : 'settings.recording.title.recording',
+      isListed: () => Features.enabled('FEATURE_FLAG_RECORDING'),
+      Panel: panel(async () => (await import('./recording/RecordingSettings')).RecordingSettings),
+    },
+  ],
+  [
+    {
+      segment: 'phone_number',
+      label: () => (sendsSms() ? 'settings.sidebar.phone_number_and_sms' : 'settings.sidebar.phone_number'),
+      title: () => (sendsSms() ? 'settings.phone_number.sms_title' : 'settings.phone_number.title'),
+      Panel: panel(async () => (await import('./phone/PhoneNumberSettings')).PhoneNumberSettings),
+    },
+    {
+      segment: 'invitations',
+      label: 'settings.sidebar.invitations',
+      title: 'settings.invitations.title',
+      isListed: () => Features.enabled('FEATURE_FLAG_INVITATION_SETTINGS'),
+      Panel: panel(async () => (await import('./notices/InvitationSettings')).InvitationSettings),
+    },
+    {
+      segment: 'emails',
+      label: 'settings.sidebar.emails',
+      title: 'settings.email.title',
+      Panel: panel(
+        async () => (await import('./notices/EmailNotificationSettings')).EmailNotificationSettings,
+      ),
+    },
+  ],
+  [
+    {
+      segment: 'leave_beta',
+      label: 'settings.sidebar.leave_beta',
+      title: 'settings.leave_beta.title',
+      isListed: () => Account.isImportedAccount() && !Platform.isIOSApp(),
+      isThere: mayLeave,
+      Panel: panel(async () => (await import('./account/DeleteAccountSettings')).LeaveBetaSettings),
+    },
+  ],
+  [
+    {
+      segment: 'delete_account',
+      label: 'settings.sidebar.delete_account',
+      title: 'settings.delete_account.title',
+      isListed: Account.isRegisteredAccount,
+      isThere: mayLeave,
+      Panel: panel(async () => (await import('./account/DeleteAccountSettings')).DeleteAccountSettings),
     },
   ],
 ];

@@ -4,7 +4,7 @@ import type { FormErrorValue } from '@/ui/form/FormError';
 import type { FormNotice } from '@/ui/form/GuidedForm';
 
 interface SavingStore {
-  listen(event: 'ERROR', listener: (error?: FormErrorValue) => void): () => void;
+  listen(event: 'ERROR', listener: (error?: unknown) => void): () => void;
 }
 
 export type Saving = ReturnType<typeof useAccountSaveAlert>;
@@ -13,7 +13,13 @@ export type Saving = ReturnType<typeof useAccountSaveAlert>;
  * What a panel says about its own saves: `save` runs a request, shows that it is under way, and then the given text or
  * what the store says is wrong. What others change meanwhile is no news here.
  */
-export function useAccountSaveAlert(store: SavingStore, successMessage: MessageId) {
+export function useAccountSaveAlert(
+  store: SavingStore,
+  /** Without one, success shows by itself. */
+  successMessage: MessageId | undefined,
+  /** In place of what the store says is wrong. */
+  failureMessage?: MessageId,
+) {
   const [notice, setNotice] = useState<FormNotice>();
   const [isSaving, setSaving] = useState(false);
 
@@ -21,7 +27,8 @@ export function useAccountSaveAlert(store: SavingStore, successMessage: MessageI
   async function save(request: () => Promise<unknown>): Promise<boolean> {
     let failure: FormNotice | undefined;
     const end = store.listen('ERROR', (error) => {
-      failure = { content: error ?? 'errors.generic_error' };
+      const said = error as FormErrorValue | undefined;
+      failure = { content: failureMessage ?? said ?? 'errors.generic_error' };
     });
     setNotice(undefined);
     setSaving(true);
@@ -31,7 +38,7 @@ export function useAccountSaveAlert(store: SavingStore, successMessage: MessageI
       end();
       setSaving(false);
     }
-    setNotice(failure ?? { type: 'success', content: successMessage });
+    setNotice(failure ?? (successMessage && { type: 'success', content: successMessage }));
     return !failure;
   }
   return { notice, setNotice, isSaving, save };

@@ -9,6 +9,8 @@ import './drop.css';
 type Props = {
   /** Files that were dropped or chosen; never an empty list. */
   onDrop: (files: File[]) => void;
+  /** Called when none of the offered files is one that it takes. */
+  onRefuse?: () => void;
   title: ReactNode;
   note?: ReactNode;
   /** What the button says. */
@@ -39,6 +41,7 @@ const accepted = (file: File, accept?: string) =>
 /** Takes files that are dragged onto it, or chosen with its button. */
 export function DropZone({
   onDrop,
+  onRefuse,
   title,
   note,
   browse,
@@ -59,7 +62,9 @@ export function DropZone({
 
   const take = (offered: readonly File[]) => {
     const files = offered.filter((file) => accepted(file, accept)).slice(0, multiple ? undefined : 1);
-    if (files.length && !busy) onDrop(files);
+    if (busy) return;
+    if (files.length) onDrop(files);
+    else if (offered.length) onRefuse?.();
   };
   // Also while it is busy: the browser would leave the page and open the file.
   const { isOver, zone } = useFileDrop(take);

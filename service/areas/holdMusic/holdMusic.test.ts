@@ -1,0 +1,51 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startTestService, Visitor } from '../../testing';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+let hanna: Visitor;
+let marta: Visitor;
+const enter = async (username: string) => {
+  const visitor = await Visitor.open(service);
+  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
+  return visitor;
+};
+beforeAll(async () => {
+  service = await startTestService();
+  [hanna, marta] = await Promise.all(['hanna@northlight.example', 'marta@northlight.example'].map(enter));
+});
+afterAll(() => service.close());
+
+async function upload(visitor: Visitor, name: string, bytes: string) {
+  const body = new FormData();
+  body.append('name', name);
+  body.append('file', new File([bytes], 'song.mp3', { type: 'audio/mpeg' }));
+  const headers = { 'x-csrf-token': visitor.token };
+  return visitor.fetch('/hold_music_playlists/files', { method: 'POST', body, headers });
+}
+
+it('plays an account’s own music in its meetings, and in nobody else’s', async () => {
+  const own = await (await upload(hanna, 'Jonas’ waltz', 'ID3 la la la')).json();
+  expect(own).toMatchObject({ files: [{ filename: 'Jonas’ waltz' }] });
+  const choice = { selected_hold_music_playlist_id: own.id };
+  expect((await marta.put('/accounts/', choice)).status).toBe(422);
+  const { conference_code } = (await hanna.put('/accounts/', choice)).body;
+  const guest = await Visitor.open(service);
+  const { body: meeting } = await guest.get(`/conf/fetch/${conference_code}`);
+  expect(meeting.hold_music_playlist_name).toBe(own.name);
+  expect(await (await guest.fetch(meeting.hold_music_urls[0])).text()).toBe('ID3 la la la');
+
+  const names = async (visitor: Visitor) =>
+    (await visitor.get('/hold_music_playlists')).body.map(({ name }: { name: string }) => name);
+  expect([await names(hanna), await names(marta)].map((list) => list.includes(own.name))).toEqual([
+    true,
+    false,
+  ]);
+});
+
+it.each([
+  ['a page that calls itself music', 'Song', '<script>'],
+  ['music without a name', ' ', 'ID3 la'],
+  ['a name with marks', '<b>Song</b>', 'ID3 la'],
+])('refuses %s', async (_, name, bytes) => {
+  expect((await upload(hanna, name, bytes)).status).toBe(422);
+});

@@ -1,0 +1,67 @@
+import { validateMusicName } from '../../../src/dashboard/settings/hold-music/validateMusic';
+import { defineArea } from '../../ground/area';
+import { Refusal } from '../../ground/Refusal';
+import { findAccount, signedIn } from '../accounts/rights';
+import { moreMeetingFields } from '../meetings/meetingDocument';
+import { playlistDocument, playlistOf, playlistsFor } from './playlists';
+
+/** How each kind of sound begins, whatever its name says. */
+const KINDS: readonly [ending: string, start: RegExp][] = [
+  ['.mp3', /^(ID3|\xff[\xe2-\xff])/],
+  ['.wav', /^RIFF.{4}WAVE/s],
+];
+const MOST_FILES = 20;
+
+const morning = { id: 1, filename: 'Morning light', key: '/sounds/hold_music/morning_light.mp3' };
+const harbour = { id: 2, filename: 'Quiet harbour', key: '/sounds/hold_music/quiet_harbour.mp3' };
+
+moreMeetingFields.add(({ data, files }, { organizer_id }) => {
+  const playlist = playlistOf(data, findAccount(data, organizer_id));
+  return {
+    hold_music_urls: playlist ? playlistDocument({ files }, playlist).files.map(({ url }) => url) : [],
+    ...(playlist && { hold_music_playlist_name: playlist.name }),
+  };
+});
+
+export default defineArea({
+  name: 'holdMusic',
+  seed: () => [
+    { id: 1, name: 'Quiet mornings', free: true, account_id: null, files: [morning, harbour] },
+    { id: 2, name: 'By the water', free: false, account_id: null, files: [harbour] },
+    { id: 3, name: 'Silence', free: true, account_id: null, files: [] },
+  ],
+  start(service) {
+    const { http, data, newId, files } = service;
+
+    http.get('/hold_music_playlists', ({ session }) =>
+      playlistsFor(data, signedIn(data, session)).map((playlist) => playlistDocument(service, playlist)),
+    );
+
+    /** Answers with the playlist that holds the account's own music. */
+    http.post('/hold_music_playlists/files', async (request) => {
+      const account = signedIn(data, request.session);
+      let name = '';
+      let bytes: Buffer | undefined;
+      for await (const part of request.parts())
+        if (part.type === 'file') bytes = await part.toBuffer();
+        else if (part.fieldname === 'name') name = String(part.value).trim();
+      const ending = KINDS.find(([, start]) => start.test(bytes?.toString('latin1', 0, 12) ?? ''))?.[0];
+      if (!bytes || !ending) throw new Refusal(422, 'Only MP3 and WAV files are supported.');
+      if (validateMusicName(name))
+        throw new Refusal(422, 'The music needs a name without special characters.');
+
+      let own = data.holdMusic.find(({ account_id }) => account_id === account.id);
+      if ((own?.files.length ?? 0) >= MOST_FILES)
+        throw new Refusal(422, `There is room for ${MOST_FILES} pieces of your own.`);
+      const key = files.newKey(`music${ending}`);
+      await files.write(key, bytes);
+      if (!own) {
+        own = { id: newId(), name: 'My music', free: true, account_id: account.id, files: [] };
+        data.holdMusic.push(own);
+      }
+      own.files.push({ id: newId(), filename: name, key });
+      service.save();
+      return playlistDocument(service, own);
+    });
+  },
+});

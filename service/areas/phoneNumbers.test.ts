@@ -1,0 +1,24 @@
+import { expect, it } from 'vitest';
+import { startTestService, Visitor } from '../testing';
+
+it('keeps each person’s telephones from all others', async () => {
+  const service = await startTestService();
+  const enter = async (username: string) => {
+    const visitor = await Visitor.open(service);
+    await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
+    return visitor;
+  };
+  const hanna = await enter('hanna@northlight.example');
+  const marta = await enter('marta@northlight.example');
+  const number = { country_code: 'DE', national_number: '1512345678', receive_sms: true };
+  const { id } = (await hanna.post('/phone_numbers', number)).body;
+  expect((await marta.get('/phone_numbers')).body).toEqual([]);
+  expect((await marta.put(`/phone_numbers/${id}`, number)).status).toBe(404);
+  expect((await marta.delete(`/phone_numbers/${id}`)).status).toBe(404);
+  expect((await hanna.put(`/phone_numbers/${id}`, { ...number, national_number: 'x' })).status).toBe(422);
+  expect((await hanna.get('/phone_numbers')).body).toEqual([{ id, ...number }]);
+  await hanna.delete(`/phone_numbers/${id}`);
+  expect((await hanna.get('/phone_numbers')).body).toEqual([]);
+  expect((await (await Visitor.open(service)).get('/phone_numbers')).status).toBe(401);
+  await service.close();
+});

@@ -1,0 +1,51 @@
+import { useStore } from '@/core/dispatcher';
+import { AdditionalSecurityOption, OneTimeAccessCodeOption } from '@/scheduling/options';
+import { Account, AccountActions } from '@/session/account';
+import { Text } from '@/ui/text';
+import { askFirst } from '../askFirst';
+import { SettingsForm } from '../SettingsForm';
+import { useAccountSaveAlert } from '../useAccountSaveAlert';
+import { useEdited } from '../useEdited';
+
+const confirm = () =>
+  askFirst({
+    title: <Text id="settings.security.modal.title" />,
+    children: <Text id="settings.security.modal.body" />,
+    confirm: <Text id="buttons.save" />,
+    cancel: <Text id="buttons.cancel" />,
+  });
+
+/** Behind which codes this person's meetings are held. */
+export function SecuritySettings() {
+  const saving = useAccountSaveAlert(Account, 'settings.security.saved');
+  const storedPasscode = useStore(Account, Account.getSecurityCode) ?? '';
+  const [hasOwnCodes, setOwnCodes] = useEdited(useStore(Account, Account.getOneTimeAccessCode));
+  const [type, setType] = useEdited(useStore(Account, Account.getAdditionalSecurityType));
+  const [passcode, setPasscode] = useEdited(storedPasscode);
+  return (
+    <SettingsForm
+      saving={saving}
+      confirm={confirm}
+      onSave={() => AccountActions.updateSecurity(hasOwnCodes, type, passcode)}
+    >
+      <OneTimeAccessCodeOption
+        oneTimeCodeEnabled={hasOwnCodes}
+        additionalSecurityType={type}
+        onChange={(isOn, fitting) => {
+          setOwnCodes(isOn);
+          setType(fitting);
+          if (!isOn) setPasscode(storedPasscode);
+        }}
+      />
+      <AdditionalSecurityOption
+        oneTimeCodeEnabled={hasOwnCodes}
+        additionalSecurityType={type}
+        sharedPasscode={passcode}
+        onChange={(security) => {
+          setType(security.additionalSecurityType);
+          setPasscode(security.sharedPasscode);
+        }}
+      />
+    </SettingsForm>
+  );
+}

@@ -1,0 +1,103 @@
+import { useEffect, useState } from 'react';
+import { useNavigate } from 'react-router';
+import { Paths } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { AssetPath } from '@/core/platform';
+import { buttonClasses } from '@/ui/button/Button';
+import { DropZone } from '@/ui/drop/DropZone';
+import { TextField } from '@/ui/form/TextField';
+import { Link } from '@/ui/link/Link';
+import { Text } from '@/ui/text';
+import { SettingsForm } from '../SettingsForm';
+import { useAccountSaveAlert } from '../useAccountSaveAlert';
+import { HoldMusicActions } from './HoldMusicActions';
+import { HoldMusicPlaylistStore } from './HoldMusicPlaylistStore';
+import './hold-music.css';
+
+const HOLD_MUSIC = `${Paths.SETTINGS}/hold_music`;
+
+/** Plays a file from this device. */
+function Preview({ file }: { file: File }) {
+  const [url, setUrl] = useState<string>();
+  useEffect(() => {
+    const address = URL.createObjectURL(file);
+    setUrl(address);
+    return () => URL.revokeObjectURL(address);
+  }, [file]);
+  return (
+    // biome-ignore lint/a11y/useMediaCaption: music has no words to read
+    <audio className="add-music__player" controls src={url}>
+      <Text id="settings.add_music.browser_no_support" />
+    </audio>
+  );
+}
+
+/** Uploads one piece of music that people hear while they wait. */
+export function AddMusicSettings() {
+  const navigate = useNavigate();
+  const saving = useAccountSaveAlert(HoldMusicPlaylistStore, 'settings.hold_music.save_success');
+  const hasMascot = useStore(Features, () => Features.enabled('FEATURE_FLAG_SHOW_TUFFLET'));
+  const [file, setFile] = useState<File>();
+  const [isRefused, setRefused] = useState(false);
+  const [name, setName] = useState('');
+
+  const take = (taken: File | undefined) => {
+    setFile(taken);
+    setRefused(!taken);
+    saving.setNotice(undefined);
+  };
+  return (
+    <SettingsForm
+      saving={saving}
+      onSave={() => HoldMusicActions.createFile({ file, name })}
+      onSaved={() => navigate(HOLD_MUSIC)}
+      actions={
+        <Link to={HOLD_MUSIC} className={buttonClasses({ look: 'tertiary' })}>
+          <Text id="buttons.back" />
+        </Link>
+      }
+    >
+      <p className="quiet">
+        <Text id="settings.add_music.description" />
+      </p>
+      <TextField
+        id="music-name"
+        fieldClassName="settings__column"
+        label={<Text id="settings.add_music.name" />}
+        autoComplete="off"
+        maxLength={100}
+        value={name}
+        onChange={({ target }) => setName(target.value)}
+      />
+      <div className="stack stack--tight">
+        <p className="strong">
+          <Text id="settings.add_music.file" />
+        </p>
+        <DropZone
+          accept="audio/mp3, audio/wav, audio/mpeg"
+          icon={isRefused ? 'circle-alert' : 'music'}
+          title={
+            <Text
+              id={
+                isRefused
+                  ? 'settings.add_music.unsupported_file'
+                  : file
+                    ? { text: file.name }
+                    : 'settings.add_music.drop'
+              }
+            />
+          }
+          note={!isRefused && <Text id="settings.add_music.accepts_files" />}
+          onDrop={([first]) => take(first)}
+          onRefuse={() => take(undefined)}
+        >
+          {isRefused && hasMascot && (
+            <img src={AssetPath.getPath('/images/zeq/tufflet/tufflet-surprised.png')} width={175} alt="" />
+          )}
+        </DropZone>
+        {file && <Preview file={file} />}
+      </div>
+    </SettingsForm>
+  );
+}

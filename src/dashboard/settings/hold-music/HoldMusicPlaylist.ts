@@ -1,0 +1,15 @@
+export interface HoldMusicFile {
+  readonly id: number;
+  readonly filename: string;
+  /** May be relative to the service. */
+  readonly url: string;
+}
+
+/** What participants hear while they wait. */
+export interface HoldMusicPlaylist {
+  readonly id: number;
+  readonly name: string;
+  /** Also for accounts without the feature of playlists. */
+  readonly free: boolean;
+  readonly files: readonly HoldMusicFile[];
+}

@@ -1,0 +1,119 @@
+import { Paths } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { Platform } from '@/core/platform';
+import { RequestHelper } from '@/core/requests';
+import { RecordingPlayback } from '@/recordings/playback-bar';
+import { Account, AccountActions } from '@/session/account';
+import { buttonClasses } from '@/ui/button/Button';
+import { Card } from '@/ui/card/Card';
+import { DataFetcher } from '@/ui/data/DataFetcher';
+import { Link } from '@/ui/link/Link';
+import { Select } from '@/ui/select/Select';
+import { Text, useMessage } from '@/ui/text';
+import { SettingsForm } from '../SettingsForm';
+import { useAccountSaveAlert } from '../useAccountSaveAlert';
+import { useEdited } from '../useEdited';
+import { HoldMusicActions } from './HoldMusicActions';
+import type { HoldMusicPlaylist } from './HoldMusicPlaylist';
+import { HoldMusicPlaylistStore } from './HoldMusicPlaylistStore';
+import './hold-music.css';
+
+/** The pieces of a playlist, to listen to. */
+const Songs = ({ name, files }: HoldMusicPlaylist) => (
+  <div>
+    <p className="quiet">
+      <Text id="settings.hold_music.playlist_description" values={{ name, count: files.length }} />
+    </p>
+    <ul className="hold-music-songs">
+      {files.map(({ id, filename, url }) => (
+        <li key={id} className="hold-music-songs__song">
+          <h3 className="strong">{filename}</h3>
+          <RecordingPlayback url={Platform.isPhoneShell() ? RequestHelper.prefixApiUrl(url) : url} />
+        </li>
+      ))}
+    </ul>
+  </div>
+);
+
+function PlaylistForm() {
+  const say = useMessage();
+  const saving = useAccountSaveAlert(
+    Account,
+    'settings.hold_music.save_success',
+    'settings.invitations.save_error',
+  );
+  const [hasPlaylists, canUpload] = useStore(Features, () => [
+    Features.enabled('FEATURE_FLAG_NEW_HOLD_MUSIC'),
+    Features.enabled('FEATURE_FLAG_UPLOAD_HOLD_MUSIC'),
+  ]);
+  const playlists = useStore(HoldMusicPlaylistStore, () => HoldMusicPlaylistStore.all());
+  const [chosen, setChosen] = useEdited(
+    useStore(Account, () => Account.get('selected_hold_music_playlist_id') ?? null),
+  );
+  const playlist = playlists.find(({ id }) => id === chosen);
+  const title = hasPlaylists ? 'settings.hold_music.curated_music_playlist' : 'settings.hold_music.title';
+  return (
+    <>
+      <SettingsForm
+        saving={saving}
+        onSave={() => AccountActions.update({ selected_hold_music_playlist_id: chosen })}
+      >
+        <div className="stack stack--tight">
+          {hasPlaylists && (
+            <h2 className="strong">
+              <Text id={title} />
+            </h2>
+          )}
+          <Select
+            className="settings__column"
+            aria-label={say(title)}
+            options={playlists
+              .filter(({ free }) => free || hasPlaylists)
+              .map(({ id, name }) => ({ value: id, label: name }))}
+            value={chosen}
+            onChange={(option) => option && setChosen(option.value)}
+          />
+        </div>
+        {hasPlaylists && playlist && playlist.files.length > 0 && <Songs key={playlist.id} {...playlist} />}
+      </SettingsForm>
+      {hasPlaylists && canUpload && (
+        <Card title={<Text id="settings.hold_music.upload_title" />}>
+          <div className="stack">
+            <p className="quiet">
+              <Text id="settings.hold_music.upload.has_feature" />
+            </p>
+            <div>
+              <Link to={`${Paths.SETTINGS}/add_music`} className={buttonClasses({ look: 'tertiary' })}>
+                <Text id="settings.hold_music.upload_button" />
+              </Link>
+            </div>
+          </div>
+        </Card>
+      )}
+    </>
+  );
+}
+
+/** What people hear while they wait for this person's meetings. */
+export function HoldMusicSettings() {
+  const hasPlaylists = useStore(Features, () => Features.enabled('FEATURE_FLAG_NEW_HOLD_MUSIC'));
+  return (
+    <DataFetcher
+      fetchAction={() => HoldMusicActions.getAll()}
+      waitForEvents={[{ store: HoldMusicPlaylistStore, event: 'CHANGE' }]}
+    >
+      <div className="stack stack--tight quiet">
+        <p>
+          <Text id="settings.hold_music_upload.description" />
+        </p>
+        {hasPlaylists && (
+          <p>
+            <Text id="settings.hold_music_upload.description.upload" />
+          </p>
+        )}
+      </div>
+      <PlaylistForm />
+    </DataFetcher>
+  );
+}

@@ -1,0 +1,22 @@
+/** From where telephones can be registered, in the order in which the list offers them. */
+export const DIALING_CODE_COUNTRIES = [
+  { name: 'Canada', code: 'CA', dialing_code: '+1' },
+  { name: 'United States', code: 'US', dialing_code: '+1' },
+  { name: 'Australia', code: 'AU', dialing_code: '+61' },
+  { name: 'Austria', code: 'AT', dialing_code: '+43' },
+  { name: 'Belgium', code: 'BE', dialing_code: '+32' },
+  { name: 'Germany', code: 'DE', dialing_code: '+49' },
+  { name: 'South Korea', code: 'KR', dialing_code: '+82' },
+  { name: 'Netherlands', code: 'NL', dialing_code: '+31' },
+  { name: 'United Kingdom', code: 'GB', dialing_code: '+44' },
+  { name: 'Hong Kong', code: 'HK', dialing_code: '+852' },
+  { name: 'China', code: 'CN', dialing_code: '+86' },
+  { name: 'France', code: 'FR', dialing_code: '+33' },
+  { name: 'Israel', code: 'IL', dialing_code: '+972' },
+  { name: 'Singapore', code: 'SG', dialing_code: '+65' },
+  { name: 'South Africa', code: 'ZA', dialing_code: '+27' },
+  { name: 'Switzerland', code: 'CH', dialing_code: '+41' },
+  { name: 'Greece', code: 'GR', dialing_code: '+30' },
+  { name: 'Malaysia', code: 'MY', dialing_code: '+60' },
+  { name: 'India', code: 'IN', dialing_code: '+91' },
+] as const;

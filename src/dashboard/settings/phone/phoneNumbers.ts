@@ -1,0 +1,25 @@
+import { type MessageDescriptor, ResourceSlice, type SliceInput } from '@/core/slices';
+
+/** A telephone whose calls are recognised as its owner's. */
+export interface PinlessPhoneNumber {
+  readonly id: number;
+  /** One of `DIALING_CODE_COUNTRIES`. */
+  readonly country_code: string;
+  /** Digits, without the country's. */
+  readonly national_number: string;
+  readonly receive_sms: boolean;
+}
+
+class PhoneNumbers extends ResourceSlice<PinlessPhoneNumber> {
+  override validateRecord({ country_code, national_number }: SliceInput<PinlessPhoneNumber>) {
+    if (!country_code) return 'validations.phone_number.country_code_blank';
+    return national_number ? undefined : 'validations.phone_number.phone_number_blank';
+  }
+
+  override getErrorMessage(error: unknown): MessageDescriptor {
+    const isRequest = (error as { name?: string } | null)?.name === 'RequestError';
+    return isRequest ? { id: 'errors.phone_number.save_error' } : super.getErrorMessage(error);
+  }
+}
+
+export const phoneNumbers = new PhoneNumbers('phoneNumbers', { path: '/phone_numbers' });

@@ -1,0 +1,18 @@
+import type { FeatureFlagName } from '@/core/constants';
+import type { StreamingTargetSettings } from '@/session/account';
+
+/** What has to be switched on for a target to be offered. */
+export const STREAMING_TARGET_FLAGS: Readonly<Record<string, FeatureFlagName>> = {
+  ORVIK: 'FEATURE_FLAG_ORVIK_STREAMING',
+  YOUTUBE: 'FEATURE_FLAG_YOUTUBE_STREAMING',
+  CUSTOM: 'FEATURE_FLAG_YOUTUBE_STREAMING',
+};
+
+/** Where people find what a target's fields ask for. */
+export const STREAMING_TARGET_LINKS: Readonly<Record<string, string>> = {
+  YOUTUBE: 'https://www.youtube.com/live_dashboard',
+};
+
+/** The texts that a target needs, in the service's order. */
+export const fieldsOf = ({ target: _, enabled: __, ...fields }: StreamingTargetSettings) =>
+  Object.entries(fields).map(([key, value]) => ({ key, value: String(value ?? '') }));

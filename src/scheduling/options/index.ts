@@ -1,0 +1,3 @@
+export { AdditionalSecurityOption } from './AdditionalSecurityOption';
+export { AutoRecordOptions } from './AutoRecordOptions';
+export { OneTimeAccessCodeOption } from './OneTimeAccessCodeOption';
