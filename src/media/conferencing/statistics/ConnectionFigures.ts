@@ -1,7 +1,7 @@
 import type { MediaKind, TransportStats, UpDown } from '../types';
 
 /** The fields of the browser's reports that are read here. */
-interface Report {
+export interface Report {
   id: string;
   type: string;
   timestamp: number;
@@ -57,10 +57,9 @@ export interface ConnectionFigures {
 
 /** Reads a peer connection's reports, each time against the last. */
 export class FigureReader {
-  #last = new Map<string, Report>();
+  #last: ReadonlyMap<string, Report> = new Map();
 
-  read(reports: RTCStatsReport): ConnectionFigures {
-    const all = reports as unknown as ReadonlyMap<string, Report>;
+  read(all: ReadonlyMap<string, Report>): ConnectionFigures {
     const figures: ConnectionFigures = {
       bitrate: { audio: { upload: 0, download: 0 }, video: { upload: 0, download: 0 } },
       lost: { upload: 0, download: 0 },
@@ -89,7 +88,7 @@ export class FigureReader {
       } else if (report.type === 'candidate-pair' && report.nominated && report.state === 'succeeded')
         Object.assign(figures, way(report, all));
     }
-    this.#last = new Map(all);
+    this.#last = all;
     return figures;
   }
 }

@@ -1,7 +1,7 @@
 import { log } from '../log';
 import type { Peer } from '../peers/Peer';
 import type { ActivePeerConnection, ConferenceStatistics } from '../types';
-import { type ConnectionFigures, FigureReader } from './ConnectionFigures';
+import { type ConnectionFigures, FigureReader, type Report } from './ConnectionFigures';
 import { summarize } from './summary';
 
 interface Options {
@@ -70,7 +70,8 @@ export class StatisticsReporter {
 
   async #read(peer: Peer, gather: boolean): Promise<ConnectionFigures> {
     peer.refresh();
-    const reports = await peer.connection.getStats();
+    // the browser makes each report anew whenever it is read
+    const reports = new Map<string, Report>(await peer.connection.getStats());
     if (gather && peer === this.#options.active()) this.#gather(reports);
     const reader = this.#readers.get(peer) ?? new FigureReader();
     this.#readers.set(peer, reader);
@@ -80,7 +81,7 @@ export class StatisticsReporter {
     return figures;
   }
 
-  #gather(reports: RTCStatsReport): void {
+  #gather(reports: ReadonlyMap<string, Report>): void {
     const { stats } = this.activePeerConnection!;
     for (const report of reports.values()) {
       const series = stats[`${report.id}-`] ?? { times: [], values: [] };

@@ -1,61 +1,63 @@
 import { expect, test } from 'vitest';
-import { FigureReader } from './ConnectionFigures';
+import { FigureReader, type Report } from './ConnectionFigures';
 import { connectionQuality } from './quality';
 import { summarize } from './summary';
 
 /** Two seconds of a call, as the browser reports it. */
 const reports = (seconds: number, lost = 0) =>
-  new Map<string, object>(
-    [
-      { id: 'c', type: 'codec', mimeType: 'video/VP8' },
-      {
-        id: 'o',
-        type: 'outbound-rtp',
-        kind: 'video',
-        codecId: 'c',
-        bytesSent: 50_000 * seconds,
-        packetsSent: 50 * seconds,
-        frameWidth: 640,
-        frameHeight: 360,
-        framesPerSecond: 30,
-      },
-      {
-        id: 'i',
-        type: 'inbound-rtp',
-        kind: 'video',
-        codecId: 'c',
-        bytesReceived: 25_000 * seconds,
-        packetsReceived: 25 * seconds,
-        packetsLost: lost,
-        jitter: 0.004,
-        frameWidth: 320,
-        frameHeight: 180,
-        framesPerSecond: 15,
-      },
-      { id: 'r', type: 'remote-inbound-rtp', kind: 'video', packetsLost: 5 * seconds, jitter: 0.002 },
-      {
-        id: 'l',
-        type: 'local-candidate',
-        address: '10.0.0.1',
-        port: 1000,
-        protocol: 'udp',
-        relayProtocol: 'tls',
-        networkType: 'wifi',
-        candidateType: 'relay',
-      },
-      { id: 'm', type: 'remote-candidate', address: '10.0.0.2', port: 2000, candidateType: 'host' },
-      {
-        id: 'p',
-        type: 'candidate-pair',
-        nominated: true,
-        state: 'succeeded',
-        currentRoundTripTime: 0.04,
-        availableOutgoingBitrate: 900_000,
-        localCandidateId: 'l',
-        remoteCandidateId: 'm',
-      },
-    ].map((report) => [report.id, { timestamp: seconds * 1000, ...report }]),
-  ) as unknown as RTCStatsReport;
+  new Map(
+    (
+      [
+        { id: 'c', type: 'codec', mimeType: 'video/VP8' },
+        {
+          id: 'o',
+          type: 'outbound-rtp',
+          kind: 'video',
+          codecId: 'c',
+          bytesSent: 50_000 * seconds,
+          packetsSent: 50 * seconds,
+          frameWidth: 640,
+          frameHeight: 360,
+          framesPerSecond: 30,
+        },
+        {
+          id: 'i',
+          type: 'inbound-rtp',
+          kind: 'video',
+          codecId: 'c',
+          bytesReceived: 25_000 * seconds,
+          packetsReceived: 25 * seconds,
+          packetsLost: lost,
+          jitter: 0.004,
+          frameWidth: 320,
+          frameHeight: 180,
+          framesPerSecond: 15,
+        },
+        { id: 'r', type: 'remote-inbound-rtp', kind: 'video', packetsLost: 5 * seconds, jitter: 0.002 },
+        {
+          id: 'l',
+          type: 'local-candidate',
+          address: '10.0.0.1',
+          port: 1000,
+          protocol: 'udp',
+          relayProtocol: 'tls',
+          networkType: 'wifi',
+          candidateType: 'relay',
+        },
+        { id: 'm', type: 'remote-candidate', address: '10.0.0.2', port: 2000, candidateType: 'host' },
+        {
+          id: 'p',
+          type: 'candidate-pair',
+          nominated: true,
+          state: 'succeeded',
+          currentRoundTripTime: 0.04,
+          availableOutgoingBitrate: 900_000,
+          localCandidateId: 'l',
+          remoteCandidateId: 'm',
+        },
+      ] satisfies Omit<Report, 'timestamp'>[]
+    ).map((report) => [report.id, { timestamp: seconds * 1000, ...report }]),
+  );
 
 test('the figures of two connections become one record', () => {
   const [one, two] = [new FigureReader(), new FigureReader()];
