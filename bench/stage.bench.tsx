@@ -1,9 +1,11 @@
+import { type ComponentType, lazy, type ReactNode, Suspense } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
 import { type Action, dispatch } from '@/core/dispatcher';
 import { applyDefaultFeatureFlags, FeatureActions } from '@/core/features';
 import { StageLayout } from '@/meeting/stage';
 import { InCallViewActions, ParticipantSection, type ReceivedParticipant } from '@/meeting/state';
+import { late } from '@/ui/loading/late';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { type Bench, longestTask, ms, pause } from './bench';
 import '@/ui/tokens.css';
@@ -73,7 +75,7 @@ function openRoom(count: number, cameras: number) {
   });
   // a voice writes a style, and that alone
   watch.observe(place, { subtree: true, childList: true, characterData: true, attributeFilter: ['class'] });
-  const show = (isGalleryMode: boolean) =>
+  const show = (isGalleryMode: boolean, beside?: ReactNode) =>
     flushSync(() =>
       root.render(
         <InEnglish>
@@ -85,6 +87,7 @@ function openRoom(count: number, cameras: number) {
             useLeftSideBar
             currentParticipantId={1}
           />
+          {beside}
         </InEnglish>,
       ),
     );
@@ -113,7 +116,67 @@ async function keepUp(perSecond: number, act: (turn: number) => void) {
   return { 'each takes': ms(spent / turn), 'longest hitch': ms(longest) };
 }
 
+/** A panel with a few hundred lines, each of which takes a moment, whose code is a moment away. */
+const lines = Array.from({ length: 300 }, (_, line) => line);
+function Line({ line }: { line: number }) {
+  for (const end = performance.now() + 0.1; performance.now() < end; );
+  return <p>Line {line}</p>;
+}
+const load = async (): Promise<ComponentType> => {
+  await pause(50);
+  return () => (
+    <section id="late">
+      {lines.map((line) => (
+        <Line key={line} line={line} />
+      ))}
+    </section>
+  );
+};
+const LOOKED_FOR_MS = 5_000;
+
+/** How long a part takes to appear while every tile changes with each message that comes. */
+async function appears(beside: ReactNode): Promise<string> {
+  const { port1, port2 } = new MessageChannel();
+  const nextMessage = () =>
+    new Promise((resolve) => {
+      port1.onmessage = resolve;
+      port2.postMessage(0);
+    });
+  const room = openRoom(26, 25);
+  await pause(1_500);
+  const start = performance.now();
+  room.show(true, beside);
+  const isThere = () => document.getElementById('late') !== null;
+  for (let turn = 0; !isThere() && performance.now() - start < LOOKED_FOR_MS; turn++) {
+    const participants = Array.from({ length: 25 }, (_, place) => ({
+      id: place + 2,
+      msg_type: 'partial' as const,
+      muted: (turn + place) % 2,
+    }));
+    dispatch({ type: 'UPDATE_PARTICIPANTS', participants } as Action<'UPDATE_PARTICIPANTS'>);
+    await nextMessage();
+  }
+  const took = isThere() ? ms(performance.now() - start) : `more than ${LOOKED_FOR_MS} ms`;
+  port1.close();
+  close(room);
+  return took;
+}
+
 export default {
+  // `lazy` is here for comparison: once it appears too, `late` has done its duty
+  'a part that comes late, beside 25 tiles that change all the time': async () => {
+    const Late = late(load);
+    const Lazy = lazy(async () => ({ default: await load() }));
+    return {
+      'with late': await appears(<Late />),
+      'with lazy': await appears(
+        <Suspense>
+          <Lazy />
+        </Suspense>,
+      ),
+    };
+  },
+
   '25 moving pictures, the voices of all ten times a second for 5 s': async () => {
     const room = openRoom(26, 25);
     await pause(1_500);

@@ -1,4 +1,3 @@
-import { lazy } from 'react';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Account } from '@/session/account';
@@ -7,14 +6,13 @@ import { Hello } from '@/ui/frames/Hello';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Icon } from '@/ui/icon/Icon';
 import { Link } from '@/ui/link/Link';
+import { late } from '@/ui/loading/late';
 import { ModalActions } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
 import { Tooltip } from '@/ui/tooltip/Tooltip';
 import { CopiedNote, useCopy } from '../copy';
 
-const RoomDetailsModal = lazy(async () => ({
-  default: (await import('./RoomDetailsModal')).RoomDetailsModal,
-}));
+const RoomDetailsModal = late(async () => (await import('./RoomDetailsModal')).RoomDetailsModal);
 
 /** Copies the address of the host's own room. */
 function MeetingLink() {

@@ -1,6 +1,4 @@
-import { lazy } from 'react';
+import { late } from '@/ui/loading/late';
 
 /** Comes when somebody asks for it: it brings the list of numbers along. */
-export const LateSupportModal = lazy(async () => ({
-  default: (await import('./SupportModal')).SupportModal,
-}));
+export const LateSupportModal = late(async () => (await import('./SupportModal')).SupportModal);

@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { type InCallModal, type InCallModalData, InCallModalsStore } from '@/meeting/state';
+import { late } from '@/ui/loading/late';
 import { ModalHost } from '@/ui/modal';
 import { ConfirmEndConferenceModal } from './ConfirmEndConferenceModal';
 import { ConfirmLeaveCallModal } from './ConfirmLeaveCallModal';
@@ -8,11 +9,22 @@ import { ConfirmSignInModal } from './ConfirmSignInModal';
 import { ConfirmSignOutModal } from './ConfirmSignOutModal';
 import { ConfirmStartRecordingModal } from './ConfirmStartRecordingModal';
 import { ConfirmStopRecordingModal } from './ConfirmStopRecordingModal';
-import { LateDialog } from './LateDialog';
+import { FailedDialog } from './FailedDialog';
 import { ModeratorControlsModal } from './ModeratorControlsModal';
 import { MuteAllModal } from './MuteAllModal';
 import { UnmuteAllModal } from './UnmuteAllModal';
 import { VideoFailedModal } from './VideoFailedModal';
+
+// The large ones come when they are opened.
+const failed = <FailedDialog />;
+const ConferenceDetailsModal = late(
+  async () => (await import('./ConferenceDetailsModal')).ConferenceDetailsModal,
+  { failed },
+);
+const SettingsModal = late(async () => (await import('./SettingsModal')).SettingsModal, { failed });
+const SecondCameraModal = late(async () => (await import('./SecondCameraModal')).SecondCameraModal, {
+  failed,
+});
 
 type Given<T extends InCallModal> = InCallModalData[T] extends object ? InCallModalData[T] : object;
 
@@ -23,20 +35,14 @@ const dialogs: { readonly [T in InCallModal]?: ComponentType<Given<T>> } = {
   IN_CALL_MODALS_CONFIRM_STOP_RECORDING: ConfirmStopRecordingModal,
   IN_CALL_MODALS_CONFIRM_END_CONFERENCE: ConfirmEndConferenceModal,
   IN_CALL_MODALS_CONFIRM_LEAVE_CALL: ConfirmLeaveCallModal,
-  IN_CALL_MODALS_CONFERENCE_DETAILS: () => (
-    <LateDialog load={async () => (await import('./ConferenceDetailsModal')).ConferenceDetailsModal} />
-  ),
+  IN_CALL_MODALS_CONFERENCE_DETAILS: ConferenceDetailsModal,
   IN_CALL_MODALS_VIDEO_FAILED: VideoFailedModal,
-  IN_CALL_MODALS_SETTINGS: () => (
-    <LateDialog load={async () => (await import('./SettingsModal')).SettingsModal} />
-  ),
+  IN_CALL_MODALS_SETTINGS: SettingsModal,
   IN_CALL_MODALS_MUTE_ALL: MuteAllModal,
   IN_CALL_MODALS_UNMUTE_ALL: UnmuteAllModal,
   IN_CALL_MODALS_CONFIRM_SIGN_OUT: ConfirmSignOutModal,
   IN_CALL_MODALS_CONFIRM_SIGN_IN: ConfirmSignInModal,
-  IN_CALL_MODALS_2ND_CAMERA: () => (
-    <LateDialog load={async () => (await import('./SecondCameraModal')).SecondCameraModal} />
-  ),
+  IN_CALL_MODALS_2ND_CAMERA: SecondCameraModal,
 };
 
 /**
@@ -48,7 +54,7 @@ export function InCallModalsContainer({ isInPopout = false }: { isInPopout?: boo
     InCallModalsStore.getActive(),
     InCallModalsStore.getData(),
     InCallModalsStore.showInPopout(),
-  ]) as [InCallModal | null, object | null, boolean];
+  ]);
   if (showInPopout !== isInPopout) return null;
   const Dialog = (active && dialogs[active]) as ComponentType<object> | undefined;
   if (Dialog) return <Dialog key={active} {...data} />;

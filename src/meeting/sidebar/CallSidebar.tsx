@@ -6,8 +6,8 @@ import type { MessageId } from '@/locales';
 import { ConferenceCallActions, SidebarActions, SidebarStore, SidePanels } from '@/meeting/state';
 import { DropSheet } from '@/ui/drop/DropSheet';
 import { useFileDrop } from '@/ui/drop/useFileDrop';
-import { Empty } from '@/ui/empty/Empty';
 import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
+import { Unavailable } from '@/ui/error/Unavailable';
 import { Panel } from '@/ui/frames/Panel';
 import { Text } from '@/ui/text';
 import { useDroppedFiles } from './chat/useDroppedFiles';
@@ -29,12 +29,6 @@ function close(): void {
   setControlsVisible(true);
 }
 
-const Failed = () => (
-  <div className="panel__body">
-    <Empty icon="warning" title={<Text id="errors.generic_error" />} />
-  </div>
-);
-
 function OpenPanel({ tab, place }: { tab: SidebarTab; place: SidebarPlace }) {
   const panel = useRef<HTMLElement>(null);
   useCoveredRoom(panel);
@@ -52,7 +46,7 @@ function OpenPanel({ tab, place }: { tab: SidebarTab; place: SidebarPlace }) {
       {...zone}
     >
       {/* whatever fails in here, the call goes on */}
-      <ErrorBoundary place={tab} errorPage={<Failed />}>
+      <ErrorBoundary place={tab} errorPage={<Unavailable />}>
         {Content && <Content key={tab} />}
       </ErrorBoundary>
       {isOver && <DropSheet />}

@@ -3,7 +3,7 @@ import { SidebarTab } from '@/core/constants';
 import { Reactions } from '@/meeting/stage';
 import { SidePanels } from '@/meeting/state';
 import { unreadInMeeting } from './chat/unreadInMeeting';
-import { chatPanel, peoplePanel } from './latePanels';
+import { LateChatPanel, LatePeoplePanel } from './latePanels';
 
 export { CallSidebar } from './CallSidebar';
 export { CallNotifications } from './chat/CallNotifications';
@@ -11,12 +11,9 @@ export { useDroppedFiles } from './chat/useDroppedFiles';
 export { WaitingParticipantToast } from './people/WaitingParticipantToast';
 export { type SidebarPlace, useSidebarPlace } from './SidebarPlace';
 
-SidePanels.add(SidebarTab.PARTICIPANT_LIST, {
-  Content: peoplePanel.Content,
-});
-
+SidePanels.add(SidebarTab.PARTICIPANT_LIST, { Content: LatePeoplePanel });
 SidePanels.add(SidebarTab.CHAT, {
-  Content: chatPanel.Content,
+  Content: LateChatPanel,
   store: UnreadMessages,
   getNews: unreadInMeeting,
 });

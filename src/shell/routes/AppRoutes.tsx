@@ -1,7 +1,8 @@
-import { lazy, Suspense } from 'react';
+import { Suspense } from 'react';
 import { Route, Routes, useLocation } from 'react-router';
 import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { late } from '@/ui/loading/late';
 import { useTimedFlag } from '@/ui/useTimedFlag';
 import { adminRoutes } from './adminRoutes';
 import { dashboardRoutes } from './dashboardRoutes';
@@ -16,7 +17,7 @@ import { usePageViews } from './usePageViews';
 import { useSignOutFailure } from './useSignOutFailure';
 import { viewerRoutes } from './viewerRoutes';
 
-const ToastContainer = lazy(async () => ({ default: (await import('@/ui/toast')).ToastContainer }));
+const ToastContainer = late(async () => (await import('@/ui/toast')).ToastContainer, { failed: null });
 
 /** Toasts wait for their container, which gives way to the first screen. */
 const FIRST_SCREEN_MS = 2000;
@@ -44,7 +45,7 @@ export function AppRoutes() {
           </Routes>
         </ErrorBoundary>
       </Suspense>
-      <Suspense>{!isBusy && <ToastContainer />}</Suspense>
+      {!isBusy && <ToastContainer />}
     </>
   );
 }

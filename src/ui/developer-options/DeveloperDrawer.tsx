@@ -17,7 +17,7 @@ interface Props {
 }
 
 /** Switches every feature and theme option, and the language. It stands above dialogs, which leave it its keys. */
-export default function DeveloperDrawer({ filter, onClose }: Props) {
+export function DeveloperDrawer({ filter, onClose }: Props) {
   const say = useMessage();
   const flags = useStore(Features, () => Features.getAll());
   const theme = useStore(ThemeStore, () => ThemeStore.getAll());

@@ -1,8 +1,11 @@
-import { lazy, Suspense, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { FeatureActions, Features } from '@/core/features';
+import { late } from '../loading/late';
 
-const DeveloperDrawer = lazy(() => import('./DeveloperDrawer'));
+const DeveloperDrawer = late(async () => (await import('./DeveloperDrawer')).DeveloperDrawer, {
+  failed: null,
+});
 const FLAG = 'FEATURE_FLAG_DEVELOPER';
 
 const toggle = () => FeatureActions.toggle(FLAG);
@@ -40,11 +43,5 @@ export function DeveloperOptions() {
     return () => window.removeEventListener('keydown', press);
   }, [isShown, filter]);
 
-  return (
-    isShown && (
-      <Suspense>
-        <DeveloperDrawer filter={filter} onClose={close} />
-      </Suspense>
-    )
-  );
+  return isShown && <DeveloperDrawer filter={filter} onClose={close} />;
 }

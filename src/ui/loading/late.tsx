@@ -19,8 +19,8 @@ type Late<P> = ((props: P) => ReactNode) & {
  *   const EmojiPicker = late(async () => (await import('./EmojiPicker')).EmojiPicker, { meanwhile: <Loading /> });
  *
  * Use it for everything that can show during a call. React's own `lazy` won't do there: what `Suspense` has held back
- * is drawn when nothing else is, and in a call something is drawn all the time. On a busy machine a panel stayed empty
- * for half a minute.
+ * is drawn when nothing else is, and in a call something is drawn all the time. Beside 25 tiles that change a panel
+ * appears after 0.3 s in this way, and with `lazy` not at all (`npm run bench -- stage`).
  */
 export function late<P extends object>(
   load: () => Promise<ComponentType<P>>,

@@ -2,10 +2,8 @@ import {
   cloneElement,
   createElement,
   isValidElement,
-  lazy,
   type ReactElement,
   type ReactNode,
-  Suspense,
   useEffect,
   useId,
   useRef,
@@ -13,12 +11,11 @@ import {
 } from 'react';
 import type { Message, PlainValue } from '@/locales';
 import { classes } from '../classes';
+import { late } from '../loading/late';
 import { Text } from '../text';
 import './tooltip.css';
 
-const TooltipBubble = lazy(() =>
-  import('./TooltipBubble').then((module) => ({ default: module.TooltipBubble })),
-);
+const TooltipBubble = late(async () => (await import('./TooltipBubble')).TooltipBubble, { failed: null });
 
 type Props = {
   text?: Message;
@@ -99,19 +96,17 @@ export function Tooltip({
         child,
       )}
       {shows && (
-        <Suspense>
-          <TooltipBubble
-            id={id}
-            target={target}
-            placement={placement}
-            ariaHidden={ariaHidden}
-            onEnter={stay}
-            onLeave={leave}
-            onClose={() => setOpen(false)}
-          >
-            {content}
-          </TooltipBubble>
-        </Suspense>
+        <TooltipBubble
+          id={id}
+          target={target}
+          placement={placement}
+          ariaHidden={ariaHidden}
+          onEnter={stay}
+          onLeave={leave}
+          onClose={() => setOpen(false)}
+        >
+          {content}
+        </TooltipBubble>
       )}
     </>
   );

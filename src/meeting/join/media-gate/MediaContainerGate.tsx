@@ -1,14 +1,16 @@
-import { lazy, type ReactNode, Suspense, use, useEffect } from 'react';
+import { type ReactNode, use, useEffect } from 'react';
 import { Platform } from '@/core/platform';
 import { MediaActions } from '@/media';
 import { UnsupportedBrowserContext } from '@/ui/error/UnsupportedBrowserContext';
 import { Loading } from '@/ui/loading/Loading';
+import { late } from '@/ui/loading/late';
 import { BrowserPermissionsOverlay } from './BrowserPermissionsOverlay';
 import { DeviceInUseToasts } from './DeviceInUseToasts';
 
-const CallMediaContainer = lazy(async () => ({
-  default: (await import('@/media/container/CallMediaContainer')).CallMediaContainer,
-}));
+const CallMediaContainer = late(
+  async () => (await import('@/media/container/CallMediaContainer')).CallMediaContainer,
+  { meanwhile: <Loading centered /> },
+);
 
 type Props = {
   /** Takes the step that must have ended before the call is taken off the page. */
@@ -24,7 +26,7 @@ export function MediaContainerGate({ onBeforeUnmount, isRecorder, children }: Pr
   useEffect(() => () => MediaActions.reset(), []);
   if (!Platform.isSupportedBrowser()) return <UnsupportedBrowserPage />;
   return (
-    <Suspense fallback={<Loading centered />}>
+    <>
       <CallMediaContainer onBeforeUnmount={onBeforeUnmount}>{children}</CallMediaContainer>
       {!isRecorder && (
         <>
@@ -32,6 +34,6 @@ export function MediaContainerGate({ onBeforeUnmount, isRecorder, children }: Pr
           <BrowserPermissionsOverlay />
         </>
       )}
-    </Suspense>
+    </>
   );
 }

@@ -1,18 +1,21 @@
-import { lazy, type ReactNode, Suspense } from 'react';
+import type { ReactNode } from 'react';
+import { Unavailable } from '@/ui/error/Unavailable';
 import { Loading } from '@/ui/loading/Loading';
+import { late } from '@/ui/loading/late';
 import { Modal } from '@/ui/modal';
 import '../connect-method/connect-method.css';
 
-const ConferenceDetails = lazy(async () => ({
-  default: (await import('@/dashboard/meeting-access')).ConferenceDetails,
-}));
+const ConferenceDetails = late(async () => (await import('@/dashboard/meeting-access')).ConferenceDetails, {
+  meanwhile: <Loading />,
+  failed: <Unavailable />,
+});
 
 type FrameProps = { onClose: () => void; children: ReactNode };
 
 /** A dialog about the telephone. */
 export const PhoneModal = ({ onClose, children }: FrameProps) => (
   <Modal id="conference-details-modal" size="small" className="join-dialog" onClose={onClose}>
-    <Suspense fallback={<Loading />}>{children}</Suspense>
+    {children}
   </Modal>
 );
 

@@ -1,4 +1,7 @@
-import { lazy, useState } from 'react';
+import { useState } from 'react';
+import { Unavailable } from '@/ui/error/Unavailable';
+import { Loading } from '@/ui/loading/Loading';
+import { late } from '@/ui/loading/late';
 import { Tab, Tabs } from '@/ui/tabs';
 import { Text, useMessage } from '@/ui/text';
 import { type OnJoinChoice, VIEW_ONLY } from '../JoinChoice';
@@ -7,9 +10,10 @@ import { DialInModal, PhoneModal } from './DialInModal';
 /** Whether people can have themselves called. A deployment builds the client with it when its service calls out. */
 const showDialOut = import.meta.env?.VITE_CALL_ME === 'true';
 
-const DialOutJoinPanel = lazy(async () => ({
-  default: (await import('./DialOutJoinPanel')).DialOutJoinPanel,
-}));
+const DialOutJoinPanel = late(async () => (await import('./DialOutJoinPanel')).DialOutJoinPanel, {
+  meanwhile: <Loading />,
+  failed: <Unavailable />,
+});
 
 type TabName = 'DIAL_OUT_TAB' | 'DIAL_IN_TAB';
 type Props = { closeConferenceDetails: () => void; onConnectMethodClick: OnJoinChoice };

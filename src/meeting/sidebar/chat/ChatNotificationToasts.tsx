@@ -1,4 +1,4 @@
-import { lazy, Suspense, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { Id } from 'react-toastify/unstyled';
 import { ChatActions, type ChatMessage, ChatMessageType, UnreadMessages } from '@/chat';
 import { useStore } from '@/core/dispatcher';
@@ -6,6 +6,7 @@ import { Features } from '@/core/features';
 import { ParticipantStore, SidebarActions, SidebarStore } from '@/meeting/state';
 import { Organization } from '@/session/organization';
 import { PageVisibilityWatcher } from '@/ui/layout/PageVisibilityWatcher';
+import { late } from '@/ui/loading/late';
 import { useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { Bounce, ToastContainer } from '@/ui/toast/ToastContainer';
@@ -18,7 +19,7 @@ const SHOWN_MS = 8_000;
 const ALARM = '!!!';
 
 // The words of a message need their Markdown, which comes with the first one.
-const ChatNotice = lazy(async () => ({ default: (await import('./ChatNotice')).ChatNotice }));
+const ChatNotice = late(async () => (await import('./ChatNotice')).ChatNotice, { failed: null });
 
 type Props = { inCall: boolean; inWaitingRoom: boolean };
 
@@ -66,19 +67,15 @@ export function ChatNotificationToasts({ inCall, inWaitingRoom }: Props) {
     event: 'RECEIVE_CHAT_MESSAGE',
     onEvent: (message) => {
       if (!isWanted(message, inWaitingRoom)) return;
-      const toast = Toasts.default(
-        <Suspense>
-          <ChatNotice message={message} />
-        </Suspense>,
-        {
-          containerId: CONTAINER,
-          position: 'top-right',
-          theme: 'dark',
-          autoClose: inCall && SHOWN_MS,
-          icon: false,
-          onClick: () => inCall && open(message),
-        },
-      );
+      const toast = Toasts.default(<ChatNotice message={message} />, {
+        containerId: CONTAINER,
+        position: 'top-right',
+        theme: 'dark',
+        autoClose: inCall && SHOWN_MS,
+        icon: false,
+        onClick: () => inCall && open(message),
+        onClose: () => shown.delete(toast),
+      });
       shown.add(toast);
       notify(message);
     },

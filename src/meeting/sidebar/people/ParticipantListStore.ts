@@ -94,7 +94,6 @@ class ParticipantList extends InCallStore<ListState> {
     const screened = waiting.filter(isScreened).length;
     return [screened, waiting.length - screened];
   });
-  getCurrent = () => ParticipantStore.getCurrent();
 }
 
 export const ParticipantListStore = new ParticipantList();

@@ -1,15 +1,18 @@
-import { lazy, Suspense, useState } from 'react';
+import { useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { type ParticipantRecord, ParticipantStore } from '@/meeting/state';
+import { Unavailable } from '@/ui/error/Unavailable';
 import { Link } from '@/ui/link/Link';
 import { Loading } from '@/ui/loading/Loading';
+import { late } from '@/ui/loading/late';
 import { Popover, PopoverAnchor } from '@/ui/popover';
 import { useSidebarPlace } from '../SidebarPlace';
 
-const SaveContactEditor = lazy(async () => ({
-  default: (await import('./SaveContactEditor')).SaveContactEditor,
-}));
+const SaveContactEditor = late(async () => (await import('./SaveContactEditor')).SaveContactEditor, {
+  meanwhile: <Loading centered />,
+  failed: <Unavailable />,
+});
 
 type Props = { participant: ParticipantRecord; name: string };
 
@@ -27,9 +30,7 @@ export function ParticipantName({ participant, name }: Props) {
     <PopoverAnchor placement="bottom start" open={isNaming} onOpenChange={setNaming}>
       <Link className="people__words">{name}</Link>
       <Popover>
-        <Suspense fallback={<Loading centered />}>
-          <SaveContactEditor participant={participant} onClose={() => setNaming(false)} />
-        </Suspense>
+        <SaveContactEditor participant={participant} onClose={() => setNaming(false)} />
       </Popover>
     </PopoverAnchor>
   );

@@ -3,7 +3,7 @@ import type { SidebarTab } from '@/core/constants';
 import { Emitter, type StoreEvents } from '@/core/dispatcher';
 
 export interface SidePanel {
-  /** What the panel shows; a large one comes late (`LatePanel`). */
+  /** What the panel shows; a large one comes late (`late`). */
   readonly Content: ComponentType;
   /** Where the answers to the questions below come from. */
   readonly store?: Pick<Emitter<StoreEvents>, 'listen'>;

@@ -1,10 +1,15 @@
-import { LatePanel } from './LatePanel';
+import { Loading } from '@/ui/loading/Loading';
+import { late } from '@/ui/loading/late';
 
-export const peoplePanel = new LatePanel(
+const inPanel = { meanwhile: <Loading centered /> };
+
+export const LatePeoplePanel = late(
   async () => (await import('./people/ParticipantsPanel')).ParticipantsPanel,
+  inPanel,
 );
-export const chatPanel = new LatePanel(
+export const LateChatPanel = late(
   async () => (await import('./chat/ChatPanelProvider')).ChatPanelProvider,
+  inPanel,
 );
 
 const AFTER_JOINING_MS = 2_000;
@@ -12,7 +17,7 @@ const AFTER_JOINING_MS = 2_000;
 /** Fetches them once the call has begun. What doesn't arrive is asked for again when somebody opens the panel. */
 export function fetchPanelsSoon(): () => void {
   const timer = setTimeout(() => {
-    for (const panel of [chatPanel, peoplePanel]) panel.fetch().catch(() => undefined);
+    for (const panel of [LateChatPanel, LatePeoplePanel]) panel.fetch().catch(() => undefined);
   }, AFTER_JOINING_MS);
   return () => clearTimeout(timer);
 }
