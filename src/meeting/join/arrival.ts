@@ -10,7 +10,7 @@ const KEYS = ['joinViewOnly', 'joinScreenShare', 'computerAudio'] as const;
 const { TRUE } = SESSION_FLAG_VALUES;
 
 /** How somebody was in the room that they come from. */
-interface RoomChange {
+export interface RoomChange {
   readonly isOnCall?: boolean;
   readonly cameraOn?: boolean;
   readonly isMuted?: boolean;

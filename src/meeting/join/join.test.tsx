@@ -83,14 +83,14 @@ test('takes the meeting over once the phone has let go of it', () => {
   expect(said).toEqual(['refresh', 'take over', START]);
 });
 
-test('ends the media of whoever is sent out, and brings them back as they were', () => {
+test('ends the media of whoever is sent out, and brings them back as they were, not as they came', () => {
   const { choose, become } = arrive(null);
   choose();
   become(1);
   expect(said).toEqual([START, 'stop']);
   become(2);
   expect(said).toEqual([START, 'stop', 'reload']);
-  expect(readArrival().roomChange).toEqual({ isOnCall: true, cameraOn: true, isMuted: false });
+  expect(readArrival().roomChange).toEqual({ isOnCall: true, cameraOn: false, isMuted: true });
 });
 
 const ASKED: Situation = {

@@ -1,8 +1,9 @@
 import { useEffect, useRef } from 'react';
 import { SessionKeys } from '@/core/constants';
 import { Platform } from '@/core/platform';
-import { AudioInputStore, MediaActions, VideoActions } from '@/media';
+import { MediaActions, VideoActions } from '@/media';
 import { ConferenceCallActions, ParticipantActions, ParticipantStore } from '@/meeting/state';
+import type { RoomChange } from './arrival';
 import type { JoinChoice } from './JoinChoice';
 import type { Admission } from './joinView';
 
@@ -12,14 +13,16 @@ function startCall(choice: JoinChoice): void {
   MediaActions.startCall({ ...choice, ensureMicUnmuted: isFromPhone && Platform.isIosBrowser() });
 }
 
+/** How the viewer takes part now, which can be another way than the one that they came in by. */
+const readPresence = ({ connectAudio }: JoinChoice): RoomChange => ({
+  isOnCall: connectAudio,
+  cameraOn: ParticipantStore.isCurrentCameraActive(),
+  isMuted: ParticipantStore.isCurrentMuted(),
+});
+
 /** Takes somebody back into the room from which they were sent in front of the door, as they were there. */
-function comeBack({ connectAudio, joinWithCamera }: JoinChoice): void {
-  const change = {
-    isOnCall: connectAudio,
-    cameraOn: joinWithCamera,
-    isMuted: !AudioInputStore.joinWithMic(),
-  };
-  Platform.setSessionValue(SessionKeys.ROOM_CHANGE, JSON.stringify(change));
+function comeBack(presence: RoomChange | undefined): void {
+  Platform.setSessionValue(SessionKeys.ROOM_CHANGE, JSON.stringify(presence));
   ConferenceCallActions.reload();
 }
 
@@ -33,15 +36,19 @@ export function useCallStart(
   hasPlace: () => boolean = () => true,
 ): void {
   const progress = useRef<'new' | 'held' | 'started' | 'sentAway'>('new');
+  /** Of those who were sent out. */
+  const presence = useRef<RoomChange>(undefined);
   useEffect(() => {
     if (!choice) return;
     const { current: before } = progress;
     if (admission !== 'open') {
       const wasInside = before === 'started' || before === 'sentAway';
       progress.current = wasInside ? 'sentAway' : 'held';
-      if (before === 'started') void VideoActions.stop();
-      else if (admission === 'waiting') ParticipantActions.enterWaitingRoom();
-    } else if (before === 'sentAway') comeBack(choice);
+      if (before === 'started') {
+        presence.current = readPresence(choice);
+        void VideoActions.stop();
+      } else if (admission === 'waiting') ParticipantActions.enterWaitingRoom();
+    } else if (before === 'sentAway') comeBack(presence.current);
     else if (before !== 'started') {
       progress.current = 'started';
       // who was let in has to learn first who else is there, and whether that leaves a place for them

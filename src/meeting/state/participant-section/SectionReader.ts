@@ -125,7 +125,8 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
       ) ??
       ParticipantStore.getCurrent();
     if (large?.video) this.#hasShownVideo = true;
-    if (!large)
+    // between two meetings nobody is there
+    if (!large && ParticipantStore.isLoaded())
       sendError('stores/ParticipantSection#getLargeParticipant', new Error('Participant not found.'));
     return large;
   };
