@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useStore } from '@/core/dispatcher';
-import { MediaActions, MediaHelpers, VideoInputStore } from '@/media';
+import { MediaActions, MediaHelpers, VideoInputStore, VideoStore } from '@/media';
 import { CameraPreview, CameraSelect } from '@/media/screens';
 import { InCallModalActions } from '@/meeting/state';
 import { ConfirmModal } from '@/ui/modal';
@@ -14,7 +14,9 @@ async function shareCamera(deviceId: string): Promise<void> {
     const mediaStream = await navigator.mediaDevices.getUserMedia({
       video: { deviceId: { exact: deviceId }, frameRate: 30, height: 720 },
     });
-    MediaActions.startMediaSharing({ mediaStream, secondCamera: true });
+    if (VideoStore.isVideoReady()) MediaActions.startMediaSharing({ mediaStream, secondCamera: true });
+    // the call ended while the camera opened: nobody else would close it
+    else for (const track of mediaStream.getTracks()) track.stop();
   } catch (error) {
     MediaHelpers.handleUserMediaError(error, { video: true });
   }

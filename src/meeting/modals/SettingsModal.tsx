@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { Paths } from '@/core/constants';
-import { useStore } from '@/core/dispatcher';
 import { FeatureActions, Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { AudioInputStore, MediaDeviceActions, VideoActions, VideoInputStore } from '@/media';
@@ -27,7 +26,6 @@ export function SettingsModal() {
   const [usePushToTalk, setPushToTalk] = useState(() => Features.enabled('FEATURE_FLAG_PUSH2TALK'));
   const [height, setHeight] = useState(VideoInputStore.getCameraMaxHeight);
   const [locale, setLocale] = useState<string>();
-  const canTest = useStore(Features, () => !Platform.isPhoneShell());
 
   const save = () => {
     hide();
@@ -63,7 +61,7 @@ export function SettingsModal() {
         </MediaPreview>
       </ModalBody>
       <ModalFooter>
-        {canTest && (
+        {!Platform.isPhoneShell() && (
           <UiMapElement id={UI_MAP_IDS.MODALS__SETTINGS_MODAL__TEST_CONNECTION}>
             <ExternalLink
               id="SettingsModalConnectionTest"

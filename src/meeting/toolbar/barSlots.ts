@@ -23,7 +23,7 @@ export interface BarSlot {
   readonly id?: UiMapId;
 }
 
-/** Left of the middle: what the meeting does. */
+/** Left of the middle: what the meeting does, as recording. Nothing of that is there yet. */
 export const leftSlots: readonly BarSlot[] = [];
 
 /** Right of the middle: who and what stands beside the stage. */
