@@ -3,6 +3,6 @@ export { StageLayout } from './layout/StageLayout';
 export { CallMainArea } from './main-area/CallMainArea';
 export { useHoverLock } from './main-area/HoverLockContext';
 export { JoiningCallOverlay } from './main-area/JoiningCallOverlay';
-export { type Reaction, Reactions } from './tile';
+export { type Reaction, Reactions } from './tile/Reactions';
 export { GalleryPager } from './view-mode/GalleryPager';
 export { ViewModeControl } from './view-mode/ViewModeControl';

@@ -1,6 +1,6 @@
 import { AssetPath } from '@/core/platform';
 import type { ParticipantRecord } from '@/meeting/state';
-import { TilePicture } from '../tile';
+import { TilePicture } from '../tile/TilePicture';
 import { OwnShare } from './OwnShare';
 
 type Props = {

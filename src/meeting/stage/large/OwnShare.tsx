@@ -3,7 +3,7 @@ import { MediaActions, MediaStreamStore } from '@/media';
 import type { ParticipantRecord, ParticipantVideoEntry } from '@/meeting/state';
 import { Button } from '@/ui/button/Button';
 import { Text } from '@/ui/text';
-import { TilePicture } from '../tile';
+import { TilePicture } from '../tile/TilePicture';
 
 type Props = { participant: ParticipantRecord; video: ParticipantVideoEntry };
 

@@ -5,9 +5,9 @@ import { classes } from '@/ui/classes';
 import { Tile } from '@/ui/tile/Tile';
 import { AudioLevelMeter } from '../tile/AudioLevelMeter';
 import { HandSign } from '../tile/HandSign';
-import { ParticipantName } from '../tile/ParticipantName';
 import { ReactionImage } from '../tile/ReactionImage';
 import { Reactions } from '../tile/Reactions';
+import { TileName } from '../tile/TileName';
 import { CallMediaArea } from './CallMediaArea';
 import { ParticipantInfo } from './ParticipantInfo';
 import { SpotlightAlert } from './SpotlightAlert';
@@ -44,7 +44,7 @@ export function StageParticipant({
       name={name}
       face={picture_url}
       e164_ani={e164_ani}
-      label={<ParticipantName participant={participant} isCurrentModerator={isCurrentModerator} />}
+      label={<TileName participant={participant} isCurrentModerator={isCurrentModerator} />}
       muted={isViewingOnly ? undefined : isMuted}
       picture={
         (video?.desktop ?? video?.camera) && (

@@ -1,14 +1,14 @@
-import { Suspense, useRef } from 'react';
+import { useRef } from 'react';
 import { InCallViewType } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { MediaStreamStore, VideoInputStore } from '@/media';
 import { ParticipantSection, ParticipantStore, Presentations } from '@/meeting/state';
 import { classes } from '@/ui/classes';
-import { Loading } from '@/ui/loading/Loading';
-import { SpotlightToast, StageParticipant } from '../large';
-import { TileStrip } from '../tiles/TileStrip';
-import { LastingVideos } from '../videos';
+import { SpotlightToast } from '../large/SpotlightToast';
+import { StageParticipant } from '../large/StageParticipant';
+import { TileStrip } from '../strip/TileStrip';
+import { LastingVideos } from '../videos/LastingVideos';
 import { hasStageView } from './hasStageView';
 import { useArrangement } from './useArrangement';
 import { useIsNarrow } from './useIsNarrow';
@@ -89,15 +89,13 @@ export function StageLayout(props: Props) {
         {hasStage && (
           <div className="stage__large">
             {Content ? (
-              <Suspense fallback={<Loading centered />}>
-                <Content
-                  navbarColor={navbarColor}
-                  canContribute={isModerator || isConversationMode}
-                  canPaginate={
-                    isModerator || Presentations.getPresenterId(kind ?? 'document') === currentParticipantId
-                  }
-                />
-              </Suspense>
+              <Content
+                navbarColor={navbarColor}
+                canContribute={isModerator || isConversationMode}
+                canPaginate={
+                  isModerator || Presentations.getPresenterId(kind ?? 'document') === currentParticipantId
+                }
+              />
             ) : (
               large && (
                 <StageParticipant

@@ -4,10 +4,10 @@ import { classes } from '@/ui/classes';
 import { Tile } from '@/ui/tile/Tile';
 import { AudioLevelMeter } from './AudioLevelMeter';
 import { HandSign } from './HandSign';
-import { ParticipantName } from './ParticipantName';
 import { ParticipantTileOverlay } from './ParticipantTileOverlay';
 import { ReactionImage } from './ReactionImage';
 import type { Reaction } from './Reactions';
+import { TileName } from './TileName';
 import { TilePicture } from './TilePicture';
 import './participant-tile.css';
 
@@ -33,7 +33,7 @@ export const ParticipantTile = memo(
         ref={tile}
         className={classes('participant-tile', isCurrent && 'participant-tile--own')}
         name={name}
-        label={<ParticipantName participant={participant} isCurrentModerator={isCurrentModerator} />}
+        label={<TileName participant={participant} isCurrentModerator={isCurrentModerator} />}
         face={picture_url}
         e164_ani={e164_ani}
         muted={isViewingOnly ? undefined : isMuted}

@@ -2,7 +2,7 @@ import { VideoType } from '@/core/constants';
 import type { ParticipantRecord, ParticipantVideoEntry } from '@/meeting/state';
 import { AvatarHelpers } from '@/ui/avatar';
 import { classes } from '@/ui/classes';
-import { LastingVideo } from '../videos';
+import { LastingVideo } from '../videos/LastingVideo';
 
 type Props = {
   participant: ParticipantRecord;

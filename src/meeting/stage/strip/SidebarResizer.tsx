@@ -69,8 +69,10 @@ export function SidebarResizer() {
     resize(event.clientX);
   };
   const end = () => {
-    resize.cancel();
-    if (isCollapsing.current) SidebarActions.hideLeftSidebar();
+    if (isCollapsing.current) {
+      resize.cancel();
+      SidebarActions.hideLeftSidebar();
+    } else resize.flush();
     isCollapsing.current = false;
     mark(false);
   };

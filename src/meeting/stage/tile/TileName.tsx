@@ -6,7 +6,7 @@ import { Text, useMessage } from '@/ui/text';
 type Props = { participant: ParticipantRecord; isCurrentModerator: boolean };
 
 /** Who it is, and what one should know of how they take part. */
-export function ParticipantName({ participant, isCurrentModerator }: Props) {
+export function TileName({ participant, isCurrentModerator }: Props) {
   const say = useMessage();
   const { isCurrent, isMuted, isViewingOnly, e2ee_enabled } = participant;
   return (

@@ -1,2 +1,0 @@
-export { SpotlightToast } from './SpotlightToast';
-export { StageParticipant } from './StageParticipant';

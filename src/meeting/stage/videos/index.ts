@@ -1,2 +1,0 @@
-export { LastingVideo } from './LastingVideo';
-export { LastingVideos } from './LastingVideos';
