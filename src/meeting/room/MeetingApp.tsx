@@ -7,12 +7,12 @@ import { Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
 import { MediaContainerGate, SecurityGuard } from '@/meeting/join';
 import { ConferenceCall, ConferenceCallActions, InCallViewActions, isVideoRecorder } from '@/meeting/state';
-import { RoomVoice } from '@/meeting/toolbar';
 import { Organization } from '@/session/organization';
 import { Loading } from '@/ui/loading/Loading';
 import { MeetingAppContainer } from './MeetingAppContainer';
 import { MeetingNotOpenPage } from './MeetingNotOpenPage';
 import { PostCallPage } from './PostCallPage';
+import { RoomVoice } from './RoomVoice';
 
 type Hook = () => Promise<void>;
 

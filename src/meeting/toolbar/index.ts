@@ -1,4 +1,2 @@
 export { CallControlBar } from './CallControlBar';
 export { MeetingDetailsButton } from './MeetingDetailsButton';
-export { RoomVoice } from './RoomVoice';
-export { useStandingRules } from './useStandingRules';

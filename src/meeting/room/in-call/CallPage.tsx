@@ -19,7 +19,7 @@ import {
   SidebarStore,
 } from '@/meeting/state';
 import { StatusMessageBar } from '@/meeting/status';
-import { CallControlBar, useStandingRules } from '@/meeting/toolbar';
+import { CallControlBar } from '@/meeting/toolbar';
 import { ThemeStore } from '@/session/theme';
 import { classes } from '@/ui/classes';
 import { FileDrop } from '@/ui/drop/FileDrop';
@@ -32,6 +32,7 @@ import { useOwnMicrophone } from './useOwnMicrophone';
 import { useReturnNotice } from './useReturnNotice';
 import { useRoomChange } from './useRoomChange';
 import { useSpotlight } from './useSpotlight';
+import { useStandingRules } from './useStandingRules';
 import { useStrayFiles } from './useStrayFiles';
 import { useTelephoneBridge } from './useTelephoneBridge';
 import './call-page.css';

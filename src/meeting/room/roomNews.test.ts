@@ -1,16 +1,5 @@
 import { expect, it } from 'vitest';
-import { DeviceSize, deviceSizeOf } from './DeviceSize';
 import { type OwnFacts, roomNews } from './roomNews';
-
-it.each([
-  [479, DeviceSize.Mobile],
-  [480, DeviceSize.Moblet],
-  [620, DeviceSize.Tablet],
-  [760, DeviceSize.Laptop],
-  [970, DeviceSize.Larger],
-])('a window of %i pixels', (width, size) => {
-  expect(deviceSizeOf(width)).toBe(size);
-});
 
 it('tells at the door how one comes in, then only what changes, and the end', () => {
   const outside: OwnFacts = {
