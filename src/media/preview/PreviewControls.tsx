@@ -1,10 +1,8 @@
 import type { ReactNode } from 'react';
 import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
-import { Control } from '@/ui/control-bar';
+import { ButtonBarItem } from '@/ui/control-bar';
 import type { IconName } from '@/ui/icon/Icon';
-import { Text } from '@/ui/text';
-import { Tooltip } from '@/ui/tooltip/Tooltip';
 import { AudioInputStore } from '../devices/AudioInputStore';
 import { MediaDeviceActions } from '../devices/MediaDeviceActions';
 import type { UserMediaErrorKey } from '../devices/userMediaErrors';
@@ -22,21 +20,20 @@ type SwitchProps = {
   children?: ReactNode;
 };
 
-/** It stays reachable when it can't be switched, or nobody could ask it why. */
 function DeviceSwitch({ word, on, off, isOn, hindrance, hint, onSwitch, children }: SwitchProps) {
   return (
-    <Tooltip text={hindrance ?? hint} placement="bottom">
-      <Control
-        className="video-preview__switch"
-        icon={isOn ? on : off}
-        label={<Text id={word} />}
-        state={isOn ? 'live' : 'off'}
-        aria-disabled={hindrance !== undefined || undefined}
-        onClick={() => hindrance === undefined && onSwitch()}
-      >
-        {children}
-      </Control>
-    </Tooltip>
+    <ButtonBarItem
+      className="video-preview__switch"
+      icon={isOn ? on : off}
+      label={word}
+      state={isOn ? 'live' : 'off'}
+      tooltip={hindrance ?? hint}
+      tooltipPosition="bottom"
+      disabled={hindrance !== undefined}
+      onClick={onSwitch}
+    >
+      {children}
+    </ButtonBarItem>
   );
 }
 

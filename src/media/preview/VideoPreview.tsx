@@ -2,7 +2,7 @@ import { ConferenceMode } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
 import { classes } from '@/ui/classes';
-import { Control, ControlBar, ControlGroup } from '@/ui/control-bar';
+import { ButtonBarItem, ControlBar, ControlGroup } from '@/ui/control-bar';
 import { Loading } from '@/ui/loading/Loading';
 import { Text, useMessage } from '@/ui/text';
 import { Tile } from '@/ui/tile/Tile';
@@ -173,22 +173,22 @@ export function VideoPreview({
           <ControlGroup />
           <ControlGroup>
             {showSettingsButton && (
-              <Control
+              <ButtonBarItem
                 className={classes('device-settings__video-preview__settings', showSettings && 'active')}
                 icon="settings"
-                label={<Text id="video_preview.settings" />}
+                label="video_preview.settings"
                 aria-expanded={showSettings}
                 onClick={() => onShowSettingsChange?.(!showSettings)}
               />
             )}
             {showVirtualBackgroundsButton && (
-              <Control
+              <ButtonBarItem
                 className={classes(
                   'device-settings__video-preview__virtual-backgrounds',
                   showVirtualBackgrounds && 'active',
                 )}
                 icon="picture"
-                label={<Text id="video_preview.background" />}
+                label="video_preview.background"
                 aria-expanded={showVirtualBackgrounds}
                 onClick={() => onShowVirtualBackgroundsChange?.(!showVirtualBackgrounds)}
               />

@@ -1,4 +1,3 @@
-export { isTyping } from './isTyping';
 export { StageLayout } from './layout/StageLayout';
 export { CallMainArea } from './main-area/CallMainArea';
 export { useHoverLock } from './main-area/HoverLockContext';

@@ -1,4 +1,3 @@
 export { ButtonBarItem } from './ButtonBarItem';
-export { Control } from './Control';
 export { ControlArrow } from './ControlArrow';
 export { ControlBar, ControlGroup } from './ControlBar';

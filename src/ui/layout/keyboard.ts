@@ -13,9 +13,6 @@ export function keyboardNavigation({ key }: { key: string }, index: number, coun
   return moved >= count ? 0 : moved < 0 ? count - 1 : moved;
 }
 
-/** Whether the keys that are pressed there write text. */
+/** Whether a key that is pressed there belongs to a field: it writes text, or turns a choice. */
 export const isEditableElement = ({ target }: { target: EventTarget | null }): boolean =>
-  target instanceof Element &&
-  (/^(INPUT|TEXTAREA)$/.test(target.tagName) || (target as HTMLElement).contentEditable === 'true');
-
-export const hasVisibleModal = (): boolean => document.querySelector('.modal.active') !== null;
+  target instanceof HTMLElement && (target.matches('input, textarea, select') || target.isContentEditable);

@@ -1,10 +1,9 @@
 // @vitest-environment jsdom
-import { act, cleanup, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react';
-import { afterEach, describe, expect, it, vi } from 'vitest';
+import { act, cleanup, fireEvent, render, renderHook, screen } from '@testing-library/react';
+import { afterEach, expect, it, vi } from 'vitest';
 import { maxWidth, minWidth } from './breakpoints';
 import { ClickedOutside } from './ClickedOutside';
 import { calcWidth } from './calcWidth';
-import { FocusContainer } from './FocusContainer';
 import { keyboardNavigation } from './keyboard';
 import { responsiveSidebarClasses } from './responsiveSidebarClasses';
 import { setViewportFit } from './setViewportFit';
@@ -67,35 +66,6 @@ it('tells of clicks outside, but not on what it ignores or what floats above the
     return onClickedOutside.mock.calls.length;
   });
   expect(calls).toEqual([0, 0, 0, 1]);
-});
-
-describe('FocusContainer', () => {
-  it('takes the cursor to its first field and gives it back; Escape closes the innermost alone', async () => {
-    vi.spyOn(Element.prototype, 'getClientRects').mockReturnValue([{}] as never);
-    const [outer, inner] = [vi.fn(), vi.fn()];
-    const panels = (isOpen: boolean) => (
-      <FocusContainer dismiss={outer}>
-        <button type="button">open</button>
-        {isOpen && (
-          <FocusContainer dismiss={inner}>
-            <input type="hidden" />
-            <input aria-label="name" />
-          </FocusContainer>
-        )}
-      </FocusContainer>
-    );
-    const { rerender } = render(panels(false));
-    act(() => screen.getByText('open').focus());
-    rerender(panels(true));
-    expect(document.activeElement).toBe(screen.getByLabelText('name'));
-    const press = (target: Element | Window) => fireEvent.keyDown(target, { key: 'Escape' });
-    press(document.body);
-    expect([inner.mock.calls.length, outer.mock.calls.length]).toEqual([1, 0]);
-    rerender(panels(false));
-    await waitFor(() => expect(document.activeElement).toBe(screen.getByText('open')));
-    press(document.body);
-    expect([inner.mock.calls.length, outer.mock.calls.length]).toEqual([1, 1]);
-  });
 });
 
 it('reports the size of the window once for many changes, with the last', () => {

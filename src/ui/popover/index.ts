@@ -1,4 +1,3 @@
-export { CaretMenuButton } from './CaretMenuButton';
 export { Popover, type PopoverProps } from './Popover';
 export { PopoverAnchor } from './PopoverAnchor';
 export { PopoverBody, PopoverFooter, PopoverHeader } from './PopoverParts';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { AssetPath } from '@/core/platform';
 import { IconButton } from '../button/IconButton';
-import { Control, ControlArrow, ControlBar, ControlGroup } from '../control-bar';
+import { ButtonBarItem, ControlArrow, ControlBar, ControlGroup } from '../control-bar';
 import { Icon } from '../icon/Icon';
 import { Menu, MenuItem, MenuLine, MenuSection, PopoverAnchor } from '../menu';
 import { Tile } from '../tile/Tile';
@@ -48,7 +48,7 @@ export function Controls() {
         <ControlBar label="Meeting controls">
           <ControlGroup>
             <PopoverAnchor placement="top start">
-              <Control icon="ellipsis-h" label="More" />
+              <ButtonBarItem icon="ellipsis-h" labelText="More" />
               <Menu>
                 <MenuItem icon="whiteboard">Whiteboard</MenuItem>
                 <MenuItem icon="users" end="6">
@@ -62,7 +62,7 @@ export function Controls() {
                 </MenuItem>
               </Menu>
             </PopoverAnchor>
-            <Control icon="video-arrow-solid" label="Share" />
+            <ButtonBarItem icon="video-arrow-solid" labelText="Share" />
           </ControlGroup>
           <ControlGroup>
             <div className="control-bar__pair">
@@ -82,50 +82,50 @@ export function Controls() {
                   </MenuSection>
                 </Menu>
               </PopoverAnchor>
-              <Control
+              <ButtonBarItem
                 icon={audio ? 'microphone' : 'microphone-slash'}
-                label="Audio"
+                labelText="Audio"
                 state={audio ? 'live' : 'off'}
                 onClick={() => setAudio(!audio)}
               />
             </div>
-            <Control
+            <ButtonBarItem
               icon={video ? 'video-camera' : 'video-camera-slash'}
-              label="Video"
+              labelText="Video"
               state={video ? 'live' : 'off'}
               onClick={() => setVideo(!video)}
             />
             <PopoverAnchor placement="top">
-              <Control icon="face-smile" label="React" />
+              <ButtonBarItem icon="face-smile" labelText="React" />
               <Menu kind="signs" aria-label="Send a reaction">
                 {signs.map((sign) => (
                   <MenuItem key={sign}>{sign}</MenuItem>
                 ))}
               </Menu>
             </PopoverAnchor>
-            <Control
+            <ButtonBarItem
               icon="hand"
-              label={hand ? 'Lower hand' : 'Raise hand'}
+              labelText={hand ? 'Lower hand' : 'Raise hand'}
               state={hand ? 'hand' : undefined}
               onClick={() => setHand(!hand)}
             />
-            <Control icon="remove" label="Leave" state="leave" />
+            <ButtonBarItem icon="remove" labelText="Leave" state="leave" />
           </ControlGroup>
           <ControlGroup>
-            <Control
-              className="from-620"
+            <ButtonBarItem
+              className="on-desk"
               icon="users"
-              label="People"
-              count={2}
-              waiting
+              labelText="People"
+              badge={2}
+              isWaiting
               state={panel === 'people' ? 'open' : undefined}
               onClick={() => open('people')}
             />
-            <Control
-              className="from-620"
+            <ButtonBarItem
+              className="on-desk"
               icon="chat"
-              label="Chat"
-              count={3}
+              labelText="Chat"
+              badge={3}
               state={panel === 'chat' ? 'open' : undefined}
               onClick={() => open('chat')}
             />

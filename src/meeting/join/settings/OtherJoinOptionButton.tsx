@@ -1,8 +1,6 @@
 import type { MessageId } from '@/locales';
-import { Control } from '@/ui/control-bar';
+import { ButtonBarItem } from '@/ui/control-bar';
 import type { IconName } from '@/ui/icon/Icon';
-import { Text } from '@/ui/text';
-import { Tooltip } from '@/ui/tooltip/Tooltip';
 
 type Props = {
   icon: IconName;
@@ -14,10 +12,6 @@ type Props = {
 };
 
 /** Another way into the meeting than with camera and microphone. */
-export function OtherJoinOptionButton({ icon, label, tooltip, onClick, className }: Props) {
-  return (
-    <Tooltip text={tooltip}>
-      <Control icon={icon} label={<Text id={label} />} onClick={onClick} className={className} />
-    </Tooltip>
-  );
+export function OtherJoinOptionButton(props: Props) {
+  return <ButtonBarItem {...props} />;
 }

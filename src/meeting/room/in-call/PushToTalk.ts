@@ -2,8 +2,8 @@ import { HotKey } from '@/core/constants';
 import { Features } from '@/core/features';
 import { page } from '@/core/platform';
 import { Phone } from '@/media';
-import { isTyping } from '@/meeting/stage';
 import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
+import { isEditableElement } from '@/ui/layout/keyboard';
 
 /** A shorter press is meant for whatever has the focus. */
 const HOLD_MS = 200;
@@ -45,7 +45,7 @@ export class PushToTalk {
     if (key !== HotKey.PUSH_TO_TALK) return;
     if (this.#isTalking) event.preventDefault();
     if (this.#timer !== undefined || this.#isTalking || shiftKey || ctrlKey || altKey || metaKey) return;
-    if (isTyping(target) || !this.#isPossible()) return;
+    if (isEditableElement({ target }) || !this.#isPossible()) return;
     this.#timer = setTimeout(this.#talk, HOLD_MS);
   };
 

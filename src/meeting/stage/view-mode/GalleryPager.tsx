@@ -3,8 +3,8 @@ import { HotKey } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { ParticipantActions, ParticipantSection } from '@/meeting/state';
 import { Icon } from '@/ui/icon/Icon';
+import { isEditableElement } from '@/ui/layout/keyboard';
 import { Text, useMessage } from '@/ui/text';
-import { isTyping } from '../isTyping';
 import './gallery-pager.css';
 
 const goBy = (pages: number) => ParticipantActions.gotoPage(ParticipantSection.getCurrentPage() + pages);
@@ -13,7 +13,8 @@ const goBy = (pages: number) => ParticipantActions.gotoPage(ParticipantSection.g
 function usePageKeys(): void {
   useEffect(() => {
     const turn = (event: KeyboardEvent) => {
-      if (event.shiftKey || event.ctrlKey || event.altKey || event.metaKey || isTyping(event.target)) return;
+      if (event.shiftKey || event.ctrlKey || event.altKey || event.metaKey || isEditableElement(event))
+        return;
       if (event.key === HotKey.PREVIOUS_GALLERY_PAGE) goBy(-1);
       if (event.key === HotKey.NEXT_GALLERY_PAGE) goBy(1);
     };
