@@ -14,6 +14,12 @@ export const ms = (time: number): string => `${time.toFixed(time < 10 ? 2 : 0)} 
 
 export const pause = (time: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, time));
 
+export const median = (values: readonly number[]): number =>
+  [...values].sort((a, b) => a - b)[values.length >> 1] ?? Number.NaN;
+
+/** When the next picture is on the screen. */
+export const frame = (): Promise<number> => new Promise((resolve) => requestAnimationFrame(resolve));
+
 /** The longest time for which nothing else could run while `work` went on: what a person feels as a hitch. */
 export async function longestTask(work: () => Promise<void>): Promise<number> {
   const { port1, port2 } = new MessageChannel();

@@ -1,7 +1,7 @@
-import { readFileSync } from 'node:fs';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { findChromium } from '../scripts/chromium.mjs';
-import { type Figures, ms, pause } from './bench';
+import { type Figures, median, ms, pause } from './bench';
+import { memoryOf } from './memoryOf';
 
 /*
  * A call as people have it, through the join page and in the room, with fake cameras. All of it runs on one machine:
@@ -11,7 +11,6 @@ const MINUTES = Number(process.env.BENCH_MINUTES ?? 1);
 const TIMES = 5;
 const ROOM = '/conf/call/4829153301';
 
-const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1] ?? Number.NaN;
 const launch = () =>
   chromium.launch({
     executablePath: findChromium(),
@@ -112,14 +111,15 @@ async function join(_: Browser, url: string): Promise<Figures> {
   }
 }
 
-/** Frames that a page has received so far, of all videos. */
+/** Frames that a page has received so far of each video that it shows. */
 const framesOf = (page: Page) =>
   page.evaluate(async () => {
-    const frames: number[] = [];
+    const frames: Record<string, number> = {};
     for (const peer of window.peers)
       if (peer.connectionState === 'connected')
         for (const report of (await peer.getStats()).values())
-          if (report.type === 'inbound-rtp' && report.kind === 'video') frames.push(report.framesDecoded);
+          if (report.type === 'inbound-rtp' && report.kind === 'video')
+            frames[report.trackIdentifier] = report.framesDecoded ?? 0;
     return frames;
   });
 
@@ -137,33 +137,46 @@ async function largeCall(_: Browser, url: string): Promise<Figures> {
       const { processInfo } = await session.send('SystemInfo.getProcessInfo');
       return {
         time: performance.now(),
-        processor: processInfo.reduce((sum, { cpuTime }) => sum + cpuTime, 0),
-        memory: processInfo.reduce((sum, { id }) => sum + residentMegabytes(id), 0),
-        frames: await framesOf(people[0]!),
+        processes: processInfo.map(({ id, type, cpuTime }) => ({ id, type, cpuTime, memory: memoryOf(id) })),
+        frames: await Promise.all(people.map(framesOf)),
       };
     };
     const before = await measure();
     await pause(MINUTES * 60_000);
     const after = await measure();
     const seconds = (after.time - before.time) / 1000;
-    const rates = after.frames.map((frames, i) => Math.round((frames - (before.frames[i] ?? 0)) / seconds));
+    const rates = after.frames.flatMap((videos, person) =>
+      Object.entries(videos).map(([id, frames]) => (frames - (before.frames[person]![id] ?? 0)) / seconds),
+    );
+    const processors = after.processes.map(
+      ({ id, cpuTime }) =>
+        (cpuTime - (before.processes.find((one) => one.id === id)?.cpuTime ?? 0)) / seconds,
+    );
+    // whoever shares a screen works the hardest; browsers keep spare pages, which do nothing
+    const pages = after.processes
+      .map(({ id, type, memory }, index) => ({
+        type,
+        memory,
+        first: before.processes.find((one) => one.id === id)?.memory ?? 0,
+        processors: processors[index]!,
+      }))
+      .filter(({ type }) => type === 'renderer')
+      .sort((a, b) => b.processors - a.processors)
+      .slice(0, 7);
+    const [presenter, ...others] = pages;
+    const megabytes = (value: number) => `${Math.round(value)} MB`;
     return {
-      'frames a second of each video': rates.join(' ') || 'all connections lost',
-      'processors busy': ((after.processor - before.processor) / seconds).toFixed(1),
-      'memory at first': `${Math.round(before.memory)} MB`,
-      [`after ${MINUTES} min`]: `${Math.round(after.memory)} MB`,
+      // videos that nobody looks at don't come in
+      'frames a second of each video on a screen': Math.round(median(rates.filter((rate) => rate > 0.5))),
+      'processors of one person': median(others.map((page) => page.processors)).toFixed(2),
+      'of the presenter': presenter!.processors.toFixed(2),
+      'of everything': processors.reduce((sum, one) => sum + one, 0).toFixed(1),
+      'memory of one page': megabytes(median(others.map(({ first }) => first))),
+      [`after ${MINUTES} min`]: megabytes(median(others.map(({ memory }) => memory))),
+      'of everything after that': megabytes(after.processes.reduce((sum, { memory }) => sum + memory, 0)),
     };
   } finally {
     await browser.close();
-  }
-}
-
-/** Nothing where the system doesn't tell. */
-function residentMegabytes(id: number): number {
-  try {
-    return Number(/VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${id}/status`, 'utf8'))?.[1] ?? 0) / 1024;
-  } catch {
-    return 0;
   }
 }
 

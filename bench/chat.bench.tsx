@@ -8,7 +8,7 @@ import { RequestHelper } from '@/core/requests';
 import { sliceStore } from '@/core/slices';
 import { InEnglish } from '@/ui/text/InEnglish';
 import '@/ui/base.css';
-import { type Bench, longestTask, ms, pause } from './bench';
+import { type Bench, frame, longestTask, ms, pause } from './bench';
 
 const WORDS =
   'Numbers for *December* are in, see https://a.example/report and the **shorter** checkout'.split(' ');
@@ -34,7 +34,6 @@ const fill = (roomID: number, count: number, each = (_: number): Partial<Receive
     messages: Array.from({ length: count }, (_, place) => message(roomID, each(place))),
   });
 
-const frame = () => new Promise<number>((resolve) => requestAnimationFrame(resolve));
 const surroundings = {
   conferenceId: 1,
   participants: [],

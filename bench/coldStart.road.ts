@@ -1,5 +1,5 @@
-import type { Browser, Page } from 'playwright-core';
-import { type Figures, ms } from './bench';
+import type { Browser } from 'playwright-core';
+import { type Figures, median, ms } from './bench';
 
 const TIMES = 5;
 /** A phone on the road: 100 ms for each round trip, 1.6 Mbit/s down. */
@@ -10,10 +10,26 @@ const SLOW = {
   uploadThroughput: 750_000 / 8,
 };
 
-const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]!;
+declare global {
+  interface Window {
+    seen?: number;
+  }
+}
 
-/** Opens an address in a browser that has never been here, until `show` has something to see. */
-async function open(browser: Browser, url: string, show: (page: Page) => Promise<unknown>) {
+/** Notes inside the page when it first shows this: who asks from outside asks twice a second. */
+function watch(selector: string): void {
+  const watcher = new MutationObserver(() => {
+    if (!document.querySelector(selector)) return;
+    watcher.disconnect();
+    requestAnimationFrame((time) => {
+      window.seen = time;
+    });
+  });
+  watcher.observe(document, { childList: true, subtree: true });
+}
+
+/** Opens an address in a browser that has never been here, until it shows what `selector` finds. */
+async function open(browser: Browser, url: string, selector: string) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
   const page = await context.newPage();
   const network = await context.newCDPSession(page);
@@ -23,31 +39,27 @@ async function open(browser: Browser, url: string, show: (page: Page) => Promise
   network.on('Network.loadingFinished', ({ encodedDataLength }) => {
     bytes += encodedDataLength;
   });
-  const start = performance.now();
+  await page.addInitScript(watch, selector);
   await page.goto(url, { waitUntil: 'commit' });
-  await show(page);
-  const time = performance.now() - start;
+  const time = Number(await (await page.waitForFunction(() => window.seen)).jsonValue());
   const received = bytes;
   await context.close();
   return { time, received };
 }
 
 const measure =
-  (path: string, show: (page: Page) => Promise<unknown>) =>
+  (path: string, selector: string) =>
   async (browser: Browser, url: string): Promise<Figures> => {
     const runs = [];
-    for (let time = 0; time < TIMES; time++) runs.push(await open(browser, url + path, show));
+    for (let time = 0; time < TIMES; time++) runs.push(await open(browser, url + path, selector));
     return {
       'seen after': ms(median(runs.map(({ time }) => time))),
       received: `${(median(runs.map(({ received }) => received)) / 1000).toFixed(0)} kB`,
     };
   };
 
-/**
- * How long people wait at their first visit. January 2027, on a machine that others kept busy: the form stood after
- * 1.4 s at best and 1.8 s in the middle; the client's code is there after 1.3 s, and nothing waits for anything else.
- */
+/** How long people wait at their first visit. */
 export default {
-  'to the sign-in page': measure('/', (page) => page.getByRole('link', { name: 'Help & support' }).waitFor()),
-  'to the sign-in form': measure('/login/login', (page) => page.getByLabel('Password').first().waitFor()),
+  'to the sign-in page': measure('/', 'footer a'),
+  'to the sign-in form': measure('/login/login', 'input[type=password]'),
 };

@@ -1,15 +1,13 @@
-import { readFileSync } from 'node:fs';
 import { chromium, type Page } from 'playwright-core';
-import { startRig } from '../e2e/conferencing/rig';
+import { startRig } from '../e2e/startRig';
 import { findChromium } from '../scripts/chromium.mjs';
+import { median, pause } from './bench';
+import { memoryOf } from './memoryOf';
 
 /*
  * The conferencing layer between several pages of this machine, with fake cameras of 720p at 20 frames a second.
  * BENCH_MINUTES says how long the big call lasts (1).
  */
-
-const median = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1] ?? Number.NaN;
-const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 export default {
   'two people, from the start of the connection to the first remote frame': () => call(2, 3),
@@ -17,7 +15,7 @@ export default {
 };
 
 async function call(people: number, seconds: number) {
-  const rig = await startRig();
+  const rig = await startRig('conferencing');
   const browser = await chromium.launch({
     executablePath: findChromium(),
     args: [
@@ -74,7 +72,7 @@ async function call(people: number, seconds: number) {
     });
     // everybody looks at the screen, and at the others in small
     for (const page of pages) await page.evaluate(watchScreen);
-    await sleep(5_000);
+    await pause(5_000);
     const usage = async () => {
       // what the browser would throw away later is no use of memory
       for (const page of pages)
@@ -82,13 +80,13 @@ async function call(people: number, seconds: number) {
       const { processInfo } = await (await browser.newBrowserCDPSession()).send('SystemInfo.getProcessInfo');
       return {
         cpu: processInfo.reduce((sum, { cpuTime }) => sum + cpuTime, 0),
-        memory: processInfo.reduce((sum, { id }) => sum + residentMegabytes(id), 0),
+        memory: processInfo.reduce((sum, { id }) => sum + memoryOf(id), 0),
         frames: await last.evaluate(() => window.call.pictures().map(({ frames }) => frames)),
         time: performance.now(),
       };
     };
     const before = await usage();
-    await sleep(seconds * 1000);
+    await pause(seconds * 1000);
     const after = await usage();
     const passed = (after.time - before.time) / 1000;
     const rates = after.frames.map((frames, index) => Math.round((frames - before.frames[index]!) / passed));
@@ -113,13 +111,4 @@ function watchScreen() {
       ? { maxHeight: 2160 }
       : { maxHeight: 180, maxFrameRate: 15 };
   conference.setReceiverConstraints({ defaultConstraints: { maxHeight: 0 }, constraints });
-}
-
-/** Nothing where the system doesn't tell. */
-function residentMegabytes(process: number) {
-  try {
-    return Number(/VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${process}/status`, 'utf8'))?.[1] ?? 0) / 1024;
-  } catch {
-    return 0;
-  }
 }

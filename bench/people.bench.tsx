@@ -7,7 +7,7 @@ import { ParticipantsPanel } from '@/meeting/sidebar/people/ParticipantsPanel';
 import type { ReceivedParticipant } from '@/meeting/state';
 import '@/ui/base.css';
 import { InEnglish } from '@/ui/text/InEnglish';
-import { type Bench, longestTask, ms, pause } from './bench';
+import { type Bench, frame, longestTask, ms, pause } from './bench';
 
 const PEOPLE = 500;
 const ROUNDS = 8;
@@ -43,7 +43,6 @@ const person = (id: number): ReceivedParticipant => {
   };
 };
 
-const frame = () => new Promise<number>((resolve) => requestAnimationFrame(resolve));
 const setValue = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set;
 
 /** Types as a person does, and gives how long each key took until the list that it asks for was laid out. */

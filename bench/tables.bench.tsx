@@ -1,10 +1,9 @@
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
-import { IntlProvider } from 'react-intl';
-import texts from '@/locales/en/common/shell.json';
 import '@/ui/base.css';
 import { DataTable } from '@/ui/table/DataTable';
-import { type Bench, longestTask, ms } from './bench';
+import { InEnglish } from '@/ui/text/InEnglish';
+import { type Bench, frame, longestTask, ms } from './bench';
 
 const rows = Array.from({ length: 10_000 }, (_, id) => ({
   id,
@@ -15,8 +14,6 @@ const rows = Array.from({ length: 10_000 }, (_, id) => ({
 }));
 const columns = Object.keys(rows[0] ?? {}).map((id) => ({ id, Header: id }));
 
-const frame = () => new Promise<number>((resolve) => requestAnimationFrame(resolve));
-
 /** Draws the table and gives what stands in it; with `act` it is measured until the change is on the screen. */
 function draw() {
   const place = document.body.appendChild(document.createElement('div'));
@@ -24,9 +21,9 @@ function draw() {
   const start = performance.now();
   flushSync(() =>
     root.render(
-      <IntlProvider locale="en" messages={texts}>
+      <InEnglish>
         <DataTable data={rows} columns={columns} filterable showPagination={false} />
-      </IntlProvider>,
+      </InEnglish>,
     ),
   );
   const end = () => {

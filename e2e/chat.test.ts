@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test';
 import { openCable } from './cable';
-import { axe, expect as expectAtOnce, showControls, test } from './test';
-
-const expect = expectAtOnce.configure({ timeout: 15_000 });
-test.describe.configure({ timeout: 90_000 });
+import { comeIn, control, showControls, use } from './room';
+import { axe, expect, test } from './test';
 
 const [INES, JONAS, KWAME, LEILA, OSKAR] = ['ines', 'jonas', 'kwame', 'leila', 'oskar'].map(
   (name, place) => ({
@@ -16,17 +14,11 @@ interface Host {
   room: string;
 }
 
-async function comeIn(page: Page, room: string, name = '') {
-  await page.goto(`${room}?skipJoin=true&mute=camera&${new URLSearchParams({ name })}`);
-  await expect(page.getByRole('figure').filter({ hasText: 'You' }).first()).toBeVisible();
-}
 const editor = (page: Page) => page.getByRole('textbox', { name: 'Enter message...' });
 const list = (page: Page) => page.locator('#chat_list_tabpanel');
-const chatButton = (page: Page) => page.getByRole('button', { name: /^Chat( |$|\d)/ });
 
 async function openChat(page: Page) {
-  await showControls(page);
-  await chatButton(page).click();
+  await use(page, /^Chat/);
   await expect(editor(page)).toBeFocused();
 }
 async function write(page: Page, text: string) {
@@ -40,8 +32,8 @@ test('people write to all and to one of them, and see who writes', async ({ newP
   await comeIn(host, INES.room);
   await openChat(host);
   const [nora, elias] = [await newPerson(), await newPerson()];
-  await comeIn(nora, INES.room, 'Nora Falk');
-  await comeIn(elias, INES.room, 'Elias Stern');
+  await comeIn(nora, INES.room, { name: 'Nora Falk' });
+  await comeIn(elias, INES.room, { name: 'Elias Stern' });
 
   await write(host, 'see *this* <b>now</b>');
   await expect(list(host)).toContainText('see this <b>now</b>');
@@ -49,8 +41,10 @@ test('people write to all and to one of them, and see who writes', async ({ newP
   // Announced to whoever isn't reading, and counted.
   const notice = nora.getByRole('alert').filter({ hasText: 'see this' });
   await expect(notice).toContainText('Ines Duarte:');
+  // it stays while the pointer is on it
+  await notice.hover();
   await showControls(nora);
-  await expect(chatButton(nora)).toContainText('1');
+  await expect(control(nora, /^Chat/)).toContainText('1');
   await notice.click();
   await expect(list(nora)).toContainText('see this <b>now</b>');
   await editor(nora).pressSequentially('well', { delay: 30 });
@@ -97,7 +91,7 @@ test('files come with their progress, open, and can be taken back', async ({ new
   await comeIn(host, JONAS.room);
   await openChat(host);
   const nora = await newPerson();
-  await comeIn(nora, JONAS.room, 'Nora Falk');
+  await comeIn(nora, JONAS.room, { name: 'Nora Falk' });
   await openChat(nora);
 
   // Held back on its way, so that both see it there.
@@ -161,7 +155,7 @@ test('older messages come in above what is read, and new ones below', async ({ n
     });
     await route.fulfill({ json: query.has('fetch_messages_after_id') ? [] : json });
   });
-  await comeIn(nora, KWAME.room, 'Nora Falk');
+  await comeIn(nora, KWAME.room, { name: 'Nora Falk' });
   await openChat(nora);
   const line = (id: number) => nora.getByText(`line ${id}.`, { exact: true });
   await expect(line(100)).toBeInViewport();
@@ -176,7 +170,7 @@ test('older messages come in above what is read, and new ones below', async ({ n
   await expect(line(51)).toHaveCount(1);
   await expect(list(nora)).not.toContainText('Loading...');
   // What said that they were loading has gone from above.
-  expect(Math.abs((await place()) - before)).toBeLessThan(2);
+  await expect.poll(async () => Math.abs((await place()) - before)).toBeLessThan(2);
 
   await write(host, 'the latest');
   await nora.getByRole('button', { name: 'See new messages.' }).click();
@@ -189,7 +183,7 @@ test('a dropped connection loses no message, in no direction', async ({ newPerso
   await openChat(host);
   const cable = await openCable(product.url);
   const nora = await newPerson();
-  await comeIn(nora, cable.url + LEILA.room, 'Nora Falk');
+  await comeIn(nora, cable.url + LEILA.room, { name: 'Nora Falk' });
   await openChat(nora);
   await write(host, 'before');
   await expect(list(nora)).toContainText('before');
@@ -223,7 +217,7 @@ test('whoever looks elsewhere hears of a message from the system', async ({ newP
     Object.assign(window, { Notification: Notice, shown });
     document.hasFocus = () => false;
   });
-  await comeIn(nora, OSKAR.room, 'Nora Falk');
+  await comeIn(nora, OSKAR.room, { name: 'Nora Falk' });
   await openChat(host);
   await write(host, 'are you there?');
   await expect

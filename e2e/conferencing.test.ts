@@ -1,5 +1,5 @@
 import type { Page, WebSocketRoute } from '@playwright/test';
-import { startRig } from './conferencing/rig';
+import { type Rig, startRig } from './startRig';
 import { test as base, expect } from './test';
 
 /** What a page still holds: everything that must be gone after a call. */
@@ -43,14 +43,11 @@ interface Joining {
   [option: string]: unknown;
 }
 
-const test = base.extend<
-  { join(id: number, options?: Joining): Promise<Page> },
-  { rig: Awaited<ReturnType<typeof startRig>> }
->({
+const test = base.extend<{ join(id: number, options?: Joining): Promise<Page> }, { rig: Rig }>({
   rig: [
     // biome-ignore lint/correctness/noEmptyPattern: the runner reads the names out of the braces
     async ({}, use) => {
-      const rig = await startRig();
+      const rig = await startRig('conferencing');
       await use(rig);
       await rig.stop();
     },
@@ -69,10 +66,6 @@ const test = base.extend<
       return page;
     }),
 });
-
-// encoders of several people share this machine with other tests
-test.slow();
-const patient = { timeout: 30_000 };
 
 const happened = (page: Page, event: string) =>
   page.evaluate((wanted) => window.call.events.filter(({ name }) => name === wanted).length, event);
@@ -125,17 +118,17 @@ test('three people see and hear each other, each as large as asked for, and leav
       constraints: { [source]: { maxHeight: 2160 } },
     });
   });
-  await expect.poll(() => seen(anna), patient).toEqual({ 2: expect.closeTo(720, -2.7) });
+  await expect.poll(() => seen(anna)).toEqual({ 2: expect.closeTo(720, -2.7) });
   // nobody else gets more for it
-  expect(await seen(carl)).toEqual({ 1: 180, 2: 180 });
+  await expect.poll(() => seen(carl)).toEqual({ 1: 180, 2: 180 });
 
   const camera = () =>
     ben.evaluate(() => window.call.local.find(({ kind }) => kind === 'video')?.mediaTrack.readyState);
   await ben.evaluate(() => window.call.local.find(({ kind }) => kind === 'video')?.mute());
-  expect(await camera()).toBe('ended');
+  await expect.poll(camera).toBe('ended');
   await expect.poll(() => seen(anna)).toEqual({});
   await ben.evaluate(() => window.call.local.find(({ kind }) => kind === 'video')?.unmute());
-  await expect.poll(() => seen(anna), patient).toEqual({ 2: expect.closeTo(720, -2.7) });
+  await expect.poll(() => seen(anna)).toEqual({ 2: expect.closeTo(720, -2.7) });
 
   // two quick presses of the microphone's button
   await ben.evaluate(async () => {
@@ -148,7 +141,7 @@ test('three people see and hear each other, each as large as asked for, and leav
     const { peerConnection } = window.call.conference.activePeerConnection ?? {};
     return peerConnection?.getSenders().some(({ track }) => track?.kind === 'audio');
   };
-  expect(await ben.evaluate(isSent)).toBe(true);
+  await expect.poll(() => ben.evaluate(isSent)).toBe(true);
 
   // another camera takes over, and nobody has to learn of it
   await ben.evaluate(async () => {
@@ -162,7 +155,7 @@ test('three people see and hear each other, each as large as asked for, and leav
     await before?.dispose();
     if (next) call.local.push(next);
   });
-  await expect.poll(() => seen(anna), patient).toEqual({ 2: 480 });
+  await expect.poll(() => seen(anna)).toEqual({ 2: 480 });
   expect(await anna.evaluate(() => window.call.events.filter(({ name }) => name === 'trackRemoved'))).toEqual(
     [],
   );
@@ -186,7 +179,7 @@ test('a shared screen reaches the others, and never its owner', async ({ join, r
     channelLastN: 0,
     startSilent: true,
   });
-  await expect.poll(() => seen(anna), patient).toHaveProperty('c2');
+  await expect.poll(() => seen(anna)).toHaveProperty('c2');
   expect(
     await ben.evaluate(() =>
       window.call.conference.getParticipants().map((other) => [other.displayName, other.getTracks().length]),
@@ -208,15 +201,15 @@ test('a dropped way to the service heals by itself, and nobody notices', async (
         else socket.close({ code: 3001 });
       }),
   });
-  await expect.poll(() => seen(anna), patient).toEqual({ 2: 180 });
+  await expect.poll(() => seen(anna)).toEqual({ 2: 180 });
   reachable = false;
   for (const socket of sockets) await socket.close({ code: 3001 });
   await expect.poll(() => happened(ben, 'interrupted')).toBe(1);
   await ben.evaluate(() => window.call.conference.sendEndpointMessage({ type: 'hello' }));
   await ben.waitForTimeout(5_000);
-  expect(await seen(anna)).toEqual({ 2: 180 });
+  await expect.poll(() => seen(anna)).toEqual({ 2: 180 });
   reachable = true;
-  await expect.poll(() => happened(ben, 'restored'), patient).toBe(1);
+  await expect.poll(() => happened(ben, 'restored')).toBe(1);
   await expect.poll(() => happened(anna, 'message')).toBe(1);
   expect(await happened(anna, 'userLeft')).toBe(0);
 });
@@ -229,7 +222,7 @@ test('encrypted media is seen by whoever has the key, and by nobody else', async
     .poll(() => anna.evaluate(() => window.call.conference.getParticipants()[0]?.getProperty('e2ee.enabled')))
     .toBe('true');
   await anna.evaluate(() => window.call.conference.toggleE2EE(true));
-  await expect.poll(() => seen(anna), patient).toEqual({ 2: 180 });
+  await expect.poll(() => seen(anna)).toEqual({ 2: 180 });
 
   await anna.evaluate(async () => {
     const address = performance
@@ -247,5 +240,5 @@ test('encrypted media is seen by whoever has the key, and by nobody else', async
         key,
       });
   });
-  await expect.poll(() => seen(anna), patient).toEqual({});
+  await expect.poll(() => seen(anna)).toEqual({});
 });

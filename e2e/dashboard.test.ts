@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { axe, expect, leave, signIn, test } from './test';
+import { leave } from './room';
+import { axe, expect, signIn, test } from './test';
 
 const HANNA = 'hanna@northlight.example';
 const MINUTE = 60_000;
@@ -74,7 +75,7 @@ test('a host starts their own room with the camera or with sound alone, and the 
   await openHome(page, 'marta@northlight.example');
   const start = page.locator('.start').getByRole('button', { name: 'Start', exact: true });
   const meeting = await opened(page, () => start.click());
-  await expect(self(meeting).locator('video')).toBeVisible({ timeout: 15_000 });
+  await expect(self(meeting).locator('video')).toBeVisible();
   const live = page.getByRole('heading', { name: "Marta Lindqvist's meeting" });
   await expect(live).toBeVisible();
   await leave(meeting);

@@ -2,29 +2,15 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
+import { comeIn, tile, use } from './room';
 import { startProduct } from './service';
-import { change, expect as expectAtOnce, showControls, test } from './test';
+import { change, expect, test } from './test';
 
-/** Coming into a call takes a while when the machine has much to do. */
-const expect = expectAtOnce.configure({ timeout: 30_000 });
-test.describe.configure({ timeout: 150_000 });
-
-// Each test has a room of its own.
 const HANNAS_ROOM = '/conf/call/4829153301';
 const OSKARS_ROOM = '/conf/call/4890387869';
 const INES = { email: 'ines@northlight.example', room: '/conf/call/4859770585' };
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });
-const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
-
-async function comeIn(page: Page, room: string, name = '', mute = 'camera') {
-  await page.goto(`${room}?skipJoin=true&${new URLSearchParams({ mute, ...(name && { name }) })}`);
-  await expect(
-    tile(page, 'You')
-      .or(page.getByRole('button', { name: 'Leave', exact: true }))
-      .first(),
-  ).toBeVisible();
-}
 
 async function write(page: Page, words: string) {
   const letter = page.getByRole('textbox', { name: /message/i });
@@ -40,15 +26,12 @@ test.describe('while the service is away', () => {
     const before = await startProduct({ DATA_DIR });
     const { port } = new URL(before.url);
     const other = await newPerson();
-    await comeIn(page, before.url + HANNAS_ROOM, 'Nora Falk', '');
-    await comeIn(other, before.url + HANNAS_ROOM, 'Elias Stern');
+    await comeIn(page, before.url + HANNAS_ROOM, { name: 'Nora Falk', withCamera: true });
+    await comeIn(other, before.url + HANNAS_ROOM, { name: 'Elias Stern' });
     const film = tile(other, 'Nora Falk').locator('video');
     const played = () => film.evaluate((video: HTMLVideoElement) => video.currentTime);
     await expect(film).toBeVisible();
-    for (const person of [page, other]) {
-      await showControls(person);
-      await person.getByRole('button', { name: /^Chat/ }).click();
-    }
+    for (const person of [page, other]) await use(person, /^Chat/);
 
     await before.stop();
     await expect(page.getByText('Reconnecting to Velmora services')).toBeVisible();
@@ -71,8 +54,7 @@ test('whoever goes away from the door is expected no longer', async ({ page: gue
   const host = await newPerson(INES.email);
   await change(host, '/accounts/update/', { waiting_room_allowed: true });
   await comeIn(host, INES.room);
-  await showControls(host);
-  await host.getByRole('button', { name: /^Participants/ }).click();
+  await use(host, /^Participants/);
   await guest.goto(`${INES.room}?skipJoin=true&mute=camera&name=Nora%20Falk`);
   await expect(guest.getByText('Ines Duarte will let you in soon.')).toBeVisible();
   await expect(host.getByRole('button', { name: 'Deny entry' })).toBeVisible();
@@ -86,8 +68,8 @@ test('one person is in the meeting once, on the page that came last, and the bac
   context,
 }) => {
   const other = await newPerson();
-  await comeIn(other, OSKARS_ROOM, 'Elias Stern');
-  await comeIn(page, OSKARS_ROOM, 'Nora Falk');
+  await comeIn(other, OSKARS_ROOM, { name: 'Elias Stern' });
+  await comeIn(page, OSKARS_ROOM, { name: 'Nora Falk' });
   const again = await context.newPage();
   await comeIn(again, OSKARS_ROOM);
   await expect(heading(page, 'You joined from another device')).toBeVisible();

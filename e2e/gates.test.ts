@@ -1,10 +1,8 @@
 import type { Page } from '@playwright/test';
 import { openCable } from './cable';
-import { axe, expect as expectAtOnce, leave, showControls, signIn, test } from './test';
+import { comeIn, leave, tile, use } from './room';
+import { axe, change, expect, signIn, test } from './test';
 
-/** Coming into a call takes a while when the machine has much to do. */
-const expect = expectAtOnce.configure({ timeout: 20_000 });
-test.describe.configure({ timeout: 120_000 });
 // Whoever isn't let in is told so by the service too.
 test.use({ expectedErrors: [/status of 4\d\d/] });
 
@@ -20,25 +18,13 @@ const SMALL_ROOM = '/conf/call/6466023110';
 
 const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
-
-/** Comes in at once, and without a camera: films cost the machine more than all else here. */
-async function comeIn(page: Page, room: string, name = '') {
-  await page.goto(`${room}?skipJoin=true&mute=camera&${new URLSearchParams(name ? { name } : {})}`);
-  await expect(page.getByRole('toolbar', { name: 'Meeting controls' })).toBeVisible();
-}
-
-/** Asks the service for something behind the scenes, as whoever the page belongs to. */
-async function put(page: Page, path: string, data: object) {
-  const html = await (await page.request.get('/')).text();
-  const token = /name="csrf-token" content="([^"]+)"/.exec(html)?.[1] ?? '';
-  const answer = await page.request.put(path, { headers: { 'X-CSRF-Token': token }, data });
-  expect(answer.ok(), path).toBe(true);
-}
 
 test('a passcode opens the meeting, and nobody finds it by trying', async ({ page, newPerson }) => {
   await signIn(page, KWAME.email);
-  await put(page, '/accounts/update/', { additional_security_type: 1, conference_security_code: '270418' });
+  await change(page, '/accounts/update/', {
+    additional_security_type: 1,
+    conference_security_code: '270418',
+  });
   const guest = await newPerson();
   await guest.goto(KWAME.room);
   await expect(heading(guest, 'Please enter the shared passcode')).toBeVisible();
@@ -65,19 +51,23 @@ test('a passcode opens the meeting, and nobody finds it by trying', async ({ pag
     await expect(button(thief, 'Continue')).toBeEnabled();
   }
   await thief.getByLabel('Shared passcode').fill('270418');
-  await button(thief, 'Continue').click();
+  const [answer] = await Promise.all([
+    thief.waitForResponse(/validate_security_code/),
+    button(thief, 'Continue').click(),
+  ]);
+  expect(answer.status()).toBe(429);
   await expect(tried).toBeVisible();
 });
 
 test('a passcode of one’s own says who comes', async ({ page: guest, newPerson, context }) => {
   const host = await newPerson(YUKI.email);
-  await put(host, '/accounts/update/', { additional_security_type: 2 });
+  await change(host, '/accounts/update/', { additional_security_type: 2 });
   await comeIn(host, YUKI.room);
   const [id] = await host.evaluate(async (pin) => {
     const answer = await fetch(`/conf/fetch/${pin}`, { headers: { Accept: 'application/json' } });
     return [(await answer.json()).id];
   }, YUKI.room.split('/').at(-1));
-  await put(host, '/conf/add_participants', {
+  await change(host, '/conf/add_participants', {
     id,
     guest_invite: { name: 'Ann Moe', email: 'ann@cafe.example' },
   });
@@ -97,7 +87,7 @@ test('whoever waits hears music, can silence it, and learns what the host decide
   newPerson,
 }) => {
   const host = await newPerson(LEILA.email);
-  await put(host, '/accounts/update/', { waiting_room_allowed: true });
+  await change(host, '/accounts/update/', { waiting_room_allowed: true });
   await guest.goto(`${LEILA.room}?skipJoin=true&mute=camera&name=Nora%20Falk`);
   await expect(heading(guest, 'Hello Nora Falk!')).toBeVisible();
   await expect(guest.getByText('Leila Haddad will let you in when they arrive.')).toBeVisible();
@@ -111,8 +101,7 @@ test('whoever waits hears music, can silence it, and learns what the host decide
   await leave(host);
   await expect(guest.getByText('will let you in when they arrive.')).toBeVisible();
   await button(host, 'Rejoin meeting').click();
-  await showControls(host);
-  await host.getByRole('button', { name: /^Participants/ }).click();
+  await use(host, /^Participants/);
   await host.getByRole('button', { name: 'Deny entry' }).click();
   await expect(guest.getByText('the host has denied your entry')).toBeVisible();
   await guest.reload();
@@ -127,9 +116,8 @@ test('a locked meeting stops whoever comes later, and a blocked person stays out
 }) => {
   const host = await newPerson(RAFAEL.email);
   await comeIn(host, RAFAEL.room);
-  await comeIn(guest, RAFAEL.room, 'Nora Falk');
-  await showControls(host);
-  await button(host, 'More').click();
+  await comeIn(guest, RAFAEL.room, { name: 'Nora Falk' });
+  await use(host, 'More');
   await host.getByRole('menuitem', { name: 'Moderator controls' }).click();
   await button(host, 'Lock').click();
   await expect(host.getByText('Meeting locked')).toBeVisible();
@@ -141,8 +129,7 @@ test('a locked meeting stops whoever comes later, and a blocked person stays out
   await button(late, 'Close').click();
   await expect(late).toHaveURL(/login/);
 
-  await showControls(host);
-  await host.getByRole('button', { name: /^Participants/ }).click();
+  await use(host, /^Participants/);
   const nora = host.getByRole('row', { name: 'Nora Falk' });
   await nora.hover();
   await nora.getByRole('button', { name: 'More' }).click();
@@ -159,8 +146,8 @@ test('a locked meeting stops whoever comes later, and a blocked person stays out
 
 test('a full room offers the telephone', async ({ page, newPerson }) => {
   const [first, second] = [await newPerson(), await newPerson()];
-  await comeIn(first, SMALL_ROOM, 'Ines Duarte');
-  await comeIn(second, SMALL_ROOM, 'Jonas Weber');
+  await comeIn(first, SMALL_ROOM, { name: 'Ines Duarte' });
+  await comeIn(second, SMALL_ROOM, { name: 'Jonas Weber' });
   await page.goto(`${SMALL_ROOM}?name=Nora%20Falk`);
   await expect(heading(page, 'Meeting room full')).toBeVisible();
   await axe(page);
@@ -192,13 +179,13 @@ const notice = (page: Page) => page.getByRole('main').locator('..').getByRole('a
 
 test('the room says that the connection is lost, and that it is back', async ({ page, product }) => {
   const cable = await openCable(product.url);
-  await comeIn(page, cable.url + OPEN_ROOM, 'Nora Falk');
+  await comeIn(page, cable.url + OPEN_ROOM, { name: 'Nora Falk' });
   await expect(button(page, 'Video')).toBeEnabled();
   cable.pullOut();
   await expect(notice(page)).toContainText('Connection (E60) - Reconnecting to Velmora services');
   await axe(page);
   cable.plugIn();
-  await expect(notice(page)).toHaveCount(0, { timeout: 60_000 });
+  await expect(notice(page)).toHaveCount(0, { timeout: 90_000 });
   cable.close();
 });
 
@@ -231,9 +218,8 @@ test('the room says that the camera is gone, until there is one', async ({ page 
   await expect(tile(page, 'You').locator('video')).toBeVisible();
   await plug(false);
   await expect(notice(page)).toContainText('Camera not found (E55)');
-  await showControls(page);
   await plug(true);
-  await button(page, 'Video').click();
+  await use(page, 'Video');
   await expect(tile(page, 'You').locator('video')).toBeVisible();
   await expect(notice(page)).toHaveCount(0);
 });

@@ -1,10 +1,9 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { findChromium } from '../scripts/chromium.mjs';
-import { axe, expect as expectAtOnce, test } from './test';
+import { comeIn, control, tile } from './room';
+import { axe, expect, test } from './test';
 
 const ROOM = '/conf/call/4829153301';
-const expect = expectAtOnce.configure({ timeout: 15_000 });
-test.describe.configure({ timeout: 90_000 });
 
 // Without the answer that the other tests give by themselves: here each person decides.
 test.use({
@@ -39,8 +38,10 @@ async function comeToDoor(page: Page, name: string) {
   await page.getByLabel('Enter your name').fill(name);
   await page.getByRole('button', { name: 'Join meeting' }).click();
 }
+/** The pretended microphone beeps for a moment, twice a second: whoever looks once a second may never see it. */
+const expectVoice = (level: Locator) =>
+  expect.poll(() => level.getAttribute('aria-valuenow'), { intervals: [70] }).not.toBe('0');
 const join = (page: Page) => page.getByRole('button', { name: 'Join Meeting', exact: true });
-const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
 
 test('people see and hear themselves, choose their devices, and arrive as they are', async ({
   page,
@@ -52,17 +53,17 @@ test('people see and hear themselves, choose their devices, and arrive as they a
   await expect(tile(page, 'Nora Falk').locator('video')).toHaveJSProperty('paused', false);
   await page.getByRole('button', { name: 'Settings' }).click();
   const level = page.getByRole('meter', { name: 'Microphone' });
-  await expect(level).not.toHaveAttribute('aria-valuenow', '0');
+  await expectVoice(level);
   await page.getByRole('combobox', { name: 'Microphone' }).selectOption({ label: 'Fake Audio Input 1' });
   await page.getByRole('button', { name: 'Test' }).click();
   await expect(page.getByRole('button', { name: 'Test' })).toBeDisabled();
   await expect(page.getByRole('button', { name: 'Test' })).toBeEnabled();
-  await expect(level).not.toHaveAttribute('aria-valuenow', '0');
+  await expectVoice(level);
   await axe(page);
   await join(page).click();
 
   const other = await newPerson();
-  await other.goto(`${ROOM}?skipJoin=true&name=Elias%20Stern`);
+  await comeIn(other, ROOM, { name: 'Elias Stern' });
   await expect(tile(other, 'Nora Falk').locator('video')).toHaveJSProperty('paused', false);
   expect(await lights(page)).toEqual(['audio', 'video']);
 });
@@ -73,9 +74,9 @@ test('a camera that is switched off at the door stays off', async ({ page, conte
   await expect(tile(page, 'Nora Falk').locator('video')).toBeVisible();
   await page.getByRole('button', { name: 'Video' }).click();
   await expect(page.getByText('Camera is off')).toBeVisible();
-  expect(await lights(page)).toEqual(['audio']);
+  await expect.poll(() => lights(page)).toEqual(['audio']);
   await join(page).click();
-  await expect(page.getByRole('button', { name: 'Leave' })).toBeVisible();
+  await expect(control(page, 'Leave')).toBeVisible();
   await expect.poll(() => lights(page)).toEqual(['audio']);
 });
 
@@ -85,7 +86,7 @@ test('people come in without any device, and read what to do about it', async ({
   await axe(page);
   await page.getByRole('button', { name: 'Retry' }).click();
   await join(page).click();
-  await expect(page.getByRole('button', { name: 'Leave' })).toBeVisible();
+  await expect(control(page, 'Leave')).toBeVisible();
   await expect(tile(page, 'You')).toBeVisible();
   expect(await lights(page)).toEqual([]);
 });
@@ -102,5 +103,5 @@ test('a phone has all of it on one screen', async ({ page, context }) => {
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(390);
   await axe(page);
   await join(page).click();
-  await expect(page.getByRole('button', { name: 'Leave' })).toBeVisible();
+  await expect(control(page, 'Leave')).toBeVisible();
 });

@@ -1,8 +1,7 @@
 import type { Browser, Page } from '@playwright/test';
-import { type Rig, startRig } from './media/rig';
-import { test as base, expect as expectAtOnce } from './test';
+import { type Rig, startRig } from './startRig';
+import { test as base, expect } from './test';
 
-const expect = expectAtOnce.configure({ timeout: 15_000 });
 const IDS = [1, 2, 3];
 
 /** People who can join one meeting, each in a browser of their own. */
@@ -10,14 +9,14 @@ const test = base.extend<object, { rig: Rig }>({
   rig: [
     // biome-ignore lint/correctness/noEmptyPattern: the runner reads the names out of the braces
     async ({}, use) => {
-      const rig = await startRig(IDS);
+      const rig = await startRig('media');
       await use(rig);
       await rig.stop();
     },
     { scope: 'worker' },
   ],
 });
-test.describe.configure({ timeout: 180_000, mode: 'serial' });
+test.describe.configure({ mode: 'serial' });
 test.use({
   launchOptions: async ({ launchOptions }, use) => {
     const args = launchOptions.args?.filter((arg) => !arg.includes('fake-device')) ?? [];
@@ -43,15 +42,16 @@ async function join(browser: Browser, rig: Rig, id: number, options = {}) {
   people.push(page);
   page.on('pageerror', (error) => expect(error).toBeUndefined());
   await page.goto('/');
+  const video = await rig.configuration('room', id);
   await page.evaluate(
-    ([own, ids, video, more]) =>
-      window.person.join(own, ids, video, {
+    ([own, ids, way, more]) =>
+      window.person.join(own, ids, way, {
         connectAudio: true,
         autoStartMic: true,
         autoStartCamera: true,
         ...more,
       }),
-    [id, IDS, rig.configurations[id]!, options] as const,
+    [id, IDS, video, options] as const,
   );
   return page;
 }

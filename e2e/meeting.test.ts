@@ -1,22 +1,9 @@
-import type { Page } from '@playwright/test';
 import { openCable } from './cable';
-import { axe, expect as expectAtOnce, leave, test } from './test';
-
-/** Coming into a call takes a while when the machine has much to do. */
-const expect = expectAtOnce.configure({ timeout: 15_000 });
-test.describe.configure({ timeout: 90_000 });
+import { comeIn, leave, tile, use } from './room';
+import { axe, expect, test } from './test';
 
 const HANNA = 'hanna@northlight.example';
 const ROOM = '/conf/call/4829153301';
-
-/** The person's tile in the room, as one of the others sees it. */
-const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
-
-/** Comes in at once, and without a camera: films cost the machine more than all else here. */
-async function comeIn(page: Page, name: string, room = ROOM) {
-  await page.goto(`${room}?skipJoin=true&mute=camera&${new URLSearchParams({ name })}`);
-  await expect(tile(page, 'You')).toBeVisible();
-}
 
 test('two guests give their names, see each other, raise a hand, mute themselves and go', async ({
   page,
@@ -41,16 +28,15 @@ test('two guests give their names, see each other, raise a hand, mute themselves
   await expect(tile(page, 'You')).toBeVisible();
 
   const other = await newPerson();
-  await other.goto(`${ROOM}?skipJoin=true&name=Elias%20Stern`);
+  await comeIn(other, ROOM, { name: 'Elias Stern', withCamera: true });
   await expect(tile(page, 'Elias Stern')).toBeVisible();
   await expect(tile(other, 'Nora Falk')).toBeVisible();
-  await other.getByRole('button', { name: 'Raise hand' }).click();
+  await use(other, 'Raise hand');
   await expect(tile(page, 'Elias Stern').getByTitle('Hand raised').first()).toBeVisible();
   await expect(tile(page, 'Elias Stern').locator('video')).toBeVisible();
-  const audio = other.getByRole('button', { name: 'Audio', exact: true });
-  await audio.click();
+  await use(other, 'Audio');
   await expect(tile(page, 'Elias Stern')).toContainText('Muted');
-  await audio.click();
+  await use(other, 'Audio');
   await expect(tile(page, 'Elias Stern')).not.toContainText('Muted');
   await leave(other);
   await expect(other.getByRole('heading', { name: 'Thank you for joining' })).toBeVisible();
@@ -58,17 +44,16 @@ test('two guests give their names, see each other, raise a hand, mute themselves
 });
 
 test('a dropped connection comes back with nothing missing', async ({ page, newPerson, product }) => {
-  const room = '/conf/call/4836807622';
   const cable = await openCable(product.url);
-  await comeIn(page, 'Nora Falk', room);
+  await comeIn(page, ROOM, { name: 'Nora Falk' });
   const other = await newPerson();
-  await comeIn(other, 'Elias Stern', cable.url + room);
+  await comeIn(other, cable.url + ROOM, { name: 'Elias Stern' });
   await expect(tile(other, 'Nora Falk')).toBeVisible();
 
   cable.pullOut();
-  await page.getByRole('button', { name: 'Raise hand' }).click();
+  await use(page, 'Raise hand');
   const late = await newPerson();
-  await comeIn(late, 'Mira Holm', room);
+  await comeIn(late, ROOM, { name: 'Mira Holm' });
   await expect(tile(other, 'Mira Holm')).toHaveCount(0);
   await expect(tile(other, 'Nora Falk')).toBeVisible();
 
@@ -104,7 +89,6 @@ test('a wrong code says so, and an early guest is let in when the meeting begins
   await page.goto(early);
   await expect(page.getByRole('heading', { name: 'Weekly studio round' })).toBeVisible();
   const host = await newPerson(HANNA);
-  await host.goto(`${early}?skipJoin=true`);
-  await expect(tile(host, 'You')).toBeVisible();
-  await expect(page.getByLabel('Enter your name')).toBeVisible({ timeout: 30_000 });
+  await comeIn(host, early);
+  await expect(page.getByLabel('Enter your name')).toBeVisible();
 });

@@ -1,27 +1,17 @@
 import type { Page } from '@playwright/test';
-import { axe, expect as expectAtOnce, showControls, test } from './test';
-
-/** Coming into a call takes a while when the machine has much to do. */
-const expect = expectAtOnce.configure({ timeout: 15_000 });
-test.describe.configure({ timeout: 180_000 });
+import { comeIn, control, tile, use } from './room';
+import { axe, expect, test } from './test';
 
 const HANNA = 'hanna@northlight.example';
 const ROOM = '/conf/call/4829153301';
 /** Its guests wait until somebody lets them in. */
 const GUARDED_ROOM = '/conf/call/6183279767';
 
-const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
 const line = (page: Page, name: string) => page.getByRole('row', { name });
 const waiting = (page: Page) => page.getByRole('region', { name: /Waiting room/ }).getByRole('listitem');
 
-async function comeIn(page: Page, room: string, name = '') {
-  await page.goto(`${room}?skipJoin=true&mute=camera&${new URLSearchParams(name ? { name } : {})}`);
-  await expect(page.getByRole('toolbar', { name: 'Meeting controls' })).toBeVisible();
-}
-
 async function openList(page: Page) {
-  await showControls(page);
-  await page.getByRole('button', { name: /^Participants/ }).click();
+  await use(page, /^Participants/);
   await expect(page.getByRole('grid', { name: 'Participants' })).toBeVisible();
 }
 
@@ -87,8 +77,8 @@ test('a host mutes, promotes, shows and removes people, by keyboard too, and see
 }) => {
   const [host, other] = [await newPerson(HANNA), await newPerson()];
   await comeIn(host, ROOM);
-  await comeIn(guest, ROOM, 'Ines Duarte');
-  await comeIn(other, ROOM, 'Kwame Boateng');
+  await comeIn(guest, ROOM, { name: 'Ines Duarte' });
+  await comeIn(other, ROOM, { name: 'Kwame Boateng' });
   await openList(host);
   await expect(line(host, 'Kwame Boateng')).toBeVisible();
 
@@ -102,10 +92,7 @@ test('a host mutes, promotes, shows and removes people, by keyboard too, and see
   await host.keyboard.press('ArrowRight');
   await host.keyboard.press('Enter');
   await expect(line(host, 'Ines Duarte').getByRole('button', { name: 'Muted, tap to unmute' })).toBeFocused();
-  await expect(guest.getByRole('button', { name: 'Audio', exact: true })).toHaveAttribute(
-    'aria-pressed',
-    'false',
-  );
+  await expect(control(guest, 'Audio')).toHaveAttribute('aria-pressed', 'false');
 
   await host.getByRole('searchbox').fill('');
   await choose(host, 'Ines Duarte', 'Make moderator');

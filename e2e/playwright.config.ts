@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
 import { findChromium } from '../scripts/chromium.mjs';
 
@@ -7,10 +8,11 @@ export default defineConfig({
   outputDir: `../test-results/${process.env.PORT ?? 'all'}`,
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
-  workers: 4,
+  // People with cameras take about two processors a test.
+  workers: Math.max(1, Math.min(4, Math.floor(availableParallelism() / 2))),
   // Generous, since a test that passes never waits for them; machines that do much else at a time need them.
-  timeout: 90_000,
-  expect: { timeout: 15_000 },
+  timeout: 240_000,
+  expect: { timeout: 30_000 },
   // A second and third try keep a busy machine from stopping a landing; the report names what needed one.
   retries: process.env.CI ? 2 : 0,
   reporter: 'list',

@@ -1,25 +1,12 @@
 import type { Locator, Page } from '@playwright/test';
-import { change, expect as expectAtOnce, leave, showControls, test } from './test';
+import { leave, tile, use } from './room';
+import { change, expect, test } from './test';
 
-// The whole way that people go, from the first page to the goodbye. Each step may take long on a busy machine.
-const expect = expectAtOnce.configure({ timeout: 30_000 });
-test.describe.configure({ timeout: 240_000 });
-test.use({ actionTimeout: 30_000, navigationTimeout: 60_000 });
+// The whole way that people go, from the first page to the goodbye.
 
-const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 const chat = (page: Page) => page.getByRole('complementary', { name: 'Chat' });
-
-/** Presses something in the room's bar, which rests when nobody needs it, and stays while the pointer is on it. */
-async function use(page: Page, name: string | RegExp) {
-  const bar = page.getByRole('toolbar', { name: 'Meeting controls' });
-  await expect(async () => {
-    await showControls(page);
-    await bar.hover({ timeout: 4_000 });
-  }).toPass();
-  await bar.getByRole('button', { name, exact: true }).click();
-}
 
 /** One's own room; today's meetings have buttons of the same name. */
 const start = (home: Page) => home.locator('.start').getByRole('button', { name: 'Start', exact: true });
@@ -104,7 +91,6 @@ test('a host signs in, lets a guest in, and they talk, show, write, send files, 
   await button(host, 'End for all').click();
   // the meeting's window has done its work
   await expect.poll(() => host.isClosed()).toBe(true);
-  await change(home, '/accounts/', { waiting_room_allowed: false });
 });
 
 test.describe('on a phone', () => {
@@ -127,6 +113,8 @@ test.describe('on a phone', () => {
     const guest = await newPerson();
     const press = (key: string) => guest.keyboard.press(key);
     const walkTo = async (target: Locator) => {
+      // the bar may rest
+      if (!(await target.isVisible())) await press('Tab');
       await expect(target).toBeVisible();
       for (let steps = 0; steps < 60; steps += 1) {
         if (await target.evaluate((element) => element === document.activeElement)) return;

@@ -7,7 +7,7 @@ import { fileURLToPath } from 'node:url';
 /** Starts the product as people start it, on a free port and with the demo data. */
 export async function startProduct(settings: Record<string, string> = {}) {
   const folder = mkdtempSync(join(tmpdir(), 'velmora-e2e-'));
-  const child = spawn(process.execPath, ['node_modules/tsx/dist/cli.mjs', 'service/main.ts'], {
+  const child = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
     cwd: fileURLToPath(new URL('..', import.meta.url)),
     env: { ...process.env, PORT: '0', DATA_DIR: folder, DEV_SERVER: '', ...settings },
     stdio: ['ignore', 'pipe', 'pipe'],

@@ -144,7 +144,6 @@ test('a company gets the address that was typed last, and is found by it', async
   baseURL,
   newPerson,
 }) => {
-  test.slow();
   await page.goto(`${entrance(baseURL)}/sign-up`);
   await page.getByLabel('Company name').fill('Velvet Foundry');
   await page.getByLabel('Your name').fill('Ada Moss');
@@ -240,7 +239,6 @@ for (const { name, colorScheme, ...viewport } of [
   { name: 'desk by day', colorScheme: 'light', width: 1440, height: 900 },
 ] as const)
   test(`every sign-in page can be read and reached, on a ${name}`, async ({ page, baseURL }) => {
-    test.slow();
     await page.setViewportSize(viewport);
     await page.emulateMedia({ colorScheme, reducedMotion: 'reduce' });
     for (const [host, paths] of Object.entries(screens))

@@ -1,20 +1,9 @@
 import type { Page } from '@playwright/test';
-import { axe, expect as expectAtOnce, showControls, test } from './test';
-
-/** Coming into a call takes a while when the machine has much to do. */
-const expect = expectAtOnce.configure({ timeout: 30_000 });
-test.describe.configure({ timeout: 120_000 });
+import { comeIn, control, tile, use } from './room';
+import { axe, expect, test } from './test';
 
 const HANNA = 'hanna@northlight.example';
 const ROOM = '/conf/call/4829153301';
-
-/** Somebody's picture in the room, as this page shows it. */
-const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
-
-async function comeIn(page: Page, name: string, query = '') {
-  await page.goto(`${ROOM}?skipJoin=true${query}&${new URLSearchParams({ name })}`);
-  await expect(tile(page, 'You')).toBeVisible();
-}
 
 async function arrange(page: Page, name: string) {
   await page.getByRole('button', { name: /view$/ }).click();
@@ -41,10 +30,10 @@ test('a shared screen takes the stage, the gallery returns, and nobody’s pictu
   page,
   newPerson,
 }) => {
-  await comeIn(page, 'Nora Falk');
+  await comeIn(page, ROOM, { name: 'Nora Falk', withCamera: true });
   const [other, third] = [await newPerson(), await newPerson()];
-  await comeIn(other, 'Elias Stern');
-  await comeIn(third, 'Mira Holm', '&mute=camera');
+  await comeIn(other, ROOM, { name: 'Elias Stern', withCamera: true });
+  await comeIn(third, ROOM, { name: 'Mira Holm' });
   await expect(tile(page, 'Elias Stern').locator('video')).toBeVisible();
   await expect(tile(page, 'Mira Holm')).toBeVisible();
   await axe(page);
@@ -56,7 +45,7 @@ test('a shared screen takes the stage, the gallery returns, and nobody’s pictu
     expect(await countSame(page), name).toEqual([videos, 0]);
   }
 
-  await other.getByRole('button', { name: 'Share', exact: true }).click();
+  await use(other, 'Share');
   await expect(other.getByText('You are sharing your screen with everyone')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Left sidebar view' })).toBeVisible();
   await expect(
@@ -75,10 +64,10 @@ test('a shared screen takes the stage, the gallery returns, and nobody’s pictu
 
 test('pins hold until they are loosened, and a spotlight stands above them', async ({ page, newPerson }) => {
   const host = await newPerson(HANNA);
-  await comeIn(host, 'Hanna Berg', '&mute=camera');
-  await comeIn(page, 'Nora Falk', '&mute=camera');
+  await comeIn(host, ROOM);
+  await comeIn(page, ROOM, { name: 'Nora Falk' });
   const other = await newPerson();
-  await comeIn(other, 'Elias Stern', '&mute=camera');
+  await comeIn(other, ROOM, { name: 'Elias Stern' });
 
   await tile(page, 'Elias Stern').hover();
   await tile(page, 'Elias Stern').getByRole('button', { name: 'Pin video' }).click();
@@ -94,11 +83,7 @@ test('pins hold until they are loosened, and a spotlight stands above them', asy
     await line.getByRole('button', { name: 'More' }).click();
     await host.getByRole('menuitem', { name: item }).click();
   };
-  await showControls(host);
-  await host
-    .getByRole('toolbar')
-    .getByRole('button', { name: /^Participants/ })
-    .click();
+  await use(host, /^Participants/);
   await spotlight('Spotlight for everyone');
   // it stands there for five seconds
   await expect(other.getByText('The host has pinned/spotlighted your video for everyone.')).toBeVisible();
@@ -114,8 +99,8 @@ test('pins hold until they are loosened, and a spotlight stands above them', asy
 });
 
 test('a large meeting has pages, which keys turn for all who don’t write', async ({ page, newPerson }) => {
-  await comeIn(page, 'Nora Falk', '&tiles=2&mute=camera');
-  for (const name of ['Elias Stern', 'Mira Holm']) await comeIn(await newPerson(), name, '&mute=camera');
+  await comeIn(page, ROOM, { name: 'Nora Falk', query: '&tiles=2' });
+  for (const name of ['Elias Stern', 'Mira Holm']) await comeIn(await newPerson(), ROOM, { name });
   const place = page.getByText(/^Page \d of \d$/);
   await expect(place).toHaveText('Page 1 of 2');
   const others = page.getByRole('figure').filter({ hasText: /Elias Stern|Mira Holm/ });
@@ -132,20 +117,23 @@ test('a large meeting has pages, which keys turn for all who don’t write', asy
 test('the controls leave when nobody needs them, and come back for the mouse and the keyboard', async ({
   page,
 }) => {
-  await comeIn(page, 'Nora Falk', '&mute=camera');
-  const leave = page.getByRole('button', { name: 'Leave' });
-  const move = async (x: number) => {
-    await page.mouse.move(x, 400);
-    await page.waitForTimeout(250);
-  };
-  for (const x of [500, 600, 700]) await move(x);
-  await expect(leave).toBeVisible();
+  await comeIn(page, ROOM, { name: 'Nora Falk' });
+  const leave = control(page, 'Leave');
+  // to and fro: the page looks at the pointer five times a second at most
+  const moveUntilVisible = () =>
+    expect(async () => {
+      for (const x of [500, 600]) {
+        await page.mouse.move(x, 400);
+        await page.waitForTimeout(250);
+      }
+      await expect(leave).toBeVisible({ timeout: 100 });
+    }).toPass();
+  await moveUntilVisible();
   await expect(leave).toBeHidden();
-  const { height } = (await page.locator('.stage').boundingBox())!;
-  expect(height, 'the pictures take their place').toBe(page.viewportSize()!.height);
+  const height = async () => (await page.locator('.stage').boundingBox())?.height;
+  await expect.poll(height, 'the pictures take their place').toBe(page.viewportSize()!.height);
 
-  for (const x of [500, 600]) await move(x);
-  await expect(leave).toBeVisible();
+  await moveUntilVisible();
   await expect(leave).toBeHidden();
   await page.keyboard.press('Tab');
   await expect(leave).toBeVisible();
@@ -155,11 +143,11 @@ test('the microphone is open while the space bar is held, and closes with the wi
   page,
   newPerson,
 }) => {
-  await comeIn(page, 'Nora Falk', '&mute=camera');
+  await comeIn(page, ROOM, { name: 'Nora Falk' });
   const other = await newPerson();
-  await comeIn(other, 'Elias Stern', '&mute=camera');
+  await comeIn(other, ROOM, { name: 'Elias Stern' });
   const nora = tile(other, 'Nora Falk');
-  await page.getByRole('button', { name: 'Audio', exact: true }).click();
+  await use(page, 'Audio');
   await expect(nora).toContainText('Muted');
   await page.locator('.stage').click();
   await page.keyboard.down('Space');

@@ -28,7 +28,7 @@ test('the system pages are a client of their own, and lead back to the other', a
   const asked: string[] = [];
   page.on('request', (request) => asked.push(new URL(request.url()).pathname));
   await page.goto('/system/styles');
-  await expect(heading(page, 'Quenzo Style Guide')).toBeVisible({ timeout: 15_000 });
+  await expect(heading(page, 'Quenzo Style Guide')).toBeVisible();
   expect(asked.filter((path) => /^\/(site_domain|current_session|features)/.test(path))).toEqual([]);
   for (const address of ['/system/nowhere', '/loadings']) {
     await page.goto(address);
@@ -78,7 +78,7 @@ test.describe('without an answer', () => {
     await again.click();
     await expect(again).toBeEnabled();
     await page.unroute(asks);
-    await expect(page).toHaveURL('/login', { timeout: 10_000 });
+    await expect(page).toHaveURL('/login');
   });
 });
 
@@ -126,9 +126,10 @@ test.describe('in the phone shell', () => {
   });
 
   test('a shell that isn’t ready in time is no dead end', async ({ page }) => {
-    await page.goto('/phone?ready=7000');
-    await expect(heading(page, 'There was an error loading the page.')).toBeVisible({ timeout: 8000 });
-    await expect(page).toHaveURL(/#\/login$/, { timeout: 8000 });
+    await page.goto('/phone?ready=never');
+    await expect(heading(page, 'There was an error loading the page.')).toBeVisible();
+    await page.evaluate(() => (window.phoneShell as unknown as { start(): void }).start());
+    await expect(page).toHaveURL(/#\/login$/);
   });
 });
 

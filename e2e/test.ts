@@ -72,21 +72,18 @@ export async function change(page: Page, address: string, data: object) {
 export const signIn = (page: Page, email: string, password = 'Velmora-2027') =>
   change(page, '/login/login_page', { username: email, password });
 
-/** Brings the controls of the room back, which go when nobody needs them. */
-export const showControls = (page: Page) => page.keyboard.press('Tab');
-
-/** Goes out of the meeting as people do: by the bar's last button, and yes, they mean it. */
-export async function leave(page: Page) {
-  await showControls(page);
-  await page.getByRole('button', { name: 'Leave', exact: true }).click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Leave', exact: true }).click();
-}
-
 const axeSource = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
 /** Checks what is on the page now against WCAG 2.2 AA. */
 export async function axe(page: Page, selector = 'body') {
   await page.evaluate(axeSource);
+  // What is still fading in has other colours. The bar of a toast runs on, a spinner without end.
+  await page.evaluate(() =>
+    Promise.race([
+      Promise.allSettled(document.getAnimations().map(({ finished }) => finished)),
+      new Promise((resolve) => setTimeout(resolve, 500)),
+    ]).then(() => undefined),
+  );
   const found = await page.evaluate(async (within) => {
     const tags = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
     // @ts-expect-error the script above defines it

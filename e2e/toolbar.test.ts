@@ -1,25 +1,13 @@
 import type { Page } from '@playwright/test';
-import { axe, expect as expectAtOnce, leave, showControls, test } from './test';
-
-/** Coming into a call takes a while when the machine has much to do. */
-const expect = expectAtOnce.configure({ timeout: 15_000 });
-test.describe.configure({ timeout: 90_000 });
+import { bar, comeIn, control, leave, showControls, use } from './room';
+import { axe, expect, test } from './test';
 
 const HANNA = 'hanna@northlight.example';
 const ROOM = '/conf/call/4829153301';
-const OTHER_ROOM = '/conf/call/4836807622';
-
-const control = (page: Page, name: string) =>
-  page.getByRole('toolbar', { name: 'Meeting controls' }).getByRole('button', { name, exact: true });
 const voice = (page: Page) => page.getByRole('log');
 
-async function comeIn(page: Page, room: string, name?: string) {
-  await page.goto(`${room}?skipJoin=true${name ? `&name=${encodeURIComponent(name)}` : ''}`);
-  await expect(voice(page)).toContainText('You are in the meeting.');
-}
-
 test('somebody finds, switches and leaves by keyboard, and hears what happens', async ({ page }) => {
-  await comeIn(page, OTHER_ROOM, 'Nora Falk');
+  await comeIn(page, ROOM, { name: 'Nora Falk', withCamera: true });
   await expect(voice(page)).toContainText('The others can hear you. Your camera is on.');
   await control(page, 'More').focus();
   for (const name of ['Share', 'Audio settings', 'Audio']) {
@@ -57,13 +45,11 @@ test('a host decides who is seen and heard, closes the door, and ends the meetin
 }) => {
   const host = await newPerson(HANNA);
   await comeIn(host, ROOM);
-  await comeIn(guest, ROOM, 'Nora Falk');
-  await showControls(guest);
-  await control(guest, 'Share').click();
+  await comeIn(guest, ROOM, { name: 'Nora Falk', withCamera: true });
+  await use(guest, 'Share');
   await expect(voice(guest)).toContainText('Everybody sees what you share.');
 
-  await showControls(host);
-  await control(host, 'More').click();
+  await use(host, 'More');
   await host.getByRole('menuitem', { name: 'Moderator controls' }).click();
   await host.getByLabel('Presentation mode').click();
   await expect(host.getByLabel('Presentation mode')).toBeChecked();
@@ -92,15 +78,14 @@ test('a host decides who is seen and heard, closes the door, and ends the meetin
   await expect(control(guest, 'Audio')).toHaveAttribute('aria-pressed', 'false');
   await expect(control(guest, 'Video')).toHaveAttribute('aria-pressed', 'false');
 
-  await showControls(host);
-  await control(host, 'Leave').click();
+  await use(host, 'Leave');
   await host.getByRole('button', { name: 'End for all' }).click();
   for (const page of [host, guest])
     await expect(page.getByRole('heading', { name: 'Meeting ended' })).toBeVisible();
 });
 
 test('the bar folds into its menu, goes at rest, and stays while it is used', async ({ page }) => {
-  await comeIn(page, OTHER_ROOM, 'Mira Holm');
+  await comeIn(page, ROOM, { name: 'Mira Holm' });
   for (const theme of ['light', 'dark'])
     for (const [width, height] of [
       [390, 844],
@@ -109,28 +94,27 @@ test('the bar folds into its menu, goes at rest, and stays while it is used', as
     ] as const) {
       await page.setViewportSize({ width, height });
       await page.evaluate((name) => document.documentElement.setAttribute('data-theme', name), theme);
-      await showControls(page);
-      const edges = await page.locator('.control-bar__item').evaluateAll((items) => {
-        const boxes = items.map((item) => item.getBoundingClientRect());
-        return boxes.every(({ left, right }) => left >= 0 && right <= innerWidth);
-      });
-      expect(edges, `${width} px`).toBe(true);
-      await control(page, 'More').click();
+      await use(page, 'More');
+      const fits = () =>
+        page.locator('.control-bar__item').evaluateAll((items) => {
+          const boxes = items.map((item) => item.getBoundingClientRect());
+          return boxes.every(({ left, right }) => left >= 0 && right <= innerWidth);
+        });
+      await expect.poll(fits, `${width} px`).toBe(true);
       await expect(page.getByRole('menuitem', { name: 'Meeting details' })).toBeVisible();
       await axe(page);
       await page.keyboard.press('Escape');
     }
 
-  const bar = page.getByRole('toolbar', { name: 'Meeting controls' });
-  await control(page, 'Audio settings').click();
+  await use(page, 'Audio settings');
   await page.waitForTimeout(6_000);
   await expect(page.getByRole('menu')).toBeVisible();
-  await expect(bar).toBeVisible();
+  await expect(bar(page)).toBeVisible();
   await page.mouse.click(700, 300);
   await page.mouse.click(700, 300);
   await page.mouse.move(600, 300);
-  await expect(bar).toBeHidden();
+  await expect(bar(page)).toBeHidden();
   await showControls(page);
-  await expect(bar).toBeVisible();
+  await expect(bar(page)).toBeVisible();
   await leave(page);
 });

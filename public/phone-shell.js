@@ -2,7 +2,7 @@
  * A phone shell that only pretends, for whoever develops or tests the phone app's client in a browser: "/phone".
  * In the app, the shell's own script and its settings take this file's place.
  *
- *   /phone?ready=7000        the shell is ready only after seven seconds
+ *   /phone?ready=7000        the shell is ready only after seven seconds; "never": when phoneShell.start() says so
  *   /phone?link=/login       the app was opened by a link to that place
  *   phoneShell.wake('/conf') the app comes back, by a link or without one
  */
@@ -51,16 +51,15 @@
     platformId: /iP(hone|ad|od)/.test(navigator.userAgent) ? 'ios' : 'android',
     plugins,
     isReady: false,
+    start() {
+      window.phoneShell.isReady = true;
+      tell('phoneshellready');
+    },
     wake(to) {
       link = to;
       tell('phoneshellresume');
     },
   };
-  setTimeout(
-    () => {
-      window.phoneShell.isReady = true;
-      tell('phoneshellready');
-    },
-    Number(asked.get('ready') ?? 50),
-  );
+  const ready = asked.get('ready') ?? 50;
+  if (ready !== 'never') setTimeout(window.phoneShell.start, Number(ready));
 })();

@@ -17,7 +17,8 @@ it('keeps each person’s telephones from all others', async () => {
   expect((await marta.delete(`/phone_numbers/${id}`)).status).toBe(404);
   expect((await hanna.put(`/phone_numbers/${id}`, { ...number, national_number: 'x' })).status).toBe(422);
   expect((await hanna.get('/phone_numbers')).body).toEqual([{ id, ...number }]);
-  await hanna.delete(`/phone_numbers/${id}`);
+  // The client takes out of its list whatever the answer names.
+  expect((await hanna.delete(`/phone_numbers/${id}`)).body.id).toBe(id);
   expect((await hanna.get('/phone_numbers')).body).toEqual([]);
   expect((await (await Visitor.open(service)).get('/phone_numbers')).status).toBe(401);
   await service.close();

@@ -49,7 +49,7 @@ export default defineArea({
     http.delete<{ Params: { id: string } }>('/phone_numbers/:id', ({ params, session }) => {
       const number = own(signedIn(data, session), params.id);
       data.phoneNumbers = data.phoneNumbers.filter((one) => one !== number);
-      return {};
+      return document(number);
     });
   },
 });

@@ -11,7 +11,8 @@ const enter = async (username: string) => {
 };
 beforeAll(async () => {
   service = await startTestService();
-  [hanna, marta] = await Promise.all(['hanna@northlight.example', 'marta@northlight.example'].map(enter));
+  hanna = await enter('hanna@northlight.example');
+  marta = await enter('marta@northlight.example');
 });
 afterAll(() => service.close());
 

@@ -2,7 +2,7 @@ import { useEffect, useSyncExternalStore } from 'react';
 import { Navigate, Outlet, Route, Routes } from 'react-router';
 import { Paths } from '@/core/constants';
 import { MediaDeviceActions } from '@/media/devices/MediaDeviceActions';
-import { Page } from '@/ui/frames/Page';
+import { Page, PageHead } from '@/ui/frames/Page';
 import { PageBack } from '@/ui/frames/PlaceList';
 import { Text, useMessage } from '@/ui/text';
 import { SettingsPanelFrame } from './SettingsPanelFrame';
@@ -21,11 +21,9 @@ function followWidth(redraw: () => void) {
 function AllSettings() {
   const say = useMessage();
   return (
-    <Page kind="nav">
+    <Page kind="narrow" className="settings__all">
       <title>{say('settings.sidebar.title')}</title>
-      <h1 className="display settings__title">
-        <Text id="settings.sidebar.title" />
-      </h1>
+      <PageHead title={<Text id="settings.sidebar.title" />} />
       <SettingsSidebar />
     </Page>
   );

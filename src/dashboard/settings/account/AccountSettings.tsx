@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import {
   DEFAULT_TIME_FORMAT_SETTINGS,
   TIME_ONLY,
@@ -17,6 +16,7 @@ import { Text, useMessage } from '@/ui/text';
 import { ElapsedTime } from '@/ui/time/ElapsedTime';
 import { SettingsForm } from '../SettingsForm';
 import { useAccountSaveAlert } from '../useAccountSaveAlert';
+import { useEdited } from '../useEdited';
 
 const DASHBOARD_TYPES = ['video', 'audio'] as const;
 /** Brackets keep the letter from being read as the hour. */
@@ -26,13 +26,6 @@ const DATE_STYLES = [
   { md_format: 'D M', md_y_comma: false },
   { md_format: 'D. M', md_y_comma: false },
 ] as const;
-
-/** A copy to work on. It follows what is stored when that becomes something else. */
-function useEdited<T>(stored: T): [T, (value: T) => void] {
-  const [held, setHeld] = useState({ stored, value: stored });
-  if (held.stored !== stored) setHeld({ stored, value: stored });
-  return [held.value, (value) => setHeld({ stored, value })];
-}
 
 /** Which home page opens, and how times and dates are written. */
 export function AccountSettings() {
@@ -63,12 +56,9 @@ export function AccountSettings() {
         {(control) => (
           <NativeSelect
             {...control}
-            value={dashboard || 'video'}
+            value={dashboard === 'audio' ? 'audio' : 'video'}
             onChange={(event) => setDashboard(event.target.value)}
           >
-            {!DASHBOARD_TYPES.some((type) => type === (dashboard || 'video')) && (
-              <option value={dashboard || ''} hidden />
-            )}
             {DASHBOARD_TYPES.map((type) => (
               <option key={type} value={type}>
                 {say(`settings.account_settings.dashboard.${type}`)}

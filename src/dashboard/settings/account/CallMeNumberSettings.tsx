@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { DialInNumberActions } from '@/dashboard/dial-in-numbers/DialInNumberActions';
@@ -10,28 +9,27 @@ import { Select } from '@/ui/select/Select';
 import { Text, useMessage } from '@/ui/text';
 import { SettingsForm } from '../SettingsForm';
 import { useAccountSaveAlert } from '../useAccountSaveAlert';
+import { useEdited } from '../useEdited';
 
 function NumberForm() {
   const say = useMessage();
   const saving = useAccountSaveAlert(Account, 'settings.account_settings.save_success');
   const numbers = useStore(DialInNumbersStore, () => DialInNumbersStore.all());
   const saved = useStore(Account, () => Account.getCallMeNumber() ?? null);
-  const [held, setHeld] = useState({ saved, chosen: saved });
-  // Another number was saved, here or elsewhere.
-  if (held.saved !== saved) setHeld({ saved, chosen: saved });
+  const [chosen, setChosen] = useEdited(saved);
 
   const options = numbers.length ? DialInNumbersStore.getSelectFormat() : [];
-  const choose = (number: number | null) => AccountActions.setCallMeNumber(number);
+  const keep = (number: number | null) => AccountActions.setCallMeNumber(number);
   return (
     <SettingsForm
       saving={saving}
-      onSave={() => choose(held.chosen)}
+      onSave={() => keep(chosen)}
       actions={
         saved !== null && (
           <Button
             look="tertiary"
             disabled={saving.isSaving}
-            onClick={() => void saving.save(() => choose(null))}
+            onClick={() => void saving.save(() => keep(null))}
           >
             <Text id="buttons.delete" />
           </Button>
@@ -45,8 +43,8 @@ function NumberForm() {
         autoFocus={Platform.isAutoFocusAllowed()}
         isClearable
         options={options}
-        value={held.chosen}
-        onChange={(option) => setHeld({ saved, chosen: option ? Number(option.value) : null })}
+        value={chosen}
+        onChange={(option) => setChosen(option ? Number(option.value) : null)}
       />
     </SettingsForm>
   );

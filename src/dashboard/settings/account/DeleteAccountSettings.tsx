@@ -1,8 +1,8 @@
 import type { MessageId } from '@/locales';
 import { Account, AccountActions } from '@/session/account';
 import { Button } from '@/ui/button/Button';
-import { ConfirmModal, ModalActions } from '@/ui/modal';
 import { Text } from '@/ui/text';
+import { askFirst } from '../askFirst';
 import { SettingsForm } from '../SettingsForm';
 import { useAccountSaveAlert } from '../useAccountSaveAlert';
 
@@ -15,32 +15,22 @@ type Words = {
 
 /** Says what is lost, asks once more, and leaves the service. */
 function LeavePanel({ description, button, title, question }: Words) {
-  const { setNotice, ...saving } = useAccountSaveAlert(Account, title);
-  const leave = () => {
-    ModalActions.hide();
-    void saving.save(AccountActions.deleteAccount);
+  const saving = useAccountSaveAlert(Account, undefined);
+  const leave = async () => {
+    const isSure = await askFirst({
+      title: <Text id={title} />,
+      cancel: <Text id="buttons.cancel" />,
+      confirm: <Text id={button} />,
+      confirmType: 'error',
+      children: <Text id={question} />,
+    });
+    if (isSure) await saving.save(AccountActions.deleteAccount);
   };
-  const ask = () =>
-    ModalActions.show(
-      <ConfirmModal
-        role="alertdialog"
-        title={<Text id={title} />}
-        cancel={<Text id="buttons.cancel" />}
-        onCancel={() => ModalActions.hide()}
-        confirm={<Text id={button} />}
-        confirmType="error"
-        onConfirm={leave}
-      >
-        <Text id={question} />
-      </ConfirmModal>,
-    );
-  // Whoever has left sees the first page next; there is nobody to tell about it here.
-  const notice = saving.notice?.type === 'success' ? undefined : saving.notice;
   return (
     <SettingsForm
-      saving={{ ...saving, notice, setNotice }}
+      saving={saving}
       actions={
-        <Button look="error" disabled={saving.isSaving} onClick={ask}>
+        <Button look="error" disabled={saving.isSaving} onClick={() => void leave()}>
           <Text id={button} />
         </Button>
       }

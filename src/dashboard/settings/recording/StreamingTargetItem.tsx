@@ -27,6 +27,7 @@ function OrvikTargetTitle() {
 /** Names another service by its picture and its name. */
 function StreamingTargetTitle({ name }: { name: string }) {
   const picture = `/images/components/stream-target-setting-${name}`;
+  const bareName = `streaming_target.${name}` as MessageId;
   const brand = (
     <span className="streaming-target__brand">
       <img
@@ -35,7 +36,7 @@ function StreamingTargetTitle({ name }: { name: string }) {
         alt=""
         height={20}
       />
-      <Text id={`streaming_target.${name}` as MessageId} />
+      <Text id={bareName} />
     </span>
   );
   return <Text id={`streaming_target.${name}.name` as MessageId} values={{ brand }} />;

@@ -1,18 +1,26 @@
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
 import { fileURLToPath } from 'node:url';
-import type { MediaIdentity } from '../../service/areas/signalling';
+import type { MediaIdentity } from '../service/areas/signalling';
 
-/** The conferencing layer alone, in a page of its own, against the real signalling and security policy. */
-export async function startRig() {
-  const child = fork(fileURLToPath(new URL('./rigService.ts', import.meta.url)), {
+export type Rig = Awaited<ReturnType<typeof startRig>>;
+
+/**
+ * A part of the client alone, in a page of its own, against the real signalling and security policy: the conferencing
+ * layer or the media engine, without the meeting around them.
+ */
+export async function startRig(page: 'conferencing' | 'media') {
+  const child = fork(fileURLToPath(new URL('./rigService.ts', import.meta.url)), [`./${page}`], {
     execArgv: ['--import', 'tsx'],
     env: { ...process.env, NODE_OPTIONS: '' },
   });
-  const [{ url }] = await once(child, 'message');
+  const url = await new Promise<string>((resolve, reject) => {
+    child.once('message', (message: { url: string }) => resolve(message.url));
+    child.once('exit', () => reject(new Error('The page could not be built or served.')));
+  });
   let calls = 0;
   return {
-    url: url as string,
+    url,
     /** The media configuration of participant `id`, as the client gets it. */
     async configuration(room: string, id: number | null, more: Partial<MediaIdentity> = {}) {
       calls += 1;

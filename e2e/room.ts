@@ -1,0 +1,52 @@
+import { expect, type Page } from '@playwright/test';
+
+/*
+ * What people do in a meeting's room. Whatever can be seen for a while only, or goes when nobody needs it, is handled
+ * here so that it works on a slow machine too.
+ */
+
+/** A person's picture in the room, as this page shows it. */
+export const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
+
+interface Coming {
+  /** Guests need one. */
+  name?: string;
+  /** Films cost the machine more than all else: only where somebody looks at them. */
+  withCamera?: boolean;
+  /** More of the address. */
+  query?: string;
+}
+
+/** Comes into the call at once, past the page where people look at themselves first. */
+export async function comeIn(page: Page, room: string, { name, withCamera, query = '' }: Coming = {}) {
+  const wishes = new URLSearchParams({
+    skipJoin: 'true',
+    ...(!withCamera && { mute: 'camera' }),
+    ...(name && { name }),
+  });
+  await page.goto(`${room}?${wishes}${query}`);
+  await expect(page.getByRole('log')).toContainText('You are in the meeting.');
+}
+
+/** The bar with what one can do. It rests when nobody needs it. */
+export const bar = (page: Page) => page.getByRole('toolbar', { name: 'Meeting controls' });
+export const control = (page: Page, name: string | RegExp) =>
+  bar(page).getByRole('button', { name, exact: true });
+
+/** Wakes the bar. It stays for some seconds, and as long as the pointer is on it. */
+export const showControls = (page: Page) => page.keyboard.press('Tab');
+
+/** Presses something in the bar, however long the machine takes for it. */
+export async function use(page: Page, name: string | RegExp) {
+  await expect(async () => {
+    await showControls(page);
+    await bar(page).hover({ timeout: 4_000 });
+  }).toPass({ timeout: 60_000 });
+  await control(page, name).click();
+}
+
+/** Goes out of the meeting as people do: by the bar's last button, and yes, they mean it. */
+export async function leave(page: Page) {
+  await use(page, 'Leave');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Leave', exact: true }).click();
+}

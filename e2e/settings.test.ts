@@ -1,0 +1,114 @@
+import type { Page } from '@playwright/test';
+import { tile } from './room';
+import { axe, expect, signIn, test } from './test';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function openSetting(page: Page, name: string) {
+  await page
+    .getByRole('navigation', { name: 'General settings menu' })
+    .getByRole('link', { name, exact: true })
+    .click();
+}
+
+test('a host switches the waiting room on by hand, and lets the next guest in', async ({
+  page,
+  newPerson,
+}) => {
+  await signIn(page, 'marta@northlight.example');
+  await page.goto('/conf');
+  await page.getByRole('button', { name: /marta@northlight\.example/ }).click();
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Contact details' })).toBeVisible();
+  await openSetting(page, 'Waiting room');
+  const waitingRoom = page.getByRole('switch', { name: 'Enable waiting room' });
+  await expect(waitingRoom).not.toBeChecked();
+  await waitingRoom.click();
+  await expect(page.getByText('Your account settings have been saved')).toBeVisible();
+  await page.reload();
+  await expect(waitingRoom).toBeChecked();
+
+  await page.getByRole('link', { name: /^Meet( \d|$)/ }).click();
+  const start = page.locator('.start').getByRole('button', { name: 'Start', exact: true });
+  const [host] = await Promise.all([page.context().waitForEvent('page'), start.click()]);
+  await expect(tile(host, 'You')).toBeVisible();
+
+  const guest = await newPerson();
+  await guest.goto(new URL(host.url()).pathname);
+  await guest.getByLabel('Enter your name').fill('Ines Duarte');
+  await button(guest, 'Join meeting').click();
+  await button(guest, 'Join Meeting').click();
+  await expect(guest.getByText('Please wait, Marta Lindqvist will let you in soon.')).toBeVisible();
+  await button(host, 'Admit').click();
+  await expect(tile(guest, 'Marta Lindqvist')).toBeVisible();
+  await expect(tile(host, 'Ines Duarte')).toBeVisible();
+});
+
+test('people change their name, picture and password, and are known by them', async ({ page, newPerson }) => {
+  await signIn(page, 'jonas@northlight.example');
+  await page.goto('/conf/settings/general/contact_details');
+  await page.getByLabel('Name', { exact: true }).fill('Jonas Holm-Berg');
+  await page.getByLabel('Enter current password').fill('not this one');
+  await button(page, 'Save').click();
+  await expect(page.getByText('The current password is not right.')).toBeVisible();
+  await page.getByLabel('Enter current password').fill('Velmora-2027');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Your contact details have been saved')).toBeVisible();
+  await expect(page.getByLabel('Enter current password')).toHaveValue('');
+
+  await openSetting(page, 'Picture');
+  const picture = Buffer.from('R0lGODlhAQABAIAAAAUEBAAAACwAAAAAAQABAAACAkQBADs=', 'base64');
+  const choose = async (name: string) => {
+    const [chooser] = await Promise.all([
+      page.waitForEvent('filechooser'),
+      button(page, 'Select file').click(),
+    ]);
+    await chooser.setFiles({ name, mimeType: 'image/gif', buffer: picture });
+  };
+  await choose('me.webp');
+  await expect(page.getByText('This type of file is not supported.')).toBeVisible();
+  await choose('me.gif');
+  await expect(page.getByText('Picture updated successfully!')).toBeVisible();
+  const address = await page.locator('section .avatar img').getAttribute('src');
+
+  await openSetting(page, 'Password');
+  await page.getByLabel('Enter current password').fill('Velmora-2027');
+  await page.getByLabel('Enter new password').fill('Another-2027');
+  await page.getByLabel('Enter password confirmation').fill('Another-2026');
+  await page.keyboard.press('Enter');
+  await expect(page.getByLabel('Enter password confirmation')).toHaveAccessibleDescription(/match/);
+  await expect(page.getByLabel('Enter password confirmation')).toBeFocused();
+  await page.keyboard.press('ControlOrMeta+A');
+  await page.keyboard.type('Another-2027');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Your new password has been saved')).toBeVisible();
+
+  const again = await newPerson();
+  await signIn(again, 'jonas@northlight.example', 'Another-2027');
+  await again.goto('/conf');
+  await expect(again.getByRole('heading', { name: 'Hi Jonas Holm-Berg!' })).toBeVisible();
+  await expect(again.locator(`img[src="${address}"]`).first()).toBeVisible();
+});
+
+test('every setting opens without barriers, on a phone and by the keyboard alone', async ({ page }) => {
+  await signIn(page, 'yuki@northlight.example');
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.goto('/conf/settings/general');
+  const places = page.getByRole('navigation', { name: 'General settings menu' }).getByRole('link');
+  await expect(places.first()).toBeVisible();
+  await axe(page);
+  const names = await places.allTextContents();
+  for (const name of names) {
+    await places.filter({ hasText: new RegExp(`^${name}$`) }).focus();
+    await page.keyboard.press('Enter');
+    await expect(places).toHaveCount(0);
+    const panel = page.locator('section[aria-labelledby]').first();
+    await expect(panel.getByRole('heading', { level: 1 })).toBeVisible();
+    await expect(panel.locator('.loading')).toHaveCount(0);
+    expect(await page.evaluate(() => document.documentElement.scrollWidth), name).toBe(390);
+    await axe(page);
+    await page.getByRole('link', { name: 'All settings' }).click();
+  }
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await expect(page).toHaveURL(/contact_details$/);
+});
