@@ -36,7 +36,7 @@ const fill = (roomID: number, count: number, each = (_: number): Partial<Receive
 
 const surroundings = {
   conferenceId: 1,
-  participants: [],
+  getPersonName: () => undefined,
   stopPresenting() {},
   noMessage: NoMessageInfo,
   presentButton: () => null,

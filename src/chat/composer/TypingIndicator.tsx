@@ -12,21 +12,15 @@ const NAMED = 4;
 /** Who writes just now. */
 export function TypingIndicator({ roomID }: { roomID: number }) {
   const { formatList } = useIntl();
-  const { participants, currentParticipant } = useChatContext();
+  const { getPersonName, currentParticipant } = useChatContext();
   const colleagues = useShallowEqualSelector(chatParticipants.getAll());
-  const people = participants ?? colleagues;
   const writing = useStore(UnreadMessages, () => UnreadMessages.getCurrentlyTyping(roomID), {
     event: 'PERSON_WRITING',
   }).filter((id) => id !== currentParticipant?.person_id);
-  if (writing.length === 0 || people.length === 0) return null;
+  if (writing.length === 0 || !(getPersonName || colleagues.length)) return null;
   if (writing.length > NAMED) return <Text id="chat.room.typing.several" />;
-  const names = writing.map(
-    (id) =>
-      people
-        .find(({ person_id }) => person_id === id)
-        ?.name?.trim()
-        .split(/\s+/)[0] ?? '?',
-  );
+  const nameOf = getPersonName ?? ((id) => colleagues.find(({ person_id }) => person_id === id)?.name);
+  const names = writing.map((id) => nameOf(id)?.trim().split(/\s+/)[0] ?? '?');
   return (
     <Text
       id="chat.room.typing"

@@ -20,9 +20,8 @@ export interface ChatSurroundings {
     | { readonly drive_file_id?: number | null; readonly presenter_id?: number | null }
     | undefined;
   readonly driveFilePresentation?: { readonly id: number } | undefined;
-  readonly participants?:
-    | readonly { readonly person_id?: number | null; readonly name?: string }[]
-    | undefined;
+  /** What somebody in the meeting is called. Without it, people are colleagues. */
+  readonly getPersonName?: (personId: number) => string | undefined;
   stopPresenting(driveFile: DriveFile): void;
   /** Stands in a room without messages. */
   readonly noMessage: ComponentType;

@@ -12,11 +12,16 @@ function stopPresenting({ id }: DriveFile): void {
     if (Presentations.getFileId(kind) === id) Presentations.stop(kind);
 }
 
+/** Asked for while somebody writes: the chat needn't follow all that changes about people. */
+const getPersonName = (personId: number) => ParticipantStore.findBy({ person_id: personId })?.name;
+
 /** The chat panel, with what it has to know of the meeting around it. */
 export function ChatPanelProvider() {
   const conferenceId = useStore(ConferenceCall, () => ConferenceCall.get('id'));
-  const currentParticipant = useStore(ParticipantStore, () => ParticipantStore.getCurrent());
-  const people = useStore(ParticipantStore, ParticipantStore.getAll);
+  const [ownId, ownPersonId, isModerator] = useStore(ParticipantStore, () => {
+    const own = ParticipantStore.getCurrent();
+    return [own?.id, own?.person_id, own?.isModerator ?? false];
+  });
   const [documentId, presenterId, mediaId] = useStore(Presentations, () => [
     Presentations.getFileId('document'),
     Presentations.getPresenterId('document'),
@@ -25,8 +30,9 @@ export function ChatPanelProvider() {
   const surroundings = useMemo(
     (): ChatSurroundings => ({
       conferenceId,
-      currentParticipant,
-      participants: people,
+      currentParticipant:
+        ownId === undefined ? undefined : { id: ownId, person_id: ownPersonId, isModerator },
+      getPersonName,
       documentPresentation:
         documentId === undefined ? undefined : { drive_file_id: documentId, presenter_id: presenterId },
       driveFilePresentation: mediaId === undefined ? undefined : { id: mediaId },
@@ -34,7 +40,7 @@ export function ChatPanelProvider() {
       noMessage: ChatNoMessageInfo,
       presentButton: PresentFileButton,
     }),
-    [conferenceId, currentParticipant, people, documentId, presenterId, mediaId],
+    [conferenceId, ownId, ownPersonId, isModerator, documentId, presenterId, mediaId],
   );
   return (
     <ChatContext value={surroundings}>
