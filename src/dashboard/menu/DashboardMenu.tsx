@@ -6,6 +6,7 @@ import { Avatar } from '@/ui/avatar/Avatar';
 import { AppVersion } from '@/ui/brand/AppVersion';
 import { useAccount, useHiddenElements } from '@/ui/contexts';
 import { UI_MAP_IDS } from '@/ui/hideable';
+import { PHONE_LAYOUT } from '@/ui/layout/breakpoints';
 import { Menu, MenuItem, MenuLine, MenuSection } from '@/ui/menu';
 import { Text, useMessage } from '@/ui/text';
 import { type MenuEntry, type MenuOffers, menuEntries } from './menuEntries';
@@ -14,7 +15,7 @@ import './dashboard-menu.css';
 type Props = Pick<MenuOffers, 'isGuest' | 'isAdmin' | 'isNewDashboard'>;
 
 /** Where the places stand at the foot of the page. */
-const isNarrow = () => window.matchMedia('(max-width: 860px)').matches;
+const isNarrow = () => window.matchMedia(PHONE_LAYOUT).matches;
 
 function useOffers(who: Props): MenuOffers {
   const { public_username, organization_id } = useAccount();

@@ -4,18 +4,19 @@ import { Paths } from '@/core/constants';
 import { MediaDeviceActions } from '@/media/devices/MediaDeviceActions';
 import { Page, PageHead } from '@/ui/frames/Page';
 import { PageBack } from '@/ui/frames/PlaceList';
+import { PHONE_LAYOUT } from '@/ui/layout/breakpoints';
 import { Text, useMessage } from '@/ui/text';
 import { SettingsPanelFrame } from './SettingsPanelFrame';
 import { SettingsSidebar } from './SettingsSidebar';
 import { usePanels } from './usePanels';
 import './settings.css';
 
-/** From here on the list and a panel stand side by side, as the page's own style sheet has it. */
-const wide = window.matchMedia('(min-width: 861px)');
-const isWide = () => wide.matches;
+/** The list and a panel stand side by side where there is room, else one after the other. */
+const phone = window.matchMedia(PHONE_LAYOUT);
+const hasTwoColumns = () => !phone.matches;
 function followWidth(redraw: () => void) {
-  wide.addEventListener('change', redraw);
-  return () => wide.removeEventListener('change', redraw);
+  phone.addEventListener('change', redraw);
+  return () => phone.removeEventListener('change', redraw);
 }
 
 function AllSettings() {
@@ -42,17 +43,14 @@ const OneSetting = () => (
 /** What people set for themselves and their meetings. Narrow windows show the list, or one panel. */
 export function SettingsPage() {
   const panels = usePanels(({ isThere }) => isThere?.() ?? true);
-  const hasRoom = useSyncExternalStore(followWidth, isWide);
+  const isWide = useSyncExternalStore(followWidth, hasTwoColumns);
   useEffect(() => {
     void MediaDeviceActions.subscribe();
     return () => void MediaDeviceActions.unsubscribe();
   }, []);
   return (
     <Routes>
-      <Route
-        index
-        element={hasRoom ? <Navigate replace to={panels[0]?.segment ?? '.'} /> : <AllSettings />}
-      />
+      <Route index element={isWide ? <Navigate replace to={panels[0]?.segment ?? '.'} /> : <AllSettings />} />
       <Route element={<OneSetting />}>
         {panels.map((panel) => (
           <Route

@@ -1,7 +1,5 @@
 import { type RefObject, useEffect } from 'react';
-
-/** Up to this width the panel covers the room. */
-const COVERS = '(max-width: 860px)';
+import { PHONE_LAYOUT } from '@/ui/layout/breakpoints';
 
 /**
  * Nothing behind the panel can be reached while it covers the room: the keyboard comes in with it, and goes back to
@@ -14,7 +12,7 @@ export function useCoveredRoom(panel: RefObject<HTMLElement | null>): void {
     const room = element?.parentElement?.querySelector<HTMLElement>('.call-main');
     if (!element || !room) return undefined;
     const before = document.activeElement;
-    const width = window.matchMedia(COVERS);
+    const width = window.matchMedia(PHONE_LAYOUT);
     const follow = () => {
       room.inert = width.matches;
       if (width.matches && !element.contains(document.activeElement))

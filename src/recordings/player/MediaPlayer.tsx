@@ -30,7 +30,7 @@ type Props = {
   className?: string;
   style?: CSSProperties;
   alwaysShowControls?: boolean;
-  crossOrigin?: string;
+  crossOrigin?: 'anonymous' | 'use-credentials';
   getInternalPlayer?: (element: HTMLMediaElement) => void;
 };
 

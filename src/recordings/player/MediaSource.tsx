@@ -11,12 +11,13 @@ type Props = {
   /** Empty until it is to be loaded. */
   address: string;
   loop: boolean;
-  crossOrigin: string | undefined;
+  crossOrigin: 'anonymous' | 'use-credentials' | undefined;
   className: string;
   getInternalPlayer: ((element: HTMLMediaElement) => void) | undefined;
 };
 
-const LOADED_SHARE = ({ buffered }: HTMLMediaElement) =>
+/** In seconds. */
+const loadedUntil = ({ buffered }: HTMLMediaElement) =>
   buffered.length ? buffered.end(buffered.length - 1) : 0;
 
 /** Feeds a stream into the element; Safari reads them by itself. */
@@ -82,13 +83,12 @@ export function MediaSource({ playback, type, address, className, getInternalPla
     className,
     src: isStream || !address ? undefined : address,
     preload: 'metadata',
-    crossOrigin: rest.crossOrigin as never,
     onPlay: playback.started,
     onPause: (event: SyntheticEvent<HTMLMediaElement>) => own(event).ended || playback.pause(),
     onTimeUpdate: (event: SyntheticEvent<HTMLMediaElement>) =>
-      playback.set({ currentTime: own(event).currentTime, progress: LOADED_SHARE(own(event)) }),
+      playback.set({ currentTime: own(event).currentTime, progress: loadedUntil(own(event)) }),
     onProgress: (event: SyntheticEvent<HTMLMediaElement>) =>
-      playback.set({ progress: LOADED_SHARE(own(event)) }),
+      playback.set({ progress: loadedUntil(own(event)) }),
     onDurationChange: (event: SyntheticEvent<HTMLMediaElement>) =>
       playback.set({ duration: own(event).duration }),
     onSeeked: () => playback.set({ seekToQueue: null }),

@@ -1,13 +1,6 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest';
-import {
-  formatBytes,
-  getIconForFile,
-  isFinalDialoutStatus,
-  isVideoFile,
-  truthyOrZero,
-  unescapeHTML,
-} from './index';
+import { formatBytes, getIconForFile, isVideoFile, truthyOrZero, unescapeHTML } from './index';
 
 it('writes sizes', () => {
   const sizes = [0, null, 'x', 1000, 1536, 1_048_576, 1.5 * 1024 ** 4].map((size) => formatBytes(size));
@@ -25,5 +18,4 @@ it('takes the words out of markup, and leaves what is no text', () => {
   const given = ['Q&amp;A <b>now</b><script>alert(1)</script>', '', null];
   expect(given.map(unescapeHTML)).toEqual(['Q&A nowalert(1)', '', null]);
   expect([0, '', 3].map(truthyOrZero)).toEqual([0, undefined, 3]);
-  expect(['answered', 'noanswer', undefined].map(isFinalDialoutStatus)).toEqual([false, true, false]);
 });

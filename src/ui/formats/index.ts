@@ -1,2 +1,2 @@
 export { formatBytes, getIconForFile, isVideoFile } from './files';
-export { billingPeriods, isFinalDialoutStatus, truthyOrZero, unescapeHTML } from './values';
+export { billingPeriods, truthyOrZero, unescapeHTML } from './values';

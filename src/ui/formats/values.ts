@@ -1,5 +1,3 @@
-import { FINAL_DIAL_OUT_STATUSES } from '@/core/constants';
-
 /** A value that is there, 0 included; else nothing. */
 export const truthyOrZero = <T>(value: T): T | undefined => (value || value === 0 ? value : undefined);
 
@@ -16,7 +14,3 @@ export const billingPeriods: Readonly<Record<string, string | undefined>> = {
   Yearly: 'year',
   yearly: 'year',
 };
-
-/** Whether nothing more will happen with a call to a phone. */
-export const isFinalDialoutStatus = (status: string | null | undefined): boolean =>
-  (FINAL_DIAL_OUT_STATUSES as readonly unknown[]).includes(status);

@@ -1,5 +1,8 @@
 import { SCREEN_LG_MIN, SCREEN_MD_MIN, SCREEN_NARROW_MAX, SCREEN_SM_MIN } from '@/core/constants';
 
+/** Up to this width the style sheets lay pages out for a phone: places at the thumb, a panel over the whole page. */
+export const PHONE_LAYOUT = '(max-width: 860px)';
+
 type Breakpoint = 'xs' | 'sm' | 'md' | 'lg';
 
 const STARTS: Readonly<Record<string, number | undefined>> = {

@@ -1,4 +1,3 @@
-export { PopoverAnchor } from '../popover/PopoverAnchor';
 export { Menu } from './Menu';
 export { MenuItem } from './MenuItem';
 export { MenuLine, MenuSection } from './MenuSection';

@@ -3,7 +3,8 @@ import { AssetPath } from '@/core/platform';
 import { IconButton } from '../button/IconButton';
 import { ButtonBarItem, ControlArrow, ControlBar, ControlGroup } from '../control-bar';
 import { Icon } from '../icon/Icon';
-import { Menu, MenuItem, MenuLine, MenuSection, PopoverAnchor } from '../menu';
+import { Menu, MenuItem, MenuLine, MenuSection } from '../menu';
+import { PopoverAnchor } from '../popover';
 import { Tile } from '../tile/Tile';
 
 const camera = (name: string) => (

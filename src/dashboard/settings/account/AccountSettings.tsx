@@ -36,7 +36,7 @@ export function AccountSettings() {
     Account.get('time_format_settings'),
   ]);
   const format: TimeFormatSettings = { ...DEFAULT_TIME_FORMAT_SETTINGS, ...stored };
-  const [dashboard, setDashboard] = useEdited<string | false>(storedType);
+  const [dashboard, setDashboard] = useEdited(storedType === 'audio' ? 'audio' : 'video');
   const [time_24hr, setHas24Hours] = useEdited(format.time_24hr);
   const [hm_separator, setSeparator] = useEdited(format.hm_separator);
   const [md_format, setOrder] = useEdited(format.md_format);
@@ -45,7 +45,7 @@ export function AccountSettings() {
   const save = () =>
     AccountActions.update({
       conference_call_settings: {
-        dashboard: dashboard === 'audio' ? 'audio' : 'video',
+        dashboard,
         time_format: { hm_separator, md_format, md_y_comma },
       },
       time_display: time_24hr ? TimeDisplay.TWENTY_FOUR_HOURS : TimeDisplay.TWELVE_HOURS,
@@ -56,8 +56,8 @@ export function AccountSettings() {
         {(control) => (
           <NativeSelect
             {...control}
-            value={dashboard === 'audio' ? 'audio' : 'video'}
-            onChange={(event) => setDashboard(event.target.value)}
+            value={dashboard}
+            onChange={({ target }) => setDashboard(target.value === 'audio' ? 'audio' : 'video')}
           >
             {DASHBOARD_TYPES.map((type) => (
               <option key={type} value={type}>

@@ -12,7 +12,7 @@ export function WaitingRoomSettings() {
   const flip = () => saving.save(() => AccountActions.changeWaitingRoom(!isOn));
   return (
     <SettingsForm saving={saving}>
-      <div className="settings__text quiet">
+      <div className="quiet">
         <Text id="settings.waiting_room.description" />
       </div>
       <Toggle checked={isOn} disabled={saving.isSaving} onChange={() => void flip()}>

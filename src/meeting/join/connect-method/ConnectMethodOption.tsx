@@ -16,26 +16,16 @@ type Props = {
   autoFocus?: boolean;
   /** As wide as the dialog. */
   blockButton?: boolean;
-  className?: string;
 };
 
 /** One way into the meeting, and who it is for. */
-export function ConnectMethodOption({
-  id,
-  icon,
-  sign,
-  heading,
-  description,
-  blockButton,
-  className,
-  ...button
-}: Props) {
+export function ConnectMethodOption({ id, icon, sign, heading, description, blockButton, ...button }: Props) {
   const say = useMessage();
   return (
     <button
       type="button"
       id={id}
-      className={classes('connect-method', blockButton && 'connect-method--block', className)}
+      className={classes('connect-method', blockButton && 'connect-method--block')}
       {...button}
     >
       <Icon name={icon} title={sign && say(sign)} />

@@ -4,8 +4,7 @@ import { useStore } from '@/core/dispatcher';
 import { PhoneNumberUtils } from '@/core/phone';
 import { Platform } from '@/core/platform';
 import type { MessageId } from '@/locales';
-import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
-import { isFinalDialoutStatus } from '@/ui/formats';
+import { ConferenceCall, isFinalDialoutStatus, ParticipantActions, ParticipantStore } from '@/meeting/state';
 
 /** Digits with the calling code, and the country in small letters. */
 export interface CalledNumber {

@@ -32,7 +32,7 @@ export function StageParticipant({
   const tile = useRef<HTMLElement>(null);
   const reaction = useStore(Reactions, () => Reactions.get(id));
   const isSharing = Boolean(video?.desktop?.track);
-  const isSpotlighted = isCurrent && String(spotlightedParticipantId) === String(id);
+  const isSpotlighted = isCurrent && spotlightedParticipantId === id;
   return (
     <Tile
       ref={tile}

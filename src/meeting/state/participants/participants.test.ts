@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
 import { FeatureActions } from '@/core/features';
 import { openMeeting, person, receive, update } from '../testMeeting';
-import { ParticipantStore } from './index';
+import { isFinalDialoutStatus, ParticipantStore } from './index';
 
 beforeEach(() => openMeeting());
 const ids = (list: readonly { id?: number }[]) => list.map(({ id }) => id);
@@ -204,4 +204,11 @@ describe('videos and the floor', () => {
     speak(3, 30);
     expect([speakers(), ParticipantStore.get(2)?.floorLostTimestamp]).toEqual([[3], 30]);
   });
+
+  it('can be called again once a call to them has come to its end', () =>
+    expect((['answered', 'noanswer', undefined] as const).map(isFinalDialoutStatus)).toEqual([
+      false,
+      true,
+      false,
+    ]));
 });
