@@ -52,6 +52,15 @@ export interface ChannelStoreInfo {
 export class CableChannel<M extends EventMap = Record<never, never>> extends Emitter<
   Omit<ChannelEvents, keyof M> & M
 > {
+  static readonly #all = new Set<{ forgetLateWords(): void }>();
+  /**
+   * Whatever was said to channels after they had been left waits for their next subscription. To be called before
+   * something begins that those words weren't meant for, another meeting above all.
+   */
+  static forgetLateWords(): void {
+    for (const channel of CableChannel.#all) channel.forgetLateWords();
+  }
+
   readonly channelName: string;
   readonly api_version: number = API_VERSION;
   /** Performs that wait for a connection are dropped when the channel is left; false keeps them until `clear`. */
@@ -66,6 +75,7 @@ export class CableChannel<M extends EventMap = Record<never, never>> extends Emi
     super();
     this.channelName = channelName;
     this.#cable = cable;
+    CableChannel.#all.add(this);
   }
 
   /** Takes the place of an earlier subscription. */
@@ -109,6 +119,10 @@ export class CableChannel<M extends EventMap = Record<never, never>> extends Emi
   /** Drops the performs that wait for a connection, or those of them whose data are meant. */
   clear(isMeant: (data: object) => boolean = () => true): void {
     this.#queue = this.#queue.filter(({ data }) => !isMeant(data));
+  }
+
+  forgetLateWords(): void {
+    if (this.#state === 'unsubscribed') this.clear();
   }
 
   isConnected(): boolean {

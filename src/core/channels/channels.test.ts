@@ -18,13 +18,14 @@ const log = (channel: CableChannel<Messages>) => {
   return events;
 };
 
+// For the whole file: a page that is left ends its connection half a second later, after its test.
+Object.assign(globalThis, { addEventListener: vi.fn(), removeEventListener: vi.fn() });
+
 describe('CableChannel', () => {
   let service: TestCable;
   let tab: ReturnType<typeof openTab>;
   let channel: CableChannel<Messages>;
   beforeEach(async () => {
-    vi.stubGlobal('addEventListener', vi.fn());
-    vi.stubGlobal('removeEventListener', vi.fn());
     vi.spyOn(Math, 'random').mockReturnValue(0);
     service = await TestCable.start();
     tab = openTab(() => service.url);
@@ -112,6 +113,19 @@ describe('CableChannel', () => {
     channel.clear((data) => (data as { id: number }).id === 3);
     await vi.waitFor(() => expect(service.heard).toContain('post {"id":4}'));
     expect(service.heard.slice(-2)).toEqual(['mute {"id":2}', 'post {"id":4}']);
+  });
+
+  it('never says what came after it had been left, once something else has begun', async () => {
+    channel.subscribe();
+    channel.unsubscribe();
+    channel.perform('leave_call');
+    CableChannel.forgetLateWords();
+    channel.perform('prepare');
+    channel.subscribe();
+    channel.perform('join_call');
+    CableChannel.forgetLateWords();
+    await vi.waitFor(() => expect(service.heard.slice(-2)).toEqual(['prepare {}', 'join_call {}']));
+    expect(service.heard).not.toContain('leave_call {}');
   });
 
   it('moves to another service with the API base, also while the first is still being reached', async () => {

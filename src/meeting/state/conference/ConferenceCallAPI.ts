@@ -1,3 +1,4 @@
+import { CableChannel } from '@/core/channels';
 import { ConferenceMode, HttpStatus, InviteMethod, SessionKeys } from '@/core/constants';
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
@@ -27,6 +28,7 @@ export function receiveConferenceCall({ participant, ...fields }: ReceivedConfer
 }
 
 function receiveFetched(conference: ReceivedConferenceCall): void {
+  CableChannel.forgetLateWords();
   dispatch({ type: 'RESET_CONFERENCE_CALL_STORES' });
   receiveConferenceCall(conference);
 }
