@@ -39,10 +39,9 @@ export const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(r
 export class HttpRequests extends ApiBase {
   protected token: string | undefined;
 
-  /** What goes along when a caller gives no headers. The token goes to the service alone. */
-  #ownHeaders(url: string): RequestHeaders {
-    const isOurs = new URL(url, this.origin).origin === new URL(this.origin).origin;
-    return this.token && isOurs ? { 'X-CSRF-Token': this.token } : {};
+  /** Whether an address is the service's. Files lie in storage elsewhere, which knows no session of ours. */
+  #isOurs(url: string): boolean {
+    return new URL(url, this.origin).origin === new URL(this.origin).origin;
   }
 
   get<T = unknown>(url: string, params?: object | null, options: RequestOptions = {}): Promise<T> {
@@ -84,7 +83,9 @@ export class HttpRequests extends ApiBase {
   async #send<T>(method: string, path: string, sending: Sending): Promise<T> {
     const { body, headers, jsonReq = false, jsonResp = true, isBlob = false, signal } = sending;
     const url = this.prefixApiUrl(path);
-    const own = this.#ownHeaders(url);
+    const isOurs = this.#isOurs(url);
+    // what goes along when a caller gives no headers; the token goes to the service alone
+    const own: RequestHeaders = this.token && isOurs ? { 'X-CSRF-Token': this.token } : {};
     const response = await this.#fetch(url, sending.retryOn === undefined ? RETRY_ON : sending.retryOn, {
       method,
       headers: jsonReq ? { ...JSON_HEADERS, ...own, ...headers } : (headers ?? own),
@@ -92,7 +93,7 @@ export class HttpRequests extends ApiBase {
       ...(body ? { body: jsonReq ? JSON.stringify(body) : (body as BodyInit) } : {}),
       ...(signal && { signal }),
     });
-    if (response.status === 401) this.dispatcher.dispatch({ type: 'REQUEST_UNAUTHORIZED' });
+    if (response.status === 401 && isOurs) this.dispatcher.dispatch({ type: 'REQUEST_UNAUTHORIZED' });
     if (!isBlob) return (await decodeResponse(response, jsonResp)) as T;
     if (!response.ok) throw new RequestError(`${response.status} ${response.statusText}`, response.status);
     return (await response.blob()) as T;

@@ -65,11 +65,17 @@ describe('answers', () => {
     ]).toEqual([{ per_page: '25', page: '2', total: '90', data: [1] }, [1], null, 'plain']);
   });
 
-  it('fails on a failing file, and tells everyone that the session has ended', async () => {
-    const { requests, actions } = client([new Response('<html>', { status: 401, statusText: 'No' })]);
-    expect(await settled(requests.getBlob('/file'))).toEqual({ error: ['RequestError', '401 No', 401] });
-    expect(actions).toEqual([{ type: 'REQUEST_UNAUTHORIZED' }]);
-  });
+  it.each([
+    ['the service', '/file', [{ type: 'REQUEST_UNAUTHORIZED' }]],
+    ['a storage that knows no session of ours', 'https://storage.example/file', []],
+  ])(
+    'fails on a failing file, and hears the end of the session from the service alone: %s',
+    async (_, file, said) => {
+      const { requests, actions } = client([new Response('<html>', { status: 401, statusText: 'No' })]);
+      expect(await settled(requests.getBlob(file))).toEqual({ error: ['RequestError', '401 No', 401] });
+      expect(actions).toEqual(said);
+    },
+  );
 });
 
 describe('repeating', () => {
