@@ -3,9 +3,8 @@ import { promisify } from 'node:util';
 
 const derive = promisify<string, Buffer, number, Buffer>(scrypt);
 
-/** For seeds, which can't wait; a request uses `hashPassword`. */
-export function hashPasswordNow(password: string) {
-  const salt = randomBytes(16);
+/** For seeds, which can't wait; a request uses `hashPassword`. With the salt of a hash it gives that one again. */
+export function hashPasswordNow(password: string, salt = randomBytes(16)) {
   return `${salt.toString('hex')}:${scryptSync(password, salt, 32).toString('hex')}`;
 }
 

@@ -22,6 +22,8 @@ export interface Account {
   role: UserRole;
   /** Absent until a mailed link was used, and for people who only come through an identity provider. */
   password_hash?: string;
+  /** It belongs to the demo, and nobody has chosen a password of their own yet. */
+  has_demo_password?: boolean;
   /** Set when the account is gone; its recordings and bills still name it. */
   deleted_at: string | null;
   created_at: string;

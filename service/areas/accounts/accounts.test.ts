@@ -133,3 +133,30 @@ describe('channels of an account', () => {
     }
   });
 });
+
+it('gives the demo the password that it is started with, but nobody who has chosen their own', async () => {
+  const demo = await startTestService();
+  const tryToEnter = async (running: typeof demo, name: string, password: string) =>
+    (
+      await (
+        await Visitor.open(running)
+      ).put('/login/login_page', { username: `${name}@northlight.example`, password })
+    ).status;
+  const jonas = await Visitor.open(demo);
+  await jonas.put('/login/login_page', { username: 'jonas@northlight.example', password: PASSWORD });
+  const own = 'My-0wn-words';
+  await jonas.put('/accounts/change_password', {
+    current_password: PASSWORD,
+    password: own,
+    password_confirmation: own,
+  });
+  await demo.stop();
+  const later = await startTestService({ folder: demo.folder, demoPassword: 'Another-2028' });
+  expect([
+    await tryToEnter(later, 'hanna', PASSWORD),
+    await tryToEnter(later, 'hanna', 'Another-2028'),
+    await tryToEnter(later, 'jonas', 'Another-2028'),
+    await tryToEnter(later, 'jonas', own),
+  ]).toEqual([401, 200, 401, 200]);
+  await later.close();
+});

@@ -24,15 +24,17 @@ const Username = z.object({ public_username: z.string().trim() });
 
 export default defineArea({
   name: 'accounts',
-  seed: (_, { demoPassword }) =>
-    demo.people.map(({ id, company, name, email, role, portrait }, index) =>
+  seed: (_, { demoPassword }) => {
+    const password_hash = hashPasswordNow(demoPassword);
+    return demo.people.map(({ id, company, name, email, role, portrait }, index) =>
       newAccount({
         id,
         organization_id: company,
         role: role as Account['role'],
         // Who may do most is guarded most.
         logout_on_inactive: role === 'reseller_admin',
-        password_hash: hashPasswordNow(demoPassword),
+        password_hash,
+        has_demo_password: true,
         person: {
           id: 500 + id,
           name,
@@ -46,7 +48,17 @@ export default defineArea({
         dial_in_ids: [401, 404],
         gdpr_consent_date: '2026-11-02T09:00:00.000Z',
       }),
-    ),
+    );
+  },
+  // Whoever starts the service with another password for the demo wants the one before to be good no more.
+  upgrade: (old, _, { demoPassword }) => {
+    const accounts = old as Account[];
+    const demoAccounts = accounts.filter(({ has_demo_password }) => has_demo_password);
+    const before = demoAccounts[0]?.password_hash ?? '';
+    const password_hash = hashPasswordNow(demoPassword, Buffer.from(before.slice(0, 32), 'hex'));
+    for (const account of demoAccounts) account.password_hash = password_hash;
+    return accounts;
+  },
 
   start(service) {
     const { http, data, sessions, newId, tokens } = service;

@@ -68,6 +68,11 @@ export async function checkPassword({ limits }: Service, account: Account, passw
   limits.clear(tries);
 }
 
+async function setPassword(account: Account, password: string): Promise<void> {
+  account.password_hash = await hashPassword(password);
+  delete account.has_demo_password;
+}
+
 export function servePasswords(service: Service): void {
   const { http, data, sessions, tokens, mailbox, limits } = service;
 
@@ -81,7 +86,7 @@ export function servePasswords(service: Service): void {
       if (!account || tokens.read(purpose, token) !== linkContent(service, account))
         throw new Refusal(403, 'This link has run out or was used already. Ask for a new one.');
       const { password } = NewPassword.parse(request.body);
-      account.password_hash = await hashPassword(password);
+      await setPassword(account, password);
       account.gdpr_consent_date = gdpr_consent_date ?? account.gdpr_consent_date;
       sessions.endAll(account.id);
       sessions.signIn(request, reply, account.id);
@@ -91,7 +96,7 @@ export function servePasswords(service: Service): void {
   http.put('/accounts/change_password', async ({ body, session }) => {
     const account = signedIn(data, session);
     await checkPassword(service, account, OwnPassword.parse(body).current_password);
-    account.password_hash = await hashPassword(NewPassword.parse(body).password);
+    await setPassword(account, NewPassword.parse(body).password);
     sessions.endAll(account.id, session);
     return accountDocument(service, account);
   });

@@ -148,8 +148,7 @@ export const commands: Record<string, Command> = {
   },
   fetch_connect_video_delay: {
     right: 'visitor',
-    run: ({ service, self }) =>
-      pushTo(service, self, { event: 'connect_video_delay', delay: 0 } as { event: string }),
+    run: ({ service, self }) => pushTo(service, self, { event: 'connect_video_delay', delay: 0 }),
   },
   save_participant_event: change('visitor', ({ data }) => Event.parse(data).participant),
 
@@ -174,11 +173,7 @@ export const commands: Record<string, Command> = {
     right: 'participant',
     run: ({ service, meeting, self }) => {
       const permission = mayUnmute(meeting, self);
-      pushTo(service, self, {
-        event: 'unmute_permission',
-        participant_id: self.id,
-        permission,
-      } as { event: string });
+      pushTo(service, self, { event: 'unmute_permission', participant_id: self.id, permission });
     },
   },
   unmute_participant: change('self or moderator', ({ meeting, self, target }) => {

@@ -109,5 +109,5 @@ export const pushToConference = (service: Service, meeting: Meeting, message: { 
   channelsOf(service).conference.push(message, (visit) => visit.meeting === meeting && hears(visit));
 
 /** A push to the participants channel of one participant. */
-export const pushTo = (service: Service, to: Participant, message: { event: string }) =>
+export const pushTo = <M extends { event: string }>(service: Service, to: Participant, message: M) =>
   channelsOf(service).participants.push(message, (visit) => visit.participant === to && isValid(visit));
