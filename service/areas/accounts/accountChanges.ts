@@ -64,7 +64,8 @@ const Settings = z.object({
   auto_mute: z.boolean(),
   soft_auto_mute: z.boolean(),
   time_format: z.object({
-    hm_separator: text(10),
+    // Blanks around it are part of it: "7 h 30".
+    hm_separator: z.string().max(10),
     md_format: z.enum(['M D', 'D M', 'D. M']),
     md_y_comma: z.boolean(),
   }),

@@ -28,6 +28,12 @@ describe('what an account’s owner changes', () => {
     });
   });
 
+  it('writes times as they were chosen, blanks included', async () => {
+    const time_format = { hm_separator: ' [h] ', md_format: 'D M', md_y_comma: false };
+    const { body } = await hanna.put('/accounts/', { conference_call_settings: { time_format } });
+    expect(body.time_format_settings).toEqual({ ...time_format, time_24hr: false });
+  });
+
   it('changes nothing but what is the owner’s', async () => {
     const before = (await hanna.get('/accounts/')).body;
     const after = await hanna.put('/accounts/', {

@@ -1,5 +1,8 @@
 import type { ReceivedDialInNumber } from '../../../src/dashboard/dial-in-numbers/DialInNumber';
 
+/** The `number_type` of numbers that lead to a person instead of a meeting. */
+export const PERSONAL = 1;
+
 /** A number by which people can reach meetings, as it is kept. What is absent is as usual. */
 export interface DialInNumber {
   /** `phone_number_info_id` of an account's primary number. */

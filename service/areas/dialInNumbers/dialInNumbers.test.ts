@@ -19,6 +19,9 @@ test('offers thousands of numbers to everybody, but none that are hidden from th
   const all = await list();
   expect([all.length, new Set(all.map(({ country_code }) => country_code)).size > 80]).toEqual([3000, true]);
   expect(all[0]).not.toHaveProperty('carrier');
+  const personal = (await guest.get('/dial_in_numbers?number_type=1')).body as typeof all;
+  expect(personal.length).toBeGreaterThan(80);
+  expect(personal.filter(({ number }) => all.some((other) => other.number === number))).toEqual([]);
 
   const change = (who: Visitor, id: number, body: object) => who.put(`/dial_in_numbers/${id}`, body);
   expect((await change(guest, 301, { display: false })).status).toBe(401);

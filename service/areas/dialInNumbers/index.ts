@@ -4,8 +4,8 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { companyAdministrator, resellerAdministrator } from '../accounts/rights';
 import { currentCompany } from '../organizations/currentCompany';
-import { type DialInNumber, fullNumber, publicNumber } from './DialInNumber';
-import { seedNumbers } from './seedNumbers';
+import { type DialInNumber, fullNumber, PERSONAL, publicNumber } from './DialInNumber';
+import { seedNumbers, seedPersonalNumbers } from './seedNumbers';
 
 declare module '../../ground/area' {
   interface Data {
@@ -49,8 +49,13 @@ const isListed = (number: DialInNumber, company: number) =>
 export default defineArea({
   name: 'dialInNumbers',
   seed: seedNumbers,
-  // The first release had nine.
-  upgrade: (old) => ((old as DialInNumber[]).length < 100 ? seedNumbers() : (old as DialInNumber[])),
+  // The first release had nine, and for long there were none that call a person.
+  upgrade(old) {
+    const numbers = old as DialInNumber[];
+    if (numbers.length < 100) return seedNumbers();
+    const hasPersonal = numbers.some(({ number_type }) => number_type === PERSONAL);
+    return hasPersonal ? numbers : [...numbers, ...seedPersonalNumbers()];
+  },
   start(service) {
     const { http, data, newId } = service;
 
@@ -62,7 +67,9 @@ export default defineArea({
       const company = meeting?.organization_id ?? currentCompany(service, request).id;
       return data.dialInNumbers
         .filter((number) => isListed(number, company))
-        .filter((number) => !number_type || (number.number_type ?? 0) === Number(number_type))
+        .filter(({ number_type: type = 0 }) =>
+          number_type ? type === Number(number_type) : type !== PERSONAL,
+        )
         .map((number) => ({
           ...publicNumber(number),
           ...(meeting?.dial_in_ids.includes(number.feature_id) && { in_invitation: true }),

@@ -1,4 +1,4 @@
-import type { DialInNumber } from './DialInNumber';
+import { type DialInNumber, PERSONAL } from './DialInNumber';
 import { places } from './places';
 
 const HOW_MANY = 3000;
@@ -48,9 +48,29 @@ function lineOf(form: string, n: number): string {
   return form.replaceAll('#', () => digits[at++]!);
 }
 
+const countries = new Intl.DisplayNames('en', { type: 'region' });
+const placed = (country: string, city: string, number: string) => ({
+  country_code: country,
+  location: city,
+  formatted_location_and_country: `${city}, ${countries.of(country)}`,
+  international_format: number,
+  third_party_rate: '',
+});
+
+/** One in each country, by which people can be called themselves. */
+export function seedPersonalNumbers(): DialInNumber[] {
+  const capitals = new Map(everyPlace.toReversed().map((place) => [place.country, place]));
+  return [...capitals.values()].toReversed().map(({ country, city, form }, index) => ({
+    id: 3_000_000 + index,
+    feature_id: 4_000_000 + index,
+    number_type: PERSONAL,
+    // Far behind the lines that lead to meetings.
+    ...placed(country, city, lineOf(form, 50)),
+  }));
+}
+
 /** Believable numbers in many countries, which lead to nobody. */
 export function seedNumbers(): DialInNumber[] {
-  const countries = new Intl.DisplayNames('en', { type: 'region' });
   const numbers = new Map<string, [country: string, city: string]>(
     first.map(([country, city, number]) => [number, [country, city]]),
   );
@@ -61,14 +81,11 @@ export function seedNumbers(): DialInNumber[] {
   const later = rows
     .slice(first.length)
     .sort((a, b) => a.country.localeCompare(b.country) || a.city.localeCompare(b.city));
-  return [...rows.slice(0, first.length), ...later].map(({ number, country, city }, index) => ({
+  const forMeetings = [...rows.slice(0, first.length), ...later].map(({ number, country, city }, index) => ({
     // Two rows of ids far apart, and far from all that is made later on.
     id: index < first.length ? 301 + index : 1_000_000 + index,
     feature_id: index < first.length ? 401 + index : 2_000_000 + index,
-    country_code: country,
-    location: city,
-    formatted_location_and_country: `${city}, ${countries.of(country)}`,
-    international_format: number,
-    third_party_rate: '',
+    ...placed(country, city, number),
   }));
+  return [...forMeetings, ...seedPersonalNumbers()];
 }

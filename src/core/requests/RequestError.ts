@@ -2,10 +2,13 @@
 export class RequestError extends Error {
   override readonly name = 'RequestError';
   readonly status: number;
+  /** What the service refuses of that which was sent, by its own name for it ("current_password"). */
+  readonly field: string | undefined;
 
-  constructor(message: string, status: number) {
+  constructor(message: string, status: number, field?: string) {
     super(message);
     this.status = status;
+    this.field = field;
   }
 }
 

@@ -16,7 +16,8 @@ export interface AccountDomain {
  * What went wrong: a message id, a lead phrase's id with those that complete it, or a record whose `message` is
  * the service's own text.
  */
-export type AccountError = string | readonly string[] | { readonly message: string };
+export type AccountError =
+  string | readonly string[] | { readonly message: string; readonly field?: string | undefined };
 
 interface WithAccount {
   account: AccountRecord;

@@ -19,8 +19,12 @@ const FIELDS: readonly [beginning: string, fieldId: string][] = [
   ['sign_up.password.must_accept', 'consent'],
 ];
 
+/** What the service calls otherwise than the page. */
+const NAMES: Record<string, string> = { current_password: 'currentPassword' };
+
 /** The id of the field that an error belongs to; nothing when it is about the whole form. */
 export function fieldOf(error: FormErrorValue): string | undefined {
+  if (typeof error === 'object' && 'field' in error && error.field) return NAMES[error.field] ?? error.field;
   const first = Array.isArray(error) ? error[0] : error;
   const id = typeof first === 'object' && 'id' in first ? first.id : first;
   return typeof id === 'string' ? FIELDS.find(([beginning]) => id.startsWith(beginning))?.[1] : undefined;

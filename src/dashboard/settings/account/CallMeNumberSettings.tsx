@@ -11,6 +11,12 @@ import { SettingsForm } from '../SettingsForm';
 import { useAccountSaveAlert } from '../useAccountSaveAlert';
 import { useEdited } from '../useEdited';
 
+/** By its country too, which the list only abbreviates. */
+function isFoundBy(typed: string, id: number | string): boolean {
+  const number = DialInNumbersStore.find(id);
+  return Boolean(number && DialInNumbersStore.filterDialInNumbers(typed.trim().toLowerCase(), number));
+}
+
 function NumberForm() {
   const say = useMessage();
   const saving = useAccountSaveAlert(Account, 'settings.account_settings.save_success');
@@ -43,6 +49,7 @@ function NumberForm() {
         autoFocus={Platform.isAutoFocusAllowed()}
         isClearable
         options={options}
+        filterOption={({ value }, typed) => isFoundBy(typed, value)}
         value={chosen}
         onChange={(option) => setChosen(option ? Number(option.value) : null)}
       />
