@@ -1,9 +1,45 @@
+import type { Page } from '@playwright/test';
 import { openCable } from './cable';
 import { comeIn, leave, tile, use } from './room';
 import { axe, expect, test } from './test';
 
 const HANNA = 'hanna@northlight.example';
 const ROOM = '/conf/call/4829153301';
+
+/** From the next address on, the page knows how much sound has come in. */
+const countSound = (page: Page) =>
+  page.addInitScript(() => {
+    const connections: RTCPeerConnection[] = [];
+    window.RTCPeerConnection = class extends RTCPeerConnection {
+      constructor(configuration?: RTCConfiguration) {
+        super(configuration);
+        connections.push(this);
+      }
+    };
+    Object.assign(window, {
+      async readSound() {
+        const reports = await Promise.all(connections.map((connection) => connection.getStats()));
+        return reports
+          .flatMap((report) => [...report.values()])
+          .reduce(
+            (sum, { type, totalAudioEnergy = 0 }) => sum + (type === 'inbound-rtp' ? totalAudioEnergy : 0),
+            0,
+          );
+      },
+    });
+  });
+const readSound = (page: Page): Promise<number> => page.evaluate('readSound()');
+async function growsLouder(page: Page) {
+  const before = await readSound(page);
+  await expect.poll(() => readSound(page)).toBeGreaterThan(before);
+}
+/** The microphone of the tests beeps every second. */
+async function staysSilent(page: Page) {
+  await page.waitForTimeout(1_000);
+  const before = await readSound(page);
+  await page.waitForTimeout(3_000);
+  expect(await readSound(page)).toBe(before);
+}
 
 test('two guests give their names, see each other, raise a hand, mute themselves and go', async ({
   page,
@@ -61,6 +97,34 @@ test('a dropped connection comes back with nothing missing', async ({ page, newP
   await expect(tile(other, 'Mira Holm')).toBeVisible();
   await expect(tile(other, 'Nora Falk').getByTitle('Hand raised').first()).toBeVisible();
   await expect(tile(page, 'Elias Stern')).toBeVisible();
+  cable.close();
+});
+
+test('somebody who mutes themselves while the connection is gone is heard no more, nor when it is back', async ({
+  page,
+  newPerson,
+  product,
+}) => {
+  const cable = await openCable(product.url);
+  const other = await newPerson();
+  await countSound(other);
+  await comeIn(other, ROOM, { name: 'Elias Stern' });
+  await comeIn(page, cable.url + ROOM, { name: 'Nora Falk' });
+  await expect(tile(other, 'Nora Falk')).not.toContainText('Muted');
+  await growsLouder(other);
+
+  cable.pullOut();
+  await expect(page.getByText('Reconnecting to Velmora services')).toBeVisible();
+  await growsLouder(other);
+  await use(page, 'Audio');
+  await expect(tile(page, 'You')).toContainText('Muted');
+  await staysSilent(other);
+
+  cable.plugIn();
+  await expect(page.getByText('Reconnecting to Velmora services')).toHaveCount(0);
+  await expect(tile(other, 'Nora Falk')).toContainText('Muted');
+  await staysSilent(other);
+  await expect(tile(page, 'You')).toContainText('Muted');
   cable.close();
 });
 

@@ -14,6 +14,8 @@ import { RemoteAudioPlayers } from './RemoteAudioPlayers';
 interface VideoState {
   readonly cameras: readonly CameraDevice[];
   readonly ready: boolean;
+  /** Since this call began: an interruption changes nothing about it. */
+  readonly joined: boolean;
   readonly failed: boolean;
   readonly protocol: string | undefined;
 }
@@ -29,6 +31,7 @@ interface VideoEvents extends StoreEvents {
 const initial = (): VideoState => ({
   cameras: savedCameras(),
   ready: false,
+  joined: false,
   failed: false,
   protocol: undefined,
 });
@@ -113,6 +116,7 @@ export class VideoConnectionStore extends Store<VideoState, VideoEvents> {
     },
     VIDEO_JOIN_CONFERENCE_SUCCESS: (state, _, emit) => {
       state.ready = true;
+      state.joined = true;
       this.#keepAlive.start();
       emit('VIDEO_JOIN_CONFERENCE_SUCCESS');
     },
@@ -138,6 +142,7 @@ export class VideoConnectionStore extends Store<VideoState, VideoEvents> {
   getCameraDevices = () => structuredClone([...this.state.cameras]);
   isAudioReady = () => this.players.isAudioReady;
   isVideoReady = () => this.state.ready;
+  hasJoined = () => this.state.joined;
   isVideoConnectionFailed = () => this.state.failed;
   getConnectionProtocol = () => this.state.protocol;
   getUnifiedAudioVolume = () => this.players.volume;

@@ -49,6 +49,19 @@ it('tells a muted viewer whether they may speak, and asks once', () => {
   expect(shown(toggleAudio)).toEqual([false, 'button_bar.mute_tooltip_audio_screenshare', 'live']);
 });
 
+it('lets a viewer mute themselves while the connection is gone, and speak again when it is back', () => {
+  comeIn();
+  update({ ...person(1), muted: 0, msg_type: 'partial' });
+  dispatch({ type: 'VIDEO_DATA_CHANNEL_CLOSED', code: 1006, reason: '' });
+  dispatch({ type: 'VIDEO_CONNECTION_ERROR' });
+  expect(shown(toggleAudio)).toEqual([true, 'button_bar.mute', 'live']);
+  dispatch({ type: 'UPDATE_LOCAL_PARTICIPANT', data: { hotkeyUnmute: false, muted: 1, isMuted: true } });
+  expect(shown(toggleAudio)).toEqual([false, 'button_bar.audio_tooltip_disconnected', 'off']);
+  dispatch({ type: 'VIDEO_CONNECTION_ESTABLISHED' });
+  dispatch({ type: 'VIDEO_JOIN_CONFERENCE_SUCCESS' });
+  expect(shown(toggleAudio)).toEqual([true, 'button_bar.unmute', 'off']);
+});
+
 it('looks different in the list of participants too when the media change', () => {
   comeIn();
   const changed = vi.fn();

@@ -1,5 +1,6 @@
 import { HotKey } from '@/core/constants';
 import { Platform } from '@/core/platform';
+import type { Message } from '@/locales';
 import { MediaActions, MediaStreamStore, Phone, VideoStore } from '@/media';
 import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { Command, type CommandLook } from './Command';
@@ -7,7 +8,11 @@ import { Command, type CommandLook } from './Command';
 const LABEL = 'button_bar.audio';
 
 const isReady = () => VideoStore.isVideoReady() && !VideoStore.isVideoConnectionFailed();
-const isConnected = () => ParticipantStore.isCurrentOnCall() && isReady() && Phone.isOnCall();
+/**
+ * Also while the connection is interrupted: the others may hear the viewer still, or will again in a moment, and
+ * nobody may be kept from muting themselves.
+ */
+const isConnected = () => ParticipantStore.isCurrentOnCall() && VideoStore.hasJoined() && Phone.isOnCall();
 
 /** A screen that is heard has the microphone with it. */
 const isHeardWithScreen = () =>
@@ -46,13 +51,11 @@ function look(): CommandLook {
       isPossible: false,
     };
   const canUnmute = ConferenceCall.canUnmute();
-  return {
-    icon: 'microphone-slash',
-    label: LABEL,
-    state: 'off',
-    tooltip: canUnmute ? Platform.hotkeySuffix('button_bar.unmute') : 'button_bar.hard_muted_tooltip',
-    isPossible: canUnmute,
-  };
+  const isPossible = canUnmute && isReady();
+  let tooltip: Message = Platform.hotkeySuffix('button_bar.unmute');
+  if (!canUnmute) tooltip = 'button_bar.hard_muted_tooltip';
+  else if (!isPossible) tooltip = 'button_bar.audio_tooltip_disconnected';
+  return { icon: 'microphone-slash', label: LABEL, state: 'off', tooltip, isPossible };
 }
 
 /** The viewer's microphone: muting acts at once, unmuting asks first. Without audio it connects that. */
