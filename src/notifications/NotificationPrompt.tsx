@@ -8,15 +8,15 @@ import { NotificationPermission } from './NotificationPermission';
 import { NotificationPermissionStore } from './NotificationPermissionStore';
 import './notification-prompt.css';
 
-const ID = 'notification-prompt';
+export const PROMPT_ID = 'notification-prompt';
 
 const decline = () => {
   NotificationPermission.toggleWantedPreference(false);
-  Toasts.dismiss(ID);
+  Toasts.dismiss(PROMPT_ID);
 };
 const accept = () => {
   void NotificationPermission.requestPermission();
-  Toasts.dismiss(ID);
+  Toasts.dismiss(PROMPT_ID);
 };
 
 const Offer = () => (
@@ -50,18 +50,18 @@ export function NotificationPrompt() {
       NotificationPermissionStore.getPermission() === 'default';
     if (!isOpen) return undefined;
     Toasts.info(<Offer />, {
-      toastId: ID,
+      toastId: PROMPT_ID,
       position: 'bottom-center',
       autoClose: false,
       closeOnClick: false,
       draggable: false,
       pauseOnFocusLoss: false,
     });
-    return () => Toasts.dismiss(ID);
+    return () => Toasts.dismiss(PROMPT_ID);
   }, []);
   useStore(NotificationPermissionStore, null, {
     event: 'NOTIFICATION_PERMISSION_CHANGE',
-    onEvent: () => Toasts.dismiss(ID),
+    onEvent: () => Toasts.dismiss(PROMPT_ID),
   });
   return null;
 }

@@ -77,6 +77,13 @@ export const SETTINGS_PANELS: readonly (readonly SettingsPanel[])[] = [
       Panel: panel(async () => (await import('./profile/TimeZoneSettings')).TimeZoneSettings),
     },
     {
+      segment: 'notifications',
+      label: 'settings.sidebar.notifications',
+      title: 'settings.notifications.title',
+      isThere: () => !Platform.isMobileOrTablet(),
+      Panel: panel(async () => (await import('@/notifications')).NotificationSettingsPanel),
+    },
+    {
       segment: 'account_settings',
       label: 'settings.sidebar.account_settings',
       title: 'settings.account_settings.title',

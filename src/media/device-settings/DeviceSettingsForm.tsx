@@ -1,8 +1,11 @@
+import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { Checkbox } from '@/ui/form/Checkbox';
 import { LanguageSelection } from '@/ui/select/LanguageSelection';
 import { Text } from '@/ui/text';
+import { VideoInputStore } from '../devices/VideoInputStore';
 import { AudioLevel } from '../level/AudioLevel';
+import { CameraPicture } from '../preview/CameraPicture';
 import type { MediaPreviews } from '../preview/MediaPreview';
 import { CameraSelect } from './CameraSelect';
 import { DeviceErrorAlert } from './DeviceErrorAlert';
@@ -32,6 +35,9 @@ export function DeviceSettingsForm({
   onAppLanguageChanged,
   ...previews
 }: Props) {
+  const isMirrored = useStore(VideoInputStore, VideoInputStore.getMirrorPreviewPreference);
+  // During a call some devices give no second picture.
+  const isSeen = previews.videoStream || !(inCall || previews.videoInputError);
   return (
     <div className="stack stack--wide">
       <DeviceErrorAlert {...previews} />
@@ -54,6 +60,11 @@ export function DeviceSettingsForm({
           <Text id="select_devices_modal.video_settings" />
         </legend>
         <CameraSelect />
+        {isSeen && (
+          <div className="device-settings__picture">
+            <CameraPicture stream={previews.videoStream} isMirrored={isMirrored} />
+          </div>
+        )}
         <VideoResolutionSelect
           cameraMaxHeight={cameraMaxHeight}
           onChange={onCameraMaxResolutionChanged}

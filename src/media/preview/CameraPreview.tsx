@@ -1,8 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { Loading } from '@/ui/loading/Loading';
 import { MediaDevices } from '../devices/MediaDevices';
-import { VideoElement } from '../video/VideoElement';
-import './camera-preview.css';
+import { CameraPicture } from './CameraPicture';
 
 type Props = {
   deviceId: string;
@@ -12,7 +10,6 @@ type Props = {
   aspectRatio?: number;
 };
 
-const waiting = () => <Loading centered />;
 const stop = (stream: MediaStream) => {
   for (const track of stream.getTracks()) track.stop();
 };
@@ -38,9 +35,5 @@ export function CameraPreview({ deviceId, groupId, resolution, aspectRatio }: Pr
       setStream(undefined);
     };
   }, [deviceId, groupId, resolution, aspectRatio]);
-  return (
-    <div className="camera-preview">
-      {stream ? <VideoElement stream={stream} renderWhileLoading={waiting} muted /> : waiting()}
-    </div>
-  );
+  return <CameraPicture stream={stream} />;
 }

@@ -32,7 +32,7 @@ export function AdditionalSecurityOption({
     onChange: () => onChange({ additionalSecurityType: type, sharedPasscode }),
   });
   return (
-    <fieldset id="additional_security" className="security-option stack stack--tight" disabled={isEditing}>
+    <fieldset id="additional_security" className="stack stack--tight" disabled={isEditing}>
       <legend className="strong">
         <Text id="schedule.security.additional_security.title" />
       </legend>

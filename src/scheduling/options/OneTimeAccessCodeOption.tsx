@@ -31,7 +31,7 @@ export function OneTimeAccessCodeOption({
   const typeWithout =
     additionalSecurityType !== UNIQUE_PASSCODES ? additionalSecurityType : passcode ? SHARED_PASSCODE : NONE;
   return (
-    <fieldset id="one_time_access_code" className="security-option stack stack--tight" disabled={isEditing}>
+    <fieldset id="one_time_access_code" className="stack stack--tight" disabled={isEditing}>
       <legend className="strong">
         <Text id="schedule.security.one_time_access_code.title" />
       </legend>

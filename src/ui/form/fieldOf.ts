@@ -11,6 +11,7 @@ const FIELDS: readonly [beginning: string, fieldId: string][] = [
   ['validations.passwords.no_confirmation', 'password-confirm'],
   ['validations.passwords.confirmation', 'password-confirm'],
   ['validations.passwords', 'password'],
+  ['validations.passcode', 'shared_passcode'],
   ['validations.username', 'public_username'],
   ['sign_up_form.public_username', 'public_username'],
   ['errors.validation.required.subdomain', 'url'],
