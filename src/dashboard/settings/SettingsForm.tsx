@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import type { MessageId } from '@/locales';
 import { LoadingButton } from '@/ui/button/LoadingButton';
+import { classes } from '@/ui/classes';
 import { GuidedForm } from '@/ui/form/GuidedForm';
 import { Text } from '@/ui/text';
 import type { Saving } from './useAccountSaveAlert';
@@ -17,6 +18,8 @@ type Props = {
   canSave?: boolean;
   /** Called when it was saved, to empty fields for instance. */
   onSaved?: () => void;
+  /** Longer than a window: what came of the save and the button stay in sight. */
+  isLong?: boolean;
   /** Quiet buttons beside "Save". */
   actions?: ReactNode;
   children: ReactNode;
@@ -35,6 +38,7 @@ export function SettingsForm({
   saveText = 'buttons.save',
   canSave = true,
   onSaved,
+  isLong,
   actions,
   children,
 }: Props) {
@@ -44,7 +48,12 @@ export function SettingsForm({
     if (await save(() => onSave(entries))) onSaved?.();
   };
   return (
-    <GuidedForm className="stack stack--wide" notice={notice} onNotice={setNotice} onSubmit={submit}>
+    <GuidedForm
+      className={classes('stack stack--wide', isLong && 'settings__long')}
+      notice={notice}
+      onNotice={setNotice}
+      onSubmit={submit}
+    >
       {children}
       {(onSave || actions) && (
         <div className="line line--wrap">

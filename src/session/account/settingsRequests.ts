@@ -6,7 +6,7 @@ import { settle } from '../settle';
 import type { AccountRecord, ConferenceCallSettings } from './AccountRecord';
 import { AccountServerActions } from './AccountServerActions';
 import type { AccountError } from './accountActionPayloads';
-import { reasonOf, statusOf } from './failure';
+import { isRefusal, reasonOf, statusOf } from './failure';
 import { settleInPhases } from './settleInPhases';
 
 /** From the link of an invitation or of a reset mail. */
@@ -49,7 +49,9 @@ export const settingsRequests = {
       succeed: AccountServerActions.updateAccount,
       fail(error) {
         if (statusOf(error) !== 422) errorReporter.sendError('api/Account#update', error);
-        AccountServerActions.updateAccountError(error as AccountError);
+        AccountServerActions.updateAccountError(
+          isRefusal(error) ? (error as AccountError) : 'errors.generic_error',
+        );
       },
     }),
 

@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react';
+import { type ReactElement, type ReactNode, useRef } from 'react';
 import { Button } from '../button/Button';
 import { classes } from '../classes';
 import { Icon, type IconName } from '../icon/Icon';
@@ -18,7 +18,8 @@ type Props = {
   /** As a file input takes it: "image/*,.csv". Other files are left out. */
   accept?: string;
   multiple?: boolean;
-  icon?: IconName;
+  /** Also a picture of the caller's. */
+  icon?: IconName | ReactElement;
   /** The picture that is there now. */
   preview?: string | null;
   /** Offers to take that picture away. */
@@ -77,7 +78,13 @@ export function DropZone({
       aria-busy={loading}
       {...zone}
     >
-      {preview ? <img className="drop__preview" src={preview} alt="" /> : <Icon name={icon} />}
+      {preview ? (
+        <img className="drop__preview" src={preview} alt="" />
+      ) : typeof icon === 'string' ? (
+        <Icon name={icon} />
+      ) : (
+        icon
+      )}
       <p className="strong">{title}</p>
       {note && <p className="small quiet">{note}</p>}
       {children}

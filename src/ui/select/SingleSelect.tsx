@@ -1,4 +1,4 @@
-import { type ReactNode, type Ref, useMemo, useRef, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, type Ref, useMemo, useRef, useState } from 'react';
 import { Autocomplete } from 'react-aria-components/Autocomplete';
 import { Button } from 'react-aria-components/Button';
 import { Input } from 'react-aria-components/Input';
@@ -107,6 +107,16 @@ export function SingleSelect<T>({
   const [isOpen, setOpen] = useState(false);
   // The focus comes back to the field when the list closes, and must not open it again.
   const hasClosed = useRef(false);
+  // The closed field would choose the first match of every letter, before anybody has seen it.
+  const search = (event: KeyboardEvent) => {
+    const { key, ctrlKey, metaKey, altKey } = event;
+    const isText = key.length === 1 && key !== ' ' && !ctrlKey && !metaKey && !altKey;
+    if (!hasSearch || isDisabled || !(isText || key === 'ArrowLeft' || key === 'ArrowRight')) return;
+    event.preventDefault();
+    event.stopPropagation();
+    setTyped(isText ? key : '');
+    setOpen(true);
+  };
 
   return (
     <AriaSelect
@@ -127,24 +137,26 @@ export function SingleSelect<T>({
       }}
       {...labels}
     >
-      <Button
-        ref={innerRef as Ref<HTMLButtonElement>}
-        id={id}
-        onFocus={() => openMenuOnFocus && !hasClosed.current && setOpen(true)}
-        onBlur={() => {
-          hasClosed.current = false;
-        }}
-        className={classes('field__input', 'combo__field', isOpen && 'is-open')}
-      >
-        <SelectValue className="combo__value">
-          {chosen === undefined ? (
-            <span className="combo__placeholder">{placeholder ?? say('select.placeholder')}</span>
-          ) : (
-            drawn(chosen, 'value', look)
-          )}
-        </SelectValue>
-        <Icon name="chevron-down" size="small" />
-      </Button>
+      <div className="combo__opener" onKeyDownCapture={search}>
+        <Button
+          ref={innerRef as Ref<HTMLButtonElement>}
+          id={id}
+          onFocus={() => openMenuOnFocus && !hasClosed.current && setOpen(true)}
+          onBlur={() => {
+            hasClosed.current = false;
+          }}
+          className={classes('field__input', 'combo__field', isOpen && 'is-open')}
+        >
+          <SelectValue className="combo__value">
+            {chosen === undefined ? (
+              <span className="combo__placeholder">{placeholder ?? say('select.placeholder')}</span>
+            ) : (
+              drawn(chosen, 'value', look)
+            )}
+          </SelectValue>
+          <Icon name="chevron-down" size="small" />
+        </Button>
+      </div>
       {isClearable && chosen !== undefined && !isDisabled && (
         <IconButton
           className="combo__clear"

@@ -22,7 +22,8 @@ export function ModeratorPinSettings() {
   const saving = useAccountSaveAlert(
     Account,
     'settings.moderator_pin.change_success',
-    'settings.moderator_pin.change_failure',
+    // Of a typed PIN the service says what is wrong with it.
+    isFree ? undefined : 'settings.moderator_pin.change_failure',
   );
   return (
     <>

@@ -17,6 +17,10 @@ import './hold-music.css';
 
 const HOLD_MUSIC = `${Paths.SETTINGS}/hold_music`;
 
+const Mascot = () => (
+  <img src={AssetPath.getPath('/images/zeq/tufflet/tufflet-surprised.png')} width={175} alt="" />
+);
+
 /** Plays a file from this device. */
 function Preview({ file }: { file: File }) {
   const [url, setUrl] = useState<string>();
@@ -41,6 +45,11 @@ export function AddMusicSettings() {
   const [file, setFile] = useState<File>();
   const [isRefused, setRefused] = useState(false);
   const [name, setName] = useState('');
+  useEffect(
+    () =>
+      HoldMusicPlaylistStore.listen('CREATE', ({ id }) => navigate(HOLD_MUSIC, { state: { playlist: id } })),
+    [navigate],
+  );
 
   const take = (taken: File | undefined) => {
     setFile(taken);
@@ -51,7 +60,6 @@ export function AddMusicSettings() {
     <SettingsForm
       saving={saving}
       onSave={() => HoldMusicActions.createFile({ file, name })}
-      onSaved={() => navigate(HOLD_MUSIC)}
       actions={
         <Link to={HOLD_MUSIC} className={buttonClasses({ look: 'tertiary' })}>
           <Text id="buttons.back" />
@@ -71,12 +79,13 @@ export function AddMusicSettings() {
         onChange={({ target }) => setName(target.value)}
       />
       <div className="stack stack--tight">
-        <p className="strong">
+        <p className="field__label">
           <Text id="settings.add_music.file" />
         </p>
         <DropZone
-          accept="audio/mp3, audio/wav, audio/mpeg"
-          icon={isRefused ? 'circle-alert' : 'music'}
+          // By their endings too: systems have several names for the kinds.
+          accept="audio/mp3, audio/wav, audio/mpeg, .mp3, .wav"
+          icon={isRefused ? hasMascot ? <Mascot /> : 'circle-alert' : 'music'}
           title={
             <Text
               id={
@@ -91,11 +100,7 @@ export function AddMusicSettings() {
           note={!isRefused && <Text id="settings.add_music.accepts_files" />}
           onDrop={([first]) => take(first)}
           onRefuse={() => take(undefined)}
-        >
-          {isRefused && hasMascot && (
-            <img src={AssetPath.getPath('/images/zeq/tufflet/tufflet-surprised.png')} width={175} alt="" />
-          )}
-        </DropZone>
+        />
         {file && <Preview file={file} />}
       </div>
     </SettingsForm>

@@ -1,3 +1,5 @@
+import { useEffect } from 'react';
+import { useLocation, useNavigate } from 'react-router';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
@@ -48,9 +50,14 @@ function PlaylistForm() {
     Features.enabled('FEATURE_FLAG_UPLOAD_HOLD_MUSIC'),
   ]);
   const playlists = useStore(HoldMusicPlaylistStore, () => HoldMusicPlaylistStore.all());
-  const [chosen, setChosen] = useEdited(
-    useStore(Account, () => Account.get('selected_hold_music_playlist_id') ?? null),
-  );
+  // Whoever comes from uploading music sees where it went.
+  const { state } = useLocation() as { state: { playlist?: number } | null };
+  const navigate = useNavigate();
+  useEffect(() => {
+    if (state) navigate('.', { replace: true, state: null });
+  }, [state, navigate]);
+  const saved = useStore(Account, () => Account.get('selected_hold_music_playlist_id') ?? null);
+  const [chosen, setChosen] = useEdited(saved, state?.playlist);
   const playlist = playlists.find(({ id }) => id === chosen);
   const title = hasPlaylists ? 'settings.hold_music.curated_music_playlist' : 'settings.hold_music.title';
   return (
@@ -75,8 +82,8 @@ function PlaylistForm() {
             onChange={(option) => option && setChosen(option.value)}
           />
         </div>
-        {hasPlaylists && playlist && playlist.files.length > 0 && <Songs key={playlist.id} {...playlist} />}
       </SettingsForm>
+      {hasPlaylists && playlist && playlist.files.length > 0 && <Songs key={playlist.id} {...playlist} />}
       {hasPlaylists && canUpload && (
         <Card title={<Text id="settings.hold_music.upload_title" />}>
           <div className="stack">

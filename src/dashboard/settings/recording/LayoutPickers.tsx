@@ -20,8 +20,8 @@ const PictureOptionItem = ({ name, checked, onChange, imgSrc, labelId }: ItemPro
 );
 
 const Picker = ({ question, children }: { question: MessageId; children: ReactNode }) => (
-  <fieldset className="stack stack--tight">
-    <legend className="quiet">
+  <fieldset>
+    <legend className="picture-options__question quiet">
       <Text id={question} />
     </legend>
     <div className="picture-options">{children}</div>

@@ -54,7 +54,7 @@ export function RecordingSettings() {
       recorder_settings: { streaming },
     });
   return (
-    <SettingsForm saving={saving} onSave={save}>
+    <SettingsForm saving={saving} onSave={save} isLong>
       <p className="quiet">
         <Text
           id={
