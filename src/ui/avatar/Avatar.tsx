@@ -1,8 +1,9 @@
-import { type CSSProperties, type ReactNode, useState } from 'react';
+import type { CSSProperties, ReactNode } from 'react';
 import { Badge } from '../badge/Badge';
 import { classes } from '../classes';
 import { Icon } from '../icon/Icon';
 import { AvatarHelpers } from './AvatarHelpers';
+import { usePortrait } from './usePortrait';
 import './avatar.css';
 
 type Props = {
@@ -37,17 +38,15 @@ export function Avatar({
   className,
   children,
 }: Props) {
-  // A picture that cannot be shown leaves the letters.
-  const [broken, setBroken] = useState<string | null>(null);
-  const picture = src && src !== broken && !AvatarHelpers.hasDefaultAvatar(src) ? src : undefined;
+  const portrait = usePortrait(src);
   return (
     <span
       className={classes('avatar', size && `avatar--${size}`, className)}
       style={{ '--hue': AvatarHelpers.getAvatarHue(name ?? '') } as CSSProperties}
       title={title}
     >
-      {picture ? (
-        <img className="avatar__picture" src={picture} alt="" onError={() => setBroken(picture)} />
+      {portrait ? (
+        <img className="avatar__picture" alt="" {...portrait} />
       ) : (
         <span aria-hidden="true">{children ?? AvatarHelpers.getInitials(name, e164_ani)}</span>
       )}

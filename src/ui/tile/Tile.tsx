@@ -2,6 +2,7 @@ import type { CSSProperties, HTMLAttributes, ReactNode, Ref } from 'react';
 import { AvatarHelpers } from '../avatar/AvatarHelpers';
 import { classes } from '../classes';
 import { Icon } from '../icon/Icon';
+import { TileFace } from './TileFace';
 import './tile.css';
 
 type Props = HTMLAttributes<HTMLElement> & {
@@ -65,14 +66,7 @@ export function Tile({
       style={{ ...variables, ...style } as CSSProperties}
       {...rest}
     >
-      {picture ??
-        (face && !AvatarHelpers.hasDefaultAvatar(face) ? (
-          <img className="tile__face" src={face} alt="" />
-        ) : (
-          <span className="tile__letters" aria-hidden="true">
-            {AvatarHelpers.getInitials(name, e164_ani)}
-          </span>
-        ))}
+      {picture ?? <TileFace name={name} src={face} e164_ani={e164_ani} />}
       <figcaption className="tile__label">
         <span className="tile__name">
           {(muted !== undefined || speaking || level !== undefined) && (

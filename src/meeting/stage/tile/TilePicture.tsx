@@ -1,7 +1,7 @@
 import { VideoType } from '@/core/constants';
 import type { ParticipantRecord, ParticipantVideoEntry } from '@/meeting/state';
-import { AvatarHelpers } from '@/ui/avatar';
 import { classes } from '@/ui/classes';
+import { TileFace } from '@/ui/tile/TileFace';
 import { LastingVideo } from '../videos/LastingVideo';
 
 type Props = {
@@ -17,13 +17,7 @@ type Props = {
 function PersonOnPaper({ participant: { name, picture_url, e164_ani } }: { participant: ParticipantRecord }) {
   return (
     <span className="tile__waiting tile--off">
-      {picture_url && !AvatarHelpers.hasDefaultAvatar(picture_url) ? (
-        <img className="tile__face" src={picture_url} alt="" />
-      ) : (
-        <span className="tile__letters" aria-hidden="true">
-          {AvatarHelpers.getInitials(name, e164_ani)}
-        </span>
-      )}
+      <TileFace name={name} src={picture_url} e164_ani={e164_ani} />
     </span>
   );
 }

@@ -1,0 +1,15 @@
+import { AvatarHelpers } from '../avatar/AvatarHelpers';
+import { usePortrait } from '../avatar/usePortrait';
+
+type Props = { name: string | null | undefined; src?: string | null; e164_ani?: string | null };
+
+/** Somebody whose camera is off: their portrait, else their letters. */
+export function TileFace({ name, src, e164_ani }: Props) {
+  const portrait = usePortrait(src);
+  if (portrait) return <img className="tile__face" alt="" {...portrait} />;
+  return (
+    <span className="tile__letters" aria-hidden="true">
+      {AvatarHelpers.getInitials(name, e164_ani)}
+    </span>
+  );
+}
