@@ -22,7 +22,7 @@ function followWidth(redraw: () => void) {
 function AllSettings() {
   const say = useMessage();
   return (
-    <Page kind="narrow" className="settings__all">
+    <Page kind="full" className="settings__all">
       <title>{say('settings.sidebar.title')}</title>
       <PageHead title={<Text id="settings.sidebar.title" />} />
       <SettingsSidebar />

@@ -68,7 +68,6 @@ export abstract class AccountReader extends Store<AccountState, AccountEvents> {
 
   getPublicUsername = () => this.get('public_username');
   getCallMeNumber = () => this.get('call_me_number');
-  getTimeZone = () => this.get('time_zone_name') ?? this.getPersonTimeZone();
   getCountryCode = () => this.get('geoip_country_code');
   getSipURI = () => this.get('sip_uri');
   getDialoutCountryCodes = () => this.get('dialout_country_codes') ?? NONE;

@@ -94,8 +94,6 @@ export interface AccountRecord {
   readonly token?: string;
   readonly organization_id?: number;
   readonly person?: AccountPerson;
-  /** The display name of the person's time zone; the store writes it. */
-  readonly time_zone_name?: string;
   readonly language?: string;
   readonly public_username?: string | null;
   readonly admin_role?: AdminRole | null;

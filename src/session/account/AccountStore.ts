@@ -53,8 +53,7 @@ export class AccountStore extends AccountReader {
     UPDATE_ACCOUNT_SECURITY: this.#saved,
     UPDATED_PASSWORD: this.#saved,
     UPDATED_PRIMARY_DIAL_IN_NUMBER: (state, { account }, emit) => {
-      if (this.#isOurs(account))
-        state.record = castDraft({ time_zone_name: this.state.record.time_zone_name, ...account });
+      if (this.#isOurs(account)) state.record = castDraft(account);
       emit('UPDATE');
     },
     UPDATE_ACCOUNT_AVATAR: (state, { account }, emit) => {
@@ -114,28 +113,12 @@ export class AccountStore extends AccountReader {
     // The next start of the phone app comes back to the company that the person signed in to.
     if (Platform.isPhoneShell())
       Platform.setLocalValue(LocalKeys.PERSISTED_API_URL_KEY, RequestHelper.getFullUrl(''));
-    this.#follow(record);
   }
 
   /** A late answer for somebody who has signed out meanwhile changes nothing. */
   #update(state: Draft<AccountState>, account: AccountRecord | null | undefined): void {
     if (!account || (account.id !== undefined && !this.#isOurs(account))) return;
-    const record = mergeRecord(this.state.record, account);
-    state.record = castDraft(record);
-    this.#follow(record);
-  }
-
-  #follow({ person }: AccountRecord): void {
-    if (person?.time_zone && person.time_zone !== this.state.record.person?.time_zone)
-      void this.#nameTimeZone(person.time_zone);
-  }
-
-  /** The zones' names are wanted on one settings page only, so they are loaded apart from the first screen. */
-  async #nameTimeZone(zone: string): Promise<void> {
-    const { getTimezoneName } = await import('@/core/formats/timeZones');
-    this.change((state) => {
-      if (state.record.person?.time_zone === zone) state.record.time_zone_name = getTimezoneName(zone);
-    });
+    state.record = castDraft(mergeRecord(this.state.record, account));
   }
 }
 

@@ -132,9 +132,3 @@ it('announces each phase by its own name', () => {
   dispatcher.dispatch({ type: 'ACCOUNT_API_REQUEST_DONE', requestType: 'OTHER' as 'UPDATE' });
   expect([done.mock.calls, signedUp.mock.calls.length]).toEqual([[[{}]], 1]);
 });
-
-it('names the time zone once its table is there', async () => {
-  const { store } = open({ ...anna, person: { ...anna.person!, time_zone: 'Europe/Stockholm' } });
-  expect(store.getTimeZone()).toBe('Europe/Stockholm');
-  await vi.waitFor(() => expect(store.getTimeZone()).toBe('W. Europe Standard Time'));
-});
