@@ -1,5 +1,5 @@
 import { type Browser, chromium, type Page } from 'playwright-core';
-import { findChromium } from '../scripts/chromium.mjs';
+import { findChromium, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
 import { type Figures, median, ms, pause } from './bench';
 import { memoryOf } from './memoryOf';
 
@@ -14,12 +14,7 @@ const ROOM = '/conf/call/4829153301';
 const launch = () =>
   chromium.launch({
     executablePath: findChromium(),
-    args: [
-      '--use-fake-device-for-media-stream',
-      '--use-fake-ui-for-media-stream',
-      '--autoplay-policy=no-user-gesture-required',
-      '--auto-select-desktop-capture-source=Entire screen',
-    ],
+    args: [...PRETENDED_DEVICES, '--auto-select-desktop-capture-source=Entire screen'],
   });
 
 /** What happened when, in ms; the click on Join is the first. */

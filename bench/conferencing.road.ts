@@ -1,6 +1,6 @@
 import { chromium, type Page } from 'playwright-core';
 import { startRig } from '../e2e/startRig';
-import { findChromium } from '../scripts/chromium.mjs';
+import { findChromium, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
 import { median, pause } from './bench';
 import { memoryOf } from './memoryOf';
 
@@ -18,11 +18,7 @@ async function call(people: number, seconds: number) {
   const rig = await startRig('conferencing');
   const browser = await chromium.launch({
     executablePath: findChromium(),
-    args: [
-      '--use-fake-device-for-media-stream',
-      '--use-fake-ui-for-media-stream',
-      '--autoplay-policy=no-user-gesture-required',
-    ],
+    args: [...PRETENDED_DEVICES],
   });
   try {
     const pages: Page[] = [];

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { openCable } from './cable';
-import { comeIn, control, showControls, use } from './room';
+import { comeIn, control, showControls, use, write } from './room';
 import { axe, expect, test } from './test';
 
 const [INES, JONAS, KWAME, LEILA, OSKAR] = ['ines', 'jonas', 'kwame', 'leila', 'oskar'].map(
@@ -20,11 +20,6 @@ const list = (page: Page) => page.locator('#chat_list_tabpanel');
 async function openChat(page: Page) {
   await use(page, /^Chat/);
   await expect(editor(page)).toBeFocused();
-}
-async function write(page: Page, text: string) {
-  await editor(page).click();
-  await page.keyboard.type(text);
-  await page.keyboard.press('Enter');
 }
 
 test('people write to all and to one of them, and see who writes', async ({ newPerson }) => {

@@ -2,21 +2,15 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
-import { comeIn, tile, use } from './room';
+import { openCable } from './cable';
+import { comeIn, control, ROOM, tile, use, write } from './room';
 import { startProduct } from './service';
-import { change, expect, test } from './test';
+import { axe, change, expect, test } from './test';
 
-const HANNAS_ROOM = '/conf/call/4829153301';
 const OSKARS_ROOM = '/conf/call/4890387869';
 const INES = { email: 'ines@northlight.example', room: '/conf/call/4859770585' };
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });
-
-async function write(page: Page, words: string) {
-  const letter = page.getByRole('textbox', { name: /message/i });
-  await letter.fill(words);
-  await letter.press('Enter');
-}
 
 test.describe('while the service is away', () => {
   test.use({ expectedErrors: [/Failed to fetch/] });
@@ -26,8 +20,8 @@ test.describe('while the service is away', () => {
     const before = await startProduct({ DATA_DIR });
     const { port } = new URL(before.url);
     const other = await newPerson();
-    await comeIn(page, before.url + HANNAS_ROOM, { name: 'Nora Falk', withCamera: true });
-    await comeIn(other, before.url + HANNAS_ROOM, { name: 'Elias Stern' });
+    await comeIn(page, before.url + ROOM, { name: 'Nora Falk', withCamera: true });
+    await comeIn(other, before.url + ROOM, { name: 'Elias Stern' });
     const film = tile(other, 'Nora Falk').locator('video');
     const played = () => film.evaluate((video: HTMLVideoElement) => video.currentTime);
     await expect(film).toBeVisible();
@@ -80,4 +74,53 @@ test('one person is in the meeting once, on the page that came last, and the bac
   await expect(tile(other, 'Nora Falk')).toHaveCount(0);
   await again.goBack();
   await expect(tile(other, 'Nora Falk')).toBeVisible();
+});
+
+const notice = (page: Page) => page.getByRole('main').locator('..').getByRole('alert');
+
+test('the room says that the connection is lost, and that it is back', async ({ page, product }) => {
+  const cable = await openCable(product.url);
+  await comeIn(page, cable.url + ROOM, { name: 'Nora Falk' });
+  await expect(control(page, 'Video')).toBeEnabled();
+  cable.pullOut();
+  await expect(notice(page)).toContainText('Connection (E60) - Reconnecting to Velmora services');
+  await axe(page);
+  cable.plugIn();
+  await expect(notice(page)).toHaveCount(0, { timeout: 90_000 });
+  cable.close();
+});
+
+test('the room says that the camera is gone, until there is one', async ({ page }) => {
+  await page.addInitScript(() => {
+    const devices = navigator.mediaDevices;
+    const open = devices.getUserMedia.bind(devices);
+    let isOut = false;
+    const cameras: MediaStreamTrack[] = [];
+    devices.getUserMedia = async (constraints) => {
+      if (isOut && constraints?.video) throw new DOMException('Requested device not found', 'NotFoundError');
+      const stream = await open(constraints);
+      cameras.push(...stream.getVideoTracks());
+      return stream;
+    };
+    Object.assign(window, {
+      plug(isIn: boolean) {
+        isOut = !isIn;
+        if (isIn) return;
+        for (const camera of cameras.filter(({ readyState }) => readyState === 'live')) {
+          camera.stop();
+          camera.dispatchEvent(new Event('ended'));
+        }
+      },
+    });
+  });
+  const plug = (isIn: boolean) =>
+    page.evaluate((now) => (window as unknown as { plug(isIn: boolean): void }).plug(now), isIn);
+  await page.goto(`${ROOM}?skipJoin=true&name=Nora%20Falk`);
+  await expect(tile(page, 'You').locator('video')).toBeVisible();
+  await plug(false);
+  await expect(notice(page)).toContainText('Camera not found (E55)');
+  await plug(true);
+  await use(page, 'Video');
+  await expect(tile(page, 'You').locator('video')).toBeVisible();
+  await expect(notice(page)).toHaveCount(0);
 });

@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
-import { openCable } from './cable';
-import { comeIn, leave, tile, use } from './room';
+import { choose, comeIn, leave, tile, use } from './room';
 import { axe, change, expect, signIn, test } from './test';
 
 // Whoever isn't let in is told so by the service too.
@@ -11,7 +10,6 @@ const KWAME = { email: 'kwame@northlight.example', room: '/conf/call/4875079227'
 const LEILA = { email: 'leila@northlight.example', room: '/conf/call/4882733548' };
 const RAFAEL = { email: 'rafael@northlight.example', room: '/conf/call/4898042190' };
 const YUKI = { email: 'yuki@northlight.example', room: '/conf/call/4905696511' };
-const OPEN_ROOM = '/conf/call/4867424906';
 const BOOKED_MEETING = '/conf/call/6434607183';
 /** Two find a place there. */
 const SMALL_ROOM = '/conf/call/6466023110';
@@ -130,10 +128,7 @@ test('a locked meeting stops whoever comes later, and a blocked person stays out
   await expect(late).toHaveURL(/login/);
 
   await use(host, /^Participants/);
-  const nora = host.getByRole('row', { name: 'Nora Falk' });
-  await nora.hover();
-  await nora.getByRole('button', { name: 'More' }).click();
-  await host.getByRole('menuitem', { name: 'Remove', exact: true }).click();
+  await choose(host, 'Nora Falk', 'Remove');
   await host.getByLabel('Remove and block').check();
   await host.getByRole('alertdialog').getByRole('button', { name: 'Remove' }).click();
   await expect(heading(guest, 'You have been blocked')).toBeVisible();
@@ -173,53 +168,4 @@ test('an organizer books the meeting to a number', async ({ page }) => {
   await expect(button(page, 'Join Meeting')).toBeVisible();
   await page.reload();
   await expect(button(page, 'Join Meeting')).toBeVisible();
-});
-
-const notice = (page: Page) => page.getByRole('main').locator('..').getByRole('alert');
-
-test('the room says that the connection is lost, and that it is back', async ({ page, product }) => {
-  const cable = await openCable(product.url);
-  await comeIn(page, cable.url + OPEN_ROOM, { name: 'Nora Falk' });
-  await expect(button(page, 'Video')).toBeEnabled();
-  cable.pullOut();
-  await expect(notice(page)).toContainText('Connection (E60) - Reconnecting to Velmora services');
-  await axe(page);
-  cable.plugIn();
-  await expect(notice(page)).toHaveCount(0, { timeout: 90_000 });
-  cable.close();
-});
-
-test('the room says that the camera is gone, until there is one', async ({ page }) => {
-  await page.addInitScript(() => {
-    const devices = navigator.mediaDevices;
-    const open = devices.getUserMedia.bind(devices);
-    let isOut = false;
-    const cameras: MediaStreamTrack[] = [];
-    devices.getUserMedia = async (constraints) => {
-      if (isOut && constraints?.video) throw new DOMException('Requested device not found', 'NotFoundError');
-      const stream = await open(constraints);
-      cameras.push(...stream.getVideoTracks());
-      return stream;
-    };
-    Object.assign(window, {
-      plug(isIn: boolean) {
-        isOut = !isIn;
-        if (isIn) return;
-        for (const camera of cameras.filter(({ readyState }) => readyState === 'live')) {
-          camera.stop();
-          camera.dispatchEvent(new Event('ended'));
-        }
-      },
-    });
-  });
-  const plug = (isIn: boolean) =>
-    page.evaluate((now) => (window as unknown as { plug(isIn: boolean): void }).plug(now), isIn);
-  await page.goto(`${OPEN_ROOM}?skipJoin=true&name=Nora%20Falk`);
-  await expect(tile(page, 'You').locator('video')).toBeVisible();
-  await plug(false);
-  await expect(notice(page)).toContainText('Camera not found (E55)');
-  await plug(true);
-  await use(page, 'Video');
-  await expect(tile(page, 'You').locator('video')).toBeVisible();
-  await expect(notice(page)).toHaveCount(0);
 });

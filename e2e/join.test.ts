@@ -1,9 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { findChromium } from '../scripts/chromium.mjs';
-import { comeIn, control, tile } from './room';
+import { comeIn, control, ROOM, tile } from './room';
 import { axe, expect, test } from './test';
-
-const ROOM = '/conf/call/4829153301';
 
 // Without the answer that the other tests give by themselves: here each person decides.
 test.use({

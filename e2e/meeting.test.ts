@@ -1,10 +1,7 @@
 import type { Page } from '@playwright/test';
 import { openCable } from './cable';
-import { comeIn, leave, tile, use } from './room';
+import { comeIn, HANNA, leave, ROOM, tile, use } from './room';
 import { axe, expect, test } from './test';
-
-const HANNA = 'hanna@northlight.example';
-const ROOM = '/conf/call/4829153301';
 
 /** From the next address on, the page knows how much sound has come in. */
 const countSound = (page: Page) =>

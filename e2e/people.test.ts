@@ -1,25 +1,12 @@
 import type { Page } from '@playwright/test';
-import { comeIn, control, tile, use } from './room';
+import { choose, comeIn, control, GUARDED_ROOM, HANNA, line, openMenu, ROOM, tile, use } from './room';
 import { axe, expect, test } from './test';
 
-const HANNA = 'hanna@northlight.example';
-const ROOM = '/conf/call/4829153301';
-/** Its guests wait until somebody lets them in. */
-const GUARDED_ROOM = '/conf/call/6183279767';
-
-const line = (page: Page, name: string) => page.getByRole('row', { name });
 const waiting = (page: Page) => page.getByRole('region', { name: /Waiting room/ }).getByRole('listitem');
 
 async function openList(page: Page) {
   await use(page, /^Participants/);
   await expect(page.getByRole('grid', { name: 'Participants' })).toBeVisible();
-}
-
-/** Chooses in the menu of somebody's line. */
-async function choose(page: Page, name: string, command: string) {
-  await line(page, name).hover();
-  await line(page, name).getByRole('button', { name: 'More' }).click();
-  await page.getByRole('menuitem', { name: command, exact: true }).click();
 }
 
 const join = (page: Page) => page.getByRole('button', { name: 'Join Meeting', exact: true });
@@ -103,8 +90,7 @@ test('a host mutes, promotes, shows and removes people, by keyboard too, and see
   await expect(line(guest, 'Kwame Boateng').getByRole('img', { name: 'Video spotlighted' })).toBeVisible();
 
   // who leads as well can send away whoever doesn't, but not the host
-  await line(guest, 'Hanna Berg').hover();
-  await line(guest, 'Hanna Berg').getByRole('button', { name: 'More' }).click();
+  await openMenu(guest, 'Hanna Berg');
   await expect(guest.getByRole('menuitem', { name: 'Remove', exact: true })).toHaveCount(0);
   await guest.keyboard.press('Escape');
   await choose(guest, 'Kwame Boateng', 'Remove');
@@ -115,4 +101,30 @@ test('a host mutes, promotes, shows and removes people, by keyboard too, and see
   await expect(tile(host, 'Kwame Boateng')).toHaveCount(0);
   await choose(host, 'Kwame Boateng', 'Unblock');
   await expect(line(host, 'Kwame Boateng')).toContainText('Left meeting');
+});
+
+test('whoever is sent back to the waiting room returns as unseen and unheard as they were', async ({
+  page: guest,
+  newPerson,
+}) => {
+  const host = await newPerson(HANNA);
+  const letIn = host.getByRole('button', { name: 'Allow entry' });
+  const picture = tile(host, 'Jonas').locator('video');
+  await comeIn(host, GUARDED_ROOM);
+  await guest.goto(`${GUARDED_ROOM}?name=Jonas`);
+  await guest.getByRole('button', { name: 'Join Meeting', exact: true }).click();
+  await use(host, /^Participants/);
+  await letIn.click();
+  await expect(picture).toBeVisible();
+  await use(guest, 'Video');
+  await use(guest, 'Audio');
+  await expect(picture).toHaveCount(0);
+
+  await choose(host, 'Jonas', 'Send back to waiting room');
+  await expect(guest.getByText('will let you in')).toBeVisible();
+  await letIn.click();
+  await expect(tile(guest, 'Hanna Berg')).toBeVisible();
+  await expect(control(guest, 'Audio')).toHaveClass(/--off/);
+  await expect(control(guest, 'Video')).toHaveClass(/--off/);
+  await expect(picture).toHaveCount(0);
 });

@@ -1,6 +1,6 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
-import { findChromium } from '../scripts/chromium.mjs';
+import { findChromium, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
 
 export default defineConfig({
   testDir: '.',
@@ -23,9 +23,7 @@ export default defineConfig({
     launchOptions: {
       executablePath: findChromium(),
       args: [
-        '--use-fake-device-for-media-stream',
-        '--use-fake-ui-for-media-stream',
-        '--autoplay-policy=no-user-gesture-required',
+        ...PRETENDED_DEVICES,
         '--disable-background-networking',
         '--disable-component-update',
         '--disable-quic',

@@ -5,6 +5,11 @@ import { expect, type Page } from '@playwright/test';
  * here so that it works on a slow machine too.
  */
 
+/** A host, her room, and one whose guests wait until she lets them in. */
+export const HANNA = 'hanna@northlight.example';
+export const ROOM = '/conf/call/4829153301';
+export const GUARDED_ROOM = '/conf/call/6183279767';
+
 /** A person's picture in the room, as this page shows it. */
 export const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
 
@@ -49,4 +54,26 @@ export async function use(page: Page, name: string | RegExp) {
 export async function leave(page: Page) {
   await use(page, 'Leave');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Leave', exact: true }).click();
+}
+
+/** Somebody's line in the open list of participants. */
+export const line = (page: Page, name: string) => page.getByRole('row', { name });
+
+/** Opens the menu of somebody's line. */
+export async function openMenu(page: Page, name: string) {
+  await line(page, name).hover();
+  await line(page, name).getByRole('button', { name: 'More' }).click();
+}
+
+/** Chooses in the menu of somebody's line. */
+export async function choose(page: Page, name: string, command: string) {
+  await openMenu(page, name);
+  await page.getByRole('menuitem', { name: command, exact: true }).click();
+}
+
+/** Sends a message from the open chat. */
+export async function write(page: Page, text: string) {
+  await page.getByRole('textbox', { name: 'Enter message...' }).click();
+  await page.keyboard.type(text);
+  await page.keyboard.press('Enter');
 }

@@ -1,9 +1,6 @@
 import type { Page } from '@playwright/test';
-import { comeIn, control, tile, use } from './room';
+import { choose, comeIn, control, HANNA, ROOM, tile, use } from './room';
 import { axe, expect, test } from './test';
-
-const HANNA = 'hanna@northlight.example';
-const ROOM = '/conf/call/4829153301';
 
 async function arrange(page: Page, name: string) {
   await page.getByRole('button', { name: /view$/ }).click();
@@ -77,19 +74,13 @@ test('pins hold until they are loosened, and a spotlight stands above them', asy
   await tile(page, 'Hanna Berg').getByRole('button', { name: 'Pin video' }).click();
   await expect(stage).toContainText('Hanna Berg');
 
-  const spotlight = async (item: string) => {
-    const line = host.locator('.person:not(.person--away)', { hasText: 'Elias Stern' });
-    await line.hover();
-    await line.getByRole('button', { name: 'More' }).click();
-    await host.getByRole('menuitem', { name: item }).click();
-  };
   await use(host, /^Participants/);
-  await spotlight('Spotlight for everyone');
+  await choose(host, 'Elias Stern', 'Spotlight for everyone');
   // it stands there for five seconds
   await expect(other.getByText('The host has pinned/spotlighted your video for everyone.')).toBeVisible();
   await expect(stage).toContainText('Elias Stern');
   await expect(stage.getByRole('button')).toHaveCount(0);
-  await spotlight('Remove spotlight');
+  await choose(host, 'Elias Stern', 'Remove spotlight');
   await expect(stage).toHaveCount(0);
 
   await tile(page, 'Hanna Berg').hover();

@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test';
-import { bar, comeIn, control, leave, showControls, use } from './room';
+import { bar, comeIn, control, HANNA, leave, ROOM, showControls, use } from './room';
 import { axe, expect, test } from './test';
 
-const HANNA = 'hanna@northlight.example';
-const ROOM = '/conf/call/4829153301';
 const voice = (page: Page) => page.getByRole('log');
 
 test('somebody finds, switches and leaves by keyboard, and hears what happens', async ({ page }) => {

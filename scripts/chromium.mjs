@@ -5,6 +5,13 @@ import { giveUp } from './setup.mjs';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
+/** Lets it run with a pretended camera and microphone, and with sound that nobody has to click for. */
+export const PRETENDED_DEVICES = [
+  '--use-fake-device-for-media-stream',
+  '--use-fake-ui-for-media-stream',
+  '--autoplay-policy=no-user-gesture-required',
+];
+
 /** The browser named by CHROMIUM, or the first one on the PATH. */
 export function findChromium() {
   const folders = (process.env.PATH ?? '').split(delimiter);

@@ -9,6 +9,6 @@ export const layers = (): Plugin => ({
   enforce: 'pre',
   transform: {
     filter: { id: /\/src\/.*\.css$/ },
-    handler: (code) => ({ code: `@layer base, kit, frames;\n${code}`, map: null }),
+    handler: (code) => ({ code: `@layer base, kit, frames, widths;\n${code}`, map: null }),
   },
 });

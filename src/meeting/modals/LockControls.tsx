@@ -17,7 +17,13 @@ export function LockControls() {
       <b className="strong" role="status">
         <Text id={isLocked ? 'lock_controls.locked.heading' : 'lock_controls.unlocked.heading'} />
       </b>
-      <Button look="tertiary" size="small" disabled={!look.isPossible} onClick={() => toggleLock.press()}>
+      {/* Not `disabled` while the service answers: that would take the focus, and Escape wouldn't close the dialog. */}
+      <Button
+        look="tertiary"
+        size="small"
+        aria-disabled={!look.isPossible}
+        onClick={() => toggleLock.press()}
+      >
         <Text id={look.label} />
       </Button>
     </div>

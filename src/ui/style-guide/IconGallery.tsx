@@ -24,7 +24,7 @@ function Glyphs({ of }: { of: IconName[] }) {
   );
 }
 
-/** Every glyph and picture in use, at any size, on light and on dark. */
+/** Every glyph, and the pictures that have a path of their own, at any size, on light and on dark. */
 export function IconGallery() {
   const [dark, setDark] = useState(false);
   const [size, setSize] = useState(2);

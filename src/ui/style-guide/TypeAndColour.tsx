@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react';
 import { Card } from '../card/Card';
 
-const roles = 'surface raised sunken paper line edge quiet text accent danger warning success'.split(' ');
+const roles = 'surface raised sunken paper line edge quiet text accent danger warning'.split(' ');
 
 export function TypeAndColour() {
   return (

@@ -1,4 +1,4 @@
-/** Pictures that screens show by their path. */
+/** Pictures that screens and mails name by their path. */
 export const pictures = [
   '/img/icon-default-user.svg',
   '/images/pointer.svg',
