@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { tile } from './room';
-import { axe, expect, signIn, test } from './test';
+import { axe, change, expect, signIn, test } from './test';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
@@ -88,6 +88,61 @@ test('people change their name, picture and password, and are known by them', as
   await again.goto('/conf');
   await expect(again.getByRole('heading', { name: 'Hi Jonas Holm-Berg!' })).toBeVisible();
   await expect(again.locator(`img[src="${address}"]`).first()).toBeVisible();
+});
+
+test('guests come in by the code that the host chose, and hear the host’s music while they wait', async ({
+  page,
+  newPerson,
+}) => {
+  await signIn(page, 'ines@northlight.example');
+  await change(page, '/accounts/update/', { waiting_room_allowed: true });
+  await page.goto('/conf/settings/general/access_code');
+  await page.getByRole('textbox', { name: 'Access code' }).fill('2718 2818');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Your access code has been changed.')).toBeVisible();
+
+  await openSetting(page, 'Primary dial-in numbers');
+  await expect(page.getByRole('button', { name: /Type a location/ })).toBeFocused();
+  await page.keyboard.type('berl');
+  await page
+    .getByRole('option', { name: /^Berlin/ })
+    .first()
+    .click();
+  const numbers = page.getByRole('table').getByRole('button', { name: /^Remove/ });
+  await expect(numbers).toHaveCount(3);
+  await numbers.first().click();
+  await numbers.first().click();
+  await button(page, 'Save').click();
+  await expect(page.getByText('Your primary dial-in numbers have been saved.')).toBeVisible();
+
+  await openSetting(page, 'Hold music playlist');
+  await page.getByRole('link', { name: 'Upload music' }).click();
+  await page.getByLabel('Name', { exact: true }).fill('Low tide');
+  const [chooser] = await Promise.all([
+    page.waitForEvent('filechooser'),
+    button(page, 'Select file').click(),
+  ]);
+  await chooser.setFiles('public/sounds/hold_music/quiet_harbour.mp3');
+  await button(page, 'Save').click();
+  await expect(page.getByRole('heading', { name: 'Low tide' })).toBeVisible();
+  await button(page, 'Save').click();
+  await expect(page.getByText('Your hold music settings have been successfully saved.')).toBeVisible();
+
+  await page.getByRole('link', { name: /^Meet( \d|$)/ }).click();
+  await page.getByText('Audio conferencing details').click();
+  await expect(page.getByRole('dialog')).toContainText(/\+49 30 .*27182818/s);
+
+  const guest = await newPerson();
+  await guest.goto('/login/access-code');
+  await guest.getByLabel('Access code').fill('27182818');
+  const [room] = await Promise.all([
+    guest.context().waitForEvent('page'),
+    button(guest, 'Join meeting').click(),
+  ]);
+  await room.getByLabel('Enter your name').fill('Kim');
+  await button(room, 'Join meeting').click();
+  await button(room, 'Join Meeting').click();
+  await expect(room.getByText('Hold music: My music')).toBeVisible({ timeout: 20_000 });
 });
 
 test('every setting opens without barriers, on a phone and by the keyboard alone', async ({ page }) => {

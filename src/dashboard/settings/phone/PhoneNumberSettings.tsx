@@ -129,8 +129,12 @@ export function PhoneNumberSettings() {
       <div className="stack stack--tight quiet">
         <p>
           <Text id="settings.phone_number.pinless_description" />
-          {hasSms && <Text id="settings.phone_number.sms_description" />}
         </p>
+        {hasSms && (
+          <p>
+            <Text id="settings.phone_number.sms_description" />
+          </p>
+        )}
         <p>
           <b>
             <Text id="settings.phone_number.notice" />
