@@ -169,7 +169,7 @@ test('older messages come in above what is read, and new ones below', async ({ n
 
   await write(host, 'the latest');
   await nora.getByRole('button', { name: 'See new messages.' }).click();
-  await expect(nora.getByText('the latest')).toBeInViewport();
+  await expect(list(nora).getByText('the latest')).toBeInViewport();
 });
 
 test('a dropped connection loses no message, in no direction', async ({ newPerson, product }) => {

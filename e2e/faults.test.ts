@@ -35,9 +35,9 @@ test.describe('while the service is away', () => {
     await expect.poll(played).toBeGreaterThan(then + 1);
 
     const after = await startProduct({ DATA_DIR, PORT: port });
-    await expect(other.getByText('Can you hear me?')).toBeVisible();
+    await expect(other.getByRole('list').getByText('Can you hear me?')).toBeVisible();
     await write(other, 'All the time.');
-    await expect(page.getByText('All the time.')).toBeVisible();
+    await expect(page.getByRole('list').getByText('All the time.')).toBeVisible();
     await expect(page.getByText('Reconnecting to Velmora services')).toHaveCount(0);
     await after.stop();
     rmSync(DATA_DIR, { recursive: true });

@@ -55,6 +55,21 @@ test.describe('the kit', () => {
     await expect(page.getByRole('menuitemradio', { name: 'Built-in microphone' })).toBeChecked();
   });
 
+  test('a button that can do no more keeps the focus', async ({ page }) => {
+    const pages = page.getByRole('navigation', { name: 'Pages' }).last();
+    const back = pages.getByRole('button', { name: 'Previous' });
+    const first = pages.getByRole('button', { name: 'First' });
+    await first.press('Enter');
+    await expect(first).toBeDisabled();
+    // a browser takes the focus from a disabled element with the next frame
+    await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done, 50))));
+    await expect(first).toBeFocused();
+    await page.keyboard.press('Tab');
+    await expect(back).toBeFocused();
+    await page.keyboard.press('Enter');
+    await expect(pages.locator('[aria-current]')).toHaveText('1');
+  });
+
   test('a toast stays while it is read, and a tooltip can be dismissed', async ({ page }) => {
     await page.getByRole('button', { name: 'Success', exact: true }).click();
     const toast = page.getByRole('alert').filter({ hasText: 'Copied to clipboard' });

@@ -76,6 +76,11 @@ test('a host mutes, promotes, shows and removes people, by keyboard too, and see
   await expect(line(host, 'Ines Duarte')).toBeFocused();
   await host.keyboard.press('ArrowRight');
   await expect(line(host, 'Ines Duarte').getByRole('button', { name: 'More' })).toBeFocused();
+  // a menu gives the focus back to its button, not to the line around it
+  await host.keyboard.press('Enter');
+  await expect(host.getByRole('menuitem', { name: 'Make moderator' })).toBeFocused();
+  await host.keyboard.press('Escape');
+  await expect(line(host, 'Ines Duarte').getByRole('button', { name: 'More' })).toBeFocused();
   await host.keyboard.press('ArrowRight');
   await host.keyboard.press('Enter');
   await expect(line(host, 'Ines Duarte').getByRole('button', { name: 'Muted, tap to unmute' })).toBeFocused();

@@ -7,6 +7,7 @@ import { change, expect, test } from './test';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 const chat = (page: Page) => page.getByRole('complementary', { name: 'Chat' });
+const messages = (page: Page) => chat(page).getByRole('list');
 
 /** One's own room; today's meetings have buttons of the same name. */
 const start = (home: Page) => home.locator('.start').getByRole('button', { name: 'Start', exact: true });
@@ -79,7 +80,7 @@ test('a host signs in, lets a guest in, and they talk, show, write, send files, 
   await say(guest, 'Here it is');
   const plan = { name: 'Plan.txt', mimeType: 'text/plain', buffer: Buffer.from('Paper samples by Friday') };
   await guest.getByLabel('Upload file').and(guest.locator('input')).setInputFiles(plan);
-  await expect(chat(host).getByText('Here it is')).toBeVisible();
+  await expect(messages(host).getByText('Here it is')).toBeVisible();
   await expect(chat(host).getByText('Plan.txt')).toBeVisible();
 
   await use(guest, 'Audio');
@@ -137,7 +138,7 @@ test.describe('on a phone', () => {
     await say(guest, 'Hello from my keyboard');
     await use(host, 'More');
     await host.getByRole('menuitem', { name: /^Chat/ }).tap();
-    await expect(chat(host).getByText('Hello from my keyboard')).toBeVisible();
+    await expect(messages(host).getByText('Hello from my keyboard')).toBeVisible();
     await host.getByRole('button', { name: 'Close sidebar' }).tap();
     await expect(button(host, 'Leave')).toBeVisible();
 

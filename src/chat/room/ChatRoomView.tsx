@@ -7,6 +7,7 @@ import { UnreadMessages } from '../messages/UnreadMessages';
 import { useChatContext } from './ChatContext';
 import { ChatMessageList } from './ChatMessageList';
 import type { ChatRoomViewProps } from './ChatRoomViewProps';
+import { NewMessagesVoice } from './NewMessagesVoice';
 import './chat-room.css';
 
 /** Reads on in a room from where pushes may have been missed, as soon as they come again. */
@@ -45,6 +46,7 @@ export const ChatRoomView = memo(function ChatRoomView({
         isPrivateChatMessage={privateChatParticipant !== null}
         isTeamChat={isTeamChat}
       />
+      <NewMessagesVoice key={`new in ${roomID}`} roomID={roomID} />
       <ChatFooter key={`writing in ${roomID}`} {...room} />
     </div>
   );

@@ -14,8 +14,8 @@ export interface CommandLook {
   readonly isPossible: boolean;
   /** It ends or takes away something. */
   readonly isDangerous?: boolean;
-  /** As the control bar shows it: "live" is on, "off" is off. */
-  readonly state?: 'live' | 'off' | 'open' | 'hand' | 'leave';
+  /** As the control bar shows it: "live" is on, "off" is off; "open" and "closed" is the panel that it shows. */
+  readonly state?: 'live' | 'off' | 'open' | 'closed' | 'hand' | 'leave';
   /** How much is new; true is a mark without a number. */
   readonly badge?: number | boolean;
   /** People wait: the badge is amber. */

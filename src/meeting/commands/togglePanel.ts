@@ -33,7 +33,7 @@ export const togglePanel = (
       const panel = SidePanels.get(tab);
       const isOpen = SidebarStore.getActiveTab() === tab;
       const own = panel && look(panel, isOpen);
-      return own && { ...(isOpen && { state: 'open' }), ...own, isPossible: true };
+      return own && { state: isOpen ? 'open' : 'closed', ...own, isPossible: true };
     },
     run() {
       const [show, hide] = actions[tab];

@@ -54,6 +54,7 @@ function PasswordLogin({
   const code = query.get('code');
   const [email] = useState(() => query.get('email') || Platform.getLocalValue(LocalKeys.LOGIN_EMAIL) || '');
   const [notice, setNotice] = useState<FormNotice | undefined>(() => openingNotice(search));
+  const name = useRef<HTMLInputElement>(null);
   const password = useRef<HTMLInputElement>(null);
   const maySignUp = useStore(Features, () => !Features.enabled('FEATURE_FLAG_NO_ACCOUNT_CREATION'));
 
@@ -63,7 +64,7 @@ function PasswordLogin({
     onEvent: (error = 'errors.sign_in.request_failure') => {
       setNotice({ content: error });
       // Most often it is the password: typing replaces it.
-      password.current?.select();
+      (name.current?.value ? password : name).current?.select();
     },
   });
 
@@ -72,7 +73,7 @@ function PasswordLogin({
       String(entries.get(name)),
     );
     // Closes the phone's keyboard, which then has a moment to go.
-    password.current?.blur();
+    if (Platform.isMobileOrTablet()) password.current?.blur();
     Platform.clearLocalValue(LocalKeys.LOGIN_EMAIL);
     setTimeout(
       () => AccountActions.signIn(username, secret, entries.has('remember'), redirectTo),
@@ -87,6 +88,7 @@ function PasswordLogin({
       <ProviderLogins redirectTo={redirectTo} signup={false} />
       <GuidedForm notice={notice} onNotice={setNotice} onSubmit={signIn}>
         <TextField
+          ref={name}
           label={<Text id="login_form.email.placeholder" />}
           id="email"
           name="email"

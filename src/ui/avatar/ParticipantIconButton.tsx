@@ -1,5 +1,6 @@
 import type { CSSProperties, MouseEvent } from 'react';
 import type { Message, PlainValue } from '@/locales';
+import { pressable } from '../button/pressable';
 import { classes } from '../classes';
 import { Icon, type IconName, type IconProps } from '../icon/Icon';
 import { useMessage } from '../text';
@@ -57,10 +58,13 @@ export function ParticipantIconButton({
       isActive ? 'participant__icon--active' : `participant__icon--${color}`,
     ),
     style: (rotate ? { '--turn': `${rotate}deg` } : undefined) as CSSProperties | undefined,
-    onClick: (event: MouseEvent) => {
-      event.stopPropagation();
-      if (!disabled) onClick?.();
-    },
+    ...pressable<HTMLElement>({
+      disabled,
+      onClick: (event: MouseEvent) => {
+        event.stopPropagation();
+        onClick?.();
+      },
+    }),
   };
   const glyph = <Icon name={iconName} size="small" space={space} />;
   return (
@@ -77,13 +81,7 @@ export function ParticipantIconButton({
           {glyph}
         </span>
       ) : (
-        <button
-          type="button"
-          disabled={disabled}
-          aria-label={label}
-          aria-pressed={isActive || undefined}
-          {...look}
-        >
+        <button type="button" aria-label={label} aria-pressed={isActive || undefined} {...look}>
           {glyph}
         </button>
       )}

@@ -1,6 +1,7 @@
 import type { ButtonHTMLAttributes, Ref } from 'react';
 import { classes } from '../classes';
 import { Icon, type IconName } from '../icon/Icon';
+import { pressable } from './pressable';
 import './button.css';
 
 /**
@@ -37,11 +38,18 @@ export function Button({
   icon,
   type = 'button',
   className,
+  disabled,
+  onClick,
   children,
   ...rest
 }: ButtonProps) {
   return (
-    <button type={type} className={classes(buttonClasses({ look, size, block }), className)} {...rest}>
+    <button
+      type={type}
+      className={classes(buttonClasses({ look, size, block }), className)}
+      {...rest}
+      {...pressable({ disabled, onClick })}
+    >
       {icon && <Icon name={icon} size={size === 'large' ? undefined : 'small'} />}
       {children}
     </button>

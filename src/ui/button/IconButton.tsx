@@ -1,6 +1,7 @@
 import { classes } from '../classes';
 import { Icon, type IconName } from '../icon/Icon';
 import type { ButtonProps } from './Button';
+import { pressable } from './pressable';
 import './button.css';
 
 type Props = Omit<ButtonProps, 'look' | 'block' | 'icon' | 'children' | 'aria-label'> & {
@@ -10,7 +11,16 @@ type Props = Omit<ButtonProps, 'look' | 'block' | 'icon' | 'children' | 'aria-la
 };
 
 /** A glyph to press. */
-export function IconButton({ icon, label, size, type = 'button', className, ...rest }: Props) {
+export function IconButton({
+  icon,
+  label,
+  size,
+  type = 'button',
+  className,
+  disabled,
+  onClick,
+  ...rest
+}: Props) {
   return (
     <button
       type={type}
@@ -18,6 +28,7 @@ export function IconButton({ icon, label, size, type = 'button', className, ...r
       aria-label={label}
       title={label}
       {...rest}
+      {...pressable({ disabled, onClick })}
     >
       <Icon name={icon} size={size ? 'small' : undefined} />
     </button>

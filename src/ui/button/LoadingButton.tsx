@@ -3,6 +3,7 @@ import { classes } from '../classes';
 import { type AnyStore, type EventOf, follow } from '../data/storeEvents';
 import { Loading } from '../loading/Loading';
 import { type ButtonType, buttonClasses } from './Button';
+import { pressable } from './pressable';
 
 /** The request that a button starts: it is busy from one event of the store to the other. */
 export interface WatchedRequest<S extends AnyStore> {
@@ -33,6 +34,7 @@ export function LoadingButton<S extends AnyStore>({
   loadingDoneEvent,
   buttonStyle = 'primary',
   className = buttonClasses({ look: buttonStyle }),
+  disabled,
   onClick,
   ...rest
 }: LoadingButtonProps<S>) {
@@ -54,9 +56,7 @@ export function LoadingButton<S extends AnyStore>({
       type="submit"
       {...rest}
       className={classes(className, isLoading && 'button--loading')}
-      // Not `disabled`: that would take the focus from whoever pressed it.
-      aria-disabled={isLoading || undefined}
-      onClick={(event) => (isLoading ? event.preventDefault() : onClick?.(event))}
+      {...pressable({ disabled: disabled || isLoading, onClick })}
     >
       {isLoading && <Loading wrapper={false} size="small" style="simple" />}
       {isLoading ? loadingText : text}

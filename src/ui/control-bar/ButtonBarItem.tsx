@@ -25,8 +25,8 @@ type Props = Omit<ComponentProps<'button'>, 'type' | 'color' | 'ref'> & {
   /** What a press does, or why it does nothing now. */
   tooltip?: Message;
   tooltipPosition?: 'top' | 'bottom' | 'left' | 'right';
-  /** "live" is on, "off" is off; "open" shows its panel; "hand" is up; "leave" ends it. */
-  state?: 'live' | 'off' | 'open' | 'hand' | 'leave';
+  /** "live" is on, "off" is off; "open" or "closed" is its panel; "hand" is up; "leave" ends it. */
+  state?: 'live' | 'off' | 'open' | 'closed' | 'hand' | 'leave';
   /** True is a dot. */
   badge?: number | boolean;
   /** People wait: the badge is amber. */
@@ -68,6 +68,7 @@ export function ButtonBarItem({
     element,
     {
       'aria-pressed': isSwitch ? state === 'live' : undefined,
+      'aria-expanded': state === 'open' || (state === 'closed' ? false : undefined),
       'aria-description': tooltip && say(tooltip),
       ...rest,
       type: element === 'button' ? element : undefined,

@@ -1,5 +1,6 @@
 import type { AriaAttributes, MouseEvent, ReactNode } from 'react';
 import { Link as RouterLink } from 'react-router';
+import { pressable } from '../button/pressable';
 import { classes } from '../classes';
 
 type Props = AriaAttributes & {
@@ -26,9 +27,8 @@ export function Link({ to, onClick, disabled, className, children, ...rest }: Pr
     <button
       type="button"
       className={classes('link', className)}
-      disabled={disabled}
-      onClick={onClick}
       {...rest}
+      {...pressable({ disabled, onClick })}
     >
       {children}
     </button>

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { KeyboardEvent, ReactNode } from 'react';
 import { RouterProvider } from 'react-aria-components';
 import { Menu as AriaMenu } from 'react-aria-components/Menu';
 import { useHref, useInRouterContext, useNavigate } from 'react-router';
@@ -17,6 +17,24 @@ type Props = {
   /** `MenuItem`, `MenuSection`, `MenuLine`. */
   children?: ReactNode;
 };
+
+const ROW = 5;
+const SIGN_STEPS: Readonly<Record<string, number>> = {
+  ArrowRight: 1,
+  ArrowLeft: -1,
+  ArrowDown: ROW,
+  ArrowUp: -ROW,
+};
+
+/** In rows of signs the arrows lead where they point. */
+function walkSigns(event: KeyboardEvent<HTMLElement>): void {
+  const step = SIGN_STEPS[event.key];
+  if (step === undefined) return;
+  event.preventDefault();
+  event.stopPropagation();
+  const signs = [...event.currentTarget.querySelectorAll<HTMLElement>('.menu__item')];
+  signs[signs.indexOf(event.target as HTMLElement) + step]?.focus();
+}
 
 /** Lets links in the menu open inside the client. */
 function ClientLinks({ children }: { children: ReactNode }) {
@@ -49,7 +67,9 @@ export function Menu({ kind, className, onClose, children, ...rest }: Props) {
   );
   return (
     <Popover size="auto" onClose={onClose} {...rest}>
-      {routed ? <ClientLinks>{menu}</ClientLinks> : menu}
+      <div onKeyDownCapture={kind === 'signs' ? walkSigns : undefined}>
+        {routed ? <ClientLinks>{menu}</ClientLinks> : menu}
+      </div>
     </Popover>
   );
 }

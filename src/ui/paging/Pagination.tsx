@@ -1,5 +1,6 @@
 import { Button, type ButtonType } from '../button/Button';
 import { IconButton } from '../button/IconButton';
+import { pressable } from '../button/pressable';
 import { classes } from '../classes';
 import { Text, useMessage } from '../text';
 import { pageLinks } from './pageLinks';
@@ -59,8 +60,7 @@ export function Pagination({
             type="button"
             className="pagination__page"
             aria-current={link === page ? 'page' : undefined}
-            disabled={link === page}
-            onClick={() => onPageChange(link)}
+            {...pressable({ disabled: link === page, onClick: () => onPageChange(link) })}
           >
             {link}
           </button>

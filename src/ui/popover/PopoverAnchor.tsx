@@ -11,6 +11,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { pressable } from '../button/pressable';
 import { classes } from '../classes';
 import { AnchorContext, type Placement } from './AnchorContext';
 import './popover.css';
@@ -61,6 +62,9 @@ const placementOf = (
   return `${side} ${attachment.endsWith('left') ? 'start' : 'end'}`;
 };
 
+/** What the accessible widgets send from where they are about to put the focus back. */
+const FOCUS_RETURNS = 'react-aria-focus-scope-restore';
+
 /**
  * Something to press and what it opens:
  *
@@ -95,6 +99,14 @@ export function PopoverAnchor({
     if (open !== undefined) setOpen(open);
   }
 
+  // When the popover closes, a long list around would take the focus to its row instead of back to the trigger.
+  useEffect(() => {
+    const trigger = triggerRef.current;
+    const keep = (event: Event) => event.stopPropagation();
+    trigger?.addEventListener(FOCUS_RETURNS, keep);
+    return () => trigger?.removeEventListener(FOCUS_RETURNS, keep);
+  }, []);
+
   useEffect(() => {
     if (!mountOpen) return;
     const timer = setTimeout(() => setOpen(true), mountOpenDelay);
@@ -127,6 +139,7 @@ export function PopoverAnchor({
     onClick?.(event);
     if (!preventDefault) turn(!isOpen);
   };
+  const action = { disabled: disabled || Boolean(trigger.props.disabled), onClick: press };
 
   return (
     <>
@@ -135,8 +148,8 @@ export function PopoverAnchor({
           cloneElement(trigger, {
             ...targetProps?.(isOpen),
             id: triggerId,
-            disabled: disabled || trigger.props.disabled,
-            onClick: press,
+            // the kit's buttons do the same by themselves
+            ...(typeof trigger.type === 'string' ? { disabled: undefined, ...pressable(action) } : action),
             'aria-expanded': isOpen,
             'aria-haspopup': trigger.props['aria-haspopup'] ?? true,
             ...(targetAriaLabel && { 'aria-label': targetAriaLabel }),

@@ -37,14 +37,14 @@ const names = () => screen.getAllByRole('cell').map((cell) => cell.textContent);
 const sortByName = () => fireEvent.click(screen.getByRole('button', { name: 'Name' }));
 const filterNames = (value: string) =>
   fireEvent.change(screen.getByLabelText('Filter by Name'), { target: { value } });
-const next = () => screen.getByRole<HTMLButtonElement>('button', { name: 'Next' });
+const next = () => screen.getByRole('button', { name: 'Next' });
 
 it('sorts as people do, filters, and pages what it holds', () => {
   show({ defaultPageSize: 3 });
   sortByName();
   expect(names()).toEqual(['Åsa', 'Bo', 'host 9']);
   fireEvent.click(next());
-  expect([names(), next().disabled]).toEqual([['Host 10'], true]);
+  expect([names(), next().ariaDisabled]).toEqual([['Host 10'], 'true']);
   filterNames('HOST');
   sortByName();
   expect(names()).toEqual(['Host 10', 'host 9']);

@@ -88,11 +88,12 @@ export function Tabs({
       Home: 0,
       End: tabs.length - 1,
     };
-    const next = tabs[(steps[event.key] ?? -1) % tabs.length];
-    if (at < 0 || !next) return;
+    const step = steps[event.key];
+    if (at < 0 || step === undefined) return;
     event.preventDefault();
-    next.focus();
-    next.click();
+    const next = tabs[step % tabs.length];
+    next?.focus();
+    next?.click();
   };
 
   return (

@@ -32,3 +32,15 @@ it('keeps its own choice until the owner makes another one', () => {
   rerender(strip('b', true));
   expect(current()).toEqual(['b', 'c']);
 });
+
+it('lets the keyboard go on from the only tab', () => {
+  render(
+    <IntlProvider locale="en">
+      <Tabs initialTab="alone">
+        <Tab name="alone">alone</Tab>
+      </Tabs>
+    </IntlProvider>,
+  );
+  const isLeft = fireEvent.keyDown(screen.getByText('alone'), { key: 'Tab' });
+  expect(isLeft).toBe(true);
+});

@@ -9,13 +9,15 @@ import { useAccountSaveAlert } from '../useAccountSaveAlert';
 export function WaitingRoomSettings() {
   const saving = useAccountSaveAlert(Account, 'settings.invitations.save_success');
   const isOn = useStore(Account, () => Boolean(Account.isWaitingRoomEnabled()));
-  const flip = () => saving.save(() => AccountActions.changeWaitingRoom(!isOn));
+  const flip = () => {
+    if (!saving.isSaving) void saving.save(() => AccountActions.changeWaitingRoom(!isOn));
+  };
   return (
     <SettingsForm saving={saving}>
       <div className="quiet">
         <Text id="settings.waiting_room.description" />
       </div>
-      <Toggle checked={isOn} disabled={saving.isSaving} onChange={() => void flip()}>
+      <Toggle checked={isOn} onChange={flip}>
         <Text id="settings.waiting_room.toggle_switch_label" />
       </Toggle>
     </SettingsForm>

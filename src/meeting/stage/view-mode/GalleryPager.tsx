@@ -2,6 +2,7 @@ import { type MouseEvent, useEffect } from 'react';
 import { HotKey } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { ParticipantActions, ParticipantSection } from '@/meeting/state';
+import { pressable } from '@/ui/button/pressable';
 import { Icon } from '@/ui/icon/Icon';
 import { isEditableElement } from '@/ui/layout/keyboard';
 import { Text, useMessage } from '@/ui/text';
@@ -49,10 +50,9 @@ function Pages({ total }: { total: number }) {
         type="button"
         id="prev_page"
         className="gallery-pager__button"
-        disabled={page === 0}
         title={previous}
         aria-label={previous}
-        onClick={turn(-1)}
+        {...pressable({ disabled: page === 0, onClick: turn(-1) })}
       >
         <Icon name="arrow-left" size="small" />
       </button>
@@ -63,10 +63,9 @@ function Pages({ total }: { total: number }) {
         type="button"
         id="next_page"
         className="gallery-pager__button"
-        disabled={page === total - 1}
         title={next}
         aria-label={next}
-        onClick={turn(1)}
+        {...pressable({ disabled: page === total - 1, onClick: turn(1) })}
       >
         <Icon name="arrow-right" size="small" />
       </button>
