@@ -24,6 +24,8 @@ export class Files {
   private readonly tokens: Tokens;
   /** When files were deleted whose upload address may still be good: nobody puts them back. */
   private readonly deleted = new Map<string, number>();
+  /** Hear that the bytes of a file stopped coming before they were all here. */
+  readonly brokenOff = new Set<(key: string) => void>();
 
   constructor(dataFolder: string, tokens: Tokens, http: FastifyInstance) {
     this.folder = join(dataFolder, 'files');
@@ -132,6 +134,7 @@ export class Files {
       await rename(part, path);
     } catch (error) {
       await rm(part, { force: true });
+      for (const hear of this.brokenOff) hear(key);
       throw error;
     }
   }

@@ -17,6 +17,8 @@ export interface StoredFile {
   mimetype: string;
   /** In bytes; null until they have arrived. */
   size: number | null;
+  /** They stopped coming halfway. */
+  is_broken_off?: boolean;
   presentation_status: PresentationStatus;
   page_count: number | null;
   preview_size: { width: number; height: number } | null;

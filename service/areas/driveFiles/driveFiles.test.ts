@@ -29,11 +29,12 @@ async function openMeeting() {
   };
   return { meeting, enter };
 }
-const send = (visitor: Visitor, address: string, bytes: Uint8Array) =>
+const send = (visitor: Visitor, address: string, bytes: Uint8Array | ReadableStream) =>
   visitor.fetch(address, {
     method: 'PUT',
     body: bytes as BodyInit,
     headers: { 'content-type': 'image/png' },
+    ...(bytes instanceof ReadableStream && { duplex: 'half' }),
   });
 
 test('shares files with a room, tells it when they have arrived, and takes them back', async () => {
@@ -77,6 +78,27 @@ test('shares files with a room, tells it when they have arrived, and takes them 
   expect((await other.visitor.delete(`/drive_files/${picture.id}`)).status).toBe(404);
   for (const { id } of [picture, plan]) await visitor.delete(`/drive_files/${id}`);
   expect(await chat.next()).toEqual({ event: 'DELETE', message: { id: message.id } });
+});
+
+test('tells the others that a file has stopped coming halfway, until it comes after all', async () => {
+  const { meeting, enter } = await openMeeting();
+  const [{ visitor }, other] = [await enter(), await enter()];
+  const files = other.visitor.subscribe('DriveFilesChannel', { participant_token: other.participant_token });
+  await files.confirmed;
+  const share = { chat_room_id: meeting.id, files: [{ filename: 'red.png' }] };
+  const [file] = (await visitor.post('/drive_files', share)).body;
+  const half = new ReadableStream({
+    start(controller) {
+      controller.enqueue(PICTURE.subarray(0, 10));
+      setTimeout(() => controller.error(new Error('The network is gone.')), 100);
+    },
+  });
+  await send(visitor, file.upload_url, half).catch(() => undefined);
+  expect((await files.next()).record).toMatchObject({ id: file.id, uploaded: false, uploadFailed: true });
+  await send(visitor, file.upload_url, PICTURE);
+  await visitor.put(`/drive_files/${file.id}`, { uploaded: true });
+  const { record } = await files.next();
+  expect([record.uploaded, record.uploadFailed]).toEqual([true, undefined]);
 });
 
 test('keeps no more of guests than it can hold, nor what they took back', async () => {

@@ -6,12 +6,12 @@ import type { StoredFile } from './StoredFile';
 const UPLOAD_MS = 60 * 60_000;
 
 /** Announced, but its bytes never came, and won't any more. */
-export const isLost = ({ size, created_at }: StoredFile) =>
-  size === null && Date.parse(created_at) + UPLOAD_MS < Date.now();
+export const isLost = ({ size, is_broken_off, created_at }: StoredFile) =>
+  size === null && (is_broken_off || Date.parse(created_at) + UPLOAD_MS < Date.now());
 
 /** What those may know who may have the file. */
 export function fileDocument({ files }: Pick<Service, 'files'>, file: StoredFile): DriveFileRecord {
-  const { storage_key, person_id: _, account_id: __, key, ...fields } = file;
+  const { storage_key, person_id: _, account_id: __, is_broken_off: ___, key, ...fields } = file;
   const uploaded = file.size !== null;
   return {
     ...fields,

@@ -71,6 +71,14 @@ export default defineArea({
     const tell = (event: string, file: StoredFile) =>
       channel.push({ event, record: document(file) }, (reader) => mayHave(service, file, reader));
 
+    // nobody waits for a file whose owner has lost the connection, or closed the page
+    files.brokenOff.add((key) => {
+      const file = data.driveFiles.find(({ storage_key }) => storage_key === key);
+      if (file?.size !== null) return;
+      file.is_broken_off = true;
+      tell('UPDATE', file);
+    });
+
     http.get('/drive_files/limits', () => ({ size: MOST_BYTES }));
 
     http.get('/drive_files', (request, reply) => {
