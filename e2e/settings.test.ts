@@ -145,6 +145,38 @@ test('guests come in by the code that the host chose, and hear the host’s musi
   await expect(room.getByText('Hold music: My music')).toBeVisible({ timeout: 20_000 });
 });
 
+test('chosen devices and the form of times hold from the next visit on', async ({ page }) => {
+  await signIn(page, 'hanna@northlight.example');
+  await page.goto('/conf/settings/general/audio_video_settings');
+  const microphone = page.getByRole('combobox', { name: 'Microphone' });
+  const hasPushToTalk = page.getByRole('checkbox', { name: /SPACE/ });
+  await microphone.selectOption('Fake Audio Input 2');
+  await openSetting(page, 'Account settings');
+  await openSetting(page, 'Audio & video settings');
+  await expect(microphone.getByRole('option', { selected: true })).toHaveText('Fake Default Audio Input');
+  await microphone.selectOption('Fake Audio Input 1');
+  await hasPushToTalk.uncheck();
+  await button(page, 'Save').click();
+  await expect(page.getByText('Your settings have been saved')).toBeVisible();
+  await page.reload();
+  await expect(hasPushToTalk).not.toBeChecked();
+
+  await openSetting(page, 'Account settings');
+  await page.getByRole('switch', { name: 'Use 24-hour clock' }).click();
+  const withLetter = page.getByRole('radio', { name: /^\d\d h \d\d$/ });
+  await withLetter.click();
+  await button(page, 'Save').click();
+  await expect(page.getByText('Your account settings have been successfully saved.')).toBeVisible();
+  await page.reload();
+  await expect(withLetter).toBeChecked();
+  await page.goto('/conf');
+  await expect(page.getByText(/, \d\d h \d\d$/)).toBeVisible();
+
+  await page.goto('/conf/call/4829153301');
+  await button(page, 'Settings').click();
+  await expect(microphone.getByRole('option', { selected: true })).toHaveText('Fake Audio Input 1');
+});
+
 test('every setting opens without barriers, on a phone and by the keyboard alone', async ({ page }) => {
   await signIn(page, 'yuki@northlight.example');
   await page.setViewportSize({ width: 390, height: 844 });

@@ -12,6 +12,7 @@ export { AudioAnalyser } from './level/AudioAnalyser';
 export { AudioLevel } from './level/AudioLevel';
 export { CameraPreview } from './preview/CameraPreview';
 export { MediaPreview, type MediaPreviews } from './preview/MediaPreview';
+export { OpeningDevices } from './preview/OpeningDevices';
 export { VideoPreview } from './preview/VideoPreview';
 export { RingbackTone } from './tones/RingbackTone';
 export { ToneHelper } from './tones/ToneHelper';

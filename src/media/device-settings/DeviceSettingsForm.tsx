@@ -36,8 +36,9 @@ export function DeviceSettingsForm({
   ...previews
 }: Props) {
   const isMirrored = useStore(VideoInputStore, VideoInputStore.getMirrorPreviewPreference);
+  const { audioStream, videoStream, videoInputError } = previews;
   // During a call some devices give no second picture.
-  const isSeen = previews.videoStream || !(inCall || previews.videoInputError);
+  const isSeen = videoStream || !(inCall || videoInputError);
   return (
     <div className="stack stack--wide">
       <DeviceErrorAlert {...previews} />
@@ -47,7 +48,7 @@ export function DeviceSettingsForm({
         </legend>
         <div className="stack stack--tight">
           <MicrophoneSelect />
-          <AudioLevel audioStream={previews.audioStream} warnSystemMuted />
+          <AudioLevel audioStream={audioStream} warnSystemMuted />
         </div>
         <NoiseSuppressionCheckbox />
         <SpeakerSelect useSystemDefault={!Platform.supportsAudioOutputAPI()} />
@@ -62,7 +63,7 @@ export function DeviceSettingsForm({
         <CameraSelect />
         {isSeen && (
           <div className="device-settings__picture">
-            <CameraPicture stream={previews.videoStream} isMirrored={isMirrored} />
+            <CameraPicture stream={videoStream} isMirrored={isMirrored} />
           </div>
         )}
         <VideoResolutionSelect

@@ -6,12 +6,12 @@ import { ButtonBarItem, ControlBar, ControlGroup } from '@/ui/control-bar';
 import { Loading } from '@/ui/loading/Loading';
 import { Text, useMessage } from '@/ui/text';
 import { Tile } from '@/ui/tile/Tile';
-import { useTimedFlag } from '@/ui/useTimedFlag';
 import { AudioInputStore } from '../devices/AudioInputStore';
 import type { UserMediaErrorKey } from '../devices/userMediaErrors';
 import { VideoInputStore } from '../devices/VideoInputStore';
 import { AudioLevel } from '../level/AudioLevel';
 import { VideoElement } from '../video/VideoElement';
+import { OpeningDevices } from './OpeningDevices';
 import { CameraSwitch, MicrophoneSwitch } from './PreviewControls';
 import './video-preview.css';
 
@@ -68,14 +68,6 @@ function reasonsOf({
 
 const waiting = () => <Loading centered />;
 
-/** After this the browser is probably asking the viewer something. */
-const ASKING_MS = 1_500;
-
-function Opening() {
-  const [isEarly] = useTimedFlag(ASKING_MS, true);
-  return <Loading centered text={!isEarly && <Text id="call_permissions.browser_description" />} />;
-}
-
 /** Shows the viewer as the others will see them, with the switches of camera and microphone. */
 export function VideoPreview({
   name = '',
@@ -120,7 +112,7 @@ export function VideoPreview({
       onCanPlay={onReady}
     />
   ) : (
-    isOpening && <Opening />
+    isOpening && <OpeningDevices centered />
   );
   return (
     <div className={classes('device-settings__video-preview', videoStream && 'with-video')}>

@@ -1,17 +1,26 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
+import { useStore } from '@/core/dispatcher';
 import { FeatureActions, Features } from '@/core/features';
 import { MediaDeviceActions, VideoActions, VideoInputStore } from '@/media';
-import { DeviceSettingsForm, MediaPreview } from '@/media/screens';
+import { DeviceSettingsForm, MediaPreview, OpeningDevices } from '@/media/screens';
+import { InCallViewActions } from '@/meeting/state';
 import { Account } from '@/session/account';
 import { SettingsForm } from '../SettingsForm';
 import { useAccountSaveAlert } from '../useAccountSaveAlert';
+import { useEdited } from '../useEdited';
 
 /** Camera, microphone and speaker for the next meetings. What isn't saved is dropped. */
 export function AudioVideoSettings() {
   const saving = useAccountSaveAlert(Account, 'settings.chimes.save_success');
-  const [usePushToTalk, setPushToTalk] = useState(() => Features.enabled('FEATURE_FLAG_PUSH2TALK'));
-  const [height, setHeight] = useState(VideoInputStore.getCameraMaxHeight);
-  useEffect(() => MediaDeviceActions.cancelSelectDevices, []);
+  const [usePushToTalk, setPushToTalk] = useEdited(
+    useStore(Features, () => Features.enabled('FEATURE_FLAG_PUSH2TALK')),
+  );
+  const [height, setHeight] = useEdited(useStore(VideoInputStore, VideoInputStore.getCameraMaxHeight));
+  useEffect(() => {
+    // Until now only a meeting has asked for what was chosen on earlier visits.
+    FeatureActions.loadSavedFeatures(InCallViewActions.changeInCallView);
+    return MediaDeviceActions.cancelSelectDevices;
+  }, []);
 
   const save = async () => {
     FeatureActions.toggle('FEATURE_FLAG_PUSH2TALK', true, usePushToTalk);
@@ -20,18 +29,23 @@ export function AudioVideoSettings() {
     MediaDeviceActions.saveDevices(hasNewHeight);
   };
   return (
-    <SettingsForm saving={saving} onSave={save}>
-      <MediaPreview requestAudioVideo>
-        {(previews) => (
-          <DeviceSettingsForm
-            {...previews}
-            usePushToTalk={usePushToTalk}
-            onPushToTalkChanged={setPushToTalk}
-            cameraMaxHeight={height}
-            onCameraMaxResolutionChanged={({ value }) => setHeight(value)}
-          />
-        )}
-      </MediaPreview>
-    </SettingsForm>
+    <MediaPreview requestAudioVideo>
+      {(previews) => {
+        const { audioStream, audioInputError, videoStream, videoInputError } = previews;
+        // Before they are allowed to open, browsers don't tell which devices there are.
+        if (!(audioStream || audioInputError || videoStream || videoInputError)) return <OpeningDevices />;
+        return (
+          <SettingsForm saving={saving} onSave={save}>
+            <DeviceSettingsForm
+              {...previews}
+              usePushToTalk={usePushToTalk}
+              onPushToTalkChanged={setPushToTalk}
+              cameraMaxHeight={height}
+              onCameraMaxResolutionChanged={({ value }) => setHeight(value)}
+            />
+          </SettingsForm>
+        );
+      }}
+    </MediaPreview>
   );
 }
