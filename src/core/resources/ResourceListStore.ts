@@ -161,8 +161,11 @@ export class ResourceListStore<
 
   /** Whoever waits for the list stops waiting, and shows the error. */
   #failToLoad(...error: unknown[]): void {
-    if (!this.state.loaded) this.#become({ loaded: true });
+    const wasLoaded = this.state.loaded;
+    this.state = { ...this.state, loaded: true };
+    // Before the change, which would pass for a list that came.
     this.#emit('ERROR', ...error);
+    if (!wasLoaded) this.#emit('CHANGE');
   }
 
   #announce(requestType: string, phase: 'STARTING' | 'DONE'): void {

@@ -97,7 +97,7 @@ describe('ResourceListStore', () => {
   it('counts as loaded after a failure, so that nobody waits for ever', () => {
     const { store, events, server } = setUp();
     server.indexError();
-    expect([store.isLoaded(), events]).toEqual([true, [['CHANGE'], ['ERROR']]]);
+    expect([store.isLoaded(), events]).toEqual([true, [['ERROR'], ['CHANGE']]]);
   });
 });
 

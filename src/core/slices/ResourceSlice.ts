@@ -1,5 +1,6 @@
 import { createAsyncThunk } from '@reduxjs/toolkit';
 import { type Draft, produce } from 'immer';
+import { isIgnoredError } from '@/core/errors';
 import { idOf, listOf, putRecords, recordsOf } from '@/core/records';
 import { QueryString } from '@/core/requests';
 import type { MessageDescriptor, RequestKind } from './RequestState';
@@ -198,7 +199,8 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
   getErrorMessage(error: unknown): MessageDescriptor {
     const { name, status, message } = (error ?? {}) as { name?: string; status?: number; message?: string };
     if (name === 'RequestError' && status === 401) return { id: 'errors.unauthorized' };
-    return { id: message || 'errors.generic_error' };
+    // The browser's own words for being offline tell people nothing.
+    return { id: (!isIgnoredError(error) && message) || 'errors.generic_error' };
   }
 
   #thunk<Arg>(kind: RequestKind, send: (arg: Arg) => Promise<unknown>) {

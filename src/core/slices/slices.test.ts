@@ -87,6 +87,7 @@ describe('ResourceSlice', () => {
       [error(401), 'errors.unauthorized'],
       [error(422, 'Name is taken'), 'Name is taken'],
       [new Error(''), 'errors.generic_error'],
+      [new TypeError('Failed to fetch'), 'errors.generic_error'],
     ];
     for (const [failure, id] of failures) {
       void sliceStore.dispatch(slice.fetch());
