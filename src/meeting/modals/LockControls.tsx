@@ -17,13 +17,7 @@ export function LockControls() {
       <b className="strong" role="status">
         <Text id={isLocked ? 'lock_controls.locked.heading' : 'lock_controls.unlocked.heading'} />
       </b>
-      {/* Not `disabled` while the service answers: that would take the focus, and Escape wouldn't close the dialog. */}
-      <Button
-        look="tertiary"
-        size="small"
-        aria-disabled={!look.isPossible}
-        onClick={() => toggleLock.press()}
-      >
+      <Button look="tertiary" size="small" disabled={!look.isPossible} onClick={() => toggleLock.press()}>
         <Text id={look.label} />
       </Button>
     </div>
