@@ -79,7 +79,7 @@ function Numbers() {
         <DataFetcher
           fetchAction={fetchNumbers}
           waitForEvents={[
-            { store: DialInNumbersStore, event: 'CHANGE' },
+            { store: DialInNumbersStore, event: 'INDEX' },
             { store: SubscriptionBillingGroupsStore, event: 'CHANGE' },
           ]}
         >

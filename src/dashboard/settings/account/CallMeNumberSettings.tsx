@@ -66,7 +66,7 @@ export const CallMeNumberSettings = () => (
     <DataFetcher
       params={{ number_type: 1 }}
       fetchAction={(params) => DialInNumberActions.getAccountNumbers(params)}
-      waitForEvents={[{ store: DialInNumbersStore, event: 'CHANGE' }]}
+      waitForEvents={[{ store: DialInNumbersStore, event: 'INDEX' }]}
     >
       <NumberForm />
     </DataFetcher>

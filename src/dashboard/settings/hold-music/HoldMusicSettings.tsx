@@ -108,7 +108,7 @@ export function HoldMusicSettings() {
   return (
     <DataFetcher
       fetchAction={() => HoldMusicActions.getAll()}
-      waitForEvents={[{ store: HoldMusicPlaylistStore, event: 'CHANGE' }]}
+      waitForEvents={[{ store: HoldMusicPlaylistStore, event: 'INDEX' }]}
     >
       <div className="stack stack--tight quiet">
         <p>

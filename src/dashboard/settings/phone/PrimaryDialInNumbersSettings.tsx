@@ -115,7 +115,7 @@ export const PrimaryDialInNumbersSettings = () => (
         void BillingGroupActions.getAll();
       }}
       waitForEvents={[
-        { store: DialInNumbersStore, event: 'CHANGE' },
+        { store: DialInNumbersStore, event: 'INDEX' },
         { store: SubscriptionBillingGroupsStore, event: 'CHANGE' },
       ]}
     >
