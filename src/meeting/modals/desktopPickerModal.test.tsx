@@ -43,7 +43,7 @@ it('says that the shell has nothing to offer', async () => {
   obtain.mockImplementation((_, fail) => fail(new Error('no')));
   open();
   expect(await screen.findByText('Unable to load screen sharing sources')).toBeDefined();
-  expect(share().disabled).toBe(true);
+  expect(share().ariaDisabled).toBe('true');
   await userEvent.click(screen.getByRole('button', { name: 'Cancel' }));
   expect(chosen.mock.calls).toEqual([['', 'screen', false]]);
 });
