@@ -43,7 +43,12 @@ test('whoever is let in is in the call once, also if they turned back to choose 
   await expect(waiting(host)).toHaveCount(2);
   await axe(host);
 
-  await waiting(host).filter({ hasText: 'Amara' }).getByRole('button', { name: 'Allow entry' }).click();
+  await waiting(host)
+    .filter({ hasText: 'Amara' })
+    .getByRole('button', { name: 'Allow entry' })
+    .press('Enter');
+  // by keyboard one goes on with whoever still waits
+  await expect(waiting(host).getByRole('button').first()).toBeFocused();
   await expect(tile(early, 'Hanna Berg')).toBeVisible();
   await expect(tile(host, 'Amara Okafor')).toHaveCount(1);
 

@@ -24,6 +24,7 @@ import { ThemeStore } from '@/session/theme';
 import { classes } from '@/ui/classes';
 import { FileDrop } from '@/ui/drop/FileDrop';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
+import { useNearFocus } from '@/ui/layout/useNearFocus';
 import '@/ui/frames/room.css';
 import { CallHeader } from './CallHeader';
 import { useChimes } from './useChimes';
@@ -114,6 +115,8 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
   useListAtEvents();
   useStandingRules();
   useStrayFiles();
+  const room = useRef<HTMLDivElement>(null);
+  useNearFocus(room);
   const spotlightedParticipantId = useSpotlight();
   useEffect(() => {
     FullScreenActions.subscribe();
@@ -157,7 +160,7 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
       </div>
     );
   return (
-    <div className={classes('room', 'call-page', (isCalm || hidesHeader) && 'room--calm')}>
+    <div ref={room} className={classes('room', 'call-page', (isCalm || hidesHeader) && 'room--calm')}>
       <CallMainArea>
         {!hidesHeader && <CallHeader isGalleryMode={layout.isGalleryMode} />}
         <FileDrop className="call-page__drop" {...drop}>

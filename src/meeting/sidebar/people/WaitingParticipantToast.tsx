@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type MouseEvent, useEffect, useRef, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { MediaHelpers } from '@/media';
 import { letIn, writeToParticipant } from '@/meeting/commands';
@@ -7,6 +7,15 @@ import { Button } from '@/ui/button/Button';
 import { IconButton } from '@/ui/button/IconButton';
 import { Text, useMessage } from '@/ui/text';
 import './waiting-participant-toast.css';
+
+/** Whoever comes by keyboard goes on among those who wait: the button that they pressed is gone. */
+function seeWaitingRoom({ detail: clicks }: MouseEvent): void {
+  SidebarActions.showParticipantsList();
+  if (clicks === 0)
+    requestAnimationFrame(() =>
+      document.querySelector<HTMLElement>('.people__waiting button')?.focus({ preventScroll: true }),
+    );
+}
 
 /** Tells those who lead that somebody stands at the door, while they don't look at the list of people. */
 export function WaitingParticipantToast() {
@@ -46,7 +55,7 @@ export function WaitingParticipantToast() {
         )}
       </p>
       <div className="waiting-toast__answers">
-        <Button look="tertiary" size="small" onClick={SidebarActions.showParticipantsList}>
+        <Button look="tertiary" size="small" onClick={seeWaitingRoom}>
           <Text id="toast.see_waiting_room" />
         </Button>
         {only && !only.isPhone && (
