@@ -58,13 +58,11 @@ export class RequestClient extends Windows {
   #openCall(target: string, inWindow: boolean): void {
     const isWanted = this.opensMeetingsInWindows() && !this.platform.isMobileOrTablet();
     const opens = inWindow || isWanted ? this.platform.setAutoClose(inWindow) : false;
-    if (!opens) {
-      this.navigate(target);
-      return;
-    }
-    this.openWindow(target);
+    const window = opens ? this.openWindow(target) : null;
     // The new window has its copy; this one must not close itself after a later meeting.
-    this.platform.clearSessionValue(SessionKeys.OPENED_IN_NEW_WINDOW);
+    if (opens) this.platform.clearSessionValue(SessionKeys.OPENED_IN_NEW_WINDOW);
+    // Browsers open none when the press was a while ago, or none at all. The desktop shell doesn't say that it did.
+    if (!window && !(opens && this.platform.isDesktopShell())) this.navigate(target);
   }
 
   /** Already in that meeting: its page hears "goToCall" and reads the address again. */

@@ -116,6 +116,16 @@ describe('goToCall', () => {
       ['/conf/call/12', undefined, undefined],
     ]);
   });
+
+  it('goes there in this page when the browser opens no window', () => {
+    const { requests, page } = client('https://app.example/conf', { open: () => null });
+    requests.opensMeetingsInWindows = () => true;
+    requests.goToCall('12');
+    expect([page.location.pathname, page.sessionStorage.getItem(SessionKeys.OPENED_IN_NEW_WINDOW)]).toEqual([
+      '/conf/call/12',
+      null,
+    ]);
+  });
 });
 
 describe('openWindow', () => {
