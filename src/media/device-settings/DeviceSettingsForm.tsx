@@ -37,8 +37,6 @@ export function DeviceSettingsForm({
 }: Props) {
   const isMirrored = useStore(VideoInputStore, VideoInputStore.getMirrorPreviewPreference);
   const { audioStream, videoStream, videoInputError } = previews;
-  // During a call some devices give no second picture.
-  const isSeen = videoStream || !(inCall || videoInputError);
   return (
     <div className="stack stack--wide">
       <DeviceErrorAlert {...previews} />
@@ -61,7 +59,8 @@ export function DeviceSettingsForm({
           <Text id="select_devices_modal.video_settings" />
         </legend>
         <CameraSelect />
-        {isSeen && (
+        {/* During a call people see themselves in the room. */}
+        {!inCall && !videoInputError && (
           <div className="device-settings__picture">
             <CameraPicture stream={videoStream} isMirrored={isMirrored} />
           </div>
