@@ -37,26 +37,28 @@ export function AccountBox({ name, pictureUrl, email, hasDefaultName, onSignIn, 
         {hasDefaultName ? guest : name}
         {!hasDefaultName && <span className="small quiet account-box__note">{isGuest ? guest : email}</span>}
       </span>
-      {isGuest && signIn && !Platform.isIframe() && (
-        <Button id="sign_in" look="tertiary" size="small" onClick={signIn}>
-          <Text id="buttons.sign_in" />
-        </Button>
-      )}
-      {!isGuest && onSignOut && (
-        <Button id="sign_out" look="tertiary" size="small" onClick={onSignOut}>
-          <Text id="buttons.sign_out" />
-        </Button>
-      )}
-      {!isGuest && !Platform.isNativeApp() && (
-        <ExternalLink
-          id="dashboard"
-          className={buttonClasses({ look: 'tertiary', size: 'small' })}
-          href={getDashboardUrl()}
-          target="_blank"
-        >
-          <Text id="buttons.go_to_dashboard" />
-        </ExternalLink>
-      )}
+      <div className="line">
+        {isGuest && signIn && !Platform.isIframe() && (
+          <Button id="sign_in" look="tertiary" size="small" onClick={signIn}>
+            <Text id="buttons.sign_in" />
+          </Button>
+        )}
+        {!isGuest && onSignOut && (
+          <Button id="sign_out" look="tertiary" size="small" onClick={onSignOut}>
+            <Text id="buttons.sign_out" />
+          </Button>
+        )}
+        {!isGuest && !Platform.isNativeApp() && (
+          <ExternalLink
+            id="dashboard"
+            className={buttonClasses({ look: 'tertiary', size: 'small' })}
+            href={getDashboardUrl()}
+            target="_blank"
+          >
+            <Text id="buttons.go_to_dashboard" />
+          </ExternalLink>
+        )}
+      </div>
     </div>
   );
 }

@@ -31,9 +31,9 @@ function close(): void {
 
 function OpenPanel({ tab, place }: { tab: SidebarTab; place: SidebarPlace }) {
   const panel = useRef<HTMLElement>(null);
-  useCoveredRoom(panel);
   const Content = useStore(SidePanels, () => SidePanels.get(tab)?.Content);
-  const canClose = !place.isLiveStream || place.isWebinarViewer;
+  const onClose = !place.isLiveStream || place.isWebinarViewer ? close : undefined;
+  useCoveredRoom(panel, onClose);
   const { onFilesDropped, disabled } = useDroppedFiles();
   const { isOver, zone } = useFileDrop(onFilesDropped, disabled || place.isLiveStream);
   return (
@@ -41,7 +41,7 @@ function OpenPanel({ tab, place }: { tab: SidebarTab; place: SidebarPlace }) {
       ref={panel}
       whole
       title={<Text id={titleOf(tab, place)} />}
-      onClose={canClose ? close : undefined}
+      onClose={onClose}
       onClickCapture={() => setControlsVisible(false)}
       {...zone}
     >

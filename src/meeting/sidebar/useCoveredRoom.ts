@@ -1,11 +1,23 @@
-import { type RefObject, useEffect } from 'react';
+import { type RefObject, useEffect, useRef } from 'react';
 import { PHONE_LAYOUT } from '@/ui/layout/breakpoints';
+
+/** Hears a phone's own way back, without a step in the page's history. Not every browser has it. */
+declare const CloseWatcher: { new (): EventTarget & { destroy(): void } } | undefined;
 
 /**
  * Nothing behind the panel can be reached while it covers the room: the keyboard comes in with it, and goes back to
- * where it was.
+ * where it was. A phone's own way back closes the panel, not the meeting.
  */
-export function useCoveredRoom(panel: RefObject<HTMLElement | null>): void {
+export function useCoveredRoom(panel: RefObject<HTMLElement | null>, onBack?: () => void): void {
+  const goBack = useRef(onBack);
+  goBack.current = onBack;
+  useEffect(() => {
+    if (!goBack.current || typeof CloseWatcher === 'undefined' || !window.matchMedia(PHONE_LAYOUT).matches)
+      return undefined;
+    const watcher = new CloseWatcher();
+    watcher.addEventListener('close', () => goBack.current?.());
+    return () => watcher.destroy();
+  }, []);
   useEffect(() => {
     const element = panel.current;
     // what is read aloud in the room goes on beside it

@@ -42,7 +42,7 @@ export function CallHeader({ isGalleryMode }: { isGalleryMode: boolean }) {
         <BrandMark />
       </UiMapElement>
       <h1 className="call-page__subject fs-exclude">{subject}</h1>
-      {showsCount && <ParticipantCount count={count} />}
+      {showsCount && count > 0 && <ParticipantCount count={count} />}
       <UiMapElement id={UI_MAP_IDS.SETTINGS_BAR_CONFERENCE_DETAILS}>
         <MeetingDetailsButton />
       </UiMapElement>

@@ -96,12 +96,13 @@ export function CallMainArea({ isDrawing = nobodyDraws, children }: Props) {
       <div
         ref={area}
         className="call-main"
-        onMouseMove={({ clientX: x, clientY: y }) => idle.move({ x, y })}
+        onPointerMove={({ pointerType, clientX: x, clientY: y }) => {
+          // a finger taps; the mouse that browsers invent for it moves nothing
+          if (pointerType !== 'touch') idle.move({ x, y });
+        }}
         onMouseDown={() => {
           hasMoved.current = false;
         }}
-        onTouchStart={() => idle.touch(true)}
-        onTouchEnd={() => idle.touch(false)}
         onClick={press}
       >
         {children}

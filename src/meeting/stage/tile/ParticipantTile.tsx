@@ -1,5 +1,5 @@
-import { memo, useRef, useState } from 'react';
-import type { ParticipantRecord } from '@/meeting/state';
+import { memo, useEffect, useRef, useState } from 'react';
+import { ConferenceCall, type ParticipantRecord } from '@/meeting/state';
 import { classes } from '@/ui/classes';
 import { Tile } from '@/ui/tile/Tile';
 import { AudioLevelMeter } from './AudioLevelMeter';
@@ -21,11 +21,23 @@ type Props = {
   mirrorOwnVideo: boolean;
 };
 
+/** By what somebody points at the tile: a mouse that rests there, or a finger, which never says that it is gone. */
+function usePointer() {
+  const [pointer, setPointer] = useState<'mouse' | 'finger'>();
+  useEffect(() => {
+    if (pointer !== 'finger') return undefined;
+    return ConferenceCall.listen('CHANGE', () => {
+      if (!ConferenceCall.isControlsVisible()) setPointer(undefined);
+    });
+  }, [pointer]);
+  return [pointer, setPointer] as const;
+}
+
 /** Somebody in the room. Only what changes about them draws their tile anew. */
 export const ParticipantTile = memo(
   ({ participant, reaction, isCurrentModerator, isVideoShown, mirrorOwnVideo }: Props) => {
     const tile = useRef<HTMLElement>(null);
-    const [isPointedAt, setPointedAt] = useState(false);
+    const [pointer, setPointer] = usePointer();
     const { id, name, picture_url, e164_ani, isCurrent, isMuted, isViewingOnly, multiCamera } = participant;
     const camera = isVideoShown ? participant.video?.camera : undefined;
     return (
@@ -49,13 +61,14 @@ export const ParticipantTile = memo(
           )
         }
         signs={participant.handRaised && <HandSign participantId={id} />}
-        chosen={isPointedAt}
-        actions={isPointedAt && <ParticipantTileOverlay participantId={id} />}
-        onPointerEnter={({ pointerType }) => setPointedAt(pointerType === 'mouse')}
-        onPointerLeave={({ pointerType }) => pointerType === 'mouse' && setPointedAt(false)}
+        chosen={Boolean(pointer)}
+        actions={pointer && <ParticipantTileOverlay participantId={id} />}
+        onPointerEnter={({ pointerType }) => pointerType === 'mouse' && setPointer('mouse')}
+        onPointerLeave={({ pointerType }) => pointerType === 'mouse' && setPointer(undefined)}
         onClick={({ nativeEvent }) => {
-          // a finger points by a tap
-          if ((nativeEvent as PointerEvent).pointerType !== 'mouse') setPointedAt((was) => !was);
+          // a tap brings and hides the room's controls, and the tile's own with them
+          if ((nativeEvent as PointerEvent).pointerType !== 'mouse')
+            setPointer(ConferenceCall.isControlsVisible() ? undefined : 'finger');
         }}
       >
         {!isMuted && <AudioLevelMeter participantId={id} tile={tile} />}
