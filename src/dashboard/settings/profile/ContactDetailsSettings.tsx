@@ -54,7 +54,7 @@ export function ContactDetailsSettings() {
     >
       {isPublic && username && (
         <Link to={`/user/${encodeURIComponent(username)}`}>
-          <Icon name="globe" size="small" />
+          <Icon name="globe" size="small" space="after" />
           <Text id="settings.contact_details.view_public_profile" />
         </Link>
       )}

@@ -6,6 +6,8 @@ import { TextField } from '@/ui/form/TextField';
 import { Text } from '@/ui/text';
 
 const SCHEME = 'https://';
+/** An address that is pasted behind the scheme brings its own. */
+const withOneScheme = (address: string) => address.replace(/^https:\/\/(?=[a-z]+:\/\/)/i, '');
 const today = () => new Date().toLocaleDateString('sv');
 
 type Props = {
@@ -49,7 +51,7 @@ export function PublicProfileFields({ disabled, birthday, onBirthday }: Props) {
         value={website}
         onFocus={() => setWebsite(website || SCHEME)}
         onBlur={() => setWebsite(website === SCHEME ? '' : website)}
-        onChange={(event) => setWebsite(event.target.value)}
+        onChange={(event) => setWebsite(withOneScheme(event.target.value))}
         disabled={disabled}
       />
       <Field id="date" label={<Text id="settings.contact_details.date_of_birth.placeholder" />}>
