@@ -16,15 +16,15 @@ import { RoomVoice } from './RoomVoice';
 
 type Hook = () => Promise<void>;
 
-/** Whoever skipped the join screens once skips them again after a reload. */
+/** Whoever skipped the join screens once skips them again after a reload, but not those of the next meeting. */
 function rememberSkippedJoin(): void {
   const key = `SKIP_JOIN_${ConferenceCall.get('id')}`;
   const { history } = RequestHelper;
   const { skipJoin } = QueryString.parseAndRemove(history.location, ['skipJoin'], history);
   const { TRUE } = SESSION_FLAG_VALUES;
-  if (skipJoin !== TRUE && Platform.getSessionValue(key) !== TRUE) return;
-  Platform.setSessionValue(key, TRUE);
-  ConferenceCallActions.setSkipJoin();
+  const isSkipped = skipJoin === TRUE || Platform.getSessionValue(key) === TRUE;
+  if (isSkipped) Platform.setSessionValue(key, TRUE);
+  ConferenceCallActions.setSkipJoin(isSkipped);
 }
 
 /** Nobody is held in a call that they have left, whatever its devices do. */
