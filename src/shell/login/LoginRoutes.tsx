@@ -6,6 +6,7 @@ import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { DeveloperOptions } from '@/ui/developer-options/DeveloperOptions';
+import { Loading } from '@/ui/loading/Loading';
 import { EntryPage } from '../entry/EntryPage';
 import { lazyScreen } from '../routes/lazyScreen';
 import { SupportChatWidget } from '../support-chat/SupportChatWidget';
@@ -39,7 +40,7 @@ export function LoginRoutes({ otpRequired }: { otpRequired: boolean }) {
   return (
     <>
       <EntryPage>
-        <Suspense>
+        <Suspense fallback={<Loading delay={300} />}>
           <Routes>
             <Route index element={isOAuth || isKnown ? <LoginForm /> : <LoginChooseMethod />} />
             <Route path="sign-in/*" element={<SignInByEmailForm />} />
