@@ -3,11 +3,10 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { openCable } from './cable';
-import { comeIn, control, ROOM, tile, use, write } from './room';
+import { comeIn, control, OSKARS_ROOM, ROOM, tile, use, write } from './room';
 import { startProduct } from './service';
 import { axe, change, expect, test } from './test';
 
-const OSKARS_ROOM = '/conf/call/4890387869';
 const INES = { email: 'ines@northlight.example', room: '/conf/call/4859770585' };
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { openCable } from './cable';
-import { comeIn, HANNA, leave, ROOM, tile, use } from './room';
+import { comeIn, HANNA, leave, OSKARS_ROOM, ROOM, tile, use, write } from './room';
 import { axe, expect, test } from './test';
 
 /** From the next address on, the page knows how much sound has come in. */
@@ -152,4 +152,48 @@ test('a wrong code says so, and an early guest is let in when the meeting begins
   const host = await newPerson(HANNA);
   await comeIn(host, early);
   await expect(page.getByLabel('Enter your name')).toBeVisible();
+});
+
+/** What was written, in the open panel: a notice may show it too. */
+const chat = (page: Page) => page.locator('#chat_list_tabpanel');
+
+test('whoever goes on into another meeting takes nothing of the first along', async ({ page, newPerson }) => {
+  const [first, second] = [await newPerson(), await newPerson()];
+  await comeIn(first, ROOM, { name: 'Elias Stern' });
+  await comeIn(second, OSKARS_ROOM, { name: 'Mira Holm' });
+  await use(second, /^Chat/);
+  await write(second, 'Welcome to the second');
+
+  // a browser that blocks windows shows the next meeting in the same page
+  await page.addInitScript(() => Object.assign(window, { open: () => null }));
+  await comeIn(page, ROOM, { name: 'Nora Falk' });
+  await expect(tile(page, 'Elias Stern')).toBeVisible();
+  await use(page, 'Raise hand');
+  await use(page, /^Chat/);
+  await write(page, 'Only for the first');
+  await use(first, /^Chat/);
+  await expect(chat(first)).toContainText('Only for the first');
+  await leave(page);
+  await page.evaluate(() => Object.assign(window, { isSamePage: true }));
+  await page.getByRole('link', { name: 'Go to the start page' }).click();
+  await page.getByRole('link', { name: 'Join a meeting' }).click();
+  await page.getByLabel('access code').fill(OSKARS_ROOM.slice(-10));
+  await page.keyboard.press('Enter');
+  await page.getByLabel('Enter your name').fill('Nora Berg');
+  await page.getByRole('button', { name: 'Join meeting' }).click();
+  // she decides anew how she comes in
+  await page.getByRole('button', { name: 'Join Meeting', exact: true }).click();
+
+  await expect(tile(page, 'Mira Holm')).toBeVisible();
+  await expect(tile(second, 'Nora Berg')).toBeVisible();
+  await write(first, 'She has gone');
+  await write(second, 'Hello Nora');
+  await use(page, /^Chat/);
+  await expect(chat(page)).toContainText('Hello Nora');
+  await expect(page.getByRole('figure')).toHaveCount(2);
+  await expect(page.locator('body')).not.toContainText(
+    /Nora Falk|Elias Stern|Only for the first|She has gone/,
+  );
+  await expect(page.getByTitle('Hand raised')).toHaveCount(0);
+  expect(await page.evaluate('isSamePage')).toBe(true);
 });

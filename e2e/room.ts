@@ -9,6 +9,8 @@ import { expect, type Page } from '@playwright/test';
 export const HANNA = 'hanna@northlight.example';
 export const ROOM = '/conf/call/4829153301';
 export const GUARDED_ROOM = '/conf/call/6183279767';
+/** Somebody else's. */
+export const OSKARS_ROOM = '/conf/call/4890387869';
 
 /** A person's picture in the room, as this page shows it. */
 export const tile = (page: Page, name: string) => page.getByRole('figure').filter({ hasText: name });
