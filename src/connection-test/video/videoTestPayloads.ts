@@ -1,0 +1,12 @@
+import type { Nothing } from '@/core/dispatcher';
+
+declare module '@/core/dispatcher' {
+  interface ActionPayloads {
+    VIDEO_TEST_TESTING: Nothing;
+    /** No picture came back, as the person says or as we know. */
+    VIDEO_TEST_FAILED: Nothing;
+    VIDEO_TEST_SUCCESSFUL: Nothing;
+    /** The browser asks whether the page may use the camera. */
+    VIDEO_WEBRTC_PERMISSION_REQUEST: Nothing;
+  }
+}
