@@ -192,5 +192,8 @@ test('the connection test gets into its own room, and into no other', async () =
   const { body } = await visitor.get(`/config/web_phone?resource=${room}`);
   const client = await new Client(room, body.video.mediaToken).connect();
   expect((await client.join('1')).you.name).toBe('');
-  expect((await visitor.get('/config/web_phone?resource=12345')).status).toBe(403);
+  // a meeting's room opens neither by its name nor with this token
+  for (const meeting of ['id-1', `id-1/${room}`, `${room}/id-1`])
+    expect((await visitor.get(`/config/web_phone?resource=${meeting}`)).status).toBe(403);
+  expect((await new Client('id-1', client.token).connect()).end).toEqual({ refused: 'token' });
 });
