@@ -10,6 +10,7 @@ export { TestSoundButton } from './device-settings/TestSoundButton';
 export { type ResolutionOption, VideoResolutionSelect } from './device-settings/VideoResolutionSelect';
 export { AudioAnalyser } from './level/AudioAnalyser';
 export { AudioLevel } from './level/AudioLevel';
+export { AudioSpectrum } from './level/AudioSpectrum';
 export { CameraPreview } from './preview/CameraPreview';
 export { MediaPreview, type MediaPreviews } from './preview/MediaPreview';
 export { OpeningDevices } from './preview/OpeningDevices';

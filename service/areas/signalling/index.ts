@@ -50,10 +50,14 @@ export function mediaConfiguration(service: Pick<Service, 'tokens'>, identity: M
 }
 
 const TEST_ROOM = /^webrtc-test-[0-9a-f-]{36}$/;
+const SPEED_TEST = /^webrtcspeedtest\d+$/;
 
 /** The same for the connection test, which talks to itself in a room that only its page knows. */
 export function testConfiguration(service: Pick<Service, 'tokens'>, room: unknown) {
-  if (typeof room !== 'string' || !TEST_ROOM.test(room)) return undefined;
+  if (typeof room !== 'string') return undefined;
+  // Without a host of its own the speed test measures the way to this service.
+  if (SPEED_TEST.test(room)) return {};
+  if (!TEST_ROOM.test(room)) return undefined;
   return mediaConfiguration(service, {
     room,
     participantId: null,

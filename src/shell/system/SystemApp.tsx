@@ -5,6 +5,7 @@ import { Account, AccountActions } from '@/session/account';
 import { Organization, OrganizationAPI } from '@/session/organization';
 import { ThemeProvider } from '@/ui/contexts/ThemeProvider';
 import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
+import { UnsupportedBrowserContext } from '@/ui/error/UnsupportedBrowserContext';
 import { scrollToTop } from '@/ui/layout/scrolling';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { ForceRoute } from '@/ui/navigation';
@@ -12,13 +13,17 @@ import { AppRouter } from '../root/AppRouter';
 import { switchDebugLogging } from '../root/initialData';
 import { StartFailed } from '../root/StartFailed';
 import { lazyScreen } from '../routes/lazyScreen';
-import { NotBuiltYet } from '../routes/NotBuiltYet';
 
 const StyleGuide = lazyScreen(() => import('@/ui/style-guide/StyleGuide'), 'StyleGuide');
-const ConnectionTestPage = NotBuiltYet;
+const ConnectionTestPage = lazyScreen(() => import('@/connection-test'), 'ConnectionTestPage');
+const SupportChat = lazyScreen(() => import('../support-chat/SupportChatWidget'), 'SupportChatWidget');
 const StatusMessagesPage = lazyScreen(
   () => import('@/meeting/status/StatusMessagesPage'),
   'StatusMessagesPage',
+);
+const UnsupportedBrowserPage = lazyScreen(
+  () => import('../unsupported-browser/UnsupportedBrowserPage'),
+  'UnsupportedBrowserPage',
 );
 const DeveloperOptions = lazyScreen(
   () => import('@/ui/developer-options/DeveloperOptions'),
@@ -57,17 +62,19 @@ function SystemFrame() {
   if (!isAccountLoaded || !isOrganizationLoaded) return <LoadingScreen />;
   return (
     <ThemeProvider>
-      <Suspense fallback={<LoadingScreen />}>
-        <ErrorBoundary place={pathname}>
-          <Routes>
-            <Route path="/system/test/*" element={<ConnectionTestPage />} />
-            <Route path="/system/styles/*" element={<StyleGuide />} />
-            <Route path="/system/messages/*" element={<StatusMessagesPage />} />
-            <Route path="/loading/*" element={<LoadingScreen />} />
-            <Route path="*" element={<ForceRoute />} />
-          </Routes>
-        </ErrorBoundary>
-      </Suspense>
+      <UnsupportedBrowserContext value={UnsupportedBrowserPage}>
+        <Suspense fallback={<LoadingScreen />}>
+          <ErrorBoundary place={pathname}>
+            <Routes>
+              <Route path="/system/test/*" element={<ConnectionTestPage SupportChat={SupportChat} />} />
+              <Route path="/system/styles/*" element={<StyleGuide />} />
+              <Route path="/system/messages/*" element={<StatusMessagesPage />} />
+              <Route path="/loading/*" element={<LoadingScreen />} />
+              <Route path="*" element={<ForceRoute />} />
+            </Routes>
+          </ErrorBoundary>
+        </Suspense>
+      </UnsupportedBrowserContext>
       <Suspense>
         <DeveloperOptions />
       </Suspense>

@@ -1,0 +1,2 @@
+/** The page that the shell's route loads. */
+export { ConnectionTestPage } from './page/ConnectionTestPage';
