@@ -56,9 +56,16 @@ test('somebody without an account tries microphone, speakers, connection and cam
   await press('Continue');
 
   await expect(page.getByText('Can you see your video feed?')).toBeVisible();
-  await expect
-    .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth))
-    .toBeGreaterThan(2);
+  const comesBack = () =>
+    expect
+      .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth))
+      .toBeGreaterThan(2);
+  await comesBack();
+  await press('No');
+  await expect(heading("Can't see your video?")).toBeVisible();
+  expect(await openTracks()).toEqual([]);
+  await press('Retry test');
+  await comesBack();
   await press('Yes');
 
   await expect(heading('Testing successful')).toBeVisible();
