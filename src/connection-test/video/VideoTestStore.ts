@@ -1,5 +1,5 @@
 import { castDraft, type Draft } from 'immer';
-import { type AnyAction, Store } from '@/core/dispatcher';
+import { ResettableStore } from '../state/TestStore';
 
 /** Why the test failed: with "video." before it, the id of the text that says so. */
 export type VideoTestError =
@@ -21,7 +21,7 @@ const enter =
     void Object.assign(state, { phase, error, remoteStream: undefined });
 
 /** How the test of the camera's way to the service and back stands. */
-class VideoTests extends Store<VideoTestState> {
+class VideoTests extends ResettableStore<VideoTestState> {
   protected override handlers = this.handle({
     VIDEO_TEST_TESTING: enter('testing'),
     VIDEO_TEST_SUCCESSFUL: enter('successful'),
@@ -45,12 +45,6 @@ class VideoTests extends Store<VideoTestState> {
   isCompleted = () => this.isFailed() || this.isSuccessful();
   getError = () => this.state.error;
   getRemoteStream = () => this.state.remoteStream;
-
-  protected override receive(action: AnyAction): void {
-    // the whole test begins anew, and nobody looks at this part of it yet
-    if (action.type === 'TESTS_RESET') this.state = this.initial;
-    else super.receive(action);
-  }
 }
 
 export const VideoTestStore = new VideoTests({ phase: 'idle', error: undefined, remoteStream: undefined });
