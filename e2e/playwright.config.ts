@@ -19,7 +19,8 @@ export default defineConfig({
   use: {
     viewport: { width: 1440, height: 900 },
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
+    // A trace films every page all the time, which costs more than the tests.
+    trace: 'on-first-retry',
     launchOptions: {
       executablePath: findChromium(),
       args: [
