@@ -6,7 +6,7 @@ import { TextField } from '@/ui/form/TextField';
 import { Toggle } from '@/ui/form/Toggle';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Text } from '@/ui/text';
-import { fieldsOf, STREAMING_TARGET_LINKS } from './streamingTargets';
+import { fieldsOf, STREAMING_TARGET_LINKS, STREAMING_TARGET_NAMES } from './streamingTargets';
 
 type Props = { settings: StreamingTargetSettings; onChange: (settings: StreamingTargetSettings) => void };
 
@@ -24,11 +24,11 @@ function OrvikTargetTitle() {
   return <Text id="streaming_target.ORVIK.name" values={{ brand }} />;
 }
 
-/** Names another service by its picture and its name. */
+/** Names another service, by its picture too where it has one. */
 function StreamingTargetTitle({ name }: { name: string }) {
   const picture = `/images/components/stream-target-setting-${name}`;
-  const bareName = `streaming_target.${name}` as MessageId;
-  const brand = (
+  const knownName = STREAMING_TARGET_NAMES[name];
+  const brand = knownName && (
     <span className="streaming-target__brand">
       <img
         src={AssetPath.getPath(`${picture}.png`)}
@@ -36,7 +36,7 @@ function StreamingTargetTitle({ name }: { name: string }) {
         alt=""
         height={20}
       />
-      <Text id={bareName} />
+      <Text id={knownName} />
     </span>
   );
   return <Text id={`streaming_target.${name}.name` as MessageId} values={{ brand }} />;

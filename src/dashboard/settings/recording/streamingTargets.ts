@@ -1,4 +1,5 @@
 import type { FeatureFlagName } from '@/core/constants';
+import type { MessageId } from '@/locales';
 import type { StreamingTargetSettings } from '@/session/account';
 
 /** What has to be switched on for a target to be offered. */
@@ -6,6 +7,11 @@ export const STREAMING_TARGET_FLAGS: Readonly<Record<string, FeatureFlagName>> =
   ORVIK: 'FEATURE_FLAG_ORVIK_STREAMING',
   YOUTUBE: 'FEATURE_FLAG_YOUTUBE_STREAMING',
   CUSTOM: 'FEATURE_FLAG_YOUTUBE_STREAMING',
+};
+
+/** Services that are known by their picture and their name. */
+export const STREAMING_TARGET_NAMES: Readonly<Record<string, MessageId>> = {
+  YOUTUBE: 'streaming_target.YOUTUBE',
 };
 
 /** Where people find what a target's fields ask for. */
