@@ -134,7 +134,11 @@ export const commands: Record<string, Command> = {
   join_call: {
     right: 'visitor',
     run: ({ service, visit, meeting, self, data }) => {
-      if (!mayEnter(meeting, self)) throw new Refusal(403, 'They are not let in.');
+      if (!mayEnter(meeting, self)) {
+        // the last place went while their join page was open
+        if (mayListen(meeting, self)) pushTo(service, self, { event: 'room_full' });
+        throw new Refusal(403, 'They are not let in.');
+      }
       const { audio, muted } = Joining.parse(data);
       enter(service, visit, audio, muted);
     },

@@ -382,6 +382,8 @@ describe('the entrance', () => {
     for (const person of people) {
       person.channel.perform('join_call', { audio: true });
       person.channel.perform('update_name', { name: 'Here' });
+      if (person === people[1])
+        await expect.poll(() => person.channel.next()).toEqual({ event: 'room_full' });
       await until(person, person.id, { name: 'Here' });
     }
     expect(people.map((person) => isInside(full, person))).toEqual([true, false, true]);

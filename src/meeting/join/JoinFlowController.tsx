@@ -26,13 +26,8 @@ import { SwitchFromPhonePage } from './phone/SwitchFromPhonePage';
 import { JoinSettingsPreview } from './settings/JoinSettingsPreview';
 import { useCallStart } from './useCallStart';
 import { useLeaving } from './useLeaving';
+import { useRoomFull } from './useRoomFull';
 import { WaitingRoomDeniedPage, WaitingRoomLeftPage, WaitingRoomPage } from './waiting/WaitingRoomPages';
-
-/** Nobody needs a place for themselves twice: after a reload they may still be counted. */
-function isFullForViewer(): boolean {
-  const others = ParticipantStore.getViewing().filter(({ isCurrent }) => !isCurrent);
-  return others.length >= (ConferenceCall.getParticipantLimit() ?? Number.POSITIVE_INFINITY);
-}
 
 /** Who asked the viewer to come over from the phone, or invited them. */
 function readInviter(): string | undefined {
@@ -70,12 +65,6 @@ function useHardMute(): void {
 export function JoinFlowController() {
   const { arrival, choice, setChoice } = useChoice();
   const { isLeaving, turnAway } = useLeaving();
-  const [isFull, setFull] = useState(isFullForViewer);
-  const hasPlace = useCallback(() => {
-    const isNowFull = isFullForViewer() && !ParticipantStore.isCurrentOrganizer();
-    setFull(isNowFull);
-    return !isNowFull;
-  }, []);
   const [showsPhoneDetails, setShowsPhoneDetails] = useState(false);
   const admission = useStore(ParticipantStore, readAdmission);
   const inviterName = useStore(ParticipantStore, readInviter);
@@ -90,6 +79,7 @@ export function JoinFlowController() {
     Features.enabled('FEATURE_FLAG_JOIN_SETTINGS'),
   ]);
   const isVideoRecorder = isRecorder && !arrival.isGateway;
+  const { isFull, hasPlace } = useRoomFull(!isVideoRecorder);
   useCallStart(choice, isVideoRecorder ? 'open' : admission, hasPlace);
   useHardMute();
   useEffect(() => ParticipantActions.updateObserver(isObserver), [isObserver]);

@@ -13,6 +13,7 @@ import { instantChoice, readArrival } from './arrival';
 import type { JoinChoice } from './JoinChoice';
 import { joinViewOf, readAdmission, type Situation } from './joinView';
 import { useCallStart } from './useCallStart';
+import { useRoomFull } from './useRoomFull';
 
 const CHOICE: JoinChoice = { connectAudio: true, joinWithCamera: true };
 const said: string[] = [];
@@ -74,6 +75,31 @@ test.each([1, 5] as const)('starts once for those who wait (%i), whatever comes 
   expect(said).toEqual([]);
   other.choose();
   expect(said).toEqual([START]);
+});
+
+test('starts nothing where the last place went while the join page was open, or at the same moment', () => {
+  openMeeting({ participant_limit: 1 });
+  receive(person(1, { viewing_call: false }), person(2, { viewing_call: false }));
+  const { result, rerender } = renderHook(
+    ({ choice }: { choice: JoinChoice | undefined }) => {
+      const { isFull, hasPlace } = useRoomFull(true);
+      useCallStart(choice, 'open', hasPlace);
+      return isFull;
+    },
+    { initialProps: { choice: undefined as JoinChoice | undefined } },
+  );
+  act(() => update(person(2)));
+  expect(result.current).toBe(false);
+  rerender({ choice: CHOICE });
+  expect([result.current, said]).toEqual([true, []]);
+
+  cleanup();
+  openMeeting({ participant_limit: 1 });
+  receive(person(1, { viewing_call: false }));
+  const { result: later } = renderHook(() => useRoomFull(true).isFull);
+  expect(later.current).toBe(false);
+  act(() => dispatch({ type: 'RECEIVE_ROOM_FULL' }));
+  expect([later.current, said]).toEqual([true, ['stop']]);
 });
 
 test('takes the meeting over once the phone has let go of it', () => {

@@ -57,7 +57,8 @@ export function useCallStart(
           // unless they were sent out again meanwhile
           if (progress.current === 'started' && hasPlace()) startCall(choice);
         });
-      else startCall(choice);
+      // the last place may have gone since the join page was opened
+      else if (hasPlace()) startCall(choice);
     }
   }, [choice, admission, hasPlace]);
 }

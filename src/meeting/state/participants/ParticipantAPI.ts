@@ -61,6 +61,7 @@ const pushes: {
   participant_kicked: ({ participant_id }) => hear.receiveParticipantKicked(participant_id),
   participant_blocked: ({ participant_id, blocked }) =>
     hear.receiveParticipantBlocked(participant_id, blocked),
+  room_full: () => hear.roomFull(),
 };
 let pushedLists = 0;
 const receivePushedList = (list: unknown) => {

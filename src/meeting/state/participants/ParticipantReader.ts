@@ -21,6 +21,7 @@ export interface ParticipantState {
   readonly dialOuts: Readonly<Record<string, DialOutEntry>>;
   readonly attendees: Readonly<Record<string, ParticipantRecord>>;
   readonly joinedAgain: boolean;
+  readonly foundNoPlace: boolean;
   /** Whom the latest push muted. */
   readonly newlyMutedIds: readonly number[];
   /** Who spoke last. */
@@ -188,6 +189,8 @@ export abstract class ParticipantReader extends InCallStore<ParticipantState, Pa
 
   isLoaded = () => this.state.loaded;
   hasJoinedAgain = () => this.state.joinedAgain;
+  /** The service has refused the viewer because the room is full. */
+  hasFoundNoPlace = () => this.state.foundNoPlace;
   getNewlyMutedIds = () => this.state.newlyMutedIds;
   getActiveSpeakerId = () => this.state.speaker.id;
 }

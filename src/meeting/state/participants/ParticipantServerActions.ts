@@ -21,6 +21,7 @@ export const ParticipantServerActions = {
   receiveParticipantKicked: (participantId: ParticipantId) =>
     dispatch({ type: 'RECEIVE_PARTICIPANT_KICKED', participantId }),
   currentParticipantJoinedAgain: () => dispatch({ type: 'CURRENT_PARTICIPANT_JOINED_AGAIN' }),
+  roomFull: () => dispatch({ type: 'RECEIVE_ROOM_FULL' }),
   updateParticipantOnConferenceModeChange: (mode: ConferenceMode) =>
     dispatch({ type: 'UPDATE_PARTICIPANTS_ON_CONFERENCE_MODE_CHANGE', mode }),
   receiveUnmutePermission: (participant_id: number, permission: boolean) =>

@@ -30,6 +30,7 @@ export class Participants extends ParticipantReader {
         dialOuts: {},
         attendees: {},
         joinedAgain: false,
+        foundNoPlace: false,
         newlyMutedIds: [],
         speaker: NOBODY,
       },
@@ -71,6 +72,10 @@ export class Participants extends ParticipantReader {
     SET_JOINING_CALL: (state) => {
       const own = state.byId[String(this.ownId)];
       if (own) own.on_call_status = OnCallStatus.JOINING_CALL;
+    },
+
+    RECEIVE_ROOM_FULL: (state) => {
+      state.foundNoPlace = true;
     },
 
     RECEIVE_ACTIVE_SPEAKER: (state, { participantId, timeStamp }) => {

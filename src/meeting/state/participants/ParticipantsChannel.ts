@@ -13,6 +13,8 @@ export interface ParticipantsMessages {
   participant_blocked: [
     message: ChannelMessage & { readonly participant_id: number; readonly blocked: boolean },
   ];
+  /** The answer to `join_call` when no place is left. */
+  room_full: [message: ChannelMessage];
   connect_video_delay: [message: ChannelMessage & { readonly delay: number }];
 }
 

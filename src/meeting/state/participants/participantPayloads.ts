@@ -41,6 +41,8 @@ declare module '@/core/dispatcher' {
     RECEIVE_UNMUTE_PERMISSION: { participant_id: number; permission: boolean };
     /** A newer visit of the same person has taken the viewer's place. */
     CURRENT_PARTICIPANT_JOINED_AGAIN: Nothing;
+    /** The viewer wanted to come in, and no place was left. */
+    RECEIVE_ROOM_FULL: Nothing;
     I_AM_MUTED: Nothing;
     I_AM_UNMUTED: { hotkey?: boolean };
     AUDIO_TALK_WHILE_MUTED: Nothing;
