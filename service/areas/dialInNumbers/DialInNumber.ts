@@ -1,4 +1,4 @@
-import type { ReceivedDialInNumber } from '../../../src/dashboard/dial-in-numbers/DialInNumber';
+import type { ReceivedDialInNumber } from '../../../src/dial-in-numbers/DialInNumber';
 
 /** The `number_type` of numbers that lead to a person instead of a meeting. */
 export const PERSONAL = 1;

@@ -1,5 +1,6 @@
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
+import { CopiedNote, useCopy } from '@/meeting/access/copy';
 import { Account } from '@/session/account';
 import { Avatar } from '@/ui/avatar/Avatar';
 import { Hello } from '@/ui/frames/Hello';
@@ -10,7 +11,6 @@ import { late } from '@/ui/loading/late';
 import { ModalActions } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
 import { Tooltip } from '@/ui/tooltip/Tooltip';
-import { CopiedNote, useCopy } from '../copy';
 
 const RoomDetailsModal = late(async () => (await import('./RoomDetailsModal')).RoomDetailsModal);
 

@@ -3,15 +3,15 @@ import { Paths, SupportModalTab } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import type { MessageId } from '@/locales';
+import { PhoneControlsList } from '@/meeting/access';
+import { CopyDetailsButton } from '@/meeting/access/copy';
 import { Account } from '@/session/account';
 import { Button } from '@/ui/button/Button';
 import { Icon, type IconName } from '@/ui/icon/Icon';
 import { Modal, ModalActions, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
 import { Text } from '@/ui/text';
-import { CopyDetailsButton } from '../copy';
-import { InfoTip } from '../meeting-access/InfoTip';
-import { PhoneControlsList } from '../meeting-access/PhoneControlsList';
-import { SupportModal } from '../meeting-access/SupportModal';
+import { InfoTip } from '@/ui/tooltip/InfoTip';
+import { SupportModal } from '../support/SupportModal';
 import './room-details.css';
 
 function Detail({ icon, label, children }: { icon?: IconName; label: MessageId; children: ReactNode }) {

@@ -5,7 +5,7 @@ import type { MessageId } from '@/locales';
 import { AccountActions } from '@/session/account';
 import type { IconName } from '@/ui/icon/Icon';
 import { ModalActions } from '@/ui/modal';
-import { LateSupportModal } from '../meeting-access/LateSupportModal';
+import { LateSupportModal } from '../support/LateSupportModal';
 
 export interface MenuEntry {
   readonly id: string;

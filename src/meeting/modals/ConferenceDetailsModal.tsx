@@ -1,6 +1,6 @@
-import { ConferenceDetails } from '@/dashboard/meeting-access';
 import { InCallModalActions } from '@/meeting/state';
 import { Modal } from '@/ui/modal';
+import { ConferenceDetails } from '../access';
 
 const { hideConferenceDetails: hide, showConfirmSignIn, showConfirmSignOut } = InCallModalActions;
 

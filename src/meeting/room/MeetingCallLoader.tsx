@@ -4,7 +4,7 @@ import { HttpStatus, Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { FeatureActions } from '@/core/features';
 import { isRequestError, QueryString, RequestHelper } from '@/core/requests';
-import { DialInNumbersStore } from '@/dashboard/dial-in-numbers/DialInNumbersStore';
+import { DialInNumbersStore } from '@/dial-in-numbers';
 import { Video } from '@/media';
 import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
 import { ThemeStore } from '@/session/theme';

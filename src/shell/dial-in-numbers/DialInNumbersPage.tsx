@@ -1,6 +1,6 @@
 import { useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
-import { DialInNumberActions, DialInNumbersStore, DialInNumberTable } from '@/dashboard/dial-in-numbers';
+import { DialInNumberActions, DialInNumbersStore, DialInNumberTable } from '@/dial-in-numbers';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { DataFetcher } from '@/ui/data/DataFetcher';
 import { Page, PageHead } from '@/ui/frames/Page';

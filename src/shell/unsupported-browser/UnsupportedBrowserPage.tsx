@@ -16,7 +16,7 @@ import { OutdatedBrowserPage } from './OutdatedBrowserPage';
 import { SharedStreamsList } from './SharedStreamsList';
 import { UnsupportedBrowserButtons } from './UnsupportedBrowserButtons';
 
-const ConferenceDetails = lazyScreen(() => import('@/dashboard/meeting-access'), 'ConferenceDetails');
+const ConferenceDetails = lazyScreen(() => import('@/meeting/access'), 'ConferenceDetails');
 const NONE: readonly never[] = [];
 
 /** The meeting that the page stands in for. After a failure elsewhere there is none, but perhaps a room of one's own. */

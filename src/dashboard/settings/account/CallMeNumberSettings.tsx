@@ -1,7 +1,6 @@
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
-import { DialInNumberActions } from '@/dashboard/dial-in-numbers/DialInNumberActions';
-import { DialInNumbersStore } from '@/dashboard/dial-in-numbers/DialInNumbersStore';
+import { DialInNumberActions, DialInNumbersStore } from '@/dial-in-numbers';
 import { Account, AccountActions } from '@/session/account';
 import { Button } from '@/ui/button/Button';
 import { DataFetcher } from '@/ui/data/DataFetcher';

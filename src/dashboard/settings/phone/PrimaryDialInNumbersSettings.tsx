@@ -1,9 +1,7 @@
 import { BillingGroupActions, SubscriptionBillingGroupsStore } from '@/billing/billing-groups';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
-import { DialInNumberActions } from '@/dashboard/dial-in-numbers/DialInNumberActions';
-import { DialInNumbersStore } from '@/dashboard/dial-in-numbers/DialInNumbersStore';
-import { PhoneNumberLink } from '@/dashboard/dial-in-numbers/PhoneNumberLink';
+import { DialInNumberActions, DialInNumbersStore, PhoneNumberLink } from '@/dial-in-numbers';
 import { Account, AccountActions, type PrimaryDialInNumber } from '@/session/account';
 import { IconButton } from '@/ui/button/IconButton';
 import { DataFetcher } from '@/ui/data/DataFetcher';

@@ -5,7 +5,7 @@ import { late } from '@/ui/loading/late';
 import { Modal } from '@/ui/modal';
 import '../connect-method/connect-method.css';
 
-const ConferenceDetails = late(async () => (await import('@/dashboard/meeting-access')).ConferenceDetails, {
+const ConferenceDetails = late(async () => (await import('@/meeting/access')).ConferenceDetails, {
   meanwhile: <Loading />,
   failed: <Unavailable />,
 });

@@ -1,7 +1,7 @@
 import type { MessageId } from '@/locales';
-import { Icon } from '@/ui/icon/Icon';
-import { useMessage } from '@/ui/text';
-import { Tooltip } from '@/ui/tooltip/Tooltip';
+import { Icon } from '../icon/Icon';
+import { useMessage } from '../text';
+import { Tooltip } from './Tooltip';
 
 /** A small "i" that explains the thing beside it, by touch too. */
 export function InfoTip({ text }: { text: MessageId }) {

@@ -3,6 +3,13 @@ import { BillingGroupActions, SubscriptionBillingGroupsStore } from '@/billing/b
 import { SupportModalTab } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import {
+  DialInNumberActions,
+  DialInNumbersPricingPanel,
+  DialInNumbersStore,
+  DialInNumberTable,
+} from '@/dial-in-numbers';
+import { SupportPhoneControls } from '@/meeting/access';
 import { UpcomingConferencesStore } from '@/scheduling/upcoming';
 import { Account } from '@/session/account';
 import { Button } from '@/ui/button/Button';
@@ -10,15 +17,8 @@ import { DataFetcher } from '@/ui/data/DataFetcher';
 import { Modal, ModalActions, ModalBody, ModalHeader, ModalTitle } from '@/ui/modal';
 import { Tab, Tabs } from '@/ui/tabs';
 import { Text, useMessage } from '@/ui/text';
-import {
-  DialInNumberActions,
-  DialInNumbersPricingPanel,
-  DialInNumbersStore,
-  DialInNumberTable,
-} from '../dial-in-numbers';
 import { goToMeeting, StartOptionsModal } from '../join';
 import { DialInInstructions } from './DialInInstructions';
-import { SupportPhoneControls } from './PhoneControlsList';
 import { Step } from './Step';
 
 const { CONNECT, DIAL_INS } = SupportModalTab;

@@ -1,12 +1,10 @@
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
-import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
+import { type DialInNumber, DialInNumbersStore, PhoneNumberLink } from '@/dial-in-numbers';
 import { classes } from '@/ui/classes';
 import { Select } from '@/ui/select/Select';
 import { useMessage } from '@/ui/text';
-import type { DialInNumber } from '../dial-in-numbers/DialInNumber';
-import { DialInNumbersStore } from '../dial-in-numbers/DialInNumbersStore';
-import { PhoneNumberLink } from '../dial-in-numbers/PhoneNumberLink';
+import { ConferenceCall, ConferenceCallActions } from '../state';
 
 type Props = { showPicker?: boolean; className?: string };
 

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { useStore } from '@/core/dispatcher';
+import { PhoneNumberLink } from '@/dial-in-numbers';
 import type { MessageId } from '@/locales';
+import { PasscodeValue } from '@/meeting/access';
 import { Account } from '@/session/account';
 import { Icon } from '@/ui/icon/Icon';
 import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
-import { PhoneNumberLink } from '../dial-in-numbers/PhoneNumberLink';
-import { InfoTip } from './InfoTip';
-import { PasscodeValue } from './PasscodeValue';
+import { InfoTip } from '@/ui/tooltip/InfoTip';
 import { Step } from './Step';
 
 type CodeProps = { label: MessageId; tip: MessageId; children: ReactNode };

@@ -1,7 +1,7 @@
+/** How people reach a meeting. What copies an invitation has an entrance of its own: "@/meeting/access/copy". */
 export { AgendaText } from './AgendaText';
 export { ConferenceControlsModal } from './ConferenceControlsModal';
 export { ConferenceDetails } from './ConferenceDetails';
 export { ConferenceDetailsActions } from './ConferenceDetailsView';
 export { PasscodeValue } from './PasscodeValue';
-export { PhoneControlsList } from './PhoneControlsList';
-export { SupportModal } from './SupportModal';
+export { PhoneControlsList, SupportPhoneControls } from './PhoneControlsList';

@@ -1,9 +1,9 @@
 import { useStore } from '@/core/dispatcher';
 import { Account } from '@/session/account';
 import { Text } from '@/ui/text';
+import { InfoTip } from '@/ui/tooltip/InfoTip';
 import { DetailRow } from './DetailParts';
 import { DialInNumberPicker } from './DialInNumberPicker';
-import { InfoTip } from './InfoTip';
 import { PasscodeValue } from './PasscodeValue';
 
 type Props = {
