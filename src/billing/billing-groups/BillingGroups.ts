@@ -23,7 +23,7 @@ const api = new ResourceApi(
 
 class Actions extends ResourceActions<'SUBSCRIPTION_BILLING_GROUPS'> {
   /** Those of the signed-in account's subscriptions. */
-  getAll(): Promise<void> {
+  getAll() {
     return this.index();
   }
 }

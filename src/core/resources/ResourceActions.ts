@@ -1,4 +1,5 @@
-import type { RecordId, RecordOf, ResourceName } from './ListResources';
+import type { Outcome } from '@/core/requests';
+import type { IndexResult, RecordId, RecordOf, ResourceName } from './ListResources';
 import type { RequestOptions, ResourceApi } from './ResourceApi';
 
 /** What screens call to read and change the records of one list resource. */
@@ -11,31 +12,33 @@ export class ResourceActions<R extends ResourceName> {
     this.resource = resource;
   }
 
-  get(params?: object): Promise<void> {
+  get(params?: object): Promise<Outcome<IndexResult<RecordOf<R>>>> {
     return this.api.index(params);
   }
 
-  index(params?: object): Promise<void> {
+  index(params?: object): Promise<Outcome<IndexResult<RecordOf<R>>>> {
     return this.api.index(params);
   }
 
-  show(id: RecordId, params?: object, options?: RequestOptions<RecordOf<R>>): Promise<void> {
+  show(id: RecordId, params?: object, options?: RequestOptions<RecordOf<R>>): Promise<Outcome<RecordOf<R>>> {
     return this.api.show(id, params, options);
   }
 
-  async create(record: object): Promise<void> {
+  async create(record: object): Promise<Outcome<RecordOf<R>>> {
     const refusal = this.validateCreate(record);
-    if (refusal) this.api.ServerActions.createError(refusal);
-    else await this.api.create(record);
+    if (!refusal) return this.api.create(record);
+    this.api.ServerActions.createError(refusal);
+    return { error: refusal };
   }
 
-  async update(id: RecordId, attributes: object): Promise<void> {
+  async update(id: RecordId, attributes: object): Promise<Outcome<RecordOf<R>>> {
     const refusal = this.validateUpdate(id, attributes);
-    if (refusal) this.api.ServerActions.updateError(refusal);
-    else await this.api.update(id, attributes);
+    if (!refusal) return this.api.update(id, attributes);
+    this.api.ServerActions.updateError(refusal);
+    return { error: refusal };
   }
 
-  destroy(id: RecordId, params?: object): Promise<void> {
+  destroy(id: RecordId, params?: object): Promise<Outcome> {
     return this.api.destroy(id, params);
   }
 

@@ -1,19 +1,24 @@
 import { errorReporter, messageOf } from '@/core/errors';
 import { putRecords, recordsOf } from '@/core/records';
-import { RequestHelper } from '@/core/requests';
-import type { ListRequestType, RecordId, RecordOf, ResourceName } from './ListResources';
+import { type Outcome, RequestHelper, type RequestPhases, settle } from '@/core/requests';
+import type { IndexResult, ListRequestType, RecordId, RecordOf, ResourceName } from './ListResources';
 import type { ResourceServerActions } from './ResourceServerActions';
 
 /** A given handler takes the place of the usual one. */
 export interface RequestOptions<T> {
   onSuccess?: (result: T) => unknown;
   onFailure?: (error: unknown) => unknown;
+  /** What people read about a failure. */
+  reason?: RequestPhases<T>['reason'];
   extraPath?: string;
 }
 
 const MINUTE = 60_000;
 
-/** The requests of one list resource. Their outcome reaches the stores as actions; none of them rejects. */
+/**
+ * The requests of one list resource. Their outcome reaches the stores as actions, and whoever asked as an `Outcome`;
+ * none of them rejects.
+ */
 export class ResourceApi<R extends ResourceName> {
   readonly apiEndpoint: string;
   readonly ServerActions: ResourceServerActions<R>;
@@ -32,7 +37,10 @@ export class ResourceApi<R extends ResourceName> {
     });
   }
 
-  index(params?: object, { extraPath = '' }: { extraPath?: string } = {}): Promise<void> {
+  index(
+    params?: object,
+    { extraPath = '' }: { extraPath?: string } = {},
+  ): Promise<Outcome<IndexResult<RecordOf<R>>>> {
     const path = this.apiEndpoint + extraPath;
     const turn = ++this.#asked;
     // An answer that a later question has overtaken would bring the old list back.
@@ -41,24 +49,29 @@ export class ResourceApi<R extends ResourceName> {
       if (!isLate) this.#answered = turn;
       return !isLate;
     };
-    return this.request('INDEX', () => this.requests.getJSON(path, params), {
+    return this.request('INDEX', () => this.requests.getJSON<IndexResult<RecordOf<R>>>(path, params), {
       args: params,
       tag: `${path}#index`,
-      succeed: (result) => inTurn() && this.ServerActions.indexSuccess(result as readonly RecordOf<R>[]),
+      succeed: (result) => inTurn() && this.ServerActions.indexSuccess(result),
       fail: () => inTurn() && this.ServerActions.indexError(),
     });
   }
 
-  show(id: RecordId, params?: object, options: RequestOptions<RecordOf<R>> = {}): Promise<void> {
+  show(
+    id: RecordId,
+    params?: object,
+    options: RequestOptions<RecordOf<R>> = {},
+  ): Promise<Outcome<RecordOf<R>>> {
     return this.request('SHOW', () => this.requests.getJSON<RecordOf<R>>(this.pathOf(id, options), params), {
       tag: `${this.apiEndpoint}#show`,
       succeed: options.onSuccess ?? ((record) => this.ServerActions.showSuccess(record)),
       fail: (error) => this.ServerActions.showError(error),
       onFailure: options.onFailure,
+      reason: options.reason,
     });
   }
 
-  create(record: object, options: RequestOptions<RecordOf<R>> = {}): Promise<void> {
+  create(record: object, options: RequestOptions<RecordOf<R>> = {}): Promise<Outcome<RecordOf<R>>> {
     const send = async () => {
       const path = this.apiEndpoint + (options.extraPath ?? '');
       const created = await this.requests.postJSON<RecordOf<R>>(path, record);
@@ -70,10 +83,15 @@ export class ResourceApi<R extends ResourceName> {
       succeed: options.onSuccess ?? ((created) => this.ServerActions.createSuccess(created)),
       fail: (error) => this.ServerActions.createError(messageOf(error)),
       onFailure: options.onFailure,
+      reason: options.reason,
     });
   }
 
-  update(id: RecordId, attributes: object, options: RequestOptions<RecordOf<R>> = {}): Promise<void> {
+  update(
+    id: RecordId,
+    attributes: object,
+    options: RequestOptions<RecordOf<R>> = {},
+  ): Promise<Outcome<RecordOf<R>>> {
     return this.request(
       'UPDATE',
       () => this.requests.putJSON<RecordOf<R>>(this.pathOf(id, options), attributes),
@@ -82,11 +100,12 @@ export class ResourceApi<R extends ResourceName> {
         succeed: options.onSuccess ?? ((record) => this.ServerActions.updateSuccess(record)),
         fail: (error) => this.ServerActions.updateError(messageOf(error)),
         onFailure: options.onFailure,
+        reason: options.reason,
       },
     );
   }
 
-  destroy(id: RecordId, params?: object, { deleteUrl }: { deleteUrl?: string } = {}): Promise<void> {
+  destroy(id: RecordId, params?: object, { deleteUrl }: { deleteUrl?: string } = {}): Promise<Outcome> {
     return this.request('DELETE', () => this.requests.deleteJSON(deleteUrl ?? this.pathOf(id), params), {
       tag: `${this.apiEndpoint}#destroy`,
       succeed: () => this.ServerActions.destroySuccess(id),
@@ -98,7 +117,9 @@ export class ResourceApi<R extends ResourceName> {
   protected async afterCreate(): Promise<void> {}
 
   /** Reads every page, from `page` on, and announces them as one list. */
-  async startIndexRequests(params: { page: number } & Record<string, unknown>): Promise<void> {
+  async startIndexRequests(
+    params: { page: number } & Record<string, unknown>,
+  ): Promise<Outcome<readonly RecordOf<R>[]>> {
     this.cancelIndexRequests();
     const reading = { cancelled: false };
     this.#reading = reading;
@@ -163,7 +184,7 @@ export class ResourceApi<R extends ResourceName> {
   }
 
   /** One request with its phases and outcome; the requests that a subclass adds go through here too. */
-  protected async request<T>(
+  protected request<T>(
     requestType: ListRequestType | (string & {}),
     send: () => Promise<T>,
     outcome: {
@@ -172,24 +193,19 @@ export class ResourceApi<R extends ResourceName> {
       succeed: (result: T) => unknown;
       fail: (error: unknown) => unknown;
       onFailure?: ((error: unknown) => unknown) | undefined;
+      reason?: RequestPhases<T>['reason'];
     },
-  ): Promise<void> {
-    this.ServerActions.requestStarting(requestType, outcome.args);
-    let answer: { result: T } | { error: unknown };
-    try {
-      answer = { result: await send() };
-    } catch (error) {
-      answer = { error };
-    }
-    try {
-      if ('result' in answer) await outcome.succeed(answer.result);
-      else if (outcome.onFailure) await outcome.onFailure(answer.error);
-      else {
-        errorReporter.sendError(outcome.tag, answer.error);
-        await outcome.fail(answer.error);
-      }
-    } finally {
-      this.ServerActions.requestDone(requestType);
-    }
+  ): Promise<Outcome<T>> {
+    return settle(send, {
+      starting: () => this.ServerActions.requestStarting(requestType, outcome.args),
+      succeed: outcome.succeed,
+      reason: outcome.reason,
+      fail: (_, error) => {
+        if (outcome.onFailure) return outcome.onFailure(error);
+        errorReporter.sendError(outcome.tag, error);
+        return outcome.fail(error);
+      },
+      done: () => this.ServerActions.requestDone(requestType),
+    });
   }
 }

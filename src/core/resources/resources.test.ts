@@ -110,9 +110,11 @@ describe('ResourceApi', () => {
       done.push(...types());
     });
     answers.push(plant(1), new Error('taken'), {}, new Error('lost'));
-    await api.create(plant(1));
+    expect(await api.create(plant(1))).toEqual({ data: plant(1) });
     expect(done).toEqual(['REQUEST_STARTING']);
-    await api.update('a/b', { name: 'x' }, { extraPath: '/name' });
+    expect(await api.update('a/b', { name: 'x' }, { extraPath: '/name' })).toEqual({
+      error: 'errors.generic_error',
+    });
     await api.destroy(4, undefined, { deleteUrl: '/elsewhere' });
     await api.index({ page: 2 }, { extraPath: '/wild' });
     expect(types()).toEqual(
@@ -211,7 +213,8 @@ it('reports a record that is refused before it is sent', async () => {
       return record.name ? undefined : 'errors.validation.required.name';
     }
   }
-  await new PlantActions(api, 'TEST_PLANTS').create({});
+  const outcome = await new PlantActions(api, 'TEST_PLANTS').create({});
+  expect(outcome).toEqual({ error: 'errors.validation.required.name' });
   expect([asked, actions]).toEqual([
     [],
     [{ type: 'TEST_PLANTS_CREATE_ERROR', error: 'errors.validation.required.name' }],

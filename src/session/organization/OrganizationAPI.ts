@@ -1,19 +1,19 @@
 import { errorReporter, messageOf } from '@/core/errors';
-import { isRequestError, RequestHelper } from '@/core/requests';
-import { settle } from '../settle';
-import { inPhases } from './inPhases';
+import { isRequestError, RequestHelper, settle } from '@/core/requests';
 import type { OrganizationRecord } from './OrganizationRecord';
 import { OrganizationServerActions } from './OrganizationServerActions';
 import type { OrganizationRequestType } from './OrganizationStore';
+import { phasesOf } from './phasesOf';
 
 const CURRENT = '/current_organization/';
 
-const receive = (request: Promise<OrganizationRecord>, tag: string, failure: string) =>
-  settle(request, {
+const receive = (path: string, tag: string, reason: string) =>
+  settle(() => RequestHelper.getJSON<OrganizationRecord>(path), {
     succeed: OrganizationServerActions.receiveOrganization,
-    fail(error) {
+    reason,
+    fail(_, error) {
       errorReporter.sendError(tag, error);
-      OrganizationServerActions.receiveOrganizationError(failure);
+      OrganizationServerActions.receiveOrganizationError(reason);
     },
   });
 
@@ -22,14 +22,14 @@ const change = (
   send: () => Promise<OrganizationRecord>,
   textOf: (error: unknown) => string,
 ) =>
-  inPhases(requestType, () =>
-    settle(send(), {
-      succeed: OrganizationServerActions.updateOrganization,
-      fail: (error) => OrganizationServerActions.updateOrganizationError(textOf(error)),
-    }),
-  );
+  settle(send, {
+    ...phasesOf(requestType),
+    succeed: OrganizationServerActions.updateOrganization,
+    reason: textOf,
+    fail: (text) => OrganizationServerActions.updateOrganizationError(messageOf(text)),
+  });
 
-function upload(requestType: OrganizationRequestType, field: string, file: File): Promise<void> {
+function upload(requestType: OrganizationRequestType, field: string, file: File) {
   const form = new FormData();
   form.append(field, file);
   return change(
@@ -45,10 +45,10 @@ function upload(requestType: OrganizationRequestType, field: string, file: File)
 
 /** The requests about the company whose address the page was opened at. */
 export const OrganizationAPI = Object.freeze({
-  get: () => receive(RequestHelper.getJSON(CURRENT), 'api/Organization#get', 'errors.organization.get'),
+  get: () => receive(CURRENT, 'api/Organization#get', 'errors.organization.get'),
   getById: (id: number | string) =>
     receive(
-      RequestHelper.getJSON(`${CURRENT}${encodeURIComponent(id)}/`),
+      `${CURRENT}${encodeURIComponent(id)}/`,
       'api/Organization#getById',
       'organization.getById.failed',
     ),

@@ -1,13 +1,12 @@
 import { errorReporter, messageOf } from '@/core/errors';
 import { Platform } from '@/core/platform';
-import { isRequestError } from '@/core/requests';
+import { isRequestError, settle } from '@/core/requests';
 import { type RecordId, ResourceApi } from '@/core/resources';
 import type { WebhookEvent } from '@/session/site';
-import { settle } from '../settle';
-import { inPhases } from './inPhases';
 import type { OrganizationRecord } from './OrganizationRecord';
 import { OrganizationServerActions } from './OrganizationServerActions';
 import { OrganizationsServerActions, type SubdomainValidity } from './OrganizationsServerActions';
+import { phasesOf } from './phasesOf';
 
 /** The requests about companies: sign-up, the company chooser and the administration console. */
 export class CompaniesApi extends ResourceApi<'ORGANIZATIONS'> {
@@ -19,7 +18,7 @@ export class CompaniesApi extends ResourceApi<'ORGANIZATIONS'> {
   }
 
   /** With `subdomain_key` the phone app moves to the company that was found. */
-  override show(id: RecordId, params?: { readonly subdomain_key?: boolean }): Promise<void> {
+  override show(id: RecordId, params?: { readonly subdomain_key?: boolean }) {
     return super.show(id, params, {
       onSuccess: (organization) => {
         this.ServerActions.showSuccess(organization);
@@ -34,45 +33,50 @@ export class CompaniesApi extends ResourceApi<'ORGANIZATIONS'> {
     });
   }
 
-  uploadImage(id: RecordId, kind: 'icon' | 'logo', file: File): Promise<void> {
+  uploadImage(id: RecordId, kind: 'icon' | 'logo', file: File) {
     const form = new FormData();
     form.append(`image_${kind}_file`, file);
-    return inPhases(kind === 'icon' ? 'UPLOADING_ICON_IMAGE' : 'UPLOADING_LOGO_IMAGE', () =>
-      settle(this.requests.put<OrganizationRecord>(this.pathOf(id), form), {
-        succeed: (organization) => this.ServerActions.updateSuccess(organization),
-        fail: (error) => this.ServerActions.updateError(messageOf(error)),
-      }),
-    );
+    return settle(() => this.requests.put<OrganizationRecord>(this.pathOf(id), form), {
+      ...phasesOf(kind === 'icon' ? 'UPLOADING_ICON_IMAGE' : 'UPLOADING_LOGO_IMAGE'),
+      succeed: (organization) => this.ServerActions.updateSuccess(organization),
+      fail: (_, error) => this.ServerActions.updateError(messageOf(error)),
+    });
   }
 
   /** Proposes an address for a company's name. */
-  async generateSubdomain(params: { readonly organization: string }): Promise<void> {
+  generateSubdomain(params: { readonly organization: string }) {
     const path = `${this.apiEndpoint}/generate_subdomain`;
-    this.ServerActions.requestStarting('ORGANIZATION_API_GENERATE_SUBDOMAIN');
-    await settle(this.requests.getJSON<{ subdomain: string }>(path, params), {
+    return settle(() => this.requests.getJSON<{ subdomain: string }>(path, params), {
+      ...this.#phasesOf('ORGANIZATION_API_GENERATE_SUBDOMAIN'),
       succeed: ({ subdomain }) => OrganizationsServerActions.generateSubdomain(subdomain),
-      fail: (error) => OrganizationsServerActions.generateSubdomainError(messageOf(error)),
+      fail: (_, error) => OrganizationsServerActions.generateSubdomainError(messageOf(error)),
     });
-    this.ServerActions.requestDone('ORGANIZATION_API_GENERATE_SUBDOMAIN');
   }
 
-  async checkSubdomainValidity({ subdomain }: { readonly subdomain: string }): Promise<void> {
+  checkSubdomainValidity({ subdomain }: { readonly subdomain: string }) {
     const check = ++this.#lastCheck;
     const isLatest = () => check === this.#lastCheck;
     const path = `${this.apiEndpoint}/check_subdomain_validity`;
-    this.ServerActions.requestStarting('ORGANIZATION_API_SUBDOMAIN_CHECK');
-    await settle(this.requests.getJSON<SubdomainValidity>(path, { subdomain }), {
+    return settle(() => this.requests.getJSON<SubdomainValidity>(path, { subdomain }), {
+      ...this.#phasesOf('ORGANIZATION_API_SUBDOMAIN_CHECK'),
       succeed: (validity) =>
         isLatest() && OrganizationsServerActions.checkSubdomainValidity({ ...validity, subdomain }),
-      fail: (error) => isLatest() && OrganizationsServerActions.checkSubdomainValidityError(messageOf(error)),
+      fail: (_, error) =>
+        isLatest() && OrganizationsServerActions.checkSubdomainValidityError(messageOf(error)),
     });
-    this.ServerActions.requestDone('ORGANIZATION_API_SUBDOMAIN_CHECK');
   }
 
-  loadIntegrationData(id: RecordId): Promise<void> {
+  #phasesOf(requestType: string) {
+    return {
+      starting: () => this.ServerActions.requestStarting(requestType),
+      done: () => this.ServerActions.requestDone(requestType),
+    };
+  }
+
+  loadIntegrationData(id: RecordId) {
     return super.show(id, undefined, { extraPath: '/integration_data' });
   }
-  createWebhookEndpoint(id: RecordId, url: string): Promise<void> {
+  createWebhookEndpoint(id: RecordId, url: string) {
     return this.create(
       { url },
       {
@@ -81,7 +85,7 @@ export class CompaniesApi extends ResourceApi<'ORGANIZATIONS'> {
       },
     );
   }
-  toggleWebhookEndpoint(id: RecordId, endpoint: RecordId, enabled: boolean): Promise<void> {
+  toggleWebhookEndpoint(id: RecordId, endpoint: RecordId, enabled: boolean) {
     return this.update(id, { enabled }, { extraPath: `/webhook_endpoints/${encodeURIComponent(endpoint)}` });
   }
   /** The endpoint's latest events; an empty list when they can't be had. */

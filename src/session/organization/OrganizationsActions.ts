@@ -1,9 +1,10 @@
 import { dispatch } from '@/core/dispatcher';
+import type { Outcome } from '@/core/requests';
 import { type RecordId, ResourceActions } from '@/core/resources';
 import { validateCompanyName, validateEmail, validateName, validatePassword } from '@/core/validation';
-import { inPhases } from './inPhases';
 import type { OrganizationRecord } from './OrganizationRecord';
 import { OrganizationsAPI } from './OrganizationsAPI';
+import { phasesOf } from './phasesOf';
 
 /** A company, with `create_user` together with its first administrator. */
 export interface NewOrganization {
@@ -33,22 +34,24 @@ function listOf(contacts: string | readonly string[] | null | undefined): readon
 }
 
 class CompanyActions extends ResourceActions<'ORGANIZATIONS'> {
-  override async create(company: NewOrganization): Promise<void> {
+  override async create(company: NewOrganization): Promise<Outcome<OrganizationRecord>> {
     const fault =
       (company.create_user && administratorFault(company)) ||
       validateCompanyName(company.name) ||
       (company.subdomain ? undefined : 'errors.validation.required.subdomain');
-    if (fault) dispatch({ type: 'ORGANIZATIONS_CREATE_ERROR', error: fault });
-    else await OrganizationsAPI.create(company);
+    if (!fault) return OrganizationsAPI.create(company);
+    dispatch({ type: 'ORGANIZATIONS_CREATE_ERROR', error: fault });
+    return { error: fault };
   }
 
-  override async update(id: RecordId, changes: OrganizationChanges): Promise<void> {
+  override async update(id: RecordId, changes: OrganizationChanges): Promise<Outcome<OrganizationRecord>> {
     const { billing_contacts, ...others } = changes;
     const attributes =
       'billing_contacts' in changes ? { ...others, billing_contacts: listOf(billing_contacts) } : changes;
-    const send = () => super.update(id, attributes);
-    if ('primary_color' in changes || 'accent_color' in changes) await inPhases('SET_COLORS', send);
-    else await send();
+    if (!('primary_color' in changes || 'accent_color' in changes)) return super.update(id, attributes);
+    const { starting, done } = phasesOf('SET_COLORS');
+    starting();
+    return super.update(id, attributes).finally(done);
   }
 
   override validateUpdate(_id: RecordId, changes: OrganizationChanges): string | undefined {

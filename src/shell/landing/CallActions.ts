@@ -21,13 +21,16 @@ const REFUSALS: Readonly<Record<number, MessageId>> = {
   429: 'errors.rate_limited.generic',
 };
 
+const refusalIn = (error: unknown) => (isRequestError(error) ? REFUSALS[error.status] : undefined);
+
 class CallApi extends ResourceApi<'CALLS'> {
   /** An access code that nobody has is an answer, no fault; without an answer it isn't called wrong. */
-  override create(call: { readonly number: string }): Promise<void> {
+  override create(call: { readonly number: string }) {
     return super.create(call, {
       onSuccess: (found) => this.ServerActions.createSuccess(found),
+      reason: (error) => refusalIn(error) ?? 'errors.generic_error',
       onFailure: (error) => {
-        const refusal = isRequestError(error) ? REFUSALS[error.status] : undefined;
+        const refusal = refusalIn(error);
         if (!refusal) errorReporter.sendError('/calls#create', error);
         this.ServerActions.createError(refusal ?? 'errors.generic_error');
       },

@@ -1,3 +1,4 @@
+import type { Outcome } from '@/core/requests';
 import { ResourceActions, ResourceApi, ResourceServerActions } from '@/core/resources';
 import type { HoldMusicPlaylist } from './HoldMusicPlaylist';
 import { validateMusic } from './validateMusic';
@@ -6,13 +7,14 @@ import './HoldMusicPlaylistStore';
 const PATH = '/hold_music_playlists';
 
 class Api extends ResourceApi<'HOLD_MUSIC_PLAYLISTS'> {
-  upload(file: File, name: string): Promise<void> {
+  upload(file: File, name: string) {
     const form = new FormData();
     form.append('name', name);
     form.append('file', file);
     return this.request('CREATE', () => this.requests.post<HoldMusicPlaylist>(`${PATH}/files`, form), {
       tag: `${PATH}#createFile`,
       succeed: (playlist) => this.ServerActions.createSuccess(playlist),
+      reason: reasonOf,
       fail: (error) => this.ServerActions.createError(reasonOf(error)),
     });
   }
@@ -25,15 +27,23 @@ const reasonOf = (error: unknown) => {
 };
 
 class Actions extends ResourceActions<'HOLD_MUSIC_PLAYLISTS'> {
-  getAll(): Promise<void> {
+  getAll() {
     return this.index();
   }
 
   /** Uploads one piece under a name; it becomes part of the account's own playlist. */
-  async createFile({ file, name }: { file: File | undefined; name: string }): Promise<void> {
+  async createFile({
+    file,
+    name,
+  }: {
+    file: File | undefined;
+    name: string;
+  }): Promise<Outcome<HoldMusicPlaylist>> {
     const fault = validateMusic(file, name);
-    if (fault) this.api.ServerActions.createError(fault);
-    else if (file) await (this.api as Api).upload(file, name.trim());
+    if (!fault && file) return (this.api as Api).upload(file, name.trim());
+    const error = fault ?? 'settings.add_music.required_file';
+    this.api.ServerActions.createError(error);
+    return { error };
   }
 }
 
