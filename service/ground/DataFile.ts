@@ -9,6 +9,8 @@ import type { Area, Data, SeedOptions } from './area';
  */
 export class DataFile {
   readonly data: Data;
+  /** As it was found, for what has moved elsewhere since. */
+  readonly old: Record<string, unknown>;
   private readonly path: string;
   private readonly delay: number;
   private timer: NodeJS.Timeout | undefined;
@@ -18,7 +20,8 @@ export class DataFile {
   constructor(folder: string, areas: Area[], options: SeedOptions, delay = 500) {
     this.path = join(folder, 'data.json');
     this.delay = delay;
-    this.data = filled(this.read(), areas, options);
+    this.old = this.read();
+    this.data = filled(this.old, areas, options);
   }
 
   /** Says that something changed; what changes within a moment is written at once. */

@@ -1,4 +1,5 @@
 import type { Service } from './service';
+import type { Row, Table, TableDefinition } from './Table';
 
 /**
  * Everything the service remembers, one key per area. It is kept as JSON: plain records and lists only.
@@ -11,12 +12,29 @@ import type { Service } from './service';
 // biome-ignore lint/suspicious/noEmptyInterface: the areas fill it
 export interface Data {}
 
+/**
+ * What grows without end, in the database. Each area names its tables and the records in them:
+ *
+ *     declare module '../ground/area' {
+ *       interface Tables { votes: { id: number; poll_id: number; answer: string } }
+ *     }
+ */
+// biome-ignore lint/suspicious/noEmptyInterface: the areas fill it
+export interface Tables {}
+
+export type TableDefinitions = {
+  [Name in keyof Tables]?: TableDefinition<Extract<Tables[Name], Row>>;
+};
+export type OpenTables = { readonly [Name in keyof Tables]: Table<Extract<Tables[Name], Row>> };
+
 export interface Area<Name extends keyof Data = keyof Data> {
   name: Name;
   /** What a new data folder starts with. Other areas' seeds can be read from `data`, in any order. */
   seed(data: Data, options: SeedOptions): Data[Name];
   /** Brings what an older release stored into today's form. Without it, it is taken as it is. */
   upgrade?(old: unknown, data: Data, options: SeedOptions): Data[Name];
+  /** The tables that belong to it. */
+  tables?: TableDefinitions;
   /** Adds the area's requests, channels, sockets and timers. */
   start(service: Service): void;
 }
@@ -26,8 +44,9 @@ export interface SeedOptions {
   demoPassword: string;
 }
 
-/** An area without data of its own. */
+/** An area that keeps nothing in memory. */
 export interface PlainArea {
+  tables?: TableDefinitions;
   start(service: Service): void;
 }
 

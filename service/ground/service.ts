@@ -8,24 +8,21 @@ import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
 import { parse } from 'qs';
 import { flattenError, ZodError } from 'zod';
-import type { Area, Data, PlainArea } from './area';
+import type { Area, Data, OpenTables, PlainArea } from './area';
 import { Cable } from './Cable';
+import { Database } from './Database';
 import { DataFile } from './DataFile';
 import { Files } from './Files';
 import { Limits } from './Limits';
 import { Mailbox } from './Mailbox';
+import { Numbers } from './Numbers';
 import { isOwnName, isOwnOrigin } from './origin';
 import { Refusal } from './Refusal';
 import { Sessions } from './Sessions';
 import { Sockets } from './Sockets';
 import { serveClient } from './serveClient';
+import { openTable, type Row, type TableDefinition } from './Table';
 import { Tokens } from './Tokens';
-
-declare module './area' {
-  interface Data {
-    lastId: number;
-  }
-}
 
 declare module 'fastify' {
   interface FastifyContextConfig {
@@ -41,7 +38,11 @@ export interface Service {
   /** All state. It is stored by itself after every changing request and perform; a timer calls `save`. */
   data: Data;
   save(): void;
-  /** A number that no other record has. */
+  /** What grows without end. Each record is on the disk when `put` returns. */
+  tables: OpenTables;
+  /** Writes to several tables whole or not at all. `work` can't wait for anything. */
+  transaction<Result>(work: () => Result): Result;
+  /** A number that no other record has, ever. */
   newId(): number;
   cable: Cable;
   sockets: Sockets;
@@ -73,19 +74,32 @@ export interface Options {
 }
 
 const ground = [
-  { name: 'lastId', seed: () => 1000, start() {} },
   { name: 'sessions', seed: () => ({}), start() {} },
   { name: 'mails', seed: () => [], start() {} },
 ] as Area[];
 
 export async function startService(options: Options) {
+  mkdirSync(options.folder, { recursive: true, mode: 0o700 });
+  // First of all: where another service is at work, nothing may be touched.
+  const database = new Database(options.folder);
+  try {
+    return await start(options, database);
+  } catch (error) {
+    database.close();
+    throw error;
+  }
+}
+
+async function start(options: Options, database: Database) {
   const { port, host, folder, dist, devServer, demoPassword } = options;
-  mkdirSync(folder, { recursive: true, mode: 0o700 });
   const areas = [...(await loadAreas(devServer !== undefined)), ...(options.areas ?? [])];
   const keepers = areas.filter((area): area is Area => 'name' in area);
   const file = new DataFile(folder, [...ground, ...keepers], { demoPassword });
   const { data } = file;
   const save = () => file.save();
+  const tables = openTables(database, areas, (seed) => seed(data, { demoPassword }, file.old));
+  // Older releases lost the last ones that they had given out when they were killed.
+  const numbers = new Numbers(database, Number(file.old.lastId ?? 0) + 1000);
 
   const http = fastify({
     trustProxy: 'loopback',
@@ -148,7 +162,9 @@ export async function startService(options: Options) {
     http,
     data,
     save,
-    newId: () => ++data.lastId,
+    tables,
+    transaction: (work) => database.transaction(work),
+    newId: numbers.next,
     cable,
     sockets,
     sessions,
@@ -161,17 +177,48 @@ export async function startService(options: Options) {
   for (const area of areas) area.start(service);
   serveClient(http, sessions, dist, devServer);
 
-  await http.listen({ port, host });
-  const url = `http://localhost:${(http.server.address() as AddressInfo).port}`;
-  async function close() {
-    await file.flush();
+  async function end() {
     for (const callback of closings) callback();
     cable.close();
     sockets.close();
     await http.close();
     await file.flush();
   }
+  try {
+    await http.listen({ port, host });
+  } catch (error) {
+    await end();
+    throw error;
+  }
+  const url = `http://localhost:${(http.server.address() as AddressInfo).port}`;
+  let closing: Promise<void> | undefined;
+  function close() {
+    closing ??= (async () => {
+      await file.flush();
+      await end();
+      numbers.close();
+      database.close();
+    })();
+    return closing;
+  }
   return { ...service, url, close } satisfies RunningService;
+}
+
+type Seed = NonNullable<TableDefinition<Row>['seed']>;
+
+/** The tables of all areas. */
+function openTables(
+  database: Database,
+  areas: readonly (Area | PlainArea)[],
+  fill: (seed: Seed) => Iterable<Row>,
+): OpenTables {
+  const definitions = areas.flatMap(({ tables = {} }) => Object.entries<TableDefinition<Row>>(tables));
+  return Object.fromEntries(
+    definitions.map(([name, definition]) => [
+      name,
+      openTable(database, name, definition, () => (definition.seed ? fill(definition.seed) : [])),
+    ]),
+  ) as OpenTables;
 }
 
 /** Every file, and every folder with an index, below `areas` is one area. */

@@ -1,0 +1,200 @@
+import type { Data, SeedOptions } from './area';
+import type { Database } from './Database';
+
+export interface Row {
+  id: number;
+}
+type Field<R> = keyof R & string;
+type Value = string | number | boolean | null | undefined;
+type Range<V> = { from?: V; to?: V; above?: V; below?: V; not?: V };
+
+/**
+ * Which records: `{ account_id: 7 }`, one of several values `{ status: ['new', 'done'] }`, or a range
+ * `{ created_at: { from, below } }`. Nothing (`undefined`, `null`) finds the records that lack the field.
+ */
+export type Where<R> = {
+  [F in keyof R as R[F] extends Value ? F : never]?: R[F] | readonly R[F][] | Range<R[F]>;
+};
+
+export interface Selection<R> {
+  /** Words that appear in the fields named by `search`, in capitals or not. */
+  search?: string;
+  /** Besides, at least one of these must fit. */
+  any?: readonly Where<R>[];
+  /** The field to sort by, downwards with a minus: `-id` is the newest first. Else the oldest first. */
+  order?: Field<R> | `-${Field<R>}`;
+  /** At most so many, after so many others. */
+  limit?: number;
+  offset?: number;
+}
+
+export interface TableDefinition<R extends Row> {
+  /** The fields by which records are looked up: each gets an index. It may change at any time. */
+  by?: readonly Field<R>[];
+  /** The fields in which a selection's `search` looks. It may change at any time. */
+  search?: readonly Field<R>[];
+  /** What a new table starts with. `old` is what an older release kept in memory, by area. */
+  // biome-ignore lint/suspicious/noExplicitAny: the form of another release
+  seed?(data: Data, options: SeedOptions, old: Record<string, any>): Iterable<R>;
+  /** For each change of the records' form what brings an older record into the next one. Only ever add to its end. */
+  // biome-ignore lint/suspicious/noExplicitAny: the form of another release
+  upgrades?: readonly ((old: any) => any)[];
+}
+
+const SIGNS = { from: '>=', to: '<=', above: '>', below: '<', not: 'IS NOT' } as const;
+
+/** A field's name becomes a part of the query: nothing but a name gets there. */
+function column(field: string) {
+  if (!/^\w+$/.test(field)) throw new Error(`"${field}" is no field`);
+  return field === 'id' ? 'id' : `record ->> '$.${field}'`;
+}
+const bound = (value: Value) => (typeof value === 'boolean' ? Number(value) : (value ?? null));
+
+/**
+ * Records that grow without end, in the database: each has a number as its `id`, and is plain JSON. What is found is
+ * a copy: change it, and `put` it back.
+ */
+export class Table<R extends Row> {
+  private readonly database: Database;
+  private readonly name: string;
+  private readonly searched: readonly Field<R>[];
+
+  constructor(database: Database, name: string, { search = [] }: TableDefinition<R>) {
+    column(name);
+    this.database = database;
+    this.name = `"${name}"`;
+    this.searched = search;
+  }
+
+  get(id: number): R | undefined {
+    const row = this.database.get<{ record: string }>(`SELECT record FROM ${this.name} WHERE id = ?`, id);
+    return row && JSON.parse(row.record);
+  }
+
+  /** Keeps a new record, or the new state of one. It is on the disk when this returns. */
+  put(record: R): R {
+    const words = this.searched.map((field) => String(record[field] ?? '').toLowerCase()).join('\n');
+    this.database.run(
+      `INSERT INTO ${this.name} (id, words, record) VALUES (?, ?, ?)
+       ON CONFLICT (id) DO UPDATE SET words = excluded.words, record = excluded.record`,
+      record.id,
+      words,
+      JSON.stringify(record),
+    );
+    return record;
+  }
+
+  /** Changes some fields of one record. */
+  change(id: number, fields: Partial<R>): R | undefined {
+    const record = this.get(id);
+    return record && this.put({ ...record, ...fields });
+  }
+
+  /** The records of one kind: `find({ room_id }, { order: '-id', limit: 25 })` gives the 25 newest of a room. */
+  find(where: Where<R> = {}, selection: Selection<R> = {}): R[] {
+    const { order = 'id', limit = -1, offset = 0 } = selection;
+    const { condition, values } = this.condition(where, selection);
+    const field = order.replace('-', '');
+    const direction = order.startsWith('-') ? 'DESC' : 'ASC';
+    const sorting = field === 'id' ? '' : `${column(field)} COLLATE NOCASE ${direction}, `;
+    return this.database
+      .all<{ record: string }>(
+        `SELECT record FROM ${this.name} WHERE ${condition} ORDER BY ${sorting}id ${direction} LIMIT ? OFFSET ?`,
+        ...values,
+        limit,
+        offset,
+      )
+      .map(({ record }) => JSON.parse(record));
+  }
+
+  /** The newest of them. */
+  last(where: Where<R> = {}): R | undefined {
+    return this.find(where, { order: '-id' as const, limit: 1 })[0];
+  }
+
+  count(where: Where<R> = {}, selection: Pick<Selection<R>, 'search' | 'any'> = {}): number {
+    const { condition, values } = this.condition(where, selection);
+    return this.database.get<{ count: number }>(
+      `SELECT count(*) AS count FROM ${this.name} WHERE ${condition}`,
+      ...values,
+    )!.count;
+  }
+
+  /** Says how many there were. */
+  remove(where: Where<R>): number {
+    const { condition, values } = this.condition(where);
+    return this.database.run(`DELETE FROM ${this.name} WHERE ${condition}`, ...values);
+  }
+
+  private condition(where: Where<R>, { search = '', any }: Pick<Selection<R>, 'search' | 'any'> = {}) {
+    const values: (string | number | null)[] = [];
+    const parts = Object.entries(where).flatMap(([field, wanted]) => {
+      const name = column(field);
+      if (Array.isArray(wanted)) {
+        values.push(...wanted.map(bound));
+        return `${name} IN (${wanted.map(() => '?')})`;
+      }
+      if (wanted === null || typeof wanted !== 'object') {
+        if (wanted === undefined || wanted === null) return `${name} IS NULL`;
+        values.push(bound(wanted as Value));
+        return `${name} = ?`;
+      }
+      return Object.entries(wanted as Range<Value>).map(([sign, value]) => {
+        values.push(bound(value));
+        return `${name} ${SIGNS[sign as keyof typeof SIGNS]} ?`;
+      });
+    });
+    if (search.trim()) {
+      parts.push('instr(words, ?)');
+      values.push(search.trim().toLowerCase());
+    }
+    if (any) {
+      const ways = any.map((way) => this.condition(way));
+      parts.push(`(${ways.map(({ condition }) => `(${condition})`).join(' OR ') || 'false'})`);
+      values.push(...ways.flatMap((way) => way.values));
+    }
+    return { condition: parts.join(' AND ') || 'true', values };
+  }
+}
+
+/** Opens a table: makes, fills or upgrades it, and gives it today's indexes. */
+export function openTable<R extends Row>(
+  database: Database,
+  name: string,
+  definition: TableDefinition<R>,
+  seed: () => Iterable<R>,
+): Table<R> {
+  const { by = [], search = [], upgrades = [] } = definition;
+  const table = new Table<R>(database, name, definition);
+  const form = search.join();
+  database.transaction(() => {
+    database.run(
+      'CREATE TABLE IF NOT EXISTS "_tables" (name TEXT PRIMARY KEY, version INTEGER NOT NULL, search TEXT NOT NULL)',
+    );
+    const held = database.get<{ version: number; search: string }>(
+      'SELECT version, search FROM "_tables" WHERE name = ?',
+      name,
+    );
+    if (!held) {
+      database.run(
+        `CREATE TABLE "${name}" (id INTEGER PRIMARY KEY, words TEXT NOT NULL, record TEXT NOT NULL)`,
+      );
+      for (const record of seed()) table.put(record);
+    } else if (held.version < upgrades.length || held.search !== form) {
+      const steps = upgrades.slice(held.version);
+      for (const { id } of database.all<Row>(`SELECT id FROM "${name}"`))
+        table.put(steps.reduce((record, step) => step(record), table.get(id)!));
+    }
+    database.run('REPLACE INTO "_tables" VALUES (?, ?, ?)', name, upgrades.length, form);
+
+    const wanted = new Map(by.map((field) => [`${name} by ${field}`, column(field)]));
+    const indexes = database.all<{ name: string }>(
+      "SELECT name FROM sqlite_schema WHERE type = 'index' AND tbl_name = ? AND sql IS NOT NULL",
+      name,
+    );
+    for (const index of indexes) if (!wanted.has(index.name)) database.run(`DROP INDEX "${index.name}"`);
+    for (const [index, field] of wanted)
+      database.run(`CREATE INDEX IF NOT EXISTS "${index}" ON "${name}" (${field})`);
+  });
+  return table;
+}
