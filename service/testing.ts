@@ -30,6 +30,8 @@ export class Visitor {
   service: RunningService;
   cookie = '';
   token = '';
+  /** The account that the page shows. */
+  account?: number;
 
   constructor(service: RunningService) {
     this.service = service;
@@ -50,6 +52,7 @@ export class Visitor {
   async request(method: string, path: string, body?: unknown) {
     const headers = {
       'x-csrf-token': this.token,
+      ...(this.account !== undefined && { 'x-account-id': String(this.account) }),
       ...(body !== undefined && { 'content-type': 'application/json' }),
     };
     const answer = await this.fetch(path, { method, headers, body: JSON.stringify(body) });

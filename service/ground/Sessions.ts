@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { FastifyReply, FastifyRequest } from 'fastify';
+import { Refusal } from './Refusal';
 import { same, type Tokens } from './Tokens';
 
 declare module './area' {
@@ -96,6 +97,21 @@ export class Sessions {
     const token = request.headers['x-csrf-token'];
     const { session } = request;
     return this.digests.has(session) && typeof token === 'string' && same(token, this.csrfToken(session));
+  }
+
+  /** Whether the session is still that of the account which the page shows. A page that names none shows none. */
+  isWhoever(request: FastifyRequest) {
+    const named = request.headers['x-account-id'];
+    return named === undefined || named === String(request.session.accountId);
+  }
+
+  /**
+   * To be called before anything changes. All pages of a browser have one cookie: a page that was opened for one
+   * account must not change the next one that signs in beside it.
+   */
+  checkChange(request: FastifyRequest) {
+    if (!this.mayChange(request)) throw new Refusal(403, 'This page is out of date. Load it again.');
+    if (!this.isWhoever(request)) throw new Refusal(401, 'This page belongs to a session that has ended.');
   }
 
   private end(session: Session) {

@@ -141,8 +141,8 @@ async function start(options: Options, database: Database) {
     if (reads && !request.is404 && !request.routeOptions.config.page && !isOwnOrigin(request.raw))
       throw new Refusal(403, 'This page belongs to another site.');
     if (reads || request.is404 || request.routeOptions.config.csrf === false) return;
-    if (!isOwnOrigin(request.raw) || !sessions.mayChange(request))
-      throw new Refusal(403, 'This page is out of date. Load it again.');
+    if (!isOwnOrigin(request.raw)) throw new Refusal(403, 'This page belongs to another site.');
+    sessions.checkChange(request);
   });
   http.addHook('onResponse', async ({ method }, reply) => {
     if (method !== 'GET' || reply.hasHeader('set-cookie')) save();

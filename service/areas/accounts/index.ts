@@ -182,8 +182,8 @@ export default defineArea({
 
     // A GET that destroys: only the page's token shows that the owner asked for it.
     http.get('/beta/opt_out', (request, reply) => {
+      sessions.checkChange(request);
       const account = signedIn(data, request.session);
-      if (!sessions.mayChange(request)) throw new Refusal(403, 'This page is out of date. Load it again.');
       account.deleted_at = new Date().toISOString();
       delete account.password_hash;
       service.save();

@@ -173,7 +173,7 @@ export default defineArea({
     });
 
     const leave = (request: FastifyRequest, reply: FastifyReply) => {
-      if (!sessions.mayChange(request)) throw new Refusal(403, 'This page is out of date. Load it again.');
+      sessions.checkChange(request);
       sessions.signOut(request, reply);
       service.save();
       return {};

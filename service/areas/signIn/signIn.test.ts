@@ -28,6 +28,29 @@ describe('signing in by password', () => {
     expect((await visitor.get('/accounts/')).body).toEqual({});
   });
 
+  it('lets no page change the account that has signed in beside it, nor end its session', async () => {
+    const { visitor: hannas } = await signIn(HANNA);
+    hannas.account = 12;
+    const beside = await Visitor.open(service);
+    Object.assign(beside, { cookie: hannas.cookie, token: hannas.token });
+    expect((await beside.post('/login/logout')).status).toBe(200);
+    await beside.put('/login/login_page', { username: 'yuki@northlight.example', password: PASSWORD });
+    const yuki = (await beside.get('/accounts/')).body;
+    hannas.cookie = beside.cookie;
+    const asked = [
+      await hannas.post('/accounts/ping'),
+      await hannas.put('/accounts/regenerate_access'),
+      await hannas.put('/accounts/update', { waiting_room_allowed: !yuki.waiting_room_allowed }),
+      await hannas.get('/beta/opt_out/'),
+      await hannas.get('/login/logout'),
+      await hannas.post('/login/logout'),
+    ];
+    expect(asked.map(({ status }) => status)).toEqual([401, 401, 401, 401, 401, 401]);
+    expect((await beside.get('/accounts/')).body).toEqual(yuki);
+    beside.account = yuki.id;
+    expect((await beside.post('/accounts/ping')).status).toBe(200);
+  });
+
   it('answers a wrong password and an unknown address alike', async () => {
     const [wrong, unknown] = [
       await signIn('ines@northlight.example', 'no'),

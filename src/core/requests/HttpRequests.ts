@@ -20,6 +20,8 @@ export interface RequestOptions {
   jsonResp?: boolean | undefined;
   /** Statuses after which a read is tried once more; null: only when no answer came. */
   retryOn?: readonly number[] | null | undefined;
+  /** This read changes something: it is sent once, as a write is. */
+  changes?: boolean | undefined;
   signal?: AbortSignal | undefined;
 }
 
@@ -36,8 +38,30 @@ const JSON_HEADERS = { 'Content-Type': 'application/json; charset=UTF-8', Accept
 export const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 
 /** Requests to the service and what its answers mean. Only reads are repeated: a write may have arrived. */
-export class HttpRequests extends ApiBase {
+export abstract class HttpRequests extends ApiBase {
   protected token: string | undefined;
+  #account: string | undefined;
+
+  /** Whose page this is; nothing for a guest's. */
+  setAccountId(id: number | string | undefined): void {
+    this.#account = id === undefined ? undefined : String(id);
+  }
+
+  /** Reads the token anew when the service has refused this one; whether there is another one now. */
+  protected abstract renewToken(refused: string | undefined): Promise<boolean>;
+
+  /**
+   * The token, and the account that the page shows: all pages of a browser have one session, and somebody else may
+   * have signed in beside this one. A service on another host has this page's session alone, and its rules for
+   * foreign pages don't know the name.
+   */
+  #proof(): Record<string, string> {
+    const isHere = this.origin === this.page.location?.origin;
+    return {
+      ...(this.token && { 'X-CSRF-Token': this.token }),
+      ...(this.#account && isHere && { 'X-Account-Id': this.#account }),
+    };
+  }
 
   /** Whether an address is the service's. Files lie in storage elsewhere, which knows no session of ours. */
   #isOurs(url: string): boolean {
@@ -62,7 +86,7 @@ export class HttpRequests extends ApiBase {
     url: string,
     params?: object | null,
     headers?: RequestHeaders,
-    options: Pick<RequestOptions, 'retryOn' | 'signal'> = {},
+    options: Pick<RequestOptions, 'retryOn' | 'signal' | 'changes'> = {},
   ): Promise<T> {
     return this.get(url, params, { ...options, headers, jsonReq: true });
   }
@@ -82,25 +106,34 @@ export class HttpRequests extends ApiBase {
 
   async #send<T>(method: string, path: string, sending: Sending): Promise<T> {
     const { body, headers, jsonReq = false, jsonResp = true, isBlob = false, signal } = sending;
+    const isChange = method !== 'GET' || Boolean(sending.changes);
     const url = this.prefixApiUrl(path);
     const isOurs = this.#isOurs(url);
-    // what goes along when a caller gives no headers; the token goes to the service alone
-    const own: RequestHeaders = this.token && isOurs ? { 'X-CSRF-Token': this.token } : {};
-    const response = await this.#fetch(url, sending.retryOn === undefined ? RETRY_ON : sending.retryOn, {
-      method,
-      headers: jsonReq ? { ...JSON_HEADERS, ...own, ...headers } : (headers ?? own),
-      credentials: sending.credentials ?? (this.platform.isPhoneShell() ? 'include' : 'same-origin'),
-      ...(body ? { body: jsonReq ? JSON.stringify(body) : (body as BodyInit) } : {}),
-      ...(signal && { signal }),
-    });
+    const ask = () => {
+      // what goes along when a caller gives no headers; the token goes to the service alone
+      const own = isOurs ? this.#proof() : {};
+      const init: RequestInit = {
+        method,
+        headers: jsonReq ? { ...JSON_HEADERS, ...own, ...headers } : (headers ?? own),
+        credentials: sending.credentials ?? (this.platform.isPhoneShell() ? 'include' : 'same-origin'),
+        ...(body ? { body: jsonReq ? JSON.stringify(body) : (body as BodyInit) } : {}),
+        ...(signal && { signal }),
+      };
+      if (isChange) return this.page.fetch(url, init);
+      return this.#read(url, sending.retryOn === undefined ? RETRY_ON : sending.retryOn, init);
+    };
+    const sent = this.token;
+    let response = await ask();
+    // The service forgets a guest's session after a while. It refused before it did anything, so once more is safe.
+    const isStale = response.status === 403 && isChange && isOurs;
+    if (isStale && (await this.renewToken(sent))) response = await ask();
     if (response.status === 401 && isOurs) this.dispatcher.dispatch({ type: 'REQUEST_UNAUTHORIZED' });
     if (!isBlob) return (await decodeResponse(response, jsonResp)) as T;
     if (!response.ok) throw new RequestError(`${response.status} ${response.statusText}`, response.status);
     return (await response.blob()) as T;
   }
 
-  async #fetch(url: string, retryOn: readonly number[] | null, init: RequestInit): Promise<Response> {
-    if (init.method !== 'GET') return this.page.fetch(url, init);
+  async #read(url: string, retryOn: readonly number[] | null, init: RequestInit): Promise<Response> {
     try {
       const response = await this.page.fetch(url, init);
       if (!retryOn?.includes(response.status)) return response;

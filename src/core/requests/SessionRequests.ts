@@ -23,11 +23,19 @@ export class SessionRequests extends HttpRequests {
     const isFirst = !this.token && !this.#isStarted;
     this.#isStarted = true;
     if (isFirst && this.origin === this.page.location?.origin) this.#take(this.page.document);
-    if (this.token) return Promise.resolve();
+    return this.token ? Promise.resolve() : this.#loadToken();
+  }
+
+  #loadToken(): Promise<void> {
     this.#loading ??= this.#readToken().finally(() => {
       this.#loading = undefined;
     });
     return this.#loading;
+  }
+
+  protected async renewToken(refused: string | undefined): Promise<boolean> {
+    if (this.token === refused) await this.#loadToken().catch(() => undefined);
+    return this.token !== undefined && this.token !== refused;
   }
 
   async #readToken(): Promise<void> {

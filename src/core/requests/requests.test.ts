@@ -139,6 +139,53 @@ describe('the token', () => {
     expect([sent(fetch, 0), sent(fetch, 2)]).toEqual([{ 'X-CSRF-Token': 't0' }, { 'X-CSRF-Token': 't1' }]);
   });
 
+  const refused = () => json({ error: 'This page is out of date.' }, { status: 403 });
+  it.each<[string, (r: RequestClient) => Promise<unknown>, Answer[], unknown, number]>([
+    [
+      'a write',
+      (r) => r.postJSON('/x', { a: 1 }),
+      [pageWith('t1'), refused(), pageWith('t2'), json(1)],
+      { value: 1 },
+      4,
+    ],
+    [
+      'a read that changes something',
+      (r) => r.getJSON('/x', null, {}, { changes: true }),
+      [pageWith('t1'), refused(), pageWith('t2'), json(1)],
+      { value: 1 },
+      4,
+    ],
+    [
+      'nothing when the token was good',
+      (r) => r.postJSON('/x', {}),
+      [pageWith('t1'), refused(), pageWith('t1')],
+      { error: ['RequestError', 'This page is out of date.', 403] },
+      3,
+    ],
+  ])(
+    'is read anew after a refusal, and sends once more: %s',
+    async (_name, ask, answers, outcome, requestsSent) => {
+      const { requests, fetch } = client(answers);
+      await requests.loadCsrfToken();
+      expect([await settled(ask(requests)), fetch.mock.calls.length]).toEqual([outcome, requestsSent]);
+      if (requestsSent === 4) expect(sent(fetch, 3)).toMatchObject({ 'X-CSRF-Token': 't2' });
+    },
+  );
+
+  it('goes along with the account that the page shows, to the page’s own host alone', async () => {
+    const { requests, fetch, page } = client([json(1), json(1), json(1)]);
+    requests.setAccountId(7);
+    await requests.postJSON('/x', {});
+    await requests.postJSON('https://storage.example/x', {});
+    page.apiUrl = 'https://other.example';
+    await requests.postJSON('/x', {});
+    expect([0, 1, 2].map((call) => (sent(fetch, call) as Record<string, string>)['X-Account-Id'])).toEqual([
+      '7',
+      undefined,
+      undefined,
+    ]);
+  });
+
   it('is left out while there is none', async () => {
     const { requests, fetch } = client([new Response('<html>'), json(1)]);
     await requests.loadCsrfToken();

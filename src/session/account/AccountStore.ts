@@ -24,6 +24,8 @@ export class AccountStore extends AccountReader {
 
   readonly #failed = (_: unknown, { error }: { error?: AccountError }, emit: Emit) => emit('ERROR', error);
   readonly #saved = (state: Draft<AccountState>, { account }: { account: AccountRecord }, emit: Emit) => {
+    // An answer about somebody else says nothing about the page's own account, least of all that it was saved.
+    if (this.#isForeign(account)) return emit('ERROR', 'errors.generic_error');
     this.#update(state, account);
     emit('UPDATE');
   };
@@ -40,10 +42,14 @@ export class AccountStore extends AccountReader {
       emit('SIGN_IN_EVENT', action);
     },
     ACCOUNT_SIGN_OUT: (state, _, emit) => {
+      RequestHelper.setAccountId(undefined);
       Object.assign(state, { record: GUEST, redirectTo: undefined });
       emit('SIGN_OUT_EVENT');
     },
-    ACCOUNT_RESET: (state) => void Object.assign(state, this.initial),
+    ACCOUNT_RESET: (state) => {
+      RequestHelper.setAccountId(undefined);
+      Object.assign(state, this.initial);
+    },
 
     UPDATE_ACCOUNT: this.#saved,
     UPDATED_ACCESS_CODE: this.#saved,
@@ -53,7 +59,8 @@ export class AccountStore extends AccountReader {
     UPDATE_ACCOUNT_SECURITY: this.#saved,
     UPDATED_PASSWORD: this.#saved,
     UPDATED_PRIMARY_DIAL_IN_NUMBER: (state, { account }, emit) => {
-      if (this.#isOurs(account)) state.record = castDraft(account);
+      if (!this.#isOurs(account)) return emit('ERROR', 'errors.generic_error');
+      state.record = castDraft(account);
       emit('UPDATE');
     },
     UPDATE_ACCOUNT_AVATAR: (state, { account }, emit) => {
@@ -99,6 +106,9 @@ export class AccountStore extends AccountReader {
   #isOurs = (account: AccountRecord | null | undefined) =>
     !this.isGuest() && account?.id !== undefined && account.id === this.state.record.id;
 
+  #isForeign = (account: AccountRecord | null | undefined) =>
+    account?.id !== undefined && !this.#isOurs(account);
+
   #receive(
     state: Draft<AccountState>,
     account: AccountRecord | null | undefined,
@@ -108,6 +118,7 @@ export class AccountStore extends AccountReader {
     const record = this.#isOurs(answer) ? mergeRecord(this.state.record, answer) : answer;
     Object.assign(state, { record, redirectTo, loaded: true });
     errorReporter.set_account_id(answer.id);
+    RequestHelper.setAccountId(answer.otp_required ? undefined : answer.id);
     if (record.id === undefined) return;
     Analytics.setUserId(record.id);
     // The next start of the phone app comes back to the company that the person signed in to.
@@ -117,7 +128,7 @@ export class AccountStore extends AccountReader {
 
   /** A late answer for somebody who has signed out meanwhile changes nothing. */
   #update(state: Draft<AccountState>, account: AccountRecord | null | undefined): void {
-    if (!account || (account.id !== undefined && !this.#isOurs(account))) return;
+    if (!account || this.#isForeign(account)) return;
     state.record = castDraft(mergeRecord(this.state.record, account));
   }
 }

@@ -64,6 +64,15 @@ it('ignores a late answer for somebody who has signed out', () => {
   expect([store.isLoaded(), store.isGuest(), store.get()]).toEqual([true, true, {}]);
 });
 
+it('never calls an answer about somebody else a success', () => {
+  const { store, dispatcher } = open(anna);
+  const saved = heard(store, 'UPDATE');
+  const failed = heard(store, 'ERROR');
+  for (const type of ['UPDATED_ACCESS_CODE', 'UPDATED_PRIMARY_DIAL_IN_NUMBER'] as const)
+    dispatcher.dispatch({ type, account: { ...anna, id: 2, conference_code: '1' } });
+  expect([saved.mock.calls.length, failed.mock.calls.length, store.get()]).toEqual([0, 2, anna]);
+});
+
 it('counts as not signed in while the one-time code is owed', () => {
   const { store, dispatcher } = open();
   const signedIn = heard(store, 'SIGN_IN_EVENT');

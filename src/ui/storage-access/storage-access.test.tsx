@@ -2,6 +2,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { IntlProvider } from 'react-intl';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Dispatcher } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import texts from '@/locales/en/common/shell.json';
@@ -45,7 +46,7 @@ it.each([
   expect(document.body.textContent).toBe(shown);
 });
 
-it('asks about the session when the page comes back, at most once in five seconds, and never for a guest', () => {
+it('asks about the session when the page comes back or is refused something, at most once in five seconds, and never for a guest', () => {
   vi.useFakeTimers();
   vi.spyOn(console, 'info').mockReturnValue();
   const ask = vi.spyOn(RequestHelper, 'validateAccountSession').mockResolvedValue(undefined);
@@ -58,5 +59,12 @@ it('asks about the session when the page comes back, at most once in five second
   expect(ask).toHaveBeenCalledTimes(1);
   vi.advanceTimersByTime(5000);
   expect(ask).toHaveBeenCalledTimes(2);
+  vi.advanceTimersByTime(5000);
+  Dispatcher.dispatch({ type: 'REQUEST_UNAUTHORIZED' });
+  expect(ask).toHaveBeenCalledTimes(3);
+  rerender(<SessionKeepAlive isGuest />);
+  vi.advanceTimersByTime(5000);
+  Dispatcher.dispatch({ type: 'REQUEST_UNAUTHORIZED' });
+  expect(ask).toHaveBeenCalledTimes(3);
   vi.useRealTimers();
 });
