@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { findChromium } from '../scripts/chromium.mjs';
-import { comeIn, control, ROOM, tile } from './room';
+import { comeIn, control, ROOM, showControls, tile, use } from './room';
 import { axe, expect, test } from './test';
 
 // Without the answer that the other tests give by themselves: here each person decides.
@@ -76,6 +76,27 @@ test('a camera that is switched off at the door stays off', async ({ page, conte
   await join(page).click();
   await expect(control(page, 'Leave')).toBeVisible();
   await expect.poll(() => lights(page)).toEqual(['audio']);
+});
+
+test('a reload puts nobody on air who had switched themselves off', async ({ page, context }) => {
+  await context.grantPermissions(['camera', 'microphone']);
+  await watchTracks(page);
+  await comeIn(page, ROOM, { name: 'Nora Falk', withCamera: true });
+  const states = async () => {
+    await showControls(page);
+    return Promise.all(['Audio', 'Video'].map((name) => control(page, name).getAttribute('aria-pressed')));
+  };
+  await expect.poll(states).toEqual(['true', 'true']);
+  await page.reload();
+  await expect.poll(states).toEqual(['true', 'true']);
+  await use(page, 'Audio');
+  await use(page, 'Video');
+  await expect.poll(states).toEqual(['false', 'false']);
+  await page.reload();
+  await expect(page.getByRole('log')).toContainText('You are in the meeting.');
+  await expect.poll(states).toEqual(['false', 'false']);
+  await expect.poll(() => lights(page)).toEqual(['audio']);
+  await expect(tile(page, 'You').locator('video')).toHaveCount(0);
 });
 
 test('people come in without any device, and read what to do about it', async ({ page }) => {

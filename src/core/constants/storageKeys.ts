@@ -8,6 +8,8 @@ export const SessionKeys = {
   INVITER_NAME: 'SESSION_KEY_INVITER_NAME',
   /** JSON: how the participant moves on to another breakout room. */
   ROOM_CHANGE: 'SESSION_KEY_ROOM_CHANGE',
+  /** JSON: how the viewer takes part in the meeting that this tab shows. */
+  PRESENCE: 'SESSION_KEY_PRESENCE',
   /** JSON: the cameras that move along to another breakout room. */
   MULTI_CAMERA: 'SESSION_KEY_MULTI_CAMERA',
   EXTERNAL_REDIRECT_URL: 'EXTERNAL_REDIRECT_URL',

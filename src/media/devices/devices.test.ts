@@ -103,6 +103,18 @@ test.each([
   ['', { ...alone, isModerator: true, participantCount: 10, isMuted: true }, [true, true]],
   ['', { ...alone, viewingParticipantCount: 50, isSoftMuted: true }, [false, false]],
   ['', { ...alone, skippedJoin: true, savedJoinWithCamera: false }, [true, false]],
+  ['', { ...alone, before: { cameraOn: false, isMuted: true } }, [false, false]],
+  [
+    'mic',
+    {
+      ...alone,
+      skippedJoin: true,
+      savedJoinWithCamera: false,
+      before: { cameraOn: true, isMuted: false },
+    },
+    [true, true],
+  ],
+  ['', { ...alone, isSoftMuted: true, before: { cameraOn: true, isMuted: false } }, [false, true]],
   ['Camera,MIC', { ...alone, isModerator: true }, [false, false]],
   ['camera, mic', alone, [true, false]],
 ])('with "%s" in the address and %o, the microphone and the camera begin so', (mute, situation, expected) => {

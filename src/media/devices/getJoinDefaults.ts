@@ -12,6 +12,8 @@ interface Situation {
   /** The camera was off in the room that the viewer comes from. */
   readonly prevCallNoVideo?: boolean;
   readonly isObserverMode?: boolean;
+  /** How the viewer was before, in this meeting or in the room that they come from: they stay so. */
+  readonly before?: { readonly cameraOn?: boolean; readonly isMuted?: boolean };
 }
 
 export interface JoinDefaults {
@@ -26,11 +28,13 @@ const MANY_VIEWERS = 50;
 /** Whether somebody comes in with microphone and camera until they choose otherwise. */
 export function getJoinDefaults(situation: Situation): JoinDefaults {
   const { skippedJoin, savedJoinWithCamera, prevCallNoVideo = false, isObserverMode = false } = situation;
+  const { before } = situation;
   const off = (RequestHelper.getQueryStringValue('mute') ?? '').toLowerCase().split(',');
-  const joinWithMic = !off.includes('mic');
+  const joinWithMic = before?.isMuted === undefined ? !off.includes('mic') : !before.isMuted;
   const joinWithCamera =
-    !off.includes('camera') &&
-    (skippedJoin ? savedJoinWithCamera === true : !prevCallNoVideo && !isObserverMode);
+    before?.cameraOn ??
+    (!off.includes('camera') &&
+      (skippedJoin ? savedJoinWithCamera === true : !prevCallNoVideo && !isObserverMode));
   if (situation.isModerator) return { joinWithMic, joinWithCamera };
   const mustBeQuiet = situation.participantCount >= MANY_PEOPLE || situation.isMuted || situation.isSoftMuted;
   const mustBeUnseen = situation.viewingParticipantCount >= MANY_VIEWERS || situation.isPresentationMode;

@@ -23,6 +23,7 @@ import type { JoinChoice } from './JoinChoice';
 import { joinViewOf, readAdmission } from './joinView';
 import { PhoneJoinModal } from './phone/PhoneJoinModal';
 import { SwitchFromPhonePage } from './phone/SwitchFromPhonePage';
+import { useKeptPresence } from './presence';
 import { JoinSettingsPreview } from './settings/JoinSettingsPreview';
 import { useCallStart } from './useCallStart';
 import { useLeaving } from './useLeaving';
@@ -64,9 +65,10 @@ function useHardMute(): void {
 /** Leads from the open meeting into its room, past whatever has to be asked or waited for. */
 export function JoinFlowController() {
   const { arrival, choice, setChoice } = useChoice();
+  const admission = useStore(ParticipantStore, readAdmission);
+  useKeptPresence(choice, admission === 'open');
   const { isLeaving, turnAway } = useLeaving();
   const [showsPhoneDetails, setShowsPhoneDetails] = useState(false);
-  const admission = useStore(ParticipantStore, readAdmission);
   const inviterName = useStore(ParticipantStore, readInviter);
   const [isOrganizer, isModerator] = useStore(ParticipantStore, () => [
     ParticipantStore.isCurrentOrganizer(),

@@ -5,28 +5,25 @@ import { QueryString, RequestHelper } from '@/core/requests';
 import { MediaDeviceActions, MediaHelpers, VideoInputStore } from '@/media';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import type { JoinChoice } from './JoinChoice';
+import { type Presence, presenceBeforeReload } from './presence';
 
 const KEYS = ['joinViewOnly', 'joinScreenShare', 'computerAudio'] as const;
 const { TRUE } = SESSION_FLAG_VALUES;
-
-/** How somebody was in the room that they come from. */
-export interface RoomChange {
-  readonly isOnCall?: boolean;
-  readonly cameraOn?: boolean;
-  readonly isMuted?: boolean;
-}
 
 /** What the viewer brings along. */
 export interface Arrival {
   readonly joinViewOnly: boolean;
   readonly joinScreenShare: boolean;
   readonly computerAudio: boolean;
-  readonly roomChange: RoomChange | undefined;
+  /** How they were in the room that they come from. */
+  readonly roomChange: Presence | undefined;
+  /** How they were in this room before its page was loaded anew. */
+  readonly beforeReload: Presence | undefined;
   /** A recorder that takes part for a telephone system. */
   readonly isGateway: boolean;
 }
 
-function readRoomChange(): RoomChange | undefined {
+function readRoomChange(): Presence | undefined {
   const text = Platform.getSessionValue(SessionKeys.ROOM_CHANGE);
   if (!text) return undefined;
   try {
@@ -48,6 +45,7 @@ export function readArrival(): Arrival {
     joinScreenShare: joinScreenShare === TRUE,
     computerAudio: computerAudio === TRUE,
     roomChange: readRoomChange(),
+    beforeReload: presenceBeforeReload(),
     isGateway: Boolean(Platform.getSessionValue(SessionKeys.RECORDER_AS_SIPGW)),
   };
 }
@@ -60,7 +58,7 @@ export function forgetArrival(): void {
 }
 
 /** What the choice of those who are asked nothing follows from. */
-const joinDefaults = ({ roomChange }: Arrival) =>
+const joinDefaults = ({ roomChange, beforeReload }: Arrival) =>
   MediaHelpers.getJoinDefaults({
     isModerator: ParticipantStore.isCurrentModerator(),
     savedJoinWithCamera: VideoInputStore.joinWithCamera(),
@@ -70,6 +68,7 @@ const joinDefaults = ({ roomChange }: Arrival) =>
     isSoftMuted: ConferenceCall.isSoftMuted(),
     isPresentationMode: ConferenceCall.isPresentationMode(),
     prevCallNoVideo: roomChange?.cameraOn === false,
+    before: roomChange ?? beforeReload,
     isObserverMode: Features.enabled('FEATURE_FLAG_OBSERVER_MODE'),
     skippedJoin: ConferenceCall.getSkippedJoin(),
   });
@@ -79,7 +78,7 @@ export const skipsJoinPages = () =>
 
 /** The choice of those who come in at once: by their address, by an earlier choice, from another room. */
 export function instantChoice(arrival: Arrival): JoinChoice | undefined {
-  const { joinViewOnly, joinScreenShare, computerAudio, roomChange, isGateway } = arrival;
+  const { joinViewOnly, joinScreenShare, computerAudio, roomChange, beforeReload, isGateway } = arrival;
   // Computer audio alone says how, not that: nobody is heard while they still look at the join page.
   if (joinViewOnly || joinScreenShare || (computerAudio && skipsJoinPages()))
     return { connectAudio: computerAudio, joinWithCamera: false };
@@ -87,7 +86,7 @@ export function instantChoice(arrival: Arrival): JoinChoice | undefined {
     return { connectAudio: true, joinWithCamera: isGateway };
   if (skipsJoinPages() || roomChange)
     return {
-      connectAudio: roomChange?.isOnCall !== false,
+      connectAudio: (roomChange ?? beforeReload)?.isOnCall !== false,
       joinWithCamera: joinDefaults(arrival).joinWithCamera,
     };
   return undefined;

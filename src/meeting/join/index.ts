@@ -5,3 +5,4 @@ export { SecurityGuard } from './gates/passcode/SecurityGuard';
 export { MediaContainerGate } from './media-gate/MediaContainerGate';
 export { OverlayActions } from './media-gate/OverlayActions';
 export { OverlayStore } from './media-gate/OverlayStore';
+export { presenceBeforeReload } from './presence';

@@ -6,10 +6,10 @@ import { dispatch, useStore } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
-import { MediaActions, VideoActions } from '@/media';
+import { AudioInputStore, MediaActions, VideoActions } from '@/media';
 import { ConferenceCallActions, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
-import { instantChoice, readArrival } from './arrival';
+import { applyMicrophone, instantChoice, readArrival } from './arrival';
 import type { JoinChoice } from './JoinChoice';
 import { joinViewOf, readAdmission, type Situation } from './joinView';
 import { useCallStart } from './useCallStart';
@@ -166,3 +166,15 @@ test.each([
     expect(instantChoice(readArrival())).toEqual(choice);
   },
 );
+
+test('whoever was muted in the room before comes in muted, asked for a join page or not', () => {
+  openMeeting();
+  receive(person(1));
+  for (const skipJoin of [true, false]) {
+    dispatch({ type: 'SET_JOIN_WITH_MIC', joinWithMic: true });
+    dispatch({ type: 'SKIP_JOIN_CHANGED', skipJoin });
+    Platform.setSessionValue(SessionKeys.ROOM_CHANGE, JSON.stringify({ cameraOn: false, isMuted: true }));
+    applyMicrophone(readArrival());
+    expect([skipJoin, AudioInputStore.joinWithMic()]).toEqual([skipJoin, false]);
+  }
+});

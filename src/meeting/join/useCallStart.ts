@@ -3,9 +3,9 @@ import { SessionKeys } from '@/core/constants';
 import { Platform } from '@/core/platform';
 import { MediaActions, VideoActions } from '@/media';
 import { ConferenceCallActions, ParticipantActions, ParticipantStore } from '@/meeting/state';
-import type { RoomChange } from './arrival';
 import type { JoinChoice } from './JoinChoice';
 import type { Admission } from './joinView';
+import { type Presence, readPresence } from './presence';
 
 function startCall(choice: JoinChoice): void {
   const isFromPhone = ParticipantStore.getLinkedParticipant() !== undefined;
@@ -13,15 +13,8 @@ function startCall(choice: JoinChoice): void {
   MediaActions.startCall({ ...choice, ensureMicUnmuted: isFromPhone && Platform.isIosBrowser() });
 }
 
-/** How the viewer takes part now, which can be another way than the one that they came in by. */
-const readPresence = ({ connectAudio }: JoinChoice): RoomChange => ({
-  isOnCall: connectAudio,
-  cameraOn: ParticipantStore.isCurrentCameraActive(),
-  isMuted: ParticipantStore.isCurrentMuted(),
-});
-
 /** Takes somebody back into the room from which they were sent in front of the door, as they were there. */
-function comeBack(presence: RoomChange | undefined): void {
+function comeBack(presence: Presence | undefined): void {
   Platform.setSessionValue(SessionKeys.ROOM_CHANGE, JSON.stringify(presence));
   ConferenceCallActions.reload();
 }
@@ -37,7 +30,7 @@ export function useCallStart(
 ): void {
   const progress = useRef<'new' | 'held' | 'started' | 'sentAway'>('new');
   /** Of those who were sent out. */
-  const presence = useRef<RoomChange>(undefined);
+  const presence = useRef<Presence>(undefined);
   useEffect(() => {
     if (!choice) return;
     const { current: before } = progress;

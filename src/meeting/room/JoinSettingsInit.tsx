@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { MediaDeviceActions, MediaHelpers, VideoInputStore } from '@/media';
+import { presenceBeforeReload } from '@/meeting/join';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Loading } from '@/ui/loading/Loading';
 
@@ -20,6 +21,7 @@ export function JoinSettingsInit({ children }: { children: ReactNode }) {
         isMuted: ConferenceCall.isMuted(),
         isSoftMuted: ConferenceCall.isSoftMuted(),
         isPresentationMode: ConferenceCall.isPresentationMode(),
+        before: presenceBeforeReload(),
       }),
     );
     setDone(true);
