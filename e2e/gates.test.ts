@@ -169,3 +169,29 @@ test('an organizer books the meeting to a number', async ({ page }) => {
   await page.reload();
   await expect(button(page, 'Join Meeting')).toBeVisible();
 });
+
+test('whoever was removed from a locked meeting is out, however often they load the page anew', async ({
+  page: guest,
+  newPerson,
+}) => {
+  const host = await newPerson(LEILA.email);
+  await change(host, '/accounts/update/', { waiting_room_allowed: true });
+  await comeIn(host, LEILA.room);
+  await guest.goto(`${LEILA.room}?skipJoin=true&mute=camera&name=Nora%20Falk`);
+  await use(host, /^Participants/);
+  await host.getByRole('button', { name: 'Allow entry' }).click();
+  await expect(tile(guest, 'Leila Haddad')).toBeVisible();
+  await use(host, 'More');
+  await host.getByRole('menuitem', { name: 'Moderator controls' }).click();
+  await button(host, 'Lock').click();
+  await expect(host.getByText('Meeting locked')).toBeVisible();
+  await host.keyboard.press('Escape');
+  await choose(host, 'Nora Falk', 'Remove');
+  await host.getByRole('alertdialog').getByRole('button', { name: 'Remove' }).click();
+  await expect(tile(host, 'Nora Falk')).toHaveCount(0);
+  for (let times = 0; times < 2; times++) {
+    await guest.goto(`${LEILA.room}?skipJoin=true&mute=camera&name=Nora%20Falk`);
+    await expect(heading(guest, 'Meeting locked')).toBeVisible();
+  }
+  await expect(tile(host, 'Nora Falk')).toHaveCount(0);
+});

@@ -19,7 +19,7 @@ await build({
 });
 const service = await startTestService({ dist });
 // these rooms have no meeting around them
-guardMediaRooms(service, () => true);
+guardMediaRooms(service, { mayEnter: () => true, isSeen: () => true, show() {} });
 
 process.on('message', ({ call, identity }: { call: number; identity: MediaIdentity }) =>
   process.send?.({ call, configuration: mediaConfiguration(service, identity) }),

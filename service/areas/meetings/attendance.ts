@@ -1,5 +1,13 @@
+import { WaitingRoomStatus } from '../../../src/core/constants/meetings';
 import type { Service } from '../../ground/service';
-import { changeMediaRole, endMediaRoom, inMediaRoom, removeFromMediaRoom } from '../signalling';
+import {
+  announceToMediaRoom,
+  changeMediaRole,
+  endMediaRoom,
+  inMediaRoom,
+  leaveMediaRoom,
+  removeFromMediaRoom,
+} from '../signalling';
 import { isWaiting } from './admission';
 import { isOver, type Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
@@ -44,6 +52,7 @@ export function enter(
     muted: leastMuted || (muted ? 1 : 0),
   } satisfies Partial<Participant>);
   pushParticipants(service, meeting, [participant]);
+  announceToMediaRoom(service, mediaRoom(meeting), participant.id);
 }
 
 /** They are gone, for now, and nobody stands on the stage who isn't there. */
@@ -86,13 +95,20 @@ export function leave(service: Service, { meeting, participant, number }: Visit)
   // a lock holds behind them, unless their page has only been loaded anew
   participant.last_open_visit = participant.visit > number ? participant.visit : 0;
   goOut(service, meeting, participant);
+  leaveMediaRoom(service, mediaRoom(meeting), participant.id, number);
   pushParticipants(service, meeting, [participant]);
 }
 
-/** Takes somebody out of the call, media included. Unless it is for good, this page of theirs can come back. */
+/**
+ * Takes somebody out of the call, media included. Unless it is for good, this page of theirs can come back. What had
+ * let them past a lock and the waiting room counts no longer.
+ */
 export function takeOut(service: Service, meeting: Meeting, participant: Participant, forGood = false) {
   participant.inside = 0;
   leftAt.delete(participant);
+  participant.last_open_visit = 0;
+  if (meeting.waiting_room) participant.waiting_room_status = WaitingRoomStatus.WAITING;
+  else if (!isWaiting(participant)) participant.waiting_room_status = null;
   goOut(service, meeting, participant);
   removeFromMediaRoom(service, mediaRoom(meeting), participant.id, forGood);
 }
@@ -152,23 +168,19 @@ const isDone = ({ started_at, personal, end_time }: Meeting, now: number) =>
 
 const emptySince = new WeakMap<Meeting, number>();
 
-/** Since when somebody is in the media without taking part. */
-const silentSince = new WeakMap<Participant, number>();
-
 /** Whoever hears the others is seen by them, also a client that went to the media without a word. */
-function showListeners(service: Service, meeting: Meeting, now: number) {
-  const listeners = inMediaRoom(service, mediaRoom(meeting));
+export function showListener(service: Service, meeting: Meeting, participant: Participant) {
+  enter(service, { meeting, participant, number: participant.visit }, true, true);
+  unannounced.add(participant);
+}
+
+/** Follows those whose page says nothing: their media say whether they are there. */
+function followListeners(service: Service, meeting: Meeting, listeners: ReturnType<typeof inMediaRoom>) {
   for (const participant of meeting.participants) {
-    const { id, inside, visit } = participant;
-    const isListening = listeners.has(id);
-    if (!isListening && unannounced.delete(participant))
+    const { id, inside } = participant;
+    if (!listeners.has(id) && unannounced.delete(participant))
       leave(service, { meeting, participant, number: inside });
-    if (!isListening || inside > 0) silentSince.delete(participant);
-    else if (!silentSince.has(participant)) silentSince.set(participant, now);
-    else if (now - silentSince.get(participant)! > GRACE_MS) {
-      enter(service, { meeting, participant, number: visit }, true, true);
-      unannounced.add(participant);
-    }
+    else if (listeners.has(id) && inside === 0) showListener(service, meeting, participant);
   }
 }
 
@@ -176,9 +188,10 @@ function showListeners(service: Service, meeting: Meeting, now: number) {
 export function sweepMeetings(service: Service, now = Date.now()) {
   for (const meeting of service.data.meetings) {
     if (isOver(meeting)) continue;
+    const listeners = inMediaRoom(service, mediaRoom(meeting));
     const gone = meeting.participants.filter((one) => {
       const drop = dropped.get(one);
-      return drop && !drop.was && now - drop.at > GRACE_MS;
+      return drop && !drop.was && now - drop.at > GRACE_MS && !listeners.has(one.id);
     });
     for (const one of gone) {
       const { waits, viewing_call, on_call_status } = one;
@@ -187,7 +200,7 @@ export function sweepMeetings(service: Service, now = Date.now()) {
       dropped.set(one, { at: now, was: waits ? { waits } : { viewing_call, on_call_status } });
     }
     if (gone.length > 0) pushParticipants(service, meeting, gone);
-    showListeners(service, meeting, now);
+    followListeners(service, meeting, listeners);
 
     const isEmpty = !meeting.participants.some(({ viewing_call }) => viewing_call);
     if (!isEmpty || !isDone(meeting, now)) emptySince.delete(meeting);

@@ -221,10 +221,12 @@ export const commands: Record<string, Command> = {
   kick_participant: removing(({ service, meeting, target }) => {
     tell(service, meeting, 'participant_kicked', { participant_id: target.id });
     target.first_valid_visit = target.visit + 1;
+    changeRole(service, meeting, target, 'participant');
     takeOut(service, meeting, target, true);
   }),
   block_participant: removing(({ service, meeting, target }) => {
     target.blocked = true;
+    changeRole(service, meeting, target, 'participant');
     takeOut(service, meeting, target);
     tell(service, meeting, 'participant_blocked', { participant_id: target.id, blocked: true });
   }),

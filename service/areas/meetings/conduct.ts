@@ -9,7 +9,7 @@ import { mediaRoom } from './attendance';
 import { changeMode, Mode } from './changeMode';
 import { findContact, invite, mailInvitation, Target } from './invite';
 import { isModerator } from './Participant';
-import { hears, participantList, pushMeeting, pushParticipants, pushToConference } from './pushes';
+import { hears, isValid, participantList, pushMeeting, pushParticipants, pushToConference } from './pushes';
 import { addTelephone, dial } from './telephone';
 import { ownVisit, type Visit } from './visits';
 
@@ -67,18 +67,20 @@ export function serveConduct(service: Service): void {
     const meeting = data.meetings.find(({ participants }) =>
       participants.some(({ id }) => String(id) === participant_id),
     );
-    const { participant } = ownVisit(service, session, meeting?.id);
-    if (String(participant.id) !== participant_id || !hasPassed(meeting!, participant))
+    const visit = ownVisit(service, session, meeting?.id);
+    const { participant } = visit;
+    if (String(participant.id) !== participant_id || !hasPassed(meeting!, participant) || !isValid(visit))
       throw new Refusal(403, 'You are not let in yet.');
-    return {
-      video: mediaConfiguration(service, {
-        room: mediaRoom(meeting!),
-        participantId: participant.id,
-        name: participant.name,
-        role: isModerator(participant) ? 'moderator' : 'participant',
-        gateway: false,
-      }),
+    // whoever still waits asks again when they are let in
+    const identity = hears(visit) && {
+      room: mediaRoom(meeting!),
+      participantId: participant.id,
+      name: participant.name,
+      role: isModerator(participant) ? ('moderator' as const) : ('participant' as const),
+      gateway: false,
+      visit: visit.number,
     };
+    return { video: mediaConfiguration(service, identity || undefined) };
   });
 
   http.put<ById>('/conferences/update_settings/:id', ({ session, params, body }) => {

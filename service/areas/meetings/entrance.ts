@@ -4,7 +4,7 @@ import { AdditionalSecurityType, WaitingRoomStatus } from '../../../src/core/con
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { same } from '../../ground/Tokens';
-import { hasPassed } from './admission';
+import { hasPassed, isWaiting } from './admission';
 import { changeRole, hasJustLeft } from './attendance';
 import { meetingByCode, meetingById } from './findMeeting';
 import { opensAsModerator, readJoinKey } from './keys';
@@ -29,18 +29,25 @@ export function serveEntrance(service: Service): void {
     if (!sessions.mayChange(request)) return { ...meetingDocument(service, meeting), agenda: null };
     const visit = openVisit(service, request.session, meeting);
     const { participant } = visit;
-    if (opensAsModerator(service, meeting, query.moderator_token) && !isModerator(participant))
-      changeRole(service, meeting, participant, 'moderator');
+    // whoever was removed with a key comes back as anybody does
+    const wasRemoved = participant.first_valid_visit > 1;
+    const isPromoted =
+      !wasRemoved && !isModerator(participant) && opensAsModerator(service, meeting, query.moderator_token);
+    if (isPromoted) changeRole(service, meeting, participant, 'moderator');
     if (!meeting.locked || hasJustLeft(participant)) participant.last_open_visit = visit.number;
     const { waiting_room_status: status } = participant;
-    const invitation = readJoinKey(service, meeting, query.join_token);
+    const invitation = wasRemoved ? undefined : readJoinKey(service, meeting, query.join_token);
     if (invitation) {
       participant.passed = true;
       participant.source_id = invitation.telephone ?? participant.source_id;
       participant.waiting_room_status = meeting.waiting_room ? WaitingRoomStatus.ADMITTED : null;
       // whoever comes over from the phone is in already
       if (invitation.telephone !== null) participant.last_open_visit = visit.number;
-    } else if (isModerator(participant) || (!meeting.waiting_room && !meeting.started_at))
+    } else if (
+      isPromoted ||
+      (isModerator(participant) && !isWaiting(participant)) ||
+      (!meeting.waiting_room && !meeting.started_at)
+    )
       participant.waiting_room_status = null;
     // whom a host has sent out waits, in a meeting without a waiting room too
     else if (status === WaitingRoomStatus.LEFT || (status === null && meeting.waiting_room))

@@ -1,11 +1,10 @@
 import { defineArea } from '../../ground/area';
-import { guardMediaRooms } from '../signalling';
-import { mayEnter } from './admission';
-import { mediaRoom, watchMeetings } from './attendance';
+import { watchMeetings } from './attendance';
 import { openChannels } from './channels';
 import { serveConduct } from './conduct';
 import { serveEntrance } from './entrance';
 import { seedMeetings } from './seedMeetings';
+import { watchMedia } from './watchMedia';
 
 /*
  * For areas that add to meetings:
@@ -23,11 +22,6 @@ export default defineArea({
     serveEntrance(service);
     serveConduct(service);
     watchMeetings(service);
-    guardMediaRooms(service, ({ room, participantId }) => {
-      if (participantId === null) return true;
-      const meeting = service.data.meetings.find((one) => mediaRoom(one) === room);
-      const participant = meeting?.participants.find(({ id }) => id === participantId);
-      return Boolean(participant && mayEnter(meeting!, participant));
-    });
+    watchMedia(service);
   },
 });

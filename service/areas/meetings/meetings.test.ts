@@ -133,9 +133,7 @@ describe('people in a meeting', () => {
     await new Promise((resolve) => socket.once('message', resolve));
     say({ n: 1, ack: 0, body: { type: 'join', name: '', properties: {} } });
     await new Promise((resolve) => socket.once('message', resolve));
-    sweepMeetings(service);
-    expect(meeting.started_at).toBe(null);
-    sweepMeetings(service, Date.now() + 11_000);
+    expect(meeting.started_at).not.toBe(null);
     await until(host, guest.id, { on_call_status: 'on_call', viewing_call: true });
     socket.close(1000);
     await until(host, guest.id, { viewing_call: false });

@@ -1,5 +1,5 @@
 import type { WebSocket } from 'ws';
-import type { ServiceFrame } from '../../../src/media/conferencing/signalling/protocol';
+import type { ClientMessage, ServiceFrame } from '../../../src/media/conferencing/signalling/protocol';
 import type { Tokens } from '../../ground/Tokens';
 import { readFrame } from './messages';
 import { Room } from './Room';
@@ -10,9 +10,21 @@ const PING_MS = 5_000;
 /** So many pings without an answer, and the other end is gone. */
 const MISSED_PINGS = 2;
 const HELLO_MS = 10_000;
+/** A page says over another connection that it takes part. Whoever keeps quiet for longer is shown without it. */
+const ANNOUNCEMENT_MS = 2_000;
 
 interface Content extends MediaIdentity {
   issued: number;
+}
+
+/** Who watches the doors of the rooms: the meetings, which know who was let in. */
+export interface Doorkeeper {
+  /** Whether they may hear the others. Asked whenever somebody connects, and again when they join. */
+  mayEnter(identity: MediaIdentity): boolean;
+  /** Whether the others know that they are there. */
+  isSeen(identity: MediaIdentity): boolean;
+  /** Shows them to the others: they hear them from now on. */
+  show(identity: MediaIdentity): void;
 }
 
 /** All rooms with somebody in them, and the sessions that lead there. */
@@ -28,11 +40,13 @@ export class Rooms {
   private readonly missed = new Map<WebSocket, number>();
   private readonly pings = setInterval(() => this.ping(), PING_MS);
   private readonly tokens: Tokens;
-  private readonly mayEnter: (identity: MediaIdentity) => boolean;
+  /** Who wants to join, while their page hasn't said that they take part. */
+  private readonly unannounced = new Map<Session, { enter(): void; timer: NodeJS.Timeout }>();
+  private readonly door: () => Doorkeeper | undefined;
 
-  constructor(tokens: Tokens, mayEnter: (identity: MediaIdentity) => boolean = () => true) {
+  constructor(tokens: Tokens, door: () => Doorkeeper | undefined) {
     this.tokens = tokens;
-    this.mayEnter = mayEnter;
+    this.door = door;
   }
 
   issue(identity: MediaIdentity) {
@@ -68,16 +82,28 @@ export class Rooms {
   /** Ends the media of a room, or of one participant in it. Unless `forGood` is false, their tokens are void. */
   end(name: string, participantId?: number, forGood = true) {
     if (forGood) this.barred.set(participantId === undefined ? name : `${name}/${participantId}`, Date.now());
-    const room = this.rooms.get(name);
-    for (const member of room?.members.values() ?? [])
-      if (participantId === undefined || member.session.identity.participantId === participantId)
-        room?.expel(member, participantId === undefined ? 'ended' : 'removed');
+    for (const session of this.sessionsOf(name, participantId))
+      session.end(participantId === undefined ? 'ended' : 'removed');
   }
 
-  /** The participants who are in a room's media. */
+  /** Somebody has left the meeting with this visit. Their next page may be connected already, and stays so. */
+  leave(name: string, participantId: number, visit: number) {
+    for (const { session } of [...(this.rooms.get(name)?.members.values() ?? [])])
+      if (session.identity.participantId === participantId && (session.identity.visit ?? 0) <= visit)
+        session.end('left');
+  }
+
+  /** The others see them now: whoever waited for that joins. */
+  announce(name: string, participantId: number) {
+    for (const session of this.sessionsOf(name, participantId)) this.unannounced.get(session)?.enter();
+  }
+
+  /** The participants who are in a room's media, and connected. */
   present(name: string): Set<number | null> {
-    const members = this.rooms.get(name)?.members.values() ?? [];
-    return new Set([...members].map(({ session }) => session.identity.participantId));
+    const members = [...(this.rooms.get(name)?.members.values() ?? [])];
+    return new Set(
+      members.flatMap(({ session }) => (session.connected ? [session.identity.participantId] : [])),
+    );
   }
 
   setRole(name: string, participantId: number, role: MediaIdentity['role']) {
@@ -88,6 +114,7 @@ export class Rooms {
   /** The service ends, not the meetings: nobody is told that the others have left. */
   close() {
     clearInterval(this.pings);
+    for (const { timer } of this.unannounced.values()) clearTimeout(timer);
     for (const session of this.sessions.values()) session.forsake();
   }
 
@@ -116,8 +143,9 @@ export class Rooms {
   private start(identity: MediaIdentity) {
     const session: Session = new Session(
       identity,
-      (message) => this.roomOf(identity.room).receive(session, message),
+      (message) => this.receive(session, message),
       (reason) => {
+        this.forgetWaiting(session);
         this.sessions.delete(session.id);
         if (reason !== undefined) this.ended.set(session.id, { reason, time: Date.now() });
         const room = this.roomOf(identity.room);
@@ -127,6 +155,42 @@ export class Rooms {
     );
     this.sessions.set(session.id, session);
     return session;
+  }
+
+  private receive(session: Session, message: ClientMessage) {
+    const { identity } = session;
+    const enter = () => {
+      this.forgetWaiting(session);
+      this.roomOf(identity.room).receive(session, message);
+    };
+    if (message.type !== 'join') return enter();
+    // much can have happened since they connected
+    if (!this.mayEnter(identity)) return session.end('removed');
+    const door = this.door();
+    if (!door || door.isSeen(identity)) return enter();
+    const show = () => {
+      if (!this.mayEnter(identity)) return session.end('removed');
+      door.show(identity);
+      enter();
+    };
+    this.forgetWaiting(session);
+    this.unannounced.set(session, { enter, timer: setTimeout(show, ANNOUNCEMENT_MS) });
+  }
+
+  private forgetWaiting(session: Session) {
+    clearTimeout(this.unannounced.get(session)?.timer);
+    this.unannounced.delete(session);
+  }
+
+  private mayEnter(identity: MediaIdentity) {
+    return this.door()?.mayEnter(identity) ?? true;
+  }
+
+  private sessionsOf(name: string, participantId?: number) {
+    return [...this.sessions.values()].filter(
+      ({ identity }) =>
+        identity.room === name && (participantId === undefined || identity.participantId === participantId),
+    );
   }
 
   private roomOf(name: string) {

@@ -18,6 +18,8 @@ export interface MediaIdentity {
   role: 'moderator' | 'participant';
   /** It bridges the meeting's phone call. */
   gateway: boolean;
+  /** Which opening of the meeting the token was given to; nothing where there is no meeting. */
+  visit?: number;
 }
 
 /** How long a session waits for its client to come back. */
@@ -37,6 +39,10 @@ export class Session {
   private socket: WebSocket | undefined;
   private grace: NodeJS.Timeout | undefined;
   private over = false;
+
+  get connected() {
+    return this.socket !== undefined;
+  }
 
   constructor(
     identity: MediaIdentity,
@@ -67,7 +73,7 @@ export class Session {
   }
 
   take(message: Numbered<ClientMessage>) {
-    if (this.queue.take(message)) this.receive(message.body);
+    if (!this.over && this.queue.take(message)) this.receive(message.body);
   }
 
   pong(ack: number) {

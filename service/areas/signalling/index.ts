@@ -1,15 +1,13 @@
 import { SIGNALLING_PATH } from '../../../src/media/conferencing/signalling/protocol';
 import { defineArea } from '../../ground/area';
 import type { Service } from '../../ground/service';
-import { Rooms } from './Rooms';
+import { type Doorkeeper, Rooms } from './Rooms';
 import type { MediaIdentity } from './Session';
 
 export type { MediaIdentity } from './Session';
 
-type Guard = (identity: MediaIdentity) => boolean;
-
 const running = new WeakMap<Service['tokens'], Rooms>();
-const guards = new WeakMap<Service['tokens'], Guard>();
+const doorkeepers = new WeakMap<Service['tokens'], Doorkeeper>();
 
 /**
  * The signalling of meetings: who is in a room's media, what they tell each other, who has the floor. Whoever
@@ -17,7 +15,7 @@ const guards = new WeakMap<Service['tokens'], Guard>();
  */
 export default defineArea({
   start(service) {
-    const rooms = new Rooms(service.tokens, (identity) => guards.get(service.tokens)?.(identity) ?? true);
+    const rooms = new Rooms(service.tokens, () => doorkeepers.get(service.tokens));
     running.set(service.tokens, rooms);
     service.sockets.add(SIGNALLING_PATH, {
       maxPayload: 256 * 1024,
@@ -38,12 +36,12 @@ const roomsOf = ({ tokens }: Pick<Service, 'tokens'>) => {
 export const issueMediaToken = (service: Pick<Service, 'tokens'>, identity: MediaIdentity) =>
   roomsOf(service).issue(identity);
 
-/** The media configuration's "video" object for a participant. */
-export function mediaConfiguration(service: Pick<Service, 'tokens'>, identity: MediaIdentity) {
+/** The media configuration's "video" object. Without an identity it holds no token: nobody was let in yet. */
+export function mediaConfiguration(service: Pick<Service, 'tokens'>, identity: MediaIdentity | undefined) {
   const { MEDIA_ICE_SERVERS } = process.env;
   return {
     bosh: SIGNALLING_PATH,
-    mediaToken: issueMediaToken(service, identity),
+    ...(identity && { mediaToken: issueMediaToken(service, identity) }),
     iceServers: MEDIA_ICE_SERVERS ? JSON.parse(MEDIA_ICE_SERVERS) : [],
     deploymentInfo: {},
   };
@@ -81,12 +79,24 @@ export const removeFromMediaRoom = (
   forGood = true,
 ) => roomsOf(service).end(room, participantId, forGood);
 
+/** Somebody has left the meeting, and hears nothing more of it. */
+export const leaveMediaRoom = (
+  service: Pick<Service, 'tokens'>,
+  room: string,
+  participantId: number,
+  visit: number,
+) => roomsOf(service).leave(room, participantId, visit);
+
+/** The others see this participant from now on: their media may begin. */
+export const announceToMediaRoom = (service: Pick<Service, 'tokens'>, room: string, participantId: number) =>
+  roomsOf(service).announce(room, participantId);
+
 /** Which participants are in a room's media. */
 export const inMediaRoom = (service: Pick<Service, 'tokens'>, room: string) => roomsOf(service).present(room);
 
 /** Asked each time that somebody with a good token comes: a locked door stays shut for them too. */
-export const guardMediaRooms = ({ tokens }: Pick<Service, 'tokens'>, mayEnter: Guard) =>
-  guards.set(tokens, mayEnter);
+export const guardMediaRooms = ({ tokens }: Pick<Service, 'tokens'>, doorkeeper: Doorkeeper) =>
+  doorkeepers.set(tokens, doorkeeper);
 
 export const changeMediaRole = (
   service: Pick<Service, 'tokens'>,

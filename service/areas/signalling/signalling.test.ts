@@ -1,12 +1,5 @@
 import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { WebSocket } from 'ws';
-import { LosslessQueue } from '../../../src/media/conferencing/signalling/LosslessQueue';
-import type {
-  ClientMessage,
-  ServiceFrame,
-  ServiceMessage,
-} from '../../../src/media/conferencing/signalling/protocol';
 import { startTestService, Visitor } from '../../testing';
 import {
   changeMediaRole,
@@ -16,11 +9,12 @@ import {
   type MediaIdentity,
   removeFromMediaRoom,
 } from '.';
+import { MediaClient as Client } from './MediaClient';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
   service = await startTestService();
-  guardMediaRooms(service, () => true);
+  guardMediaRooms(service, { mayEnter: () => true, isSeen: () => true, show() {} });
 });
 afterAll(() => service.close());
 
@@ -34,74 +28,13 @@ const token = (room: string, participantId: number | null, more: Partial<MediaId
     ...more,
   });
 
-/** A client that speaks the protocol and keeps what it hears. */
-class Client {
-  readonly heard: ServiceMessage[] = [];
-  readonly queue = new LosslessQueue<ClientMessage>();
-  session: string | undefined;
-  /** How the service turned it away. */
-  end: unknown;
-  socket!: WebSocket;
-
-  readonly room: string;
-  readonly token: string;
-
-  constructor(room: string, token: string) {
-    this.room = room;
-    this.token = token;
-  }
-
-  async connect() {
-    const socket = new WebSocket(`${service.url.replace('http', 'ws')}/signalling?room=${this.room}`);
-    this.socket = socket;
-    await new Promise((resolve) => socket.on('open', resolve));
-    socket.send(
-      JSON.stringify({
-        hello: { token: this.token, session: this.session, received: this.queue.received },
-      }),
-    );
-    await new Promise<void>((answered) => {
-      socket.on('message', (text) => {
-        const frame: ServiceFrame = JSON.parse(String(text));
-        if ('welcome' in frame) {
-          this.session = frame.welcome.session;
-          this.queue.confirm(frame.welcome.received);
-          for (const message of this.queue.rest()) socket.send(JSON.stringify(message));
-        } else if ('body' in frame) {
-          if (this.queue.take(frame)) this.heard.push(frame.body);
-        } else if ('ended' in frame || 'refused' in frame) this.end = frame;
-        answered();
-      });
-    });
-    return this;
-  }
-
-  say(message: ClientMessage) {
-    const frame = this.queue.add(message);
-    if (this.socket.readyState === WebSocket.OPEN) this.socket.send(JSON.stringify(frame));
-  }
-
-  /** The next message of this type, heard already or not. */
-  async next<T extends ServiceMessage['type']>(type: T) {
-    let found: ServiceMessage | undefined;
-    await expect.poll(() => (found = this.heard.find((message) => message.type === type))).toBeTruthy();
-    this.heard.splice(this.heard.indexOf(found!), 1);
-    return found as Extract<ServiceMessage, { type: T }>;
-  }
-
-  async join(name: string, properties = {}) {
-    this.say({ type: 'join', name, properties });
-    return this.next('joined');
-  }
-}
-
 const enter = async (
   room: string,
   id: number | null,
   name = String(id),
   more: Partial<MediaIdentity> = {},
 ) => {
-  const client = await new Client(room, token(room, id, more)).connect();
+  const client = await new Client(service.url, room, token(room, id, more)).connect();
   return { client, joined: await client.join(name, { features_sip_gateway: true, colour: 'red' }) };
 };
 
@@ -128,7 +61,8 @@ test('people are who their token says, whatever they say themselves', async () =
 });
 
 test('a good token for the right room lets in, until its holder is removed', async () => {
-  const turnedAway = async (room: string, ticket: string) => (await new Client(room, ticket).connect()).end;
+  const turnedAway = async (room: string, ticket: string) =>
+    (await new Client(service.url, room, ticket).connect()).end;
   const { client: anna } = await enter('door', 1);
   const ticket = anna.token;
   expect(await turnedAway('door', 'made up')).toEqual({ refused: 'token' });
@@ -142,7 +76,7 @@ test('a good token for the right room lets in, until its holder is removed', asy
   changeMediaRole(service, 'door', 2, 'moderator');
   expect((await ben.next('role')).role).toBe('moderator');
   // the role outlives the stay, with the same token
-  const again = await new Client('door', ben.token).connect();
+  const again = await new Client(service.url, 'door', ben.token).connect();
   expect((await again.join('2')).you.role).toBe('moderator');
   endMediaRoom(service, 'door');
   await expect.poll(() => again.end).toEqual({ ended: 'ended' });
@@ -190,10 +124,10 @@ test('the connection test gets into its own room, and into no other', async () =
   const visitor = await Visitor.open(service);
   const room = `webrtc-test-${randomUUID()}`;
   const { body } = await visitor.get(`/config/web_phone?resource=${room}`);
-  const client = await new Client(room, body.video.mediaToken).connect();
+  const client = await new Client(service.url, room, body.video.mediaToken).connect();
   expect((await client.join('1')).you.name).toBe('');
   // a meeting's room opens neither by its name nor with this token
   for (const meeting of ['id-1', `id-1/${room}`, `${room}/id-1`])
     expect((await visitor.get(`/config/web_phone?resource=${meeting}`)).status).toBe(403);
-  expect((await new Client('id-1', client.token).connect()).end).toEqual({ refused: 'token' });
+  expect((await new Client(service.url, 'id-1', client.token).connect()).end).toEqual({ refused: 'token' });
 });

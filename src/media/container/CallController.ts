@@ -10,6 +10,7 @@ import { VideoInputStore } from '../devices/VideoInputStore';
 import { type VideoSource, VideoSourceStore } from '../devices/VideoSourceStore';
 import { sleep } from '../engine/VideoHelpers';
 import { type CableEvents, Meeting } from '../MeetingLink';
+import { MediaConfigActions } from '../phone/MediaConfigActions';
 import { Phone } from '../phone/Phone';
 import { VideoStore } from '../players/VideoStore';
 import { MediaStreamStore } from '../streams/MediaStreamStore';
@@ -65,7 +66,7 @@ export class CallController {
     // from now on the engine hears of new devices by itself
     MediaDevices.unsubscribe();
     // The join page closes its preview first: two who use one camera both get the lesser picture.
-    await sleep(0);
+    await Promise.all([sleep(0), MediaConfigActions.fetchMissingToken()]);
     await VideoActions.init(VideoStore.getConfig(), null, {
       connectAudio: options.connectAudio,
       ensureMicUnmuted: options.ensureMicUnmuted,

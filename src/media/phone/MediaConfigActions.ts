@@ -4,6 +4,7 @@ import { RequestHelper } from '@/core/requests';
 import { Video } from '../engine/Video';
 import { Meeting } from '../MeetingLink';
 import { chooseRegion, probeRegion } from './chooseRegion';
+import { Phone } from './Phone';
 import { PhoneActions } from './PhoneActions';
 import type { MediaConfiguration } from './phonePayloads';
 
@@ -43,11 +44,13 @@ async function requestConfig({
 }
 
 let latest = 0;
+let asked: Client | undefined;
 
 /** Finds out how the meeting's media are reached, and says where the viewer's audio stands. */
 export const MediaConfigActions = {
   /** Ends with RECEIVE_PHONE_CONFIG, after a failure too: the room opens, and the engine says what is wrong. */
   async fetchConfig(client: Client): Promise<void> {
+    asked = client;
     latest += 1;
     const own = latest;
     const config = await requestConfig(client).catch((error): MediaConfiguration => {
@@ -55,6 +58,12 @@ export const MediaConfigActions = {
       return {};
     });
     if (own === latest) PhoneActions.receiveConfig(config);
+  },
+  /** Whoever waited to be let in has no key to the media yet. */
+  async fetchMissingToken(): Promise<void> {
+    if (!asked) return;
+    const { bosh, mediaToken } = Phone.getVideoConfig();
+    if (bosh && !mediaToken) await MediaConfigActions.fetchConfig(asked);
   },
   call(): void {
     dispatch({ type: 'SET_JOINING_CALL' });

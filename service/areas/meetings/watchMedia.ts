@@ -1,0 +1,30 @@
+import type { Service } from '../../ground/service';
+import { guardMediaRooms, type MediaIdentity } from '../signalling';
+import { mayEnter } from './admission';
+import { mediaRoom, showListener } from './attendance';
+import { isValid } from './pushes';
+import type { Visit } from './visits';
+
+/** The media of a meeting are for those who take part in it, and whoever hears the others is seen by them. */
+export function watchMedia(service: Service): void {
+  const visitOf = ({ room, participantId, visit }: MediaIdentity): Visit | undefined => {
+    const meeting = service.data.meetings.find((one) => mediaRoom(one) === room);
+    const participant = meeting?.participants.find(({ id }) => id === participantId);
+    return meeting && participant && { meeting, participant, number: visit ?? 0 };
+  };
+  guardMediaRooms(service, {
+    // without a participant it is a service of ours, or the connection test in a room of its own
+    mayEnter(identity) {
+      const visit = visitOf(identity);
+      if (identity.participantId === null) return true;
+      return Boolean(visit && isValid(visit) && mayEnter(visit.meeting, visit.participant));
+    },
+    isSeen(identity) {
+      return identity.participantId === null || (visitOf(identity)?.participant.inside ?? 0) > 0;
+    },
+    show(identity) {
+      const { meeting, participant } = visitOf(identity)!;
+      showListener(service, meeting, participant);
+    },
+  });
+}
