@@ -2,9 +2,11 @@ import { memo } from 'react';
 import Markdown, { type Components, type Options } from 'react-markdown';
 import rehypeSanitize, { defaultSchema } from 'rehype-sanitize';
 import remarkGfm from 'remark-gfm';
+import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
+import { isCheapMarkdown } from './isCheapMarkdown';
 import { MessageLink } from './MessageLink';
 import { markupAsText } from './markupAsText';
-import { messageMarkdown } from './messageMarkdown';
+import { messageMarkdown, messageParts } from './messageMarkdown';
 import './message-content.css';
 
 type Props = {
@@ -39,22 +41,47 @@ const schema = {
 const remarkPlugins: Options['remarkPlugins'] = [remarkGfm, markupAsText];
 const rehypePlugins: Options['rehypePlugins'] = [[rehypeSanitize, schema]];
 
-/** The words of a message. */
+/** As it was typed, sign by sign. */
+export const PlainWords = ({ children }: { children: string }) => (
+  <p className="message__plain">{children}</p>
+);
+
+function Words({ content }: { content: string }) {
+  const parts = messageParts(content);
+  const words = parts.flatMap(({ isCode, text }) => (isCode ? [] : text));
+  if (!isCheapMarkdown(words.join('\n'))) return <PlainWords>{content}</PlainWords>;
+  return parts.map(({ isCode, text }, place) =>
+    isCode ? (
+      // biome-ignore lint/suspicious/noArrayIndexKey: the parts of a message never change places
+      <pre key={place}>
+        <code>{`${text}\n`}</code>
+      </pre>
+    ) : (
+      <Markdown
+        // biome-ignore lint/suspicious/noArrayIndexKey: the same
+        key={place}
+        components={components}
+        remarkPlugins={remarkPlugins}
+        rehypePlugins={rehypePlugins}
+        // Each link is looked at where it is drawn.
+        urlTransform={(address) => address}
+      >
+        {messageMarkdown(text)}
+      </Markdown>
+    ),
+  );
+}
+
+/** The words of a message. Whatever they are, they take nothing else off the screen. */
 export const MessageContent = memo(function MessageContent({ uuid, emojiOnly = false, content }: Props) {
   return (
     <div id={uuid} className="message__content">
       {emojiOnly ? (
         <span className="emoji">{content}</span>
       ) : (
-        <Markdown
-          components={components}
-          remarkPlugins={remarkPlugins}
-          rehypePlugins={rehypePlugins}
-          // Each link is looked at where it is drawn.
-          urlTransform={(address) => address}
-        >
-          {messageMarkdown(content)}
-        </Markdown>
+        <ErrorBoundary place={content} errorPage={<PlainWords>{content}</PlainWords>}>
+          <Words content={content} />
+        </ErrorBoundary>
       )}
     </div>
   );

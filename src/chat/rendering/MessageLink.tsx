@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { linkAddress } from '@/core/validation';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 
@@ -8,22 +8,30 @@ type Props = {
   children?: ReactNode;
 };
 
-const PICTURE = /\.(gif|jpg|bmp|jpeg|png)$/i;
+/** Where the service keeps what people upload. */
+const UPLOADED_PICTURE = /^\/files\/[\w-]+\.(gif|jpg|bmp|jpeg|png)$/i;
 
 /**
- * Only our own pictures are shown in place: others would tell their owner who reads the message, and the page's
- * policy lets none in.
+ * Only uploaded pictures are shown in place. The browser fetches them by itself, with the reader's cookie: any other
+ * address could make the reader do something, and one elsewhere would tell its owner who reads.
  */
-const isOwnPicture = (address: string) =>
-  PICTURE.test(address) && new URL(address).origin === location.origin;
+function isUploadedPicture(address: string): boolean {
+  const { origin, pathname, search } = new URL(address);
+  return origin === location.origin && search === '' && UPLOADED_PICTURE.test(pathname);
+}
 
 /** A link in a message. It never takes over the page, and runs nothing. */
 export function MessageLink({ href = '', title, children }: Props) {
+  const [isMissing, setMissing] = useState(false);
   const address = linkAddress(href);
   if (!address) return children;
   return (
     <ExternalLink href={address} title={title} target="_blank">
-      {isOwnPicture(address) ? <img className="wall_image" src={address} alt={title ?? ''} /> : children}
+      {isUploadedPicture(address) && !isMissing ? (
+        <img className="wall_image" src={address} alt={title ?? address} onError={() => setMissing(true)} />
+      ) : (
+        children
+      )}
     </ExternalLink>
   );
 }

@@ -39,3 +39,49 @@ test('draws messages as people wrote them', () => {
   ];
   expect(cases.map(([written]) => show(written!))).toEqual(cases.map(([, drawn]) => drawn));
 });
+
+test('shows uploaded pictures in place, and fetches nothing else that somebody wrote', () => {
+  const cases = [
+    '/files/0a1b.png',
+    '/files/0a1b.png?x=.png',
+    '/files/..%2fauth.png',
+    '/files/../auth.png',
+    '/auth?login_token_public_key=1&x=.png',
+    '/auth/.png',
+  ];
+  const shown = cases.filter((path) => show(`${location.origin}${path}`).includes('<img'));
+  expect(shown).toEqual(['/files/0a1b.png']);
+  expect(show('![](https://a.example/cat.png)')).not.toContain('<img');
+});
+
+test('shows what would stop the page as it was typed, at once', () => {
+  const repeat = (text: string, length = 20_000) => text.repeat(length / text.length);
+  const nested = Array.from({ length: 130 }, (_, depth) => `${'  '.repeat(depth)}- a`).join('\n');
+  const costly = [
+    `${repeat('>')}a`,
+    `${repeat('- ')}a`,
+    `${repeat('1. ')}a`,
+    repeat('_a*'),
+    repeat('[a]('),
+    `${repeat('*', 10_000)}a${repeat('*', 10_000)}`,
+    repeat('> a\n- b\n'),
+    `${repeat('|a', 10_000)}\n${repeat('|-', 10_000)}`,
+    // what looks like code, and isn't
+    `\`\`\`a\`\n${repeat('- ')}a`,
+    nested,
+  ];
+  const began = performance.now();
+  for (const text of costly) {
+    const { container, unmount } = render(<MessageContent content={text} />);
+    expect(container.querySelector('.message__plain')?.textContent === text).toBe(true);
+    unmount();
+  }
+  // Parsed, the second one alone takes minutes.
+  expect(performance.now() - began).toBeLessThan(2_000);
+  // Long code and long prose keep their looks.
+  expect(show(`see\n\`\`\`js\n${repeat('a();\n')}\`\`\`\n*so*`)).toMatch(
+    /^<p>see<\/p><pre><code>a.*<em>so<\/em><\/p>$/s,
+  );
+  expect(show(`*so*: ${repeat('these are words, ', 4_000)}`)).toContain('<em>so</em>');
+  expect(show(`a\n${'-'.repeat(60)}\n*b*`)).toContain('<em>b</em>');
+});

@@ -5,6 +5,7 @@ import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { ParticipantStore, SidebarActions, SidebarStore } from '@/meeting/state';
 import { Organization } from '@/session/organization';
+import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
 import { PageVisibilityWatcher } from '@/ui/layout/PageVisibilityWatcher';
 import { late } from '@/ui/loading/late';
 import { useMessage } from '@/ui/text';
@@ -15,6 +16,8 @@ import './chat-notice.css';
 
 const CONTAINER = 'ToastContainerChatNotification';
 const SHOWN_MS = 8_000;
+/** More would cover the meeting: the latest stay. Whoever waits has no chat to read the others in. */
+const MOST = { inCall: 3, waiting: 8 };
 /** Only this is said aloud. */
 const ALARM = '!!!';
 
@@ -63,20 +66,40 @@ export function ChatNotificationToasts({ inCall, inWaitingRoom }: Props) {
     );
   };
 
+  const announce = (message: ChatMessage) => {
+    const content = (
+      <ErrorBoundary place={String(message.id)} errorPage={`${message.name}: ${message.content}`}>
+        <ChatNotice message={message} />
+      </ErrorBoundary>
+    );
+    const onClick = () => inCall && open(message);
+    const [oldest] = shown;
+    if (oldest !== undefined && shown.size >= (inCall ? MOST.inCall : MOST.waiting)) {
+      // Closed, it would stay for its last moments, and in a lively chat many would.
+      Toasts.update(oldest, { containerId: CONTAINER, render: content, onClick });
+      shown.delete(oldest);
+      shown.add(oldest);
+      return;
+    }
+    const toast = Toasts.default(content, {
+      containerId: CONTAINER,
+      position: 'top-right',
+      theme: 'dark',
+      autoClose: inCall && SHOWN_MS,
+      // Else they would lie over the meeting as long as its reader writes in another window.
+      pauseOnFocusLoss: false,
+      icon: false,
+      onClick,
+      onClose: () => shown.delete(toast),
+    });
+    shown.add(toast);
+  };
+
   useStore(UnreadMessages, null, {
     event: 'RECEIVE_CHAT_MESSAGE',
     onEvent: (message) => {
       if (!isWanted(message, inWaitingRoom)) return;
-      const toast = Toasts.default(<ChatNotice message={message} />, {
-        containerId: CONTAINER,
-        position: 'top-right',
-        theme: 'dark',
-        autoClose: inCall && SHOWN_MS,
-        icon: false,
-        onClick: () => inCall && open(message),
-        onClose: () => shown.delete(toast),
-      });
-      shown.add(toast);
+      announce(message);
       notify(message);
     },
   });
