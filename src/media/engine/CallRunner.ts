@@ -9,11 +9,12 @@ import type { VideoConfiguration as MeetingOptions } from '../phone/phonePayload
 import { VideoStore } from '../players/VideoStore';
 import { ConnectRetryPolicy } from './ConnectRetryPolicy';
 import type { Engine } from './Engine';
-import type { RetryOptions, StartOptions } from './EngineOptions';
+import type { RetryOptions, StartOptions, SwitchedOff } from './EngineOptions';
 import { MediaChannel } from './MediaChannel';
 import { takeOffScreen } from './receiving/RemoteTracks';
 import { nobodySelected, type SelectionState } from './receiving/VideoSelection';
 import { VideoTrackMonitor } from './receiving/VideoTrackMonitor';
+import { disposeTracks } from './sending/disposeTracks';
 import { warmMicrophoneUp } from './sending/warmMicrophoneUp';
 import { configure, startLibrary } from './startLibrary';
 import { reportVideoError, retryWithDelay, StoppedError, sleep, type Wake } from './VideoHelpers';
@@ -51,9 +52,6 @@ interface Sent extends Wanted {
   /** Copies of the screen's tracks: the capture goes on, and nobody is asked again. */
   readonly screen: readonly MediaStreamTrack[];
 }
-
-/** How often each was switched off by the viewer. */
-export type SwitchedOff = Record<'audio' | 'video' | 'screen', number>;
 
 /** Begins, ends and repairs the call: one connection for camera and microphone, one for a shared screen. */
 export class CallRunner {
@@ -113,11 +111,12 @@ export class CallRunner {
       return;
     }
     const signal = this.#begin();
+    const since = { ...this.switchedOff };
     this.#wanted = {
       connectAudio: connectAudio ?? false,
       audio: autoStartMic ?? false,
       video: autoStartCamera ?? false,
-      switchedOff: { ...this.switchedOff },
+      switchedOff: since,
     };
     if (!config?.bosh) {
       VideoServerActions.receiveConfigError('Invalid config');
@@ -144,7 +143,7 @@ export class CallRunner {
       Meeting.actions.videoNotWorking();
       return;
     }
-    await this.#join({ autoStartCamera, autoStartMic, connectAudio }, signal);
+    await this.#join({ autoStartCamera, autoStartMic, connectAudio, since }, signal);
   }
 
   /** Leaves and releases everything. Without `reset` the call counts as running: a restart may follow. */
@@ -200,12 +199,12 @@ export class CallRunner {
     if (signal.aborted && this.#brokenAgain) await this.#repair();
   }
 
-  /** Sends these tracks as the viewer's screen. */
-  async share(tracks: readonly LocalTrack[]): Promise<void> {
+  /** Sends these tracks as the viewer's screen, unless it isn't wanted any more once they could go out. */
+  async share(tracks: readonly LocalTrack[], isWanted: () => boolean): Promise<void> {
     const { signal } = this;
     if (!signal) throw new StoppedError();
     await this.content.start();
-    if (signal.aborted) {
+    if (signal.aborted || !isWanted()) {
       await this.content.stop();
       throw new StoppedError();
     }
@@ -308,6 +307,7 @@ export class CallRunner {
         connectAudio: sent.connectAudio,
         autoStartMic: sent.audio && isStillOn('audio') && Meeting.conference.canUnmute(),
         autoStartCamera: sent.video && isStillOn('video') && !sent.multiCamera,
+        since: sent.switchedOff,
       },
       signal,
     );
@@ -315,12 +315,15 @@ export class CallRunner {
     // whoever asked for a restart until now has got it
     this.#brokenAgain = false;
     setTimeout(() => this.#clearLeftovers(), RETURN_MS);
-    if (sent.screen.length > 0 && isStillOn('screen')) await this.#shareAgain(sent.screen);
+    // whoever has begun to share meanwhile isn't stopped by somebody who comes back
+    const isScreenWanted = () => isStillOn('screen') && !this.main.conference?.endpoints.hasOtherScreen();
+    if (sent.screen.length > 0) await this.#shareAgain(sent.screen, isScreenWanted);
     if (sent.multiCamera && isStillOn('video'))
       await this.#api.startMedia(VideoStore.getCameraDevices(), false);
   }
 
-  async #shareAgain(screen: readonly MediaStreamTrack[]): Promise<void> {
+  async #shareAgain(screen: readonly MediaStreamTrack[], isWanted: () => boolean): Promise<void> {
+    if (!isWanted()) return MediaActions.screenSharingStopped();
     const tracks = conferencingLibrary()?.createLocalTracksFromStreams(
       screen.map((track) => ({
         stream: new MediaStream([track.clone()]),
@@ -330,10 +333,13 @@ export class CallRunner {
       })),
     );
     try {
-      await this.share(tracks ?? []);
+      await this.share(tracks ?? [], isWanted);
     } catch (error) {
-      reportVideoError('restart.content', error);
-      MediaActions.screenSharingFailed();
+      await disposeTracks(...(tracks ?? []));
+      if (!(error instanceof StoppedError)) {
+        reportVideoError('restart.content', error);
+        MediaActions.screenSharingFailed();
+      }
       MediaActions.screenSharingStopped();
     }
   }

@@ -1,11 +1,14 @@
 import type { CameraDevice } from '../actions/mediaPayloads';
 import type { RemoteTrack } from '../conferencing';
+import type { SwitchedOff } from './EngineOptions';
 import type { SelectionState } from './receiving/VideoSelection';
 
 export interface StartMediaOptions {
   /** Another device takes the place of the one in use. */
   readonly deviceChange?: boolean;
   readonly mutedMic?: boolean;
+  /** What had been switched off when the viewer wished for these devices; as it is now, unless told. */
+  readonly since?: SwitchedOff;
 }
 
 /** What the parts of the engine ask of its front. */

@@ -1,3 +1,6 @@
+/** How often each was switched off by the viewer. */
+export type SwitchedOff = Record<'audio' | 'video' | 'screen', number>;
+
 /** What a call starts with. */
 export interface StartOptions {
   readonly autoStartCamera?: boolean;
@@ -6,6 +9,8 @@ export interface StartOptions {
   readonly connectAudio?: boolean;
   /** Wait until the system gives the microphone free. */
   readonly ensureMicUnmuted?: boolean;
+  /** What had been switched off when the viewer wished so: what was since stays off. */
+  readonly since?: SwitchedOff;
 }
 
 export interface RetryOptions {

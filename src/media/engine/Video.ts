@@ -96,7 +96,7 @@ class MediaEngine implements Engine {
     try {
       await startDesktopSharing('startScreenSharing', stream, async (tracks) => {
         try {
-          if (isWanted()) await this.#call.share(tracks);
+          if (isWanted()) await this.#call.share(tracks, isWanted);
         } catch (error) {
           if (isWanted()) throw error;
         }

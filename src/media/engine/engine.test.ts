@@ -156,6 +156,70 @@ test('mutes a microphone that was muted while it opened', async () => {
   expect(library.sent('7')).toEqual(['microphone muted']);
 });
 
+/** A step that takes until it is told to go on. */
+function hold(): { over: Promise<void>; goOn: () => void } {
+  let goOn = (): void => undefined;
+  const over = new Promise<void>((resolve) => {
+    goOn = resolve;
+  });
+  return { over, goOn };
+}
+
+/** A camera with a squarish picture is asked for a wide one first, which takes it a while. */
+function widenSlowly(): () => void {
+  const { createLocalTracks } = library;
+  const { over, goOn } = hold();
+  library.createLocalTracks = async (wanted) => {
+    const tracks = await createLocalTracks(wanted);
+    for (const { mediaTrack } of tracks)
+      Object.assign(mediaTrack, {
+        getSettings: () => ({ width: 640, height: 480 }),
+        applyConstraints: () => over,
+      });
+    return tracks;
+  };
+  return goOn;
+}
+
+test.each([
+  ['camera', () => media.VideoActions.startCamera(), () => media.VideoActions.stopCamera()],
+  ['microphone', () => media.VideoActions.startAudio(), () => media.Video.stopMicrophone()],
+])('sends nothing of a %s that was switched off when it was nearly ready', async (_, start, stop) => {
+  await join({ connectAudio: false, autoStartCamera: false });
+  const widened = widenSlowly();
+  const started = start();
+  await settle(10);
+  const stopped = stop();
+  widened();
+  await Promise.all([started, stopped, settle(10)]);
+  expect(library.sent('7').filter((track) => !track.endsWith('muted'))).toEqual([]);
+  expect(library.live).not.toContain('camera');
+});
+
+test('mutes a microphone that was muted while its track went in', async () => {
+  await join({ connectAudio: false, autoStartCamera: false });
+  const { over, goOn } = hold();
+  library.replacing = over;
+  const started = media.Video.startMedia(false, true);
+  await settle(10);
+  void media.Video.stopMicrophone();
+  goOn();
+  await started;
+  expect(library.sent('7')).toEqual(['microphone muted']);
+});
+
+test('doesn’t switch a camera on again that was switched off while it changed', async () => {
+  await join();
+  const { over, goOn } = hold();
+  library.replacing = over;
+  media.Video.updateDevice(true);
+  await settle(300);
+  const stopped = media.Video.stopCamera();
+  goOn();
+  await Promise.all([stopped, settle(300)]);
+  expect([library.sent('7'), library.live]).toEqual([['microphone'], ['microphone']]);
+});
+
 test('opens the microphone for somebody who has just been allowed to speak', async () => {
   await join({ connectAudio: false, autoStartCamera: false });
   isMuted = true;
@@ -217,6 +281,28 @@ test('brings back what was sent, but for what was switched off meanwhile', async
   expect([library.sent('7'), library.sent('c7')]).toEqual([['microphone'], ['screen']]);
   expect(library.live.sort()).toEqual(['microphone', 'screen']);
 });
+
+test.each([
+  [['8'], ['screen']],
+  // somebody has gone on with the slides
+  [['8', 'c8'], []],
+])(
+  'with %o there, a screen that was shared before the call broke comes back as %o',
+  async (others, shared) => {
+    await join();
+    await media.Video.startScreenSharing();
+    library.others = others;
+    library.events.length = 0;
+    const restarted = media.Video.restart();
+    await settle(10_000);
+    await restarted;
+    expect(library.sent('c7')).toEqual(shared);
+    expect(library.events.filter((event) => event.includes('says'))).toHaveLength(shared.length);
+    expect(media.MediaStreamStore.isScreenSharing()).toBe(shared.length > 0);
+    expect(library.live.sort()).toEqual(['camera', 'microphone', ...shared]);
+    expect(actions).not.toContain('SCREEN_SHARING_FAILED');
+  },
+);
 
 test('shows the viewer again when the call broke while the page was hidden', async () => {
   await join();

@@ -110,10 +110,10 @@ class FakeConference extends Emitter<ConferenceEventMap> {
   };
   setDefaultReceiveHeight = () => undefined;
   setReceiverConstraints = () => undefined;
-  sendEndpointMessage = () => undefined;
+  sendEndpointMessage = ({ type }: { type: string }) => this.library.log(`${this.displayName} says ${type}`);
   destroyMedia = () => undefined;
   noteTrackRemoved = (track: FakeTrack) => void this.tracks.delete(track);
-  getParticipants = () => [];
+  getParticipants = () => this.library.others.map((displayName) => ({ displayName }));
   getParticipant = () => undefined;
   getLocalProperty = (key: string) => this.properties[key];
   setLocalProperty = (key: string, value: unknown) => {
@@ -124,6 +124,7 @@ class FakeConference extends Emitter<ConferenceEventMap> {
     track.conference = this;
   };
   replaceTrack = async (before?: FakeTrack, next?: FakeTrack) => {
+    await this.library.replacing;
     if (before) this.tracks.delete(before);
     if (next) await this.addTrack(next);
   };
@@ -182,6 +183,10 @@ export class FakeLibrary {
   readonly broken = new Set<string>();
   /** While set, devices open when it is called. */
   open: (() => void) | undefined;
+  /** The names of who else is there. */
+  others: readonly string[] = [];
+  /** While set, a track goes in once it is over. */
+  replacing: Promise<void> | undefined;
   readonly mediaDevices = new Emitter<object>();
   effects: object = {};
 

@@ -41,6 +41,14 @@ export class EndpointMap {
 
   getQuenzoParticipantId = (endpointId: string | undefined): string => this.getParticipantIds(endpointId)[0];
 
+  /** Somebody else shares a screen. */
+  hasOtherScreen(): boolean {
+    const { conference, participantId } = this.#owner;
+    return (conference?.getParticipants() ?? []).some(
+      ({ displayName }) => /^c\d+$/.test(displayName) && displayName !== `c${participantId}`,
+    );
+  }
+
   add(endpointId: string): void {
     const participantId = this.getQuenzoParticipantId(endpointId);
     if (!participantId) return;

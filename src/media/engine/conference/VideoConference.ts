@@ -88,7 +88,7 @@ export class VideoConference {
     room: string,
     participantId: number,
     options: ConferenceOptions,
-    { autoStartCamera = false, autoStartMic = false, connectAudio = false, tracks = [] }: Joining,
+    { autoStartCamera = false, autoStartMic = false, connectAudio = false, since, tracks = [] }: Joining,
   ): Promise<void> {
     const { isContentChannel } = this;
     const choices = { autoStartCamera, autoStartMic, connectAudio };
@@ -110,7 +110,7 @@ export class VideoConference {
     if (!isContentChannel) conference.startAudioMuted = !autoStartMic && !this.local.localAudioTrack;
 
     try {
-      await this.local.prepare(autoStartMic, autoStartCamera);
+      await this.local.prepare(autoStartMic, autoStartCamera, since);
     } catch (error) {
       Logger.warn('joinConference', error);
       return this.leave('gum failed');

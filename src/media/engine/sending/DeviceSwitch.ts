@@ -9,6 +9,7 @@ import { VideoInputStore } from '../../devices/VideoInputStore';
 import { Meeting } from '../../MeetingLink';
 import type { CallRunner } from '../CallRunner';
 import type { StartMediaOptions } from '../Engine';
+import type { SwitchedOff } from '../EngineOptions';
 import { VideoConfiguration } from '../VideoConfiguration';
 import { reportVideoError } from '../VideoHelpers';
 import { createAVTracks } from './createAVTracks';
@@ -43,7 +44,7 @@ export class DeviceSwitch {
   async startMedia(
     camera: boolean | readonly CameraDevice[],
     mic: boolean,
-    { deviceChange = false, mutedMic = false }: StartMediaOptions,
+    { deviceChange = false, mutedMic = false, since = { ...this.#call.switchedOff } }: StartMediaOptions,
   ): Promise<void> {
     const { signal } = this.#call;
     if (!signal) throw new Error('Video is shutting down.');
@@ -53,11 +54,10 @@ export class DeviceSwitch {
       Logger.info('startMedia', 'Skipped');
       return;
     }
-    const before = { ...this.#call.switchedOff };
     await this.#mutex.run(async () => {
       if (signal.aborted) return;
       if (typeof camera !== 'boolean') return Logger.warn('startMedia', 'Several cameras', camera);
-      await this.#open(camera, audio, mutedMic, signal, before);
+      await this.#open(camera, audio, mutedMic, signal, since);
     });
   }
 
@@ -107,6 +107,7 @@ export class DeviceSwitch {
 
   async #changeDevices(cameraChanged: boolean, micChanged: boolean): Promise<void> {
     const local = this.#local;
+    const since = { ...this.#call.switchedOff };
     Logger.info('updateDevice run', cameraChanged, micChanged);
     if (!local || !this.#call.signal) return;
     const { localVideoTrack, localAudioTrack } = local;
@@ -121,7 +122,7 @@ export class DeviceSwitch {
     if (camera) await local.useVideoStream();
     const mutedMic = localAudioTrack?.muted ?? false;
     if (mic) await local.useAudioStream();
-    await this.startMedia(camera, mic, { deviceChange: true, mutedMic });
+    await this.startMedia(camera, mic, { deviceChange: true, mutedMic, since });
   }
 
   #wantsOtherCamera(): boolean {
@@ -140,7 +141,7 @@ export class DeviceSwitch {
     mic: boolean,
     mutedMic: boolean,
     signal: AbortSignal,
-    before: CallRunner['switchedOff'],
+    since: SwitchedOff,
   ): Promise<void> {
     if (Platform.isPhoneShell())
       try {
@@ -154,8 +155,8 @@ export class DeviceSwitch {
       video: camera,
       audio: mic,
       conference: () => (signal.aborted ? undefined : this.#call.main.conference),
-      isWanted: (kind) => kind === 'audio' || switchedOff.video === before.video,
-      isMuted: () => mutedMic || switchedOff.audio !== before.audio,
+      isWanted: (kind) => kind === 'audio' || switchedOff.video === since.video,
+      isMuted: () => mutedMic || switchedOff.audio !== since.audio,
     });
     const participantId = Meeting.conference.getParticipantId();
     const isHeard = this.#local?.isSharingAudio() ?? false;

@@ -11,6 +11,7 @@ import { Phone } from '../../phone/Phone';
 import { PhoneActions } from '../../phone/PhoneActions';
 import { ConferencePropertyKey } from '../conference/ConferencePropertyKey';
 import type { VideoConference } from '../conference/VideoConference';
+import type { SwitchedOff } from '../EngineOptions';
 import { reportVideoError } from '../VideoHelpers';
 import { disposeTracks } from './disposeTracks';
 import { followLocalTrack } from './followLocalTrack';
@@ -25,6 +26,15 @@ const announceJoin = debounce(
   (audio: boolean, isHeard: () => boolean) => Meeting.actions.joinConference(audio, !isHeard()),
   500,
 );
+
+/** What the viewer wants by now of devices that open. Asked last, right before their tracks go in. */
+export interface Wishes {
+  /** It may have been switched off since. */
+  isWanted(kind: MediaKind): boolean;
+  /** Whether the microphone is to begin muted. */
+  isMuted(): boolean;
+}
+const AS_THEY_ARE: Wishes = { isWanted: () => true, isMuted: () => false };
 
 type Flags = Partial<Record<TrackFlag, unknown>>;
 /** What the maker of a track has noted on it. */
@@ -91,7 +101,7 @@ export class LocalMedia {
     }
   }
 
-  useAudioStream = (next?: LocalTrack): Promise<void> =>
+  useAudioStream = (next?: LocalTrack, { isMuted } = AS_THEY_ARE): Promise<void> =>
     this.#mutex.run(async () => {
       const { conference } = this.#owner;
       if (!conference) return disposeTracks(next).catch(() => undefined);
@@ -105,15 +115,17 @@ export class LocalMedia {
       }
       this.localAudioTrack = await this.#replace(before, next);
       if (!this.localAudioTrack) return;
+      // while it went in, there was nothing yet that could be muted
+      if (next && !next.muted && isMuted()) await next.mute().catch(() => undefined);
       Logger.info('_useAudioStream', this.localAudioTrack.label);
       if (this.hasMicAudio()) followLocalTrack(this.#owner, this.localAudioTrack);
       VideoServerActions.receivedLocalAudioTrack(this.localAudioTrack, this.#owner.channelInfo);
     });
 
-  useVideoStream = (next?: LocalTrack): Promise<void> =>
+  useVideoStream = (next?: LocalTrack, { isWanted } = AS_THEY_ARE): Promise<void> =>
     this.#mutex.run(async () => {
       const { conference, channelInfo, isContentChannel, participantId } = this.#owner;
-      if (!conference) return disposeTracks(next).catch(() => undefined);
+      if (!conference || (next && !isWanted('video'))) return disposeTracks(next).catch(() => undefined);
       this.localVideoTrack = await this.#replace(this.localVideoTrack, next);
       const isMultiCamera = Boolean(flagsOf(this.localVideoTrack).multiCamera);
       if (!isContentChannel && this.#owner.updateLocalProperty(MULTI_CAMERA, isMultiCamera))
@@ -124,11 +136,13 @@ export class LocalMedia {
       VideoServerActions.receivedLocalVideoTrack(this.localVideoTrack, channelInfo);
     });
 
-  async addLocalTracks(tracks: readonly LocalTrack[]): Promise<void> {
+  async addLocalTracks(tracks: readonly LocalTrack[], wishes = AS_THEY_ARE): Promise<void> {
     const wasSharingScreen = this.isSharingScreen();
     await Promise.all(
       tracks.map((track) =>
-        track.kind === MediaKind.AUDIO ? this.#addAudio(track) : this.#addVideo(track, wasSharingScreen),
+        track.kind === MediaKind.AUDIO
+          ? this.#addAudio(track, wishes)
+          : this.#addVideo(track, wishes, wasSharingScreen),
       ),
     );
     if (this.isSharingScreen()) this.#announceScreen();
@@ -142,7 +156,7 @@ export class LocalMedia {
   }
 
   /** Opens what the join asks for and puts it into the conference, before that is joined. */
-  async prepare(autoStartMic: boolean, autoStartCamera: boolean): Promise<void> {
+  async prepare(autoStartMic: boolean, autoStartCamera: boolean, since?: SwitchedOff): Promise<void> {
     const owner = this.#owner;
     await this.#takeGivenVideo();
     const wantsCamera = !this.localVideoTrack && autoStartCamera;
@@ -151,7 +165,7 @@ export class LocalMedia {
     this.#isPreparing = true;
     try {
       if (wantsCamera || wantsMic)
-        await owner.api.startMedia(wantsCamera, wantsMic, { mutedMic: !autoStartMic });
+        await owner.api.startMedia(wantsCamera, wantsMic, { mutedMic: !autoStartMic, since });
     } finally {
       this.#isPreparing = false;
     }
@@ -194,17 +208,17 @@ export class LocalMedia {
     if (this.isSharingScreen()) this.#announceScreen();
   }
 
-  async #addAudio(track: LocalTrack): Promise<void> {
+  async #addAudio(track: LocalTrack, wishes: Wishes): Promise<void> {
     this.#mark(track);
     // a shared screen's sound goes in with the join
     if (this.#owner.isContentChannel) await disposeTracks(track);
-    else await this.useAudioStream(track);
+    else await this.useAudioStream(track, wishes);
   }
 
-  async #addVideo(track: LocalTrack, wasSharingScreen: boolean): Promise<void> {
+  async #addVideo(track: LocalTrack, wishes: Wishes, wasSharingScreen: boolean): Promise<void> {
     this.#mark(track);
     await widen(track);
-    await this.useVideoStream(track);
+    await this.useVideoStream(track, wishes);
     if (wasSharingScreen) MediaActions.screenSharingStopped();
   }
 

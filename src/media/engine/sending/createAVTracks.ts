@@ -13,19 +13,16 @@ import { backgroundEffect } from '../effects';
 import { VideoConfiguration } from '../VideoConfiguration';
 import { reportVideoError } from '../VideoHelpers';
 import { disposeTracks } from './disposeTracks';
+import type { Wishes } from './LocalMedia';
 import { mapTrackErrorName } from './mapTrackErrorName';
 
 type Device = 'audio' | 'video';
 
-interface Request {
+interface Request extends Wishes {
   readonly video: boolean;
   readonly audio: boolean;
   /** The conference that the tracks are for, as it is when they are there. */
   conference(): VideoConference | undefined;
-  /** Whether this kind is still wanted: it may have been switched off while it opened. */
-  isWanted(kind: Device): boolean;
-  /** Whether the microphone is to begin muted. */
-  isMuted(): boolean;
 }
 
 /** Opens camera and microphone as the viewer likes them, and puts them into the call. Tells the viewer what failed. */
@@ -105,7 +102,7 @@ async function openTracks(devices: readonly Device[]): Promise<LocalTrack[]> {
   return opened.filter((track) => track !== undefined);
 }
 
-async function publish(tracks: readonly LocalTrack[], { isMuted, conference }: Request): Promise<void> {
+async function publish(tracks: readonly LocalTrack[], request: Request): Promise<void> {
   const camera = tracks.find((track) => track.videoType === VideoType.CAMERA);
   const microphone = tracks.find(({ kind }) => kind === MediaKind.AUDIO);
   if (tracks.length > 0) {
@@ -113,11 +110,11 @@ async function publish(tracks: readonly LocalTrack[], { isMuted, conference }: R
     if (stream.active) void MediaDevices.updateDeviceList(stream);
   }
   if (camera) await dress(camera);
-  if (microphone && !microphone.muted && (isMuted() || mustJoinMuted())) await microphone.mute();
+  if (microphone && !microphone.muted && (request.isMuted() || mustJoinMuted())) await microphone.mute();
 
-  const target = conference();
+  const target = request.conference();
   if (!target) return disposeTracks(...tracks);
-  if (tracks.length > 0) await target.local.addLocalTracks(tracks);
+  if (tracks.length > 0) await target.local.addLocalTracks(tracks, request);
   if (microphone)
     void target.switches.toggleNoiseSuppression(AudioInputStore.getNoiseSuppressionPreference());
   const { localVideoTrack, localAudioTrack, camMediaStreamTrack, micMediaStreamTrack } = target.local;
