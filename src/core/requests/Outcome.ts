@@ -23,9 +23,18 @@ export interface RequestPhases<T> {
   done?: (() => unknown) | undefined;
 }
 
-/** The service's own words where it refused; when it failed or wasn't reached, they would tell people nothing. */
-export const refusalOf = (error: unknown): Failure =>
-  error instanceof RequestError && error.status < 500 ? error : 'errors.generic_error';
+/** A request that came too slowly, or one of too many: the service never looked at what it asks. */
+const NOT_LOOKED_AT = [408, 429];
+
+/** The service looked and said no, as against not having been reached or having failed. */
+export const isRefusal = (error: unknown): error is RequestError =>
+  error instanceof RequestError &&
+  error.status >= 400 &&
+  error.status < 500 &&
+  !NOT_LOOKED_AT.includes(error.status);
+
+/** The service's own words where it refused. What it says of its own failures would tell people nothing. */
+export const refusalOf = (error: unknown): Failure => (isRefusal(error) ? error : 'errors.generic_error');
 
 /**
  * The life of every request: starting, succeed or fail, done. It never rejects for what the service said:

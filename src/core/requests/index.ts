@@ -8,7 +8,7 @@ export {
 export { API_VERSION } from './apiVersion';
 export type { PaginatedResponse } from './decodeResponse';
 export type { RequestHeaders, RequestOptions } from './HttpRequests';
-export { type Failure, type Outcome, type RequestPhases, refusalOf, settle } from './Outcome';
+export { type Failure, isRefusal, type Outcome, type RequestPhases, refusalOf, settle } from './Outcome';
 export { QueryString } from './QueryString';
 export type { Query, QueryValue } from './queryText';
 export { isRequestError, RequestError } from './RequestError';

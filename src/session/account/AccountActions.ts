@@ -1,3 +1,4 @@
+import type { Failure, Outcome } from '@/core/requests';
 import {
   validateEmail,
   validateName,
@@ -7,6 +8,7 @@ import {
   validateWebsiteURL,
 } from '@/core/validation';
 import { AccountAPI } from './AccountAPI';
+import type { AccountRecord } from './AccountRecord';
 import { AccountServerActions } from './AccountServerActions';
 import type { AccountError, RedirectTarget } from './accountActionPayloads';
 import type { NewAccount } from './signInRequests';
@@ -34,13 +36,20 @@ function passwordFault({
   return password === passwordConfirmation ? undefined : 'validations.passwords.confirmation_mismatch';
 }
 
+/** The answer to what can't be sent as it is. */
+function refuse(error: Failure, tell: (error: Failure) => void): Extract<Outcome, { error: Failure }> {
+  tell(error);
+  return { error };
+}
+
 /** Runs a request whose passwords are good; else says what is wrong with them. */
 const withGoodPassword =
-  <T extends { password: string; passwordConfirmation: string }>(request: (change: T) => Promise<void>) =>
-  async (change: T): Promise<void> => {
+  <T extends { password: string; passwordConfirmation: string }>(
+    request: (change: T) => Promise<Outcome<AccountRecord>>,
+  ) =>
+  async (change: T) => {
     const fault = passwordFault(change);
-    if (fault) AccountServerActions.updatePasswordFailed(fault);
-    else await request(change);
+    return fault ? refuse(fault, AccountServerActions.updatePasswordFailed) : request(change);
   };
 
 const trimmed = <T extends object>(record: T): T =>
@@ -52,58 +61,65 @@ const trimmed = <T extends object>(record: T): T =>
 export const AccountActions = Object.freeze({
   ...AccountAPI,
 
-  async signUp(account: NewAccount, redirectTo?: RedirectTarget | false): Promise<void> {
+  async signUp(account: NewAccount, redirectTo?: RedirectTarget | false) {
     const fault: AccountError | undefined =
       validateName(account.name) ??
       validateEmail(account.email) ??
       (account.authToken ? undefined : validatePassword(account.password));
-    if (fault) AccountServerActions.receiveAccountError(fault);
-    else await AccountAPI.signUp(account, redirectTo);
+    return fault
+      ? refuse(fault, AccountServerActions.receiveAccountError)
+      : AccountAPI.signUp(account, redirectTo);
   },
 
-  async signOut(skipReload = false): Promise<void> {
+  async signOut(skipReload = false) {
     await signOutSteps.run();
-    await AccountAPI.signOut(skipReload);
+    return AccountAPI.signOut(skipReload);
   },
 
   createPassword: withGoodPassword(AccountAPI.createPassword),
   resetPasswordChange: withGoodPassword(AccountAPI.resetPasswordChange),
   changePassword: withGoodPassword(AccountAPI.changePassword),
 
-  async changeContactDetails(details: ContactDetails): Promise<void> {
+  async changeContactDetails(details: ContactDetails) {
     const { name, email, currentPassword, publicEmail, website, dateOfBirth, about } = trimmed(details);
     const fault =
       validateName(name) ??
       validateEmail(email) ??
       (publicEmail ? validateEmail(publicEmail, true) : undefined) ??
       (website ? validateWebsiteURL(website) : undefined);
-    if (fault) return AccountServerActions.updateAccountError(fault);
-    await AccountAPI.update({
+    if (fault) return refuse(fault, AccountServerActions.updateAccountError);
+    return AccountAPI.update({
       current_password: currentPassword,
       person: { name, email, public_email_address: publicEmail, website, date_of_birth: dateOfBirth, about },
       account_credentials: { username: email },
     });
   },
 
-  async updateSecurity(oneTimeAccessCode: boolean, type: number | string, passcode?: string | null) {
+  async updateSecurity(
+    oneTimeAccessCode: boolean,
+    type: number | string,
+    passcode?: string | null,
+  ): Promise<Outcome | undefined> {
     const settings = validateSecurity(oneTimeAccessCode, type, passcode);
-    if (settings.error !== undefined) return AccountServerActions.updateSecurityError(settings.error);
-    if (!('additionalSecurityType' in settings)) return;
-    await AccountAPI.updateSecurity({
+    if (settings.error !== undefined) return refuse(settings.error, AccountServerActions.updateSecurityError);
+    if (!('additionalSecurityType' in settings)) return undefined;
+    return AccountAPI.updateSecurity({
       conference_call_settings: { one_time_access_code: settings.oneTimeAccessCodeEnabled },
       additional_security_type: settings.additionalSecurityType,
       conference_security_code: settings.sharedPasscode,
     });
   },
 
-  async updateAvatar(picture: File | null | undefined): Promise<void> {
-    if (picture && PICTURE.test(picture.name)) await AccountAPI.updateAvatar(picture);
-    else AccountServerActions.updateAvatarError('settings.avatar.unsupported_file');
+  async updateAvatar(picture: File | null | undefined) {
+    return picture && PICTURE.test(picture.name)
+      ? AccountAPI.updateAvatar(picture)
+      : refuse('settings.avatar.unsupported_file', AccountServerActions.updateAvatarError);
   },
 
-  async validatePublicUsername(name: string): Promise<void> {
+  async validatePublicUsername(name: string) {
     const fault = validateUsername(name);
-    if (fault) AccountServerActions.receiveAccountError(fault);
-    else await AccountAPI.validatePublicUsername(name);
+    return fault
+      ? refuse(fault, AccountServerActions.receiveAccountError)
+      : AccountAPI.validatePublicUsername(name);
   },
 });

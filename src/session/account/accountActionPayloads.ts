@@ -1,4 +1,5 @@
 import type { Nothing } from '@/core/dispatcher';
+import type { Failure } from '@/core/requests';
 import type { AccountRecord } from './AccountRecord';
 import type { AccountRequestParams, AccountRequestType } from './accountRequests';
 
@@ -12,12 +13,7 @@ export interface AccountDomain {
   readonly host_url: string;
 }
 
-/**
- * What went wrong: a message id, a lead phrase's id with those that complete it, or a record whose `message` is
- * the service's own text.
- */
-export type AccountError =
-  string | readonly string[] | { readonly message: string; readonly field?: string | undefined };
+export type AccountError = Failure;
 
 interface WithAccount {
   account: AccountRecord;

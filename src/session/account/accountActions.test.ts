@@ -125,7 +125,7 @@ describe('settings', () => {
     happened = [];
   });
 
-  it.each<[string, () => Promise<void>, () => unknown, unknown]>([
+  it.each<[string, () => Promise<unknown>, () => unknown, unknown]>([
     [
       'meeting defaults',
       () => AccountActions.changeConferenceSettings({ auto_record: true }),

@@ -1,4 +1,5 @@
-import { RequestError } from '@/core/requests';
+import { errorReporter } from '@/core/errors';
+import { type Failure, RequestError } from '@/core/requests';
 
 /** The HTTP status of a refused request; nothing when no answer came. */
 export const statusOf = (error: unknown) => (error instanceof RequestError ? error.status : undefined);
@@ -7,11 +8,10 @@ export const statusOf = (error: unknown) => (error instanceof RequestError ? err
 export const reasonOf = (error: unknown) =>
   error instanceof RequestError ? error.message : 'errors.generic_error';
 
-/** A request that came too slowly, or one of too many: the service never looked at what it asks. */
-const NOT_LOOKED_AT = [408, 429];
-
-/** The service looked and said no, as against not having been reached or having failed. */
-export function isRefusal(error: unknown): boolean {
-  const status = statusOf(error) ?? 0;
-  return status >= 400 && status < 500 && !NOT_LOOKED_AT.includes(status);
-}
+/** What a person reads about a failure that is also reported; `expected` statuses are answers, no faults. */
+export const reported =
+  (operation: string, reason: Failure | ((error: unknown) => Failure), expected: readonly number[] = []) =>
+  (error: unknown): Failure => {
+    if (!expected.includes(statusOf(error) ?? 0)) errorReporter.sendError(`api/Account#${operation}`, error);
+    return typeof reason === 'function' ? reason(error) : reason;
+  };

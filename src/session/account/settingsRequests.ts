@@ -1,13 +1,10 @@
 import { type ChatMode, ConferenceMode } from '@/core/constants';
-import { errorReporter } from '@/core/errors';
 import { NativeShellHelpers } from '@/core/platform';
-import { RequestHelper } from '@/core/requests';
-import { settle } from '../settle';
+import { type Outcome, RequestHelper, refusalOf, settle } from '@/core/requests';
 import type { AccountRecord, ConferenceCallSettings } from './AccountRecord';
 import { AccountServerActions } from './AccountServerActions';
-import type { AccountError } from './accountActionPayloads';
-import { isRefusal, reasonOf, statusOf } from './failure';
-import { settleInPhases } from './settleInPhases';
+import { reasonOf, reported, statusOf } from './failure';
+import { phasesOf } from './phasesOf';
 
 /** From the link of an invitation or of a reset mail. */
 export interface PasswordLink {
@@ -25,34 +22,30 @@ export interface NotificationPause {
 
 const AGENDA = '/conf/conferences/create';
 
-const generalError = () => AccountServerActions.receiveAccountError('errors.generic_error');
+const reason = 'errors.generic_error';
+const generalError = { reason, fail: AccountServerActions.receiveAccountError };
 const put = (operation: string, body?: object) =>
   RequestHelper.putJSON<AccountRecord>(`/accounts/${operation}/`, body);
-const updated = { succeed: AccountServerActions.updateAccount, fail: generalError };
+const updated = { succeed: AccountServerActions.updateAccount, ...generalError };
 
-async function postPicture(picture: File | ''): Promise<void> {
+function postPicture(picture: File | '') {
   const form = new FormData();
   form.append('person[image_file]', picture);
-  await settle(RequestHelper.post<AccountRecord>('/accounts/update/', form), {
+  return settle(() => RequestHelper.post<AccountRecord>('/accounts/update/', form), {
     succeed: AccountServerActions.updateAvatar,
-    fail(error) {
-      errorReporter.sendError('api/Account#updateAvatar', error);
-      AccountServerActions.updateAvatarError('settings.avatar.error');
-    },
+    reason: reported('updateAvatar', 'settings.avatar.error'),
+    fail: AccountServerActions.updateAvatarError,
   });
 }
 
 /** Requests that change the account once somebody is signed in, or sign in by a mailed link. */
 export const settingsRequests = {
   update: (changes: object) =>
-    settleInPhases('UPDATE', () => RequestHelper.putJSON<AccountRecord>('/accounts/', changes), {
+    settle(() => RequestHelper.putJSON<AccountRecord>('/accounts/', changes), {
+      ...phasesOf('UPDATE'),
       succeed: AccountServerActions.updateAccount,
-      fail(error) {
-        if (statusOf(error) !== 422) errorReporter.sendError('api/Account#update', error);
-        AccountServerActions.updateAccountError(
-          isRefusal(error) ? (error as AccountError) : 'errors.generic_error',
-        );
-      },
+      reason: reported('update', refusalOf, [422]),
+      fail: AccountServerActions.updateAccountError,
     }),
 
   createPassword: ({
@@ -61,11 +54,12 @@ export const settingsRequests = {
     ...link
   }: PasswordLink & { gdprConsentDate?: Date | string | null }) =>
     settle(
-      put('create_password', {
-        ...link,
-        password_confirmation: passwordConfirmation,
-        gdpr_consent_date: gdprConsentDate,
-      }),
+      () =>
+        put('create_password', {
+          ...link,
+          password_confirmation: passwordConfirmation,
+          gdpr_consent_date: gdprConsentDate,
+        }),
       {
         succeed(account) {
           NativeShellHelpers.flushCookies();
@@ -73,71 +67,73 @@ export const settingsRequests = {
           const search = account.admin_role ? '?intro=true' : '';
           AccountServerActions.signedIn(account, { pathname: AGENDA, search });
         },
-        fail: (error) => AccountServerActions.createPasswordFailed(reasonOf(error)),
+        reason: reasonOf,
+        fail: AccountServerActions.createPasswordFailed,
       },
     ),
 
   resetPasswordChange: ({ passwordConfirmation, ...link }: PasswordLink) =>
-    settle(put('reset_password', { ...link, password_confirmation: passwordConfirmation }), {
+    settle(() => put('reset_password', { ...link, password_confirmation: passwordConfirmation }), {
       succeed(account) {
         NativeShellHelpers.flushCookies();
         AccountServerActions.signedIn(account, AGENDA);
       },
-      fail: (error) => AccountServerActions.resetPasswordChangeFailed(reasonOf(error)),
+      reason: reasonOf,
+      fail: AccountServerActions.resetPasswordChangeFailed,
     }),
 
   changePassword: (change: { password: string; passwordConfirmation: string; currentPassword: string }) =>
     settle(
-      put('change_password', {
-        password: change.password,
-        password_confirmation: change.passwordConfirmation,
-        current_password: change.currentPassword,
-      }),
+      () =>
+        put('change_password', {
+          password: change.password,
+          password_confirmation: change.passwordConfirmation,
+          current_password: change.currentPassword,
+        }),
       {
         succeed: AccountServerActions.updatedPassword,
-        fail(error) {
+        reason(error) {
           const reasons: Record<number, string> = {
             401: 'settings.your_password.input.error.invalid_current_password',
             422: 'validations.passwords.complexity',
           };
-          AccountServerActions.updatePasswordFailed(reasons[statusOf(error) ?? 0] ?? 'errors.generic_error');
+          return reasons[statusOf(error) ?? 0] ?? reason;
         },
+        fail: AccountServerActions.updatePasswordFailed,
       },
     ),
 
   /** Asks for a mail with a reset link. */
   resetPassword: (email: string) =>
-    settleInPhases(
-      'ACCOUNT_API_RESET_PASSWORD',
-      () => RequestHelper.putJSON<{ message: string }>('/account/password_change_zeq', { email }),
-      {
-        succeed: ({ message }) => AccountServerActions.resetPassword(message),
-        fail: (error) => AccountServerActions.resetPasswordFailed(reasonOf(error)),
-      },
-    ),
+    settle(() => RequestHelper.putJSON<{ message: string }>('/account/password_change_zeq', { email }), {
+      ...phasesOf('ACCOUNT_API_RESET_PASSWORD'),
+      succeed: ({ message }) => AccountServerActions.resetPassword(message),
+      reason: reasonOf,
+      fail: AccountServerActions.resetPasswordFailed,
+    }),
 
   changeConferenceSettings: (conference_call_settings: ConferenceCallSettings) =>
-    settleInPhases(
-      'ACCOUNT_API_CHANGE_CONFERENCE_CALL_SETTINGS',
-      () => put('update', { account: { conference_call_settings } }),
-      updated,
-    ),
+    settle(() => put('update', { account: { conference_call_settings } }), {
+      ...phasesOf('ACCOUNT_API_CHANGE_CONFERENCE_CALL_SETTINGS'),
+      ...updated,
+    }),
 
   /** How the account's meetings start: who may speak, and who may write. */
   changeModeratorMode: (conference_mode: ConferenceMode, chat: ChatMode) =>
     settle(
-      put('update', {
-        account: {
-          conference_call_settings: {
-            conference_mode,
-            auto_mute:
-              conference_mode === ConferenceMode.PRESENTATION_MODE ||
-              conference_mode === ConferenceMode.FOCUS_MODE,
-            soft_auto_mute: conference_mode === ConferenceMode.Q_AND_A_MODE,
-            chat,
+      () =>
+        put('update', {
+          account: {
+            conference_call_settings: {
+              conference_mode,
+              auto_mute:
+                conference_mode === ConferenceMode.PRESENTATION_MODE ||
+                conference_mode === ConferenceMode.FOCUS_MODE,
+              soft_auto_mute: conference_mode === ConferenceMode.Q_AND_A_MODE,
+              chat,
+            },
           },
-        },
-      }),
+        }),
       updated,
     ),
 
@@ -146,25 +142,27 @@ export const settingsRequests = {
     additional_security_type: number;
     conference_security_code: string | null;
   }) =>
-    settleInPhases('ACCOUNT_API_SECURITY', () => put('update', { account }), {
+    settle(() => put('update', { account }), {
+      ...phasesOf('ACCOUNT_API_SECURITY'),
       succeed: AccountServerActions.updateSecurity,
-      fail(error) {
-        errorReporter.sendError('api/Account#updateSecurity', error);
-        AccountServerActions.updateSecurityError('errors.account.additional_security');
-      },
+      reason: reported('updateSecurity', 'errors.account.additional_security'),
+      fail: AccountServerActions.updateSecurityError,
     }),
 
-  updateOtpEnabled: (otp_enabled: boolean) => settle(put('update', { account: { otp_enabled } }), updated),
+  updateOtpEnabled: (otp_enabled: boolean) =>
+    settle(() => put('update', { account: { otp_enabled } }), updated),
 
   changeWaitingRoom: (waiting_room_allowed: boolean) =>
-    settle(put('update', { waiting_room_allowed }), {
+    settle(() => put('update', { waiting_room_allowed }), {
       succeed: AccountServerActions.receiveAccount,
-      fail: generalError,
+      ...generalError,
     }),
 
   changeConferenceInvites: (calendar_invites: boolean, sms_invites: boolean) =>
-    settleInPhases('CHANGE_CONFERENCE_INVITES', () => put('update', { calendar_invites, sms_invites }), {
+    settle(() => put('update', { calendar_invites, sms_invites }), {
+      ...phasesOf('CHANGE_CONFERENCE_INVITES'),
       succeed: AccountServerActions.changeConferenceInvites,
+      reason,
       fail: AccountServerActions.changeConferenceInvitesFailed,
     }),
 
@@ -172,68 +170,63 @@ export const settingsRequests = {
   removeAvatar: () => postPicture(''),
 
   changePrimaryDialInNumbers: (dial_in_ids: readonly (number | string)[]) =>
-    settle(put('change_dial_ins', { dial_in_ids }), {
+    settle(() => put('change_dial_ins', { dial_in_ids }), {
       succeed: AccountServerActions.updatedPrimaryDialinNumber,
-      fail: generalError,
+      ...generalError,
     }),
 
   setCallMeNumber: (number_id: number | string | null) =>
-    settleInPhases('UPDATE', () => put('set_callme_number', { number_id }), {
+    settle(() => put('set_callme_number', { number_id }), {
+      ...phasesOf('UPDATE'),
       succeed: AccountServerActions.updatedCallMeNumber,
-      fail: generalError,
+      ...generalError,
     }),
 
   getNewAccessCode: () =>
-    settle(put('regenerate_access'), {
+    settle(() => put('regenerate_access'), {
       succeed: AccountServerActions.updatedAccessCode,
+      reason,
       fail: AccountServerActions.updateAccessCodeFailed,
     }),
 
   getNewModeratorPin: () =>
-    settle(put('regenerate_moderator'), {
+    settle(() => put('regenerate_moderator'), {
       succeed: AccountServerActions.updatedModeratorPin,
+      reason,
       fail: AccountServerActions.updateModeratorPinFailed,
     }),
 
   /** The new state arrives with the next account document. */
-  async pauseNotifications({ minutes, until }: NotificationPause): Promise<void> {
+  async pauseNotifications({ minutes, until }: NotificationPause): Promise<Outcome | undefined> {
     const end = until === undefined ? undefined : new Date(until);
-    if (minutes === undefined && !end) return;
-    if ((minutes ?? 0) < 0 || (end && end.getTime() <= Date.now())) return;
-    await settle(put('pause_notification', { minutes, until: end?.toISOString() }), { fail: generalError });
+    if (minutes === undefined && !end) return undefined;
+    if ((minutes ?? 0) < 0 || (end && end.getTime() <= Date.now())) return undefined;
+    return settle(() => put('pause_notification', { minutes, until: end?.toISOString() }), generalError);
   },
 
-  loadApiTokens: () => settle(RequestHelper.getJSON<AccountRecord>('/accounts/api_tokens/'), updated),
+  loadApiTokens: () => settle(() => RequestHelper.getJSON<AccountRecord>('/accounts/api_tokens/'), updated),
   createApiTokens: (client_id: string) =>
-    settle(RequestHelper.postJSON<AccountRecord>('/accounts/api_tokens/', { client_id }), updated),
+    settle(() => RequestHelper.postJSON<AccountRecord>('/accounts/api_tokens/', { client_id }), updated),
   deleteApiTokens: (id: number | string) =>
     settle(
-      RequestHelper.deleteJSON<AccountRecord>(`/accounts/api_tokens/${encodeURIComponent(id)}`),
+      () => RequestHelper.deleteJSON<AccountRecord>(`/accounts/api_tokens/${encodeURIComponent(id)}`),
       updated,
     ),
 
   validatePublicUsername: (public_username: string) =>
-    settleInPhases(
-      'ACCOUNT_VALIDATE_PUBLIC_USERNAME',
-      () => RequestHelper.putJSON('/account/validate_public_username', { public_username }),
-      {
-        succeed: AccountServerActions.validatePublicUsername,
-        fail(error) {
-          if (statusOf(error) !== 422) errorReporter.sendError('api/Account#validatePublicUsername', error);
-          AccountServerActions.validatePublicUsernameError(reasonOf(error));
-        },
-      },
-    ),
+    settle(() => RequestHelper.putJSON('/account/validate_public_username', { public_username }), {
+      ...phasesOf('ACCOUNT_VALIDATE_PUBLIC_USERNAME'),
+      succeed: AccountServerActions.validatePublicUsername,
+      reason: reported('validatePublicUsername', reasonOf, [422]),
+      fail: AccountServerActions.validatePublicUsernameError,
+    }),
 
-  async deleteAccount(): Promise<void> {
-    AccountServerActions.requestStarting('DELETE_ACCOUNT');
-    await settle(RequestHelper.getJSON('/beta/opt_out/'), {
+  deleteAccount: () =>
+    settle(() => RequestHelper.getJSON('/beta/opt_out/'), {
+      starting: phasesOf('DELETE_ACCOUNT').starting,
       // The page starts anew: all that it holds is the deleted account's.
       succeed: () => RequestHelper.goToUrl('/'),
-      fail(error) {
-        errorReporter.sendError('api/Account#deleteAccount', error);
-        AccountServerActions.deleteAccountError();
-      },
-    });
-  },
+      reason: reported('deleteAccount', 'errors.account.delete'),
+      fail: AccountServerActions.deleteAccountError,
+    }),
 };

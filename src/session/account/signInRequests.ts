@@ -1,16 +1,15 @@
 import { LocalKeys } from '@/core/constants';
 import type { Listener } from '@/core/dispatcher';
-import { errorReporter, messageOf } from '@/core/errors';
+import { messageOf } from '@/core/errors';
 import { NativeShellHelpers, Platform } from '@/core/platform';
-import { QueryString, RequestHelper } from '@/core/requests';
+import { isRefusal, QueryString, RequestHelper, settle } from '@/core/requests';
 import { Analytics } from '@/session/analytics';
-import { settle } from '../settle';
 import { AccountChannel, type AccountMessages } from './AccountChannel';
 import type { AccountRecord } from './AccountRecord';
 import { AccountServerActions } from './AccountServerActions';
 import type { AccountDomain, RedirectTarget } from './accountActionPayloads';
-import { isRefusal, reasonOf, statusOf } from './failure';
-import { settleInPhases } from './settleInPhases';
+import { reasonOf, reported, statusOf } from './failure';
+import { phasesOf } from './phasesOf';
 
 export interface NewAccount {
   readonly name: string;
@@ -49,17 +48,20 @@ const onUpdate: Listener<AccountMessages, 'UPDATE'> = ({ data }) => AccountServe
 const onAvatarError: Listener<AccountMessages, 'avatar_error'> = ({ error }) =>
   AccountServerActions.updateAvatarError(error);
 
+/** Why a sign-in was refused, by the service's answer. */
+const byStatus = (refused: string, otherwise: string) => (error: unknown) =>
+  ({ 401: `errors.sign_in.${refused}`, 429: 'errors.sign_in.locked_out' })[statusOf(error) ?? 0] ?? otherwise;
+
 const backToLogin = (error: unknown) =>
   RequestHelper.navigate(`/login?errors=${encodeURIComponent(messageOf(error))}`);
 
 export const signInRequests = {
   get: () =>
-    settleInPhases('ACCOUNT_API_GET', () => RequestHelper.getJSON<AccountRecord | null>('/accounts/'), {
+    settle(() => RequestHelper.getJSON<AccountRecord | null>('/accounts/'), {
+      ...phasesOf('ACCOUNT_API_GET'),
       succeed: (account) => AccountServerActions.receiveAccount(account ?? {}),
-      fail(error) {
-        errorReporter.sendError('api/Account#get', error);
-        AccountServerActions.loadAccountError();
-      },
+      reason: reported('get', 'errors.generic_error'),
+      fail: () => AccountServerActions.loadAccountError(),
     }),
 
   subscribe(account_token: string): void {
@@ -72,126 +74,114 @@ export const signInRequests = {
   },
 
   findAccountDomainsByEmail: (email: string) =>
-    settleInPhases(
-      'RECEIVE_ACCOUNT_DOMAINS',
+    settle(
       () =>
         RequestHelper.postJSON<{ domains: AccountDomain[] }>('/login/find_account_domains', {
           email,
         }),
       {
+        ...phasesOf('RECEIVE_ACCOUNT_DOMAINS'),
         succeed: ({ domains }) => AccountServerActions.receiveAccountDomains(email, domains),
-        fail(error) {
-          errorReporter.sendError('api/Account#signInByEmail', error);
-          AccountServerActions.receiveAccountError('errors.sign_in.request_failure');
-        },
+        reason: reported('signInByEmail', 'errors.sign_in.request_failure'),
+        fail: AccountServerActions.receiveAccountError,
       },
     ),
 
-  async signUp(account: NewAccount, redirectTo: RedirectTarget | false = false): Promise<void> {
-    AccountServerActions.requestStarting('ACCOUNT_API_SIGN_UP');
-    const request = RequestHelper.putJSON<AccountRecord>('/account/alternative_signup/', {
-      name: account.name,
-      email: account.email,
-      password: account.password,
-      public_username: account.publicUsername,
-      time_zone_offset: -60 * new Date().getTimezoneOffset(),
-      gdpr_consent_date: account.gdprConsentDate,
-      auth_token: account.authToken,
-    });
-    await settle(request, {
+  signUp(account: NewAccount, redirectTo: RedirectTarget | false = false) {
+    const { starting, done } = phasesOf('ACCOUNT_API_SIGN_UP');
+    const send = () =>
+      RequestHelper.putJSON<AccountRecord>('/account/alternative_signup/', {
+        name: account.name,
+        email: account.email,
+        password: account.password,
+        public_username: account.publicUsername,
+        time_zone_offset: -60 * new Date().getTimezoneOffset(),
+        gdpr_consent_date: account.gdprConsentDate,
+        auth_token: account.authToken,
+      });
+    return settle(send, {
+      starting,
       succeed(answer) {
         Analytics.sendFormSubmit('Sign Up');
         Analytics.sendSignup();
         NativeShellHelpers.flushCookies();
         AccountServerActions.signedIn(answer, redirectTo);
       },
-      fail(error) {
-        if (statusOf(error) === 422) AccountServerActions.receiveAccountError({ message: messageOf(error) });
-        else {
-          errorReporter.sendError('api/Account#signUp', error);
-          AccountServerActions.receiveAccountError('errors.sign_up.request_failure');
-        }
+      reason: (error) =>
+        statusOf(error) === 422
+          ? { message: messageOf(error) }
+          : reported('signUp', 'errors.sign_up.request_failure')(error),
+      fail(reason) {
+        AccountServerActions.receiveAccountError(reason);
         // After a success the page goes on elsewhere, and its button keeps waiting until then.
-        AccountServerActions.requestDone('ACCOUNT_API_SIGN_UP');
+        done();
       },
     });
   },
 
-  async signIn(
-    username: string,
-    password: string,
-    rememberMe = false,
-    redirectTo: RedirectTarget | false = false,
-  ): Promise<void> {
-    AccountServerActions.requestStarting('ACCOUNT_API_SIGN_IN');
-    const request = RequestHelper.putJSON<AccountRecord>('/login/login_page', {
-      username,
-      password,
-      remember_me: rememberMe,
-    });
-    await settle(request, {
+  signIn(username: string, password: string, rememberMe = false, redirectTo: RedirectTarget | false = false) {
+    const { starting, done } = phasesOf('ACCOUNT_API_SIGN_IN');
+    const login = { username, password, remember_me: rememberMe };
+    return settle(() => RequestHelper.putJSON<AccountRecord>('/login/login_page', login), {
+      starting,
       succeed(answer) {
         Analytics.sendFormSubmit('Login');
         Analytics.sendLogin();
         NativeShellHelpers.flushCookies();
         AccountServerActions.signedIn(answer, redirectTo);
       },
-      fail(error) {
-        const status = statusOf(error);
-        if (status === 302) RequestHelper.goToUrl(messageOf(error).split(' ').at(-1) ?? '/');
-        else if (status === 401)
-          AccountServerActions.receiveAccountError('errors.sign_in.authentication_failure');
-        else if (status === 429) AccountServerActions.receiveAccountError('errors.sign_in.locked_out');
-        else {
-          errorReporter.sendError('api/Account#signIn', error);
-          AccountServerActions.receiveAccountError('errors.sign_in.request_failure');
-        }
-        AccountServerActions.requestDone('ACCOUNT_API_SIGN_IN');
+      reason: reported(
+        'signIn',
+        byStatus('authentication_failure', 'errors.sign_in.request_failure'),
+        [302, 401, 429],
+      ),
+      fail(reason, error) {
+        if (statusOf(error) === 302) RequestHelper.goToUrl(messageOf(error).split(' ').at(-1) ?? '/');
+        else AccountServerActions.receiveAccountError(reason);
+        done();
       },
     });
   },
 
   /** Confirms a mailed one-time code, or has a new one mailed; only an accepted code signs in. */
-  async otpHandler(otp: OtpRequest): Promise<void> {
-    AccountServerActions.requestStarting('ACCOUNT_API_VERIFY_OTP');
-    const request = RequestHelper.putJSON<AccountRecord & { status?: string }>('/login/index', { otp });
-    await settle(request, {
+  otpHandler(otp: OtpRequest) {
+    const { starting, done } = phasesOf('ACCOUNT_API_VERIFY_OTP');
+    const send = () => RequestHelper.putJSON<AccountRecord & { status?: string }>('/login/index', { otp });
+    return settle(send, {
+      starting,
       succeed(answer) {
         const new_otp = 'generate_new_otp' in otp || answer.status === 'created';
         AccountServerActions.requestDone('ACCOUNT_API_VERIFY_OTP', { new_otp });
         if (!new_otp && 'code' in otp) AccountServerActions.otpHandler(answer, otp.redirectTo);
       },
-      fail(error) {
-        AccountServerActions.requestDone('ACCOUNT_API_VERIFY_OTP');
-        if (statusOf(error) === 401)
-          AccountServerActions.receiveAccountError('errors.sign_in.otp_incorrect_or_expired');
-        else if (statusOf(error) === 429)
-          AccountServerActions.receiveAccountError('errors.sign_in.locked_out');
-        else {
-          errorReporter.sendError('api/Account#otpHandler', error);
-          AccountServerActions.receiveAccountError('errors.otp_handler.request_failure');
-        }
+      reason: reported(
+        'otpHandler',
+        byStatus('otp_incorrect_or_expired', 'errors.otp_handler.request_failure'),
+        [401, 429],
+      ),
+      fail(reason) {
+        done();
+        AccountServerActions.receiveAccountError(reason);
       },
     });
   },
 
   /** Whether a meeting's access code is good. Without an answer it isn't called wrong. */
   verifyPin: (pin: string) =>
-    settleInPhases('ACCOUNT_API_VERIFY_PIN', () => RequestHelper.putJSON('/login/verify_pin', { pin }), {
-      succeed: () => AccountServerActions.verifyPin(),
-      fail: (error) =>
-        AccountServerActions.verifyPinFailed(
-          isRefusal(error) ? 'errors.verify_pin.get' : 'errors.generic_error',
-        ),
+    settle(() => RequestHelper.putJSON('/login/verify_pin', { pin }), {
+      ...phasesOf('ACCOUNT_API_VERIFY_PIN'),
+      succeed: AccountServerActions.verifyPin,
+      reason: (error) => (isRefusal(error) ? 'errors.verify_pin.get' : 'errors.generic_error'),
+      fail: AccountServerActions.verifyPinFailed,
     }),
 
   /** Ends the session and starts the client anew as a guest; `skipReload` leaves the page to the caller. */
-  async signOut(skipReload = false): Promise<void> {
-    AccountServerActions.requestStarting('ACCOUNT_API_SIGN_OUT');
-    const request = Platform.isIOSApp()
-      ? RequestHelper.getJSON('/login/logout')
-      : RequestHelper.post('/login/logout');
-    await settle(request, {
+  signOut(skipReload = false) {
+    const { starting, done } = phasesOf('ACCOUNT_API_SIGN_OUT');
+    const send = () =>
+      Platform.isIOSApp() ? RequestHelper.getJSON('/login/logout') : RequestHelper.post('/login/logout');
+    return settle(send, {
+      starting,
       succeed() {
         if (Platform.isPhoneShell()) {
           NativeShellHelpers.flushCookies();
@@ -199,9 +189,10 @@ export const signInRequests = {
         }
         if (!skipReload) RequestHelper.goToUrl('/');
       },
-      fail(error) {
-        AccountServerActions.signOutFailed(reasonOf(error));
-        AccountServerActions.requestDone('ACCOUNT_API_SIGN_OUT');
+      reason: reasonOf,
+      fail(reason) {
+        AccountServerActions.signOutFailed(reason);
+        done();
       },
     });
   },

@@ -1,14 +1,14 @@
 import { errorReporter } from '@/core/errors';
-import { RequestHelper } from '@/core/requests';
-import { settle } from '../settle';
+import { RequestHelper, settle } from '@/core/requests';
 import { SessionActions } from './SessionActions';
 import type { SessionRecord } from './SessionStore';
 
 export const SessionAPI = Object.freeze({
   get: () =>
-    settle(RequestHelper.getJSON<SessionRecord>('/current_session/'), {
+    settle(() => RequestHelper.getJSON<SessionRecord>('/current_session/'), {
       succeed: SessionActions.receiveSession,
-      fail(error) {
+      reason: 'errors.session.get',
+      fail(_, error) {
         errorReporter.sendError('api/Session#get', error);
         SessionActions.receiveSessionError('errors.session.get');
       },

@@ -1,6 +1,5 @@
 import { errorReporter } from '@/core/errors';
-import { RequestHelper } from '@/core/requests';
-import { settle } from '../settle';
+import { RequestHelper, settle } from '@/core/requests';
 import type { SiteInfo, SiteRecord, WebhookEvent } from './SiteRecord';
 import { SiteServerActions } from './SiteServerActions';
 
@@ -13,36 +12,37 @@ export type SiteChanges = Omit<SiteRecord, 'id'> & {
 const pathOf = (...parts: Id[]) => ['/site_domain', ...parts.map(encodeURIComponent)].join('/');
 
 /** Takes a whole site document in, whatever was asked for. */
-const receive = (request: Promise<SiteRecord>) =>
-  settle(request, {
+const receive = (send: () => Promise<SiteRecord>) =>
+  settle(send, {
     succeed: SiteServerActions.receiveSite,
-    fail(error) {
+    reason: 'site.errors.get',
+    fail(_, error) {
       errorReporter.sendError('api/Site#get', error);
       SiteServerActions.receiveSiteError('site.errors.get');
     },
   });
 
 export const SiteActions = Object.freeze({
-  get: () => receive(RequestHelper.getJSON('/site_domain/')),
+  get: () => receive(() => RequestHelper.getJSON('/site_domain/')),
 
-  async update({ id, ...changes }: SiteChanges): Promise<void> {
-    SiteServerActions.requestStarting('UPDATE_SITE');
-    await settle(RequestHelper.putJSON<SiteRecord>(pathOf(id), changes), {
+  update: ({ id, ...changes }: SiteChanges) =>
+    settle(() => RequestHelper.putJSON<SiteRecord>(pathOf(id), changes), {
+      starting: () => SiteServerActions.requestStarting('UPDATE_SITE'),
       succeed: SiteServerActions.updateSite,
-      fail(error) {
+      reason: 'site.errors.update',
+      fail(_, error) {
         errorReporter.sendError('api/Site#update', error);
         SiteServerActions.updateSiteError('site.errors.update');
       },
-    });
-    SiteServerActions.requestDone('UPDATE_SITE');
-  },
+      done: () => SiteServerActions.requestDone('UPDATE_SITE'),
+    }),
   setInfo: (id: Id, site_info: Partial<SiteInfo>) => SiteActions.update({ id, site_info }),
 
-  loadIntegrationData: (id: Id) => receive(RequestHelper.getJSON(pathOf(id, 'integration_data'))),
+  loadIntegrationData: (id: Id) => receive(() => RequestHelper.getJSON(pathOf(id, 'integration_data'))),
   createWebhookEndpoint: (id: Id, url: string) =>
-    receive(RequestHelper.postJSON(pathOf(id, 'webhook_endpoints'), { url })),
+    receive(() => RequestHelper.postJSON(pathOf(id, 'webhook_endpoints'), { url })),
   toggleWebhookEndpoint: (id: Id, endpoint: Id, enabled: boolean) =>
-    receive(RequestHelper.putJSON(pathOf(id, 'webhook_endpoints', endpoint), { enabled })),
+    receive(() => RequestHelper.putJSON(pathOf(id, 'webhook_endpoints', endpoint), { enabled })),
   /** The endpoint's latest events; an empty list when they can't be had. */
   getWebhookEndpointEvents: (id: Id, endpoint: Id): Promise<readonly WebhookEvent[]> =>
     RequestHelper.getJSON<WebhookEvent[]>(pathOf(id, 'webhook_endpoints', endpoint, 'events')).catch(

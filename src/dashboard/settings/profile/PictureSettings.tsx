@@ -24,7 +24,7 @@ export function PictureSettings() {
     setError(news.error);
     setMessage(news.message);
   };
-  const start = (request: () => Promise<void>) => {
+  const start = (request: () => Promise<unknown>) => {
     tell();
     setPhase('sending');
     void request();
