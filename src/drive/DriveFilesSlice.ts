@@ -14,10 +14,20 @@ export const driveFileLists = new Set<DriveFilesSlice>();
 /** Each record's copy with the derived fields; it lives as long as the record. */
 const files = new WeakMap<DriveFileRecord, DriveFile>();
 
-/** Files only go on: an answer from before an upload or a conversion was over can come after the news of its end. */
+/**
+ * Files only go on: an answer from before an upload or a conversion was over can come after the news of its end. What
+ * this page has sent, or couldn't send, it knows better than the service.
+ */
 function laterOf(held: DriveFileRecord | undefined, record: DriveFileRecord): DriveFileRecord {
-  if (!held?.uploaded)
-    return held?.uploadPercentage ? { uploadPercentage: held.uploadPercentage, ...record } : record;
+  if (!held?.uploaded) {
+    if (!held || record.uploaded) return record;
+    const { uploadPercentage, uploadFailed } = held;
+    return {
+      ...(uploadPercentage && { uploadPercentage }),
+      ...(uploadFailed && { uploadFailed }),
+      ...record,
+    };
+  }
   const { presentation_status } = held;
   if (!record.uploaded) return held;
   return record.presentation_status === 'processing' && presentation_status

@@ -65,3 +65,12 @@ it('takes a file into the trash before the trash was read', () => {
   sliceStore.dispatch(trashFiles.addRecords([thrown(5, 1), thrown(4, 2), thrown(1, 3)]));
   expect(held(trashFiles).map(({ id }) => id)).toEqual([1, 4, 5]);
 });
+
+it('keeps saying that an upload failed, whatever the service still believes, until the file is there', () => {
+  sliceStore.dispatch(participantFiles.addRecords([file(7, { uploadFailed: true })]));
+  const states = [{ uploaded: false }, { uploaded: true }].map((more) => {
+    sliceStore.dispatch(participantFiles.addRecords([file(7, more)]));
+    return held(participantFiles).find(({ id }) => id === 7)?.uploadFailed;
+  });
+  expect(states).toEqual([true, undefined]);
+});

@@ -121,6 +121,15 @@ describe('chat in a meeting', () => {
     }
   });
 
+  test('brings reactions to everybody, whoever may write', async () => {
+    for (const chat of ['moderator', 'closed'] as const) {
+      const meeting = plan({ chat });
+      const people = [await enterAsHost(meeting), await enterAsGuest(meeting), await enterAsGuest(meeting)];
+      say(people[1]!, meeting.id, '+👏');
+      expect([chat, ...(await Promise.all(people.map(heard)))]).toEqual([chat, '+👏', '+👏', '+👏']);
+    }
+  });
+
   test('gives two people a room of their own, which ends with the meeting', async () => {
     const meeting = plan({ chat: 'open_and_private_chat' });
     const [host, one, other] = [

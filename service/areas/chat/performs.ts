@@ -1,9 +1,10 @@
 import { z } from 'zod';
+import { getReactionEmoji } from '../../../src/core/validation';
 import type { Subscriber } from '../../ground/Cable';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { addMessage, countUnread, messagesOf, tellMessage, tellRoom } from './messages';
-import { findRoom, isVisit, mayRead, maySee, mayWrite, personOf, type Reader } from './rooms';
+import { findRoom, isVisit, mayReact, mayRead, maySee, mayWrite, personOf, type Reader } from './rooms';
 
 const Words = z.object({
   content: z.string().trim().min(1).max(20_000),
@@ -28,7 +29,9 @@ export function chatPerforms<Who extends Reader>(service: Service) {
   function post(writer: Reader, sent: unknown): string | undefined {
     const words = Words.safeParse(sent);
     const room = words.success ? findRoom(service, words.data.room_id) : undefined;
-    if (!words.success || !room || !mayWrite(room, writer)) return 'chat.error.chat_message_failed';
+    const isReaction = words.success && getReactionEmoji(words.data.content) !== undefined;
+    if (!words.success || !room || !(isReaction ? mayReact(room, writer) : mayWrite(room, writer)))
+      return 'chat.error.chat_message_failed';
     const { content, uuid } = words.data;
     const person = personOf(writer);
     const held = messagesOf(service, room).findLast((one) => one.uuid === uuid && one.person_id === person);
@@ -46,10 +49,14 @@ export function chatPerforms<Who extends Reader>(service: Service) {
       }
     };
     if (!counts('messages', MOST, MOST_SECONDS)) return 'chat.error.frequent_messages';
-    const isReaction = content.startsWith('+');
     if (!isReaction && !counts(`"${content.slice(0, 100)}"`, MOST_REPEATED, REPEATED_SECONDS))
       return 'chat.error.repeated_messages';
-    addMessage(service, room, writer, { content, uuid, message_type: 'user_message' });
+    addMessage(service, room, writer, {
+      content,
+      uuid,
+      message_type: 'user_message',
+      ...(isReaction && { moderators_only: false }),
+    });
     return undefined;
   }
 

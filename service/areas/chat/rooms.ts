@@ -77,6 +77,10 @@ export function mayWrite(room: Room, reader: Reader): boolean {
   return !members || mayBePrivate(meeting, members);
 }
 
+/** A sign isn't a word: whoever is in the meeting gives it to all of them, whoever may write. */
+export const mayReact = (room: Room, reader: Reader): boolean =>
+  isOfMeeting(room) && !room.members ? isMember(room, reader) : mayWrite(room, reader);
+
 /** Participants write to each other alone where the meeting allows it, and to those who lead it always. */
 export const mayBePrivate = (meeting: Meeting, members: readonly number[]): boolean =>
   meeting.chat === 'open_and_private_chat' ||

@@ -129,3 +129,27 @@ test('takes no file above its limit, which it tells', async () => {
   expect(answer?.status ?? 413).toBe(413);
   expect((await visitor.put(`/drive_files/${file.id}`, { uploaded: true })).status).toBe(409);
 });
+
+test('refuses a file without bytes, and gives up what was on its way when the service ended', async () => {
+  const { meeting, enter } = await openMeeting();
+  const { visitor } = await enter();
+  const files = [{ filename: 'empty.png' }, { filename: 'on-its-way.png' }];
+  const { body: added } = await visitor.post('/drive_files', { chat_room_id: meeting.id, files });
+  await send(visitor, added[0].upload_url, new Uint8Array());
+  expect((await visitor.put(`/drive_files/${added[0].id}`, { uploaded: true })).status).toBe(409);
+  const states = async () =>
+    (await visitor.get(`/drive_files?chat_room_id=${meeting.id}`)).body.map(
+      ({ uploaded, uploadFailed }: { uploaded: boolean; uploadFailed?: boolean }) => [uploaded, uploadFailed],
+    );
+  expect(await states()).toEqual([
+    [false, true],
+    [false, undefined],
+  ]);
+  await service.stop();
+  service = await startTestService({ folder: service.folder });
+  visitor.service = service;
+  expect(await states()).toEqual([
+    [false, true],
+    [false, true],
+  ]);
+});

@@ -71,6 +71,9 @@ export default defineArea({
     const tell = (event: string, file: StoredFile) =>
       channel.push({ event, record: document(file) }, (reader) => mayHave(service, file, reader));
 
+    // what was still on its way when the service ended
+    for (const file of data.driveFiles) if (file.size === null) file.is_broken_off = true;
+
     // nobody waits for a file whose owner has lost the connection, or closed the page
     files.brokenOff.add((key) => {
       const file = data.driveFiles.find(({ storage_key }) => storage_key === key);
@@ -168,7 +171,13 @@ export default defineArea({
     async function change(session: Session, { id, uploaded, added_to_trash_at }: z.infer<typeof Change>) {
       const file = ownFile(session, id);
       if (uploaded && file.size === null) {
-        if (files.size(file.storage_key) === undefined) throw new Refusal(409, 'The file has not arrived.');
+        const size = files.size(file.storage_key);
+        if (size === undefined) throw new Refusal(409, 'The file has not arrived.');
+        if (size === 0) {
+          file.is_broken_off = true;
+          tell('UPDATE', file);
+          throw new Refusal(409, 'The file is empty.');
+        }
         await prepareFile(service, file);
       }
       if (added_to_trash_at !== undefined)

@@ -8,12 +8,16 @@ import { type ChatChannel, ConferenceChatChannel, TeamChatChannel } from '../cha
 import { fetchChatFiles } from '../files/fetchChatFiles';
 import { ChatMessageType, type ReceivedChatMessage } from '../messages/ChatMessage';
 import type { SendOptions } from '../messages/chatPayloads';
-import { UnreadMessages } from '../messages/UnreadMessages';
+import { ANSWER_MS, UnreadMessages } from '../messages/UnreadMessages';
 import { conferenceCalls } from '../rooms/conferenceCalls';
 import { ChatServerActions } from './ChatServerActions';
 import { NotificationSetting } from './NotificationSetting';
 
 const WRITING_MS = 2_000;
+/** So long a message may wait for a connection: it must not go out after its writer read that it wasn't sent. */
+const SENDING_MS = ANSWER_MS - 5_000;
+/** So long a reaction is one to what was just said. */
+const REACTION_MS = 2_000;
 
 export interface MeetingScope {
   readonly conference_call_id?: number | undefined;
@@ -101,7 +105,13 @@ export const ChatAPI = {
   joinChannel: (id: number) => TeamChatChannel.perform('join_room', { id, channel: true }),
   leaveChannel: (id: number) => TeamChatChannel.perform('leave_room', { id, channel: true }),
   sendMessage: (content: string, uuid: string, { roomID, isTeamChat }: RoomScope) =>
-    channelOf(isTeamChat).perform('post_message', { content, uuid, room_id: roomID }),
+    channelOf(isTeamChat).perform('post_message', { content, uuid, room_id: roomID }, { within: SENDING_MS }),
+  sendReaction: (content: string, uuid: string, { roomID }: RoomScope) =>
+    ConferenceChatChannel.perform(
+      'post_message',
+      { content, uuid, room_id: roomID },
+      { within: REACTION_MS },
+    ),
   /** A message that was given up must not go out when the connection is back. */
   takeBack(uuid: string): void {
     for (const channel of [ConferenceChatChannel, TeamChatChannel])

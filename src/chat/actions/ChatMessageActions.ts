@@ -1,4 +1,5 @@
 import { dispatch } from '@/core/dispatcher';
+import { getReactionEmoji } from '@/core/validation';
 import { Account } from '@/session/account';
 import type { ChatMessage } from '../messages/ChatMessage';
 import type { SendOptions } from '../messages/chatPayloads';
@@ -18,7 +19,10 @@ function post(uuid: string, content: string, options: SendOptions): void {
 export const ChatMessageActions = {
   sendMessage(text: string, options: SendOptions): void {
     const content = text.trim();
-    if (content) post(crypto.randomUUID(), content, options);
+    const uuid = crypto.randomUUID();
+    // A reaction is gone in a moment: it is seen once it is there, and never stands in the chat as not sent.
+    if (!options.isTeamChat && getReactionEmoji(content)) ChatAPI.sendReaction(content, uuid, options);
+    else if (content) post(uuid, content, options);
   },
 
   /** Tries a message again that wasn't taken. It keeps its uuid, so that the service can't take it twice. */

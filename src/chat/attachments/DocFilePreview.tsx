@@ -27,7 +27,7 @@ export function DocFilePreview({ driveFile, onClick, previewModal = false }: Pro
     status === 'ready' ? (
       <PagePreview driveFile={driveFile} previewModal={previewModal} />
     ) : (
-      <FileIconFallback driveFile={driveFile} previewModal={previewModal} />
+      <FileIconFallback driveFile={driveFile} isLarge={previewModal} hasName={!previewModal} />
     );
   return (
     <>

@@ -1,16 +1,18 @@
 import type { DriveFile } from '@/drive';
 import { Icon } from '@/ui/icon/Icon';
 
-/** Stands for a file that has no picture. The preview says its name in the title. */
+/** Stands for a file that has no picture, with its name unless that is said beside it. */
 export const FileIconFallback = ({
   driveFile,
-  previewModal,
+  isLarge,
+  hasName,
 }: {
   driveFile: DriveFile;
-  previewModal: boolean;
+  isLarge: boolean;
+  hasName: boolean;
 }) => (
   <span className="chat-file__icon">
-    <Icon name={driveFile.icon} size={previewModal ? 'large' : undefined} />
-    {!previewModal && <span className="chat-file__name">{driveFile.filename}</span>}
+    <Icon name={driveFile.icon} size={isLarge ? 'large' : undefined} />
+    {hasName && <span className="chat-file__name">{driveFile.filename}</span>}
   </span>
 );

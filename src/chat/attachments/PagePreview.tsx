@@ -44,7 +44,9 @@ export function PagePreview({ driveFile, className, previewModal = false }: Prop
     setNatural(false);
     setPage(next);
   };
-  if (state === 'failed') return <FileIconFallback driveFile={driveFile} previewModal={previewModal} />;
+  // Whoever shows a page says whose it is.
+  if (state === 'failed')
+    return <FileIconFallback driveFile={driveFile} isLarge={previewModal} hasName={false} />;
 
   const zoom = (event: MouseEvent) => {
     if (!previewModal || state !== 'loaded' || !canZoom) return;

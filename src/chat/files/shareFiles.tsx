@@ -11,7 +11,7 @@ export interface FilesPlace {
   readonly participantId?: number | null | undefined;
 }
 
-/** Sends files to a chat room. Those that the service wouldn't take are named at once, and the others go. */
+/** Sends files to a chat room. Those that are empty or too large are named at once, and the others go. */
 export async function shareFiles(
   files: readonly File[],
   { roomID, participantId }: FilesPlace,
@@ -20,7 +20,9 @@ export async function shareFiles(
   for (const { name, size } of files)
     if (size > limit)
       Toasts.error(<Text id="chat.file_too_large" values={{ name, limit: formatBytes(limit, 0) }} />);
-  const fitting = files.filter(({ size }) => size <= limit);
+  for (const { name, size } of files)
+    if (size === 0) Toasts.error(<Text id="chat.file_empty" values={{ name }} />);
+  const fitting = files.filter(({ size }) => size > 0 && size <= limit);
   if (fitting.length === 0) return;
   const createParams = { content_library: false, participant_id: participantId, chat_room_id: roomID };
   await sliceStore.dispatch(chatFiles.uploadFiles({ files: fitting, createParams }));

@@ -15,7 +15,7 @@ import { toChatMessage } from './toChatMessage';
 const TYPING_MS = 5_000;
 const REACTION_MS = 5_000;
 /** Whoever has waited so long for an answer may send again. */
-const ANSWER_MS = 15_000;
+export const ANSWER_MS = 15_000;
 
 type Emit = Parameters<NonNullable<Handlers<ChatState, ChatEvents & StoreEvents>['CHAT_CONNECTED']>>[2];
 
@@ -91,8 +91,7 @@ export class ChatMessages extends ChatReader {
     },
     RECEIVE_CHAT_ERROR: (state, { message: { uuid, error } }, emit) => {
       this.#timers.cancel(`answer to ${uuid}`);
-      this.#fail(state, uuid);
-      emit('ERROR', error);
+      if (this.#fail(state, uuid)) emit('ERROR', error);
     },
     DISCARD_CHAT_MESSAGE: (state, { id, roomID }) => this.#remove(state, roomID, id),
 
@@ -110,7 +109,9 @@ export class ChatMessages extends ChatReader {
     },
 
     RECEIVE_CHAT_UNREAD_MESSAGE_COUNTS: ({ unreadCounts }, { data }, emit) => {
-      for (const [roomId, count] of Object.entries(data)) unreadCounts[Number(roomId)] = count;
+      // what is on the screen was read meanwhile, whatever was counted before
+      for (const [roomId, count] of Object.entries(data))
+        unreadCounts[Number(roomId)] = Number(roomId) === this.state.viewedRoomId ? 0 : count;
       emit('UNREAD_MESSAGES_CHANGE');
     },
     SET_VIEWING_ROOM_ID: (state, { roomID }, emit) => {
@@ -222,14 +223,15 @@ export class ChatMessages extends ChatReader {
     emit('PERSON_WRITING');
   }
 
-  /** Keeps the words of a message that wasn't taken, for another try. */
-  #fail(state: Draft<ChatState>, uuid: string): void {
+  /** Keeps the words of a message that wasn't taken, for another try. False for one that was never shown. */
+  #fail(state: Draft<ChatState>, uuid: string): boolean {
     const roomId = this.#roomOf(uuid);
-    if (roomId === undefined) return;
+    if (roomId === undefined) return false;
     const messages = this.getMessages(roomId).map((message) =>
       message.id === uuid ? { ...message, isSending: false, isFailed: true } : message,
     );
     this.#set(state, roomId, { messages });
+    return true;
   }
 
   #roomOf(messageId: number | string): number | undefined {

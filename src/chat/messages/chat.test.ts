@@ -151,12 +151,16 @@ describe('a message on its way', () => {
     expect(states()).toEqual([]);
   });
 
-  it('goes out when the connection is back, but not once it was given up', () => {
+  it('goes out when the connection is back, but not once it was given up, or its writer read that it was not sent', () => {
     const { cable } = send('before');
     cable.drop('ConferenceChatChannel');
-    for (const text of ['given up', 'meanwhile']) ChatActions.sendMessage(text, options);
+    ChatActions.sendMessage('not sent', options);
     vi.advanceTimersByTime(15_000);
+    expect(states().at(-1)).toEqual(['not sent', false, true]);
+    for (const text of ['given up', '+👍', 'meanwhile']) ChatActions.sendMessage(text, options);
+    expect(states().map(([content]) => content)).not.toContain('+👍');
     ChatActions.discard(UnreadMessages.getMessages(MAIN).find(({ content }) => content === 'given up')!);
+    vi.advanceTimersByTime(5_000);
     cable.confirm('ConferenceChatChannel');
     expect(cable.performs.map(([, , data]) => (data as { content?: string }).content)).toEqual([
       'before',
@@ -174,9 +178,11 @@ describe('what is new', () => {
     receive(1);
     receive(2, { chat_room_id: PRIVATE });
     receive(3, { chat_room_id: PRIVATE, person_id: ME });
+    // counted before the room was opened
+    dispatch({ type: 'RECEIVE_CHAT_UNREAD_MESSAGE_COUNTS', data: { [MAIN]: 3 } });
     stop();
     expect(notified).toEqual([2]);
-    expect(UnreadMessages.getUnreadMessageMap()).toEqual({ [TEAM]: 4, [PRIVATE]: 1 });
+    expect(UnreadMessages.getUnreadMessageMap()).toEqual({ [TEAM]: 4, [PRIVATE]: 1, [MAIN]: 0 });
     expect([UnreadMessages.getUnreadMessageCount(), UnreadMessages.getUnreadPrivateMessageCount()]).toEqual([
       5, 1,
     ]);

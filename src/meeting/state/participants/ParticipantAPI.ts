@@ -32,8 +32,9 @@ const MUTE_COMMANDS: Readonly<Partial<Record<ConferenceMode, string>>> = {
   [ConferenceMode.Q_AND_A_MODE]: 'soft_mute_all_participants',
 };
 
+/** For what is still meant when the connection is back: who the viewer is, where they are, a hand that is up. */
 const send = (action: string, data?: object) => ParticipantsChannel.perform(action, data);
-/** For what somebody waits for after a press, and is told about when nothing comes of it. */
+/** For what is meant now: somebody waits for it after a press, and tries again when nothing comes of it. */
 const command = (action: string, data?: object) =>
   ParticipantsChannel.perform(action, data, { within: COMMAND_MS });
 /** A command about one participant. */
@@ -155,8 +156,8 @@ export const ParticipantAPI = {
   },
 
   changeMuteMode(mode: ConferenceMode): void {
-    const command = MUTE_COMMANDS[mode];
-    if (command) send(command);
+    const action = MUTE_COMMANDS[mode];
+    if (action) command(action);
   },
   updateDevices: (devices: unknown) => send('update_media_devices', { devices }),
   updateName(name: string): void {
@@ -195,7 +196,7 @@ export const ParticipantAPI = {
   unmute: about('unmute_participant'),
   switchToVideo: about('switch_to_video', send),
   switchFromPhone: () => send('switch_from_phone'),
-  sendDigits: (participant_id: number, digits: string) => send('send_digits', { participant_id, digits }),
+  sendDigits: (participant_id: number, digits: string) => command('send_digits', { participant_id, digits }),
   raiseHand: () => send('raise_hand'),
   lowerHand: about('lower_hand', send),
   makeModerator: about('add_moderator'),
@@ -244,11 +245,11 @@ export const ParticipantAPI = {
 
   startRecording(options: RecordingOptions): void {
     ParticipantEventLog.startRecording(options);
-    send('start_recording', options);
+    command('start_recording', options);
   },
   stopRecording(): void {
     ParticipantEventLog.stopRecording();
-    send('stop_recording');
+    command('stop_recording');
   },
 
   joinConference(unifiedMedia: boolean, audio: boolean, muted: boolean): void {
@@ -273,7 +274,7 @@ export const ParticipantAPI = {
     ParticipantsChannel.perform('leave_call', { unifiedMedia, forced }, { closing: true });
     clearInterval(ping);
   },
-  endConference: () => send('end_call'),
+  endConference: () => command('end_call'),
 
   makeSpeaker: (timestamp: number, participant_id?: number) =>
     SpeakerEventsChannel.perform('set_speaker', { timestamp, participant_id }, { within: SPEAKER_MS }),

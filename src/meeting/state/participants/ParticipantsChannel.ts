@@ -36,7 +36,7 @@ class ParticipantsCable extends CableChannel<ParticipantsMessages> {
       };
       const timer = setTimeout(settle, DELAY_TIMEOUT_MS, USUAL_DELAY_MS);
       const end = this.listen('connect_video_delay', ({ delay }) => settle(delay));
-      this.perform('fetch_connect_video_delay');
+      this.perform('fetch_connect_video_delay', {}, { within: DELAY_TIMEOUT_MS });
     });
   }
 }

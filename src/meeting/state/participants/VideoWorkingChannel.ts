@@ -3,6 +3,9 @@ import { ConferenceCall } from '../conference';
 
 type FeedMessage = [message: ChannelMessage & { readonly participant_id: number }];
 
+/** So long the state of a video is news: later, its sender would mend what works again. */
+const NEWS_MS = 5_000;
+
 /** Here participants tell each other whether a video arrives. */
 class VideoWorkingCable extends CableChannel<{
   video_working: FeedMessage;
@@ -16,11 +19,13 @@ class VideoWorkingCable extends CableChannel<{
     });
   }
 
-  sendVideoWorkingMessage = (participant_id: number) => this.perform('video_working', { participant_id });
-  sendVideoNotWorkingMessage = (participant_id: number) =>
-    this.perform('video_not_working', { participant_id });
+  sendVideoWorkingMessage = (participant_id: number) => this.#tell('video_working', participant_id);
+  sendVideoNotWorkingMessage = (participant_id: number) => this.#tell('video_not_working', participant_id);
   sendContentNotStartingMessage = (participant_id: number) =>
-    this.perform('content_not_starting', { participant_id });
+    this.#tell('content_not_starting', participant_id);
+
+  #tell = (action: string, participant_id: number) =>
+    this.perform(action, { participant_id }, { within: NEWS_MS });
 }
 
 export const VideoWorkingChannel = new VideoWorkingCable('VideoWorkingChannel');

@@ -139,6 +139,8 @@ it('never sends a command late: whoever gave it has been told that it had no eff
   cable.confirm('ParticipantsChannel');
   cable.drop('ParticipantsChannel');
   ParticipantActions.kick(2);
+  ParticipantActions.endConference();
+  ParticipantActions.changeMuteMode('CONVERSATION_MODE');
   ParticipantActions.raiseHand();
   vi.advanceTimersByTime(COMMAND_EFFECT_MS - 500);
   ParticipantActions.kick(3);
