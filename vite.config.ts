@@ -34,6 +34,8 @@ export default defineConfig(({ command }) => ({
       treeshake: {
         moduleSideEffects: [
           { test: /\/src\/(core\/(slices|resources)|session\/organization)\//, sideEffects: false },
+          // A component that nobody draws brings nothing, though the index that lists it is read.
+          { test: /\/src\/(?!shell\/)[^?]+\.tsx$/, sideEffects: false },
         ],
       },
     },

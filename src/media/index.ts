@@ -1,6 +1,6 @@
 /**
  * What the rooms use of the media: stores to read, actions to call. The container that runs a call is
- * loaded late, from "@/media/container/CallMediaContainer".
+ * loaded late, from "@/media/container".
  */
 export type * from './actions/enginePayloads';
 export { MediaActions } from './actions/MediaActions';

@@ -2,7 +2,7 @@ import { type ComponentType, use } from 'react';
 import { Paths } from '@/core/constants';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
-import { ConferenceLibraryLoader } from '@/media/container/ConferenceLibraryLoader';
+import { ConferenceLibraryLoader } from '@/media/container';
 import { ErrorPage } from '@/ui/error/ErrorPage';
 import { UnsupportedBrowserContext } from '@/ui/error/UnsupportedBrowserContext';
 import { ConnectionTestView, type SupportChatProps } from './ConnectionTestView';

@@ -7,7 +7,7 @@ import {
   type ConferencingTrack,
   type LocalTrack,
 } from '@/media/conferencing';
-import { EventManager } from '@/media/engine/EventManager';
+import { EventManager } from '@/media/engine';
 
 const telling =
   (type: 'RECEIVE_REMOTE_VIDEO_TRACK' | 'REMOTE_VIDEO_TRACK_STOPPED') =>

@@ -1,15 +1,15 @@
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
 import { RequestHelper } from '@/core/requests';
+import type { MediaConfiguration } from '@/media';
 import {
   type ConferenceOptions,
   conferencingLibrary,
   MediaDevicesEvents,
   TrackErrors,
 } from '@/media/conferencing';
-import { WIDE } from '@/media/devices/pictures';
-import { VideoConfiguration } from '@/media/engine/VideoConfiguration';
-import type { MediaConfiguration } from '@/media/phone/phonePayloads';
+import { WIDE } from '@/media/devices';
+import { VideoConfiguration } from '@/media/engine';
 import { VideoConnectionHandlers } from './VideoConnectionHandlers';
 
 /** What the service's configuration doesn't say otherwise: the plainest way for one video. */

@@ -6,7 +6,7 @@ import {
   conferencingLibrary,
   type LocalTrack,
 } from '@/media/conferencing';
-import { EventManager } from '@/media/engine/EventManager';
+import { EventManager } from '@/media/engine';
 import { TestVideoConference } from './TestVideoConference';
 
 /** One way to the conferencing service. It goes into the room as soon as it stands. */

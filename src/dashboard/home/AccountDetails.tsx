@@ -1,6 +1,6 @@
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
-import { CopiedNote, useCopy } from '@/meeting/access/copy';
+import { CopiedNote, useCopy } from '@/meeting/access';
 import { Account } from '@/session/account';
 import { Avatar } from '@/ui/avatar/Avatar';
 import { Hello } from '@/ui/frames/Hello';

@@ -1,5 +1,5 @@
 import { useStore } from '@/core/dispatcher';
-import { UpcomingConferencesByMonth } from '@/scheduling/upcoming/UpcomingConferencesByMonth';
+import { UpcomingConferencesByMonth } from '@/scheduling/upcoming';
 import { Account } from '@/session/account';
 import { PartNotBuiltYet } from '../frame/NotBuiltYet';
 

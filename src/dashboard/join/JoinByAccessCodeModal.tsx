@@ -2,7 +2,7 @@ import { type FormEvent, useRef, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { sanitizePin } from '@/core/validation';
-import { MediaDeviceActions } from '@/media/devices/MediaDeviceActions';
+import { MediaDeviceActions } from '@/media/devices';
 import { Account, AccountActions } from '@/session/account';
 import { Button } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';

@@ -1,5 +1,5 @@
 import { Platform } from '@/core/platform';
-import { MediaDeviceActions } from '@/media/devices/MediaDeviceActions';
+import { MediaDeviceActions } from '@/media/devices';
 import { Menu, MenuItem, MenuLine, MenuSection } from '@/ui/menu';
 import { Text, useMessage } from '@/ui/text';
 import { useJoinSettings } from './useJoinSettings';

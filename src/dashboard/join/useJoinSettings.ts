@@ -1,6 +1,5 @@
 import { useStore } from '@/core/dispatcher';
-import { AudioInputStore } from '@/media/devices/AudioInputStore';
-import { VideoInputStore } from '@/media/devices/VideoInputStore';
+import { AudioInputStore, VideoInputStore } from '@/media/devices';
 
 /** How the person likes to come into meetings; kept on this device. */
 export function useJoinSettings() {

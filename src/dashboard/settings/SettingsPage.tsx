@@ -1,7 +1,7 @@
 import { useEffect, useSyncExternalStore } from 'react';
 import { Navigate, Outlet, Route, Routes } from 'react-router';
 import { Paths } from '@/core/constants';
-import { MediaDeviceActions } from '@/media/devices/MediaDeviceActions';
+import { MediaDeviceActions } from '@/media/devices';
 import { Page, PageHead } from '@/ui/frames/Page';
 import { PageBack } from '@/ui/frames/PlaceList';
 import { PHONE_LAYOUT } from '@/ui/layout/breakpoints';

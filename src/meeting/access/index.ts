@@ -1,7 +1,15 @@
-/** How people reach a meeting. What copies an invitation has an entrance of its own: "@/meeting/access/copy". */
+/** How people reach a meeting: its details, its invitation to copy, its numbers and the phone's commands. */
 export { AgendaText } from './AgendaText';
 export { ConferenceControlsModal } from './ConferenceControlsModal';
 export { ConferenceDetails } from './ConferenceDetails';
 export { ConferenceDetailsActions } from './ConferenceDetailsView';
+export {
+  CopiedNote,
+  CopyDetailsButton,
+  MeetingLinkBox,
+  productName,
+  useCopy,
+  useMeetingSummary,
+} from './copy';
 export { PasscodeValue } from './PasscodeValue';
 export { PhoneControlsList, SupportPhoneControls } from './PhoneControlsList';

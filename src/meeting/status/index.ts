@@ -1,2 +1,3 @@
 export { StatusMessageBar } from './StatusMessageBar';
 export { StatusMessageStore } from './StatusMessageStore';
+export { StatusMessagesPage } from './StatusMessagesPage';

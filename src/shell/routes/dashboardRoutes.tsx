@@ -6,10 +6,7 @@ import { useVisitor } from './useVisitor';
 
 const DashboardApp = lazyScreen(() => import('@/dashboard'), 'DashboardApp');
 const CallSummaryDashboard = lazyScreen(() => import('@/dashboard'), 'CallSummaryDashboard');
-const TeamChatSubscription = lazyScreen(
-  () => import('@/chat/subscriptions/TeamChatSubscription'),
-  'TeamChatSubscription',
-);
+const TeamChatSubscription = lazyScreen(() => import('@/chat/subscriptions'), 'TeamChatSubscription');
 const SupportChat = lazyScreen(() => import('../support-chat/SupportChatWidget'), 'SupportChatWidget');
 
 function Dashboard() {

@@ -17,10 +17,7 @@ import { lazyScreen } from '../routes/lazyScreen';
 const StyleGuide = lazyScreen(() => import('@/ui/style-guide/StyleGuide'), 'StyleGuide');
 const ConnectionTestPage = lazyScreen(() => import('@/connection-test'), 'ConnectionTestPage');
 const SupportChat = lazyScreen(() => import('../support-chat/SupportChatWidget'), 'SupportChatWidget');
-const StatusMessagesPage = lazyScreen(
-  () => import('@/meeting/status/StatusMessagesPage'),
-  'StatusMessagesPage',
-);
+const StatusMessagesPage = lazyScreen(() => import('@/meeting/status'), 'StatusMessagesPage');
 const UnsupportedBrowserPage = lazyScreen(
   () => import('../unsupported-browser/UnsupportedBrowserPage'),
   'UnsupportedBrowserPage',

@@ -1,5 +1,5 @@
 import { Platform } from '@/core/platform';
-import { CopyDetailsButton } from '@/meeting/access/copy';
+import { CopyDetailsButton } from '@/meeting/access';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Text } from '@/ui/text';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ConferenceMode } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
-import { ConferenceModeSelect } from '@/meeting/modes/ConferenceModeSelect';
+import { ConferenceModeSelect } from '@/meeting/modes';
 import { getInitialChatMode } from '@/meeting/state';
 import { Account, AccountActions } from '@/session/account';
 import { Text } from '@/ui/text';

@@ -7,10 +7,9 @@ import { late } from '@/ui/loading/late';
 import { BrowserPermissionsOverlay } from './BrowserPermissionsOverlay';
 import { DeviceInUseToasts } from './DeviceInUseToasts';
 
-const CallMediaContainer = late(
-  async () => (await import('@/media/container/CallMediaContainer')).CallMediaContainer,
-  { meanwhile: <Loading centered /> },
-);
+const CallMediaContainer = late(async () => (await import('@/media/container')).CallMediaContainer, {
+  meanwhile: <Loading centered />,
+});
 
 type Props = {
   /** Takes the step that must have ended before the call is taken off the page. */

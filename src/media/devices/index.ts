@@ -1,0 +1,5 @@
+/** The devices by themselves, for screens that choose or switch them before the engine is there. */
+export { AudioInputStore } from './AudioInputStore';
+export { MediaDeviceActions } from './MediaDeviceActions';
+export { WIDE } from './pictures';
+export { VideoInputStore } from './VideoInputStore';

@@ -1,0 +1,1 @@
+export { ConferenceModeSelect } from './ConferenceModeSelect';
