@@ -1,6 +1,5 @@
 import { useStore } from '@/core/dispatcher';
-import type { ResourceName } from '@/core/resources';
-import type { PaginatedResourceStore } from './PaginatedResourceStore';
+import type { PaginatedResourceStore, ResourceName } from '@/core/resources';
 import { Pagination, type PaginationProps } from './Pagination';
 
 interface Props<R extends ResourceName> extends Omit<Partial<PaginationProps>, 'page'> {

@@ -1,3 +1,2 @@
-export { type PagedStoreEvents, PaginatedResourceStore } from './PaginatedResourceStore';
 export { Pagination, type PaginationProps } from './Pagination';
 export { StorePagination } from './StorePagination';

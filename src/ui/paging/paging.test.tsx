@@ -3,9 +3,9 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { IntlProvider } from 'react-intl';
 import { afterEach, expect, it, vi } from 'vitest';
 import { ActionDispatcher } from '@/core/dispatcher';
-import { ResourceServerActions } from '@/core/resources';
+import { PaginatedResourceStore, ResourceServerActions } from '@/core/resources';
 import texts from '@/locales/en/common/shell.json';
-import { PaginatedResourceStore, StorePagination } from './index';
+import { StorePagination } from './index';
 import { pageLinks } from './pageLinks';
 
 declare module '@/core/resources' {

@@ -1,11 +1,6 @@
 import { type AnyAction, Dispatcher, type EventMap } from '@/core/dispatcher';
-import {
-  type ListState,
-  type RecordId,
-  type RecordOf,
-  ResourceListStore,
-  type ResourceName,
-} from '@/core/resources';
+import type { RecordId, RecordOf, ResourceName } from './ListResources';
+import { type ListState, ResourceListStore } from './ResourceListStore';
 
 type Values = Readonly<Record<string, unknown>>;
 
