@@ -40,6 +40,7 @@ function countResources() {
 interface Joining {
   /** Runs before the page loads. */
   prepare?(page: Page): Promise<void>;
+  role?: 'moderator';
   [option: string]: unknown;
 }
 
@@ -55,12 +56,12 @@ const test = base.extend<{ join(id: number, options?: Joining): Promise<Page> },
   ],
   baseURL: ({ rig }, use) => use(rig.url),
   join: async ({ newPerson, rig }, use, { testId: room }) =>
-    use(async (id, { prepare, ...options } = {}) => {
+    use(async (id, { prepare, role, ...options } = {}) => {
       const page = await newPerson();
       await page.addInitScript(countResources);
       await prepare?.(page);
       await page.goto('/');
-      const video = await rig.configuration(room, id);
+      const video = await rig.configuration(room, id, role && { role });
       const all = { room, name: String(id), video, devices: ['audio', 'video'], ...options };
       await page.evaluate((joining) => window.call.join(joining as never), all);
       return page;
@@ -216,12 +217,11 @@ test('a dropped way to the service heals by itself, and nobody notices', async (
 
 test('encrypted media is seen by whoever has the key, and by nobody else', async ({ join }) => {
   const anna = await join(1);
-  const ben = await join(2);
+  const ben = await join(2, { role: 'moderator' });
   await ben.evaluate(() => window.call.conference.toggleE2EE(true));
   await expect
     .poll(() => anna.evaluate(() => window.call.conference.getParticipants()[0]?.getProperty('e2ee.enabled')))
     .toBe('true');
-  await anna.evaluate(() => window.call.conference.toggleE2EE(true));
   await expect.poll(() => seen(anna)).toEqual({ 2: 180 });
 
   await anna.evaluate(async () => {

@@ -138,3 +138,23 @@ test('whoever is sent back to the waiting room returns as unseen and unheard as 
   await expect(control(guest, 'Video')).toHaveClass(/--off/);
   await expect(picture).toHaveCount(0);
 });
+
+test('a host encrypts the meeting for everybody, and all of them are told', async ({
+  page: guest,
+  newPerson,
+}) => {
+  const host = await newPerson(HANNA);
+  await comeIn(host, ROOM);
+  await comeIn(guest, ROOM, { name: 'Ines Duarte', withCamera: true });
+  await expect(tile(host, 'Ines Duarte').locator('video')).toBeVisible();
+  for (const [press, told] of [
+    ['Turn on end-to-end encryption', 'End-to-end encryption has been turned on.'],
+    ['Turn off end-to-end encryption', 'End-to-end encryption has been turned off.'],
+  ] as const) {
+    await use(host, 'More');
+    await host.getByRole('menuitem', { name: 'End-to-end encryption' }).click();
+    await host.getByRole('button', { name: press }).click();
+    for (const page of [host, guest]) await expect(page.getByText(told)).toBeVisible();
+    await expect(tile(host, 'Ines Duarte').locator('video')).toBeVisible();
+  }
+});

@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { relayAdvice } from './areas/signalling/relays';
 import { startService } from './ground/service';
 import demo from './seed.json';
 
@@ -50,6 +51,8 @@ try {
     process.exit();
   };
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, end);
+  const advice = relayAdvice(['localhost', '127.0.0.1', '::1'].includes(HOST));
+  if (advice) console.warn(advice);
   console.log(`
 Velmora runs at ${service.url}
 Mails arrive at ${service.url}/mailbox

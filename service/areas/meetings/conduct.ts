@@ -3,7 +3,7 @@ import { ChatMode } from '../../../src/core/constants/chats';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
-import { mediaConfiguration, testConfiguration } from '../signalling';
+import { endEncryption, mediaConfiguration, testConfiguration } from '../signalling';
 import { hasPassed } from './admission';
 import { mediaRoom } from './attendance';
 import { changeMode, Mode } from './changeMode';
@@ -60,8 +60,9 @@ export function serveConduct(service: Service): void {
     reply.type('application/json').send('"/sounds/entry_chime.mp3"'),
   );
 
-  http.get('/config/web_phone', ({ session, query }) => {
+  http.get('/config/web_phone', ({ session, query, ip }) => {
     const { participant_id, resource } = query as Query;
+    if (resource !== undefined) limits.count(`connection tests from ${ip}`, 120, 600);
     const test = testConfiguration(service, resource);
     if (test) return { video: test };
     const meeting = data.meetings.find(({ participants }) =>
@@ -100,8 +101,11 @@ export function serveConduct(service: Service): void {
     pushMeeting(service, meeting);
     return {};
   });
+  // For those who can't encrypt the signalling does it by itself when they come in.
   http.put<ById>('/conf/disable_e2ee/:id', ({ session, params }) => {
-    pushToConference(service, inside(session, params.id).meeting, { event: 'DISABLE_E2EE' });
+    const { meeting } = leading(session, params.id);
+    endEncryption(service, mediaRoom(meeting));
+    pushToConference(service, meeting, { event: 'DISABLE_E2EE' });
     return {};
   });
 

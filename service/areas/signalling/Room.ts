@@ -1,11 +1,14 @@
 import { randomBytes, randomUUID } from 'node:crypto';
+import { OwnProperties } from '../../../src/media/conferencing/constants';
 import type {
   ClientMessage,
+  EncryptionEnd,
   EndpointRecord,
   ServiceMessage,
 } from '../../../src/media/conferencing/signalling/protocol';
 import type { ParticipantRole } from '../../../src/media/conferencing/types';
 import { DominantSpeaker } from './DominantSpeaker';
+import { relaysFor } from './relays';
 import type { Session } from './Session';
 
 interface Member extends EndpointRecord {
@@ -13,7 +16,7 @@ interface Member extends EndpointRecord {
 }
 
 /** Properties that say who somebody is: the token decides them. */
-const IDENTITY = new Set(['features_sip_gateway', 'source-participant-id']);
+const IDENTITY = new Set(['features_sip_gateway', 'source-participant-id', OwnProperties.E2EE_ENABLED]);
 const MOST_PROPERTIES = 32;
 
 /** One room: who is in, and what they may tell each other. */
@@ -24,6 +27,7 @@ export class Room {
   private readonly region: string;
   private readonly speaker = new DominantSpeaker();
   private subject = '';
+  private encrypted = false;
 
   constructor(name: string, region: string) {
     this.name = name;
@@ -54,11 +58,21 @@ export class Room {
         if (member.role !== 'moderator' || message.subject === this.subject) return;
         this.subject = message.subject;
         return this.tell({ type: 'subject', subject: message.subject });
+      case 'encryption':
+        if (member.role === 'moderator') this.encrypt(message.on);
+        return;
       case 'kick': {
         const other = this.members.get(message.endpoint);
         if (other && member.role === 'moderator') this.expel(other, message.reason || 'kicked');
       }
     }
+  }
+
+  /** Encrypts everybody's media from end to end, or nobody's: where one can't, it isn't possible. */
+  encrypt(on: boolean, reason?: EncryptionEnd) {
+    if (on === this.encrypted || (on && ![...this.members.values()].every(canEncrypt))) return;
+    this.encrypted = on;
+    this.tell({ type: 'encryption', on, ...(reason && { reason }) });
   }
 
   /** The session has ended, whatever it was doing. */
@@ -98,6 +112,8 @@ export class Room {
     if (gateway) member.properties.features_sip_gateway = true;
     if (screen) member.properties['source-participant-id'] = String(participantId);
 
+    // whoever can't encrypt still gets into the meeting, and everybody learns what that changes
+    if (!canEncrypt(member)) this.encrypt(false, isTranscriber(member) ? 'transcription' : 'unsupported');
     const present = [...this.members.values()];
     this.members.set(member.id, member);
     // the same person has come in anew: what is left of the last time goes
@@ -105,8 +121,18 @@ export class Room {
     for (const other of present) if (isStale(other)) this.expel(other, 'stale user');
     const others = present.filter((other) => !isStale(other)).map(record);
     this.tell({ type: 'entered', endpoint: record(member) }, member);
-    const { uniqueId, subject, region } = this;
-    session.send({ type: 'joined', you: record(member), others, uniqueId, subject, region });
+    const { uniqueId, subject, region, encrypted } = this;
+    const relays = relaysFor(session.identity);
+    session.send({
+      type: 'joined',
+      you: record(member),
+      others,
+      uniqueId,
+      subject,
+      region,
+      encrypted,
+      relays,
+    });
   }
 
   private leave(member: Member) {
@@ -117,7 +143,7 @@ export class Room {
 
   private relay(member: Member, to: string, payload: { type: string }) {
     const { participantId } = member.session.identity;
-    if (/^trans(cription|lation)-result$/.test(payload.type) && member.name !== 'Transcriber') return;
+    if (/^trans(cription|lation)-result$/.test(payload.type) && !isTranscriber(member)) return;
     // whoever names the sender in a message names the real one
     const signed: Record<string, unknown> & { type: string } = { ...payload };
     for (const key of ['participantId', 'requesterId']) if (key in signed) signed[key] = participantId;
@@ -143,4 +169,6 @@ export class Room {
   }
 }
 
+const canEncrypt = ({ properties }: EndpointRecord) => properties[OwnProperties.E2EE_SUPPORTED] === true;
+const isTranscriber = ({ name }: EndpointRecord) => name === 'Transcriber';
 const record = ({ id, name, role, properties }: Member): EndpointRecord => ({ id, name, role, properties });

@@ -3,9 +3,12 @@ import type { ClientMessage, ServiceFrame } from '../../../src/media/conferencin
 import type { Tokens } from '../../ground/Tokens';
 import { readFrame } from './messages';
 import { Room } from './Room';
+import { RELAY_SECONDS, relaysFor } from './relays';
 import { type MediaIdentity, Session } from './Session';
 
 const TOKEN_SECONDS = 24 * 60 * 60;
+/** Relays have new passwords long before the old ones run out. */
+const RENEWAL_MS = (RELAY_SECONDS * 1000) / 2;
 const PING_MS = 5_000;
 /** So many pings without an answer, and the other end is gone. */
 const MISSED_PINGS = 2;
@@ -39,6 +42,7 @@ export class Rooms {
   private readonly ended = new Map<string, { reason: string; time: number }>();
   private readonly missed = new Map<WebSocket, number>();
   private readonly pings = setInterval(() => this.ping(), PING_MS);
+  private readonly renewals = setInterval(() => this.renewRelays(), RENEWAL_MS);
   private readonly tokens: Tokens;
   /** Who wants to join, while their page hasn't said that they take part. */
   private readonly unannounced = new Map<Session, { enter(): void; timer: NodeJS.Timeout }>();
@@ -64,8 +68,13 @@ export class Rooms {
       session?.detach(socket, code);
     });
     socket.on('message', (text) => {
+      let frame: ReturnType<typeof readFrame>;
       try {
-        const frame = readFrame(String(text));
+        frame = readFrame(String(text));
+      } catch {
+        return socket.close(1008);
+      }
+      try {
         if ('hello' in frame) {
           if (session) return;
           clearTimeout(late);
@@ -73,8 +82,7 @@ export class Rooms {
         } else if ('ping' in frame) session?.pong(frame.ping);
         else session?.take(frame);
       } catch (error) {
-        console.warn('Signalling: a client sent what it may not.', error);
-        socket.close(1008);
+        console.error('Signalling:', error);
       }
     });
   }
@@ -106,6 +114,11 @@ export class Rooms {
     );
   }
 
+  /** Ends a room's encryption for everybody. */
+  endEncryption(name: string) {
+    this.rooms.get(name)?.encrypt(false);
+  }
+
   setRole(name: string, participantId: number, role: MediaIdentity['role']) {
     this.roles.set(`${name}/${participantId}`, { role, time: Date.now() });
     this.rooms.get(name)?.setRole(participantId, role);
@@ -114,6 +127,7 @@ export class Rooms {
   /** The service ends, not the meetings: nobody is told that the others have left. */
   close() {
     clearInterval(this.pings);
+    clearInterval(this.renewals);
     for (const { timer } of this.unannounced.values()) clearTimeout(timer);
     for (const session of this.sessions.values()) session.forsake();
   }
@@ -209,6 +223,12 @@ export class Rooms {
 
   private isBarred({ room, participantId, issued }: Content) {
     return [room, `${room}/${participantId}`].some((key) => issued <= (this.barred.get(key) ?? 0));
+  }
+
+  private renewRelays() {
+    for (const room of this.rooms.values())
+      for (const { session } of room.members.values())
+        session.send({ type: 'relays', relays: relaysFor(session.identity) });
   }
 
   private ping() {

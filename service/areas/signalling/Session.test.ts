@@ -34,3 +34,28 @@ test('whoever vanishes is gone after a while, and whoever comes back in time is 
   vi.advanceTimersByTime(GRACE_MS);
   expect(ended).toBe(1);
 });
+
+test('much at once puts out nobody but those who take nothing in for long', () => {
+  let ended = 0;
+  const identity = { room: 'r', participantId: 1, name: '', role: 'participant', gateway: false } as const;
+  const session = new Session(
+    identity,
+    () => {},
+    () => {
+      ended += 1;
+    },
+  );
+  session.attach(socket(), 0);
+  const flood = () => {
+    for (let count = 0; count < 3_000; count++) session.send({ type: 'left', endpoint: '1' });
+  };
+  flood();
+  session.pong(2_000);
+  vi.advanceTimersByTime(GRACE_MS - 1_000);
+  session.pong(2_001);
+  flood();
+  expect(ended).toBe(0);
+  vi.advanceTimersByTime(GRACE_MS);
+  session.send({ type: 'left', endpoint: '1' });
+  expect(ended).toBe(1);
+});

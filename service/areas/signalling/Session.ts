@@ -1,11 +1,12 @@
 import { randomBytes } from 'node:crypto';
 import type { WebSocket } from 'ws';
 import { LosslessQueue } from '../../../src/media/conferencing/signalling/LosslessQueue';
-import type {
-  ClientMessage,
-  Numbered,
-  ServiceFrame,
-  ServiceMessage,
+import {
+  type ClientMessage,
+  type Numbered,
+  RESUME_MS,
+  type ServiceFrame,
+  type ServiceMessage,
 } from '../../../src/media/conferencing/signalling/protocol';
 
 /** Who a media token speaks for. */
@@ -22,12 +23,14 @@ export interface MediaIdentity {
   visit?: number;
 }
 
-/** How long a session waits for its client to come back. */
-export const GRACE_MS = 15_000;
+/** How long a session waits for its client to come back. Its last try may still be on its way. */
+export const GRACE_MS = RESUME_MS + 2_000;
 /** Close codes of a client that left or moved on to another page. */
 const DELIBERATE = new Set([1000, 1001]);
-/** A client that takes nothing in any more isn't worth waiting for. */
-const LONGEST_QUEUE = 2_000;
+/** A client that confirms nothing of so much for so long takes nothing in any more. */
+const LONG_QUEUE = { messages: 2_000, ms: RESUME_MS };
+/** Nobody is sent so much at once. */
+const LONGEST_QUEUE = 50_000;
 
 /** One client's signalling. It outlives the sockets that carry it. */
 export class Session {
@@ -39,6 +42,8 @@ export class Session {
   private socket: WebSocket | undefined;
   private grace: NodeJS.Timeout | undefined;
   private over = false;
+  /** When the client last confirmed something, or had nothing to confirm. */
+  private confirmedAt = Date.now();
 
   get connected() {
     return this.socket !== undefined;
@@ -59,7 +64,7 @@ export class Session {
     clearTimeout(this.grace);
     this.socket?.terminate();
     this.socket = socket;
-    this.queue.confirm(received);
+    this.confirm(received);
     this.write({ welcome: { session: this.id, received: this.queue.received } });
     for (const message of this.queue.rest()) this.write(message);
   }
@@ -72,19 +77,30 @@ export class Session {
     else if (!this.over) this.grace = setTimeout(() => this.end(), GRACE_MS);
   }
 
-  take(message: Numbered<ClientMessage>) {
-    if (!this.over && this.queue.take(message)) this.receive(message.body);
+  take({ n, ack, body }: Omit<Numbered<ClientMessage>, 'body'> & { body?: ClientMessage }) {
+    if (this.over) return;
+    this.confirm(ack);
+    if (this.queue.take({ n, ack, body }) && body) this.receive(body);
   }
 
   pong(ack: number) {
-    this.queue.confirm(ack);
+    this.confirm(ack);
     this.write({ pong: this.queue.received });
   }
 
   send(body: ServiceMessage) {
     if (this.over) return;
+    if (this.queue.length === 0) this.confirmedAt = Date.now();
     this.write(this.queue.add(body));
-    if (this.queue.length > LONGEST_QUEUE) this.end();
+    const { length } = this.queue;
+    const isStuck = length > LONG_QUEUE.messages && Date.now() - this.confirmedAt > LONG_QUEUE.ms;
+    if (isStuck || length > LONGEST_QUEUE) this.end();
+  }
+
+  private confirm(n: number) {
+    const { length } = this.queue;
+    this.queue.confirm(n);
+    if (this.queue.length < length) this.confirmedAt = Date.now();
   }
 
   /** With a reason, the client is told why it is out. */

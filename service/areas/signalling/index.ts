@@ -38,11 +38,9 @@ export const issueMediaToken = (service: Pick<Service, 'tokens'>, identity: Medi
 
 /** The media configuration's "video" object. Without an identity it holds no token: nobody was let in yet. */
 export function mediaConfiguration(service: Pick<Service, 'tokens'>, identity: MediaIdentity | undefined) {
-  const { MEDIA_ICE_SERVERS } = process.env;
   return {
     bosh: SIGNALLING_PATH,
     ...(identity && { mediaToken: issueMediaToken(service, identity) }),
-    iceServers: MEDIA_ICE_SERVERS ? JSON.parse(MEDIA_ICE_SERVERS) : [],
     deploymentInfo: {},
   };
 }
@@ -90,6 +88,10 @@ export const leaveMediaRoom = (
 /** The others see this participant from now on: their media may begin. */
 export const announceToMediaRoom = (service: Pick<Service, 'tokens'>, room: string, participantId: number) =>
   roomsOf(service).announce(room, participantId);
+
+/** Everybody's media go without encryption from end to end from now on. */
+export const endEncryption = (service: Pick<Service, 'tokens'>, room: string) =>
+  roomsOf(service).endEncryption(room);
 
 /** Which participants are in a room's media. */
 export const inMediaRoom = (service: Pick<Service, 'tokens'>, room: string) => roomsOf(service).present(room);

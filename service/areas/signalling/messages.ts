@@ -1,5 +1,9 @@
 import { z } from 'zod';
-import type { ClientFrame } from '../../../src/media/conferencing/signalling/protocol';
+import type {
+  ClientFrame,
+  ClientMessage,
+  Numbered,
+} from '../../../src/media/conferencing/signalling/protocol';
 
 const key = z.string().min(1).max(64);
 const property = z.union([z.string().max(1024), z.boolean()]).optional();
@@ -17,16 +21,22 @@ const message = z.discriminatedUnion('type', [
   z.object({ type: z.literal('property'), key, value: property }),
   z.object({ type: z.literal('level'), level: z.number().min(0).max(1) }),
   z.object({ type: z.literal('subject'), subject: z.string().max(1024) }),
+  z.object({ type: z.literal('encryption'), on: z.boolean() }),
   z.object({ type: z.literal('kick'), endpoint, reason: z.string().max(1024) }),
 ]);
 
 const frame = z.union([
-  z.object({ n: z.int().positive(), ack: z.int().nonnegative(), body: message }),
+  // a message that we don't know is refused alone: closed sockets come back, and bring it again
+  z.object({ n: z.int().positive(), ack: z.int().nonnegative(), body: message.optional().catch(undefined) }),
   z.object({ ping: z.int().nonnegative() }),
   z.object({
     hello: z.object({ token: z.string(), session: z.string().optional(), received: z.int().nonnegative() }),
   }),
 ]);
 
-/** Reads what came over a socket; throws on anything that no client of ours sends. */
-export const readFrame = (text: string) => frame.parse(JSON.parse(text)) as ClientFrame;
+type ReadFrame =
+  | Exclude<ClientFrame, Numbered<ClientMessage>>
+  | (Omit<Numbered<ClientMessage>, 'body'> & { body?: ClientMessage });
+
+/** Reads what came over a socket; throws on what is no frame at all. A message without a body is to be passed over. */
+export const readFrame = (text: string) => frame.parse(JSON.parse(text)) as ReadFrame;

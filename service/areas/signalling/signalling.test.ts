@@ -1,5 +1,6 @@
-import { randomUUID } from 'node:crypto';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { createHmac, randomUUID } from 'node:crypto';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { WebSocket } from 'ws';
 import { startTestService, Visitor } from '../../testing';
 import {
   changeMediaRole,
@@ -118,6 +119,60 @@ test('a page that closes is gone at once', async () => {
   const { client: ben, joined } = await enter('close', 2);
   ben.socket.close(1001);
   expect((await anna.next('left')).endpoint).toBe(joined.you.id);
+});
+
+test('the room has one encryption, which moderators change and nobody ends in silence', async () => {
+  const able = { features_e2ee: true };
+  const open = async (id: number, role: MediaIdentity['role']) =>
+    new Client(service.url, 'secret', token('secret', id, { role })).connect();
+  const [host, guest] = [await open(1, 'moderator'), await open(2, 'participant')];
+  await host.join('1', able);
+  expect(await guest.join('2', able)).toMatchObject({ encrypted: false });
+  host.say({ type: 'encryption', on: true });
+  expect(await guest.next('encryption')).toEqual({ type: 'encryption', on: true });
+  // what a guest says of themselves, or wants, changes nothing for the others
+  guest.say({ type: 'encryption', on: false });
+  guest.say({ type: 'property', key: 'e2ee.enabled', value: 'false' });
+  const late = await open(3, 'participant');
+  expect(await late.join('3', able)).toMatchObject({ encrypted: true });
+  expect(host.heard.map(({ type }) => type)).toEqual(['entered', 'encryption', 'entered']);
+  // whoever can't encrypt still comes in, and everybody is told what that means
+  const old = await open(4, 'participant');
+  expect(await old.join('4')).toMatchObject({ encrypted: false });
+  expect(await late.next('encryption')).toEqual({ type: 'encryption', on: false, reason: 'unsupported' });
+  host.say({ type: 'encryption', on: true });
+  host.say({ type: 'subject', subject: 'said after it' });
+  await late.next('subject');
+  expect(late.heard.map(({ type }) => type)).toEqual(['entered']);
+});
+
+test('a message that nobody knows is passed over, and those after it are heard', async () => {
+  const { client: anna } = await enter('odd', 1);
+  const { client: ben, joined } = await enter('odd', 2);
+  ben.say({ type: 'dance' } as never);
+  ben.say({ type: 'signal', to: joined.others[0]!.id, data: 'after' });
+  expect((await anna.next('signal')).data).toBe('after');
+  expect(ben.socket.readyState).toBe(WebSocket.OPEN);
+});
+
+test('relays open by passwords of this service that run out, for those in a room alone', async () => {
+  const urls = ['turn:relay.example:3478'];
+  vi.stubEnv('MEDIA_ICE_SERVERS', JSON.stringify([{ urls: 'stun:relay.example' }, { urls }]));
+  vi.stubEnv('MEDIA_TURN_SECRET', 'north');
+  const visitor = await Visitor.open(service);
+  const { body } = await visitor.get(`/config/web_phone?resource=webrtc-test-${randomUUID()}`);
+  expect(JSON.stringify(body)).not.toContain('relay.example');
+  const { joined } = await enter('relay', 7);
+  vi.unstubAllEnvs();
+  const [stun, turn] = joined.relays;
+  expect(stun).toEqual({ urls: 'stun:relay.example' });
+  const [end, who] = turn!.username!.split(':');
+  expect([Number(end) - Date.now() / 1000 < 6 * 3600 + 1, who]).toEqual([true, '7']);
+  expect(turn).toEqual({
+    urls,
+    username: turn!.username,
+    credential: createHmac('sha1', 'north').update(turn!.username!).digest('base64'),
+  });
 });
 
 test('the connection test gets into its own room, and into no other', async () => {

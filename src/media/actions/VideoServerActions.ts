@@ -1,4 +1,4 @@
-import { MediaChannelType, type VideoType } from '@/core/constants';
+import { type E2eeDisableReason, MediaChannelType, type VideoType } from '@/core/constants';
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
 import {
@@ -147,6 +147,9 @@ export const VideoServerActions = {
     dispatch({ type: 'PARTICIPANT_E2EE_ENABLED', participantId, enabled });
     Meeting.log.setE2eeState({ active: enabled });
   }),
+  e2eeEnded: ofMain((reason: E2eeDisableReason): void =>
+    dispatch({ type: 'RECEIVE_DISABLE_E2EE', data: reason }),
+  ),
   e2eeFailed: (_participantId: string) => Meeting.log.setE2eeState({ failed: true }),
   e2eeConferenceSecurityLevel: ofMain((e2eeEnabled: boolean): void =>
     dispatch({ type: 'VIDEO_CONFERENCE_E2EE_ENABLED', e2eeEnabled }),

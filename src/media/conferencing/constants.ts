@@ -53,6 +53,7 @@ export const ConferenceEvents = {
   USER_ROLE_CHANGED: 'conference.userRoleChanged',
   CONNECTION_INTERRUPTED: 'conference.connectionInterrupted',
   CONNECTION_RESTORED: 'conference.connectionRestored',
+  ENCRYPTION_CHANGED: 'conference.encryptionChanged',
   KICKED: 'conference.kicked',
   STARTED_MUTED: 'conference.startedMuted',
   LOCAL_STATS_UPDATED: 'conference.localStatsUpdated',

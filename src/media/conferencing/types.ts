@@ -257,6 +257,7 @@ export interface ConferencingConference extends ConferencingEmitter<ConferenceEv
 
   readonly e2eeSupported: boolean;
   readonly e2eeEnabled: boolean;
+  /** Asks the service to change it for everybody: it does so for moderators. */
   toggleE2EE(enabled: boolean): void;
 
   /** "on" while a transcriber is in the conference, else "off". */
@@ -330,6 +331,8 @@ export interface ConferenceEventMap {
   /** Nothing of the call gets through; the layer goes on trying. */
   'conference.connectionInterrupted': [];
   'conference.connectionRestored': [];
+  /** From end to end, for the whole room. With a reason, somebody came who can't encrypt. */
+  'conference.encryptionChanged': [enabled: boolean, reason?: 'unsupported' | 'transcription'];
   'conference.kicked': [reason: string];
   'conference.startedMuted': [];
   'conference.localStatsUpdated': [statistics: ConferenceStatistics];

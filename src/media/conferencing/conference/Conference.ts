@@ -2,7 +2,7 @@ import { ConferenceErrors, LeaveErrors, NO_OPENED_CHANNEL, OwnProperties } from 
 import { canProtectMedia } from '../encryption/MediaProtection';
 import { libraryError } from '../errors';
 import { LibraryEmitter } from '../LibraryEmitter';
-import type { EndpointRecord, ServiceMessage } from '../signalling/protocol';
+import type { EncryptionEnd, EndpointRecord, ServiceMessage } from '../signalling/protocol';
 import type { SignallingLink } from '../signalling/SignallingLink';
 import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
 import type {
@@ -202,8 +202,24 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
 
   toggleE2EE(enabled: boolean): void {
     if (!this.e2eeSupported || enabled === this.e2eeEnabled) return;
+    this.#link.send({ type: 'encryption', on: enabled });
+  }
+
+  /** The service has changed it for the whole room. */
+  #encrypt(enabled: boolean, reason?: EncryptionEnd): void {
     this.#media.protect(enabled);
-    this.setLocalProperty(OwnProperties.E2EE_ENABLED, String(enabled));
+    this.#properties[OwnProperties.E2EE_ENABLED] = String(enabled);
+    for (const participant of this.#participants.values()) this.#showEncryption(participant);
+    this.emit('conference.encryptionChanged', enabled, reason);
+  }
+
+  /** It is the same for everybody. */
+  #showEncryption(participant: Participant): void {
+    const key = OwnProperties.E2EE_ENABLED;
+    const [previous, value] = [participant.properties[key], String(this.e2eeEnabled)];
+    participant.properties[key] = value;
+    if (previous !== value && (previous || this.e2eeEnabled))
+      this.emit('conference.participantPropertyChanged', participant, key, previous, value);
   }
 
   // How it goes
@@ -250,7 +266,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     else if (this.joined) this.#follow(message);
   }
 
-  #enter({ you, others, uniqueId, subject, region }: Joined): void {
+  #enter({ you, others, uniqueId, subject, region, encrypted, relays }: Joined): void {
     clearTimeout(this.#joinTimer);
     this.#state = 'joined';
     this.#me = you;
@@ -259,12 +275,15 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     this.#region = region;
     this.times['muc.joined'] = performance.now();
     this.#media.start(you);
+    this.#media.setRelays(relays);
+    this.#media.protect(encrypted);
     this.#observation = this.#observe(you.id, region);
     this.emit('conference.uniqueIdSet', uniqueId);
     this.emit('conference.joined');
     this.emit('conference.userRoleChanged', you.id, you.role);
     this.emit('conference.serverRegionChanged', region);
     if (subject) this.emit('conference.subjectChanged', subject);
+    this.#encrypt(encrypted);
     for (const other of others) this.#welcome(other, true);
     this.times['data.channel.opened'] = performance.now();
     this.emit('conference.dataChannelOpened');
@@ -290,12 +309,15 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     this.emit('conference.userJoined', record.id, participant);
     for (const [key, value] of Object.entries(participant.properties))
       this.emit('conference.participantPropertyChanged', participant, key, undefined, value);
+    this.#showEncryption(participant);
     // a listener may have left the conference
     if (this.joined) this.#media.connect(participant, initiator);
   }
 
   #follow(message: ServiceMessage): void {
     if (message.type === 'entered') this.#welcome(message.endpoint, false);
+    else if (message.type === 'relays') this.#media.setRelays(message.relays);
+    else if (message.type === 'encryption') this.#encrypt(message.on, message.reason);
     else if (message.type === 'subject') this.emit('conference.subjectChanged', message.subject);
     else if (message.type === 'speaker') {
       const { endpoint, previous, timestamp } = message;
@@ -319,7 +341,6 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
       const previous = participant.properties[key];
       participant.properties[key] = value;
       this.emit('conference.participantPropertyChanged', participant, key, previous, value);
-      if (this.joined) this.#media.reconsider(participant);
     } else {
       this.#media.disconnect(participant);
       this.#participants.delete(participant.endpointId);

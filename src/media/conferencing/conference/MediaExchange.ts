@@ -1,4 +1,3 @@
-import { OwnProperties } from '../constants';
 import { canProtectMedia } from '../encryption/MediaProtection';
 import { Peer, type PeerOptions, type PeerSignal } from '../peers/Peer';
 import { requestsFor } from '../peers/requests';
@@ -44,6 +43,7 @@ export class MediaExchange {
   #me = { id: '', name: '' };
   #active: Peer | undefined;
   #protected = false;
+  #relays: RTCIceServer[] = [];
   readonly #host: Host;
 
   constructor(host: Host) {
@@ -71,7 +71,7 @@ export class MediaExchange {
   connect(participant: Participant, initiator: boolean): void {
     if (!exchangeMedia(this.#me.name, participant.displayName)) return;
     participant.side = initiator ? 'offers' : 'answers';
-    this.reconsider(participant);
+    this.#reconsider(participant);
   }
 
   receive(participant: Participant, { connection, encrypted, signal }: PairSignal): void {
@@ -81,10 +81,9 @@ export class MediaExchange {
   }
 
   /** Opens a connection where there is none, or one that can't encrypt and should, or needn't any more. */
-  reconsider(participant: Participant): void {
-    const encrypted = this.#protected || participant.getProperty(OwnProperties.E2EE_ENABLED) === 'true';
-    if (participant.side === 'offers' && participant.peer?.encrypted !== encrypted)
-      this.#open(participant, participant.connection + 1, encrypted);
+  #reconsider(participant: Participant): void {
+    if (participant.side === 'offers' && participant.peer?.encrypted !== this.#protected)
+      this.#open(participant, participant.connection + 1, this.#protected);
   }
 
   disconnect(participant: Participant): void {
@@ -108,8 +107,18 @@ export class MediaExchange {
     this.#protected = enabled;
     for (const participant of this.#host.participants.values()) {
       participant.peer?.protect(enabled);
-      this.reconsider(participant);
+      this.#reconsider(participant);
     }
+  }
+
+  /** Their passwords run out: connections that are opened or mended from now on use these. */
+  setRelays(relays: RTCIceServer[] = []): void {
+    this.#relays = relays;
+    for (const peer of this.peers) peer.setRelays(this.#iceServers);
+  }
+
+  get #iceServers(): RTCIceServer[] {
+    return [...(this.#host.options.iceServers ?? []), ...this.#relays];
   }
 
   /** The other side can be reached again: mend what broke meanwhile. */
@@ -140,7 +149,7 @@ export class MediaExchange {
       initiator: participant.side === 'offers',
       polite: this.#me.id < endpointId,
       direction: directions(this.#me.name, displayName, options.startSilent),
-      iceServers: options.iceServers ?? [],
+      iceServers: this.#iceServers,
       preferredCodec: options.videoQuality?.preferredCodec ?? 'VP8',
       stereo: Boolean(options.stereo),
       send: (signal) => send(endpointId, { connection, encrypted, signal }),

@@ -55,6 +55,7 @@ export interface PeerOptions {
 const PATIENCE_MS = { disconnected: 3_000, failed: 500, again: 8_000 };
 const MOST_RESTARTS = 3;
 const KINDS = ['audio', 'video'] as const;
+const BUNDLE = 'max-bundle';
 
 /** The connection to one other endpoint, with all that goes over it. */
 export class Peer {
@@ -92,7 +93,7 @@ export class Peer {
         () => this.#sendTracks(),
       );
     const { iceServers, polite, stereo, send } = options;
-    this.connection = new RTCPeerConnection({ iceServers, bundlePolicy: 'max-bundle' });
+    this.connection = new RTCPeerConnection({ iceServers, bundlePolicy: BUNDLE });
     this.connection.onconnectionstatechange = () => this.#connectionChanged();
     this.connection.onsignalingstatechange = () => {
       if (this.connection.signalingState === 'stable') this.#videoSender?.agree();
@@ -192,6 +193,11 @@ export class Peer {
   /** The picture's size may have changed: a phone was turned, a window resized. */
   refresh(): void {
     this.#videoSender?.refresh();
+  }
+
+  /** For the next way that is looked for. */
+  setRelays(iceServers: RTCIceServer[]): void {
+    this.connection.setConfiguration({ iceServers, bundlePolicy: BUNDLE });
   }
 
   /** Looks for a new way to the other side when the old one is broken. */

@@ -2,7 +2,14 @@ import { ConnectionErrors } from '../constants';
 import { LibraryEmitter } from '../LibraryEmitter';
 import { log } from '../log';
 import { LosslessQueue } from './LosslessQueue';
-import type { ClientFrame, ClientMessage, ServiceFrame, ServiceMessage } from './protocol';
+import {
+  type ClientFrame,
+  type ClientMessage,
+  CONFIRM_EACH,
+  RESUME_MS,
+  type ServiceFrame,
+  type ServiceMessage,
+} from './protocol';
 
 interface LinkEventMap {
   open: [];
@@ -26,8 +33,6 @@ const PROBE_MS = 3_000;
 /** Close code of a socket that another one replaces. */
 const GIVEN_UP = 4000;
 const RETRY_MS = [0, 500, 1_000, 2_000];
-/** After this the session is given up and the client joins anew. */
-export const GIVE_UP_MS = 30_000;
 
 /**
  * The way to the signalling service. It outlives its sockets: what is said while one is gone arrives over the next,
@@ -100,8 +105,11 @@ export class SignallingLink extends LibraryEmitter<LinkEventMap> {
 
   #receive(frame: ServiceFrame): void {
     this.#silentBeats = 0;
+    // a welcome alone proves nothing: a service that closes each time is asked less and less often
+    if ('body' in frame || 'pong' in frame) this.#tries = 0;
     if ('body' in frame) {
       if (this.#queue.take(frame)) this.emit('message', frame.body);
+      if (this.#queue.received % CONFIRM_EACH === 0) this.#write({ ping: this.#queue.received });
     } else if ('pong' in frame) this.#queue.confirm(frame.pong);
     else if ('welcome' in frame) this.#welcome(frame.welcome);
     else if ('ended' in frame) {
@@ -116,7 +124,6 @@ export class SignallingLink extends LibraryEmitter<LinkEventMap> {
     const first = this.#session === undefined;
     this.#session = session;
     this.#state = 'open';
-    this.#tries = 0;
     this.#queue.confirm(received);
     for (const message of this.#queue.rest()) this.#write(message);
     this.#lastBeat = Date.now();
@@ -140,7 +147,7 @@ export class SignallingLink extends LibraryEmitter<LinkEventMap> {
       this.emit('suspended');
     }
     if (this.#state !== 'suspended') return;
-    if (Date.now() - this.#lostAt > GIVE_UP_MS)
+    if (Date.now() - this.#lostAt > RESUME_MS)
       return this.#fail(ConnectionErrors.DROPPED, 'The connection was lost for too long.');
     this.#schedule(() => this.#openSocket(), RETRY_MS[Math.min(this.#tries++, RETRY_MS.length - 1)]!);
   }

@@ -7,6 +7,11 @@ import type { ParticipantProperty, ParticipantRole } from '../types';
 
 export const SIGNALLING_PATH = '/signalling';
 
+/** So long a client tries to come back to its session, and so long the service keeps it. */
+export const RESUME_MS = 30_000;
+/** A client confirms at least each so many messages, however fast they come. */
+export const CONFIRM_EACH = 200;
+
 export type ClientFrame =
   | { hello: { token: string; session?: string; received: number } }
   | { ping: number }
@@ -30,6 +35,8 @@ export interface Numbered<Message> {
   body: Message;
 }
 
+export type EncryptionEnd = 'unsupported' | 'transcription';
+
 export interface EndpointRecord {
   id: string;
   name: string;
@@ -48,6 +55,8 @@ export type ClientMessage =
   /** How loud this endpoint speaks, 0 to 1; sent while it speaks. */
   | { type: 'level'; level: number }
   | { type: 'subject'; subject: string }
+  /** Asks to encrypt the room from end to end, or not to any more: moderators decide it for everybody. */
+  | { type: 'encryption'; on: boolean }
   | { type: 'kick'; endpoint: string; reason: string };
 
 export type ServiceMessage =
@@ -58,7 +67,14 @@ export type ServiceMessage =
       uniqueId: string;
       subject: string;
       region: string;
+      encrypted: boolean;
+      /** STUN and TURN servers, with passwords that run out. */
+      relays: RTCIceServer[];
     }
+  /** The passwords of the relays have changed: connections that are opened or mended from now on need them. */
+  | { type: 'relays'; relays: RTCIceServer[] }
+  /** One value for the whole room. With a reason, the service has ended it: somebody came who can't encrypt. */
+  | { type: 'encryption'; on: boolean; reason?: EncryptionEnd }
   | { type: 'entered'; endpoint: EndpointRecord }
   | { type: 'left'; endpoint: string }
   | { type: 'signal'; from: string; data: unknown }

@@ -1,4 +1,5 @@
 import { debounce } from 'es-toolkit';
+import type { E2eeDisableReason } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { VideoServerActions } from '../../actions/VideoServerActions';
 import { EndpointMessageTypes } from '../../conferencing';
@@ -161,8 +162,19 @@ export class FeatureSwitches {
     else if (conference.e2eeEnabled !== enabled) {
       Logger.info(`E2EE will be ${enabled ? 'enabled' : 'disabled'}`);
       conference.toggleE2EE(enabled);
-      VideoServerActions.e2eeEnabled(ownId, enabled, this.#owner.channelInfo);
+      // where the service decides, it answers with `encryptionChanged`
+      if (conference.e2eeEnabled === enabled)
+        VideoServerActions.e2eeEnabled(ownId, enabled, this.#owner.channelInfo);
     }
+    this.#syncE2eeState();
+  }
+
+  /** The service has switched it for the whole room. */
+  encryptionChanged(enabled: boolean, reason?: E2eeDisableReason): void {
+    const ownId = String(this.#owner.participantId);
+    if (enabled !== Boolean(Meeting.participants.get(ownId)?.e2ee_enabled))
+      VideoServerActions.e2eeEnabled(ownId, enabled, this.#owner.channelInfo);
+    if (reason) VideoServerActions.e2eeEnded(reason, this.#owner.channelInfo);
     this.#syncE2eeState();
   }
 

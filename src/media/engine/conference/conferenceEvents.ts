@@ -181,6 +181,7 @@ export function conferenceListeners(owner: VideoConference): Listeners {
       Logger.info('PARTICIPANT_PROPERTY_CHANGED', participant.endpointId, key, `${before} => ${value}`);
       if (Object.hasOwn(properties, key)) properties[key]?.(participant, value);
     },
+    [ConferenceEvents.ENCRYPTION_CHANGED]: (enabled, reason) => switches.encryptionChanged(enabled, reason),
     [ConferenceEvents.SUBJECT_CHANGED]: (subject) => {
       Logger.info('SUBJECT_CHANGED', subject);
       switches.subject = subject;

@@ -28,6 +28,7 @@ import { useNearFocus } from '@/ui/layout/useNearFocus';
 import '@/ui/frames/room.css';
 import { CallHeader } from './CallHeader';
 import { useChimes } from './useChimes';
+import { useEncryptionNotices } from './useEncryptionNotices';
 import { useHotKeys } from './useHotKeys';
 import { useOwnMicrophone } from './useOwnMicrophone';
 import { useReturnNotice } from './useReturnNotice';
@@ -111,6 +112,7 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
   useTelephoneBridge();
   useRoomChange();
   useReturnNotice();
+  useEncryptionNotices();
   useScreenShareOnJoin(joinScreenShare);
   useListAtEvents();
   useStandingRules();
