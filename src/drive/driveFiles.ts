@@ -1,5 +1,3 @@
-import { Dispatcher } from '@/core/dispatcher';
-import { sliceStore } from '@/core/slices';
 import type { DriveFileRecord } from './DriveFile';
 import { DriveFilesSlice } from './DriveFilesSlice';
 
@@ -20,12 +18,4 @@ export const sharedDuringMeetingsFiles = new DriveFilesSlice('sharedDuringMeetin
 export const trashFiles = new TrashSlice('trashFiles', paged);
 
 /** What people in the meeting have let fall into it. */
-export const participantFiles = new DriveFilesSlice('participantFiles');
-
-/** Empties a list of files when its meeting gives way to another. */
-export function clearWithMeeting(files: DriveFilesSlice): void {
-  Dispatcher.register(({ type }) => {
-    if (type === 'RESET_CONFERENCE_CALL_STORES') sliceStore.dispatch(files.clear());
-  });
-}
-clearWithMeeting(participantFiles);
+export const participantFiles = new DriveFilesSlice('participantFiles', { ofMeeting: true });

@@ -8,7 +8,6 @@ export {
 export { DriveFilesChannel } from './DriveFilesChannel';
 export { DriveFilesSlice } from './DriveFilesSlice';
 export {
-  clearWithMeeting,
   contentLibraryFiles,
   participantFiles,
   recordingsFiles,

@@ -24,11 +24,11 @@ export async function fetchChatFiles(roomID: number): Promise<void> {
 async function readRoom(chat_room_id: number): Promise<void> {
   const ofRoom = () => chatFiles.where({ chat_room_id })(sliceStore.getState());
   const before = ofRoom();
-  const { type, payload } = await sliceStore.dispatch(chatFiles.fetch({ chat_room_id }));
+  const outcome = await sliceStore.dispatch(chatFiles.fetch({ chat_room_id }));
   // One page of many says nothing of the files that aren't on it.
-  if (!type.endsWith('/fulfilled') || !Array.isArray(payload)) return;
+  if (!Array.isArray(outcome?.data)) return;
   // What was held and isn't there any more was taken back while nobody could tell us.
-  const there = new Set((payload as DriveFileRecord[]).map(({ id }) => id));
+  const there = new Set((outcome.data as DriveFileRecord[]).map(({ id }) => id));
   const gone = before.filter(({ id }) => !there.has(id));
   for (const file of gone) sliceStore.dispatch(chatFiles.deleteRecord(file));
   const carrying = new Set(ofRoom().map(({ chat_message_id }) => chat_message_id));

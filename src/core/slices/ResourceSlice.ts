@@ -2,7 +2,7 @@ import { createAsyncThunk } from '@reduxjs/toolkit';
 import { type Draft, produce } from 'immer';
 import { isIgnoredError } from '@/core/errors';
 import { idOf, listOf, putRecords, recordsOf } from '@/core/records';
-import { QueryString } from '@/core/requests';
+import { type Outcome, QueryString } from '@/core/requests';
 import type { MessageDescriptor, RequestKind } from './RequestState';
 import type { ResourceSliceState } from './ResourceSliceState';
 import { type RecordsArgument, SliceApi } from './SliceApi';
@@ -18,6 +18,8 @@ export interface ResourceSliceOptions {
   query?: Readonly<Record<string, string | number | boolean>>;
   /** Merges each answer into what is held, for lists that are read page by page. */
   mergeOnFetch?: boolean;
+  /** Belongs to one meeting: each starts with it empty, and late answers about the last one are dropped. */
+  ofMeeting?: boolean;
 }
 
 /** The known fields of a record with their types, and whatever else the service is told. */
@@ -32,6 +34,7 @@ export type SliceAction = { type: string; payload: unknown };
  *   export const departments = new ResourceSlice<Department>('departments', { path: '/departments' });
  *   sliceStore.dispatch(departments.fetch({ organization_id }));
  *   const all = useShallowEqualSelector(departments.getAll());
+ *   const outcome = await sliceStore.dispatch(departments.create({ name }));
  *
  * A subclass adds actions with `action`, selectors as methods, and rules by overriding the hooks at the end.
  */
@@ -43,14 +46,14 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
 
   constructor(
     resource: string,
-    { path = '', query, mergeOnFetch = false }: ResourceSliceOptions = {},
+    { path = '', query, mergeOnFetch = false, ofMeeting = false }: ResourceSliceOptions = {},
     api = new SliceApi(),
   ) {
     super(resource);
     this.path = path;
     this.query = query;
     this.api = api;
-    this.#recipes = joinStore(resource);
+    this.#recipes = joinStore(resource, ofMeeting);
     this.#handle(
       sliceRecipes<T>({
         mergeOnFetch,
@@ -99,7 +102,8 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
     return (payload) => this.#act(name, payload);
   }
 
-  // Requests, to be dispatched into the slice store. A second one of a kind that is pending is dropped.
+  // Requests, to be dispatched into the slice store, which then answers with their outcome. A second one of a kind that
+  // is pending is dropped, and has none.
 
   /** With several parameter objects, one request each: the answers together are the list. */
   fetch(params: object | readonly object[] = {}) {
@@ -204,17 +208,24 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
   }
 
   #thunk<Arg>(kind: RequestKind, send: (arg: Arg) => Promise<unknown>) {
-    return createAsyncThunk<unknown, Arg, { state: SliceState; rejectValue: MessageDescriptor }>(
+    const request = createAsyncThunk<unknown, unknown, { state: SliceState; rejectValue: MessageDescriptor }>(
       `${this.resource}/${kind}`,
       async (arg, { rejectWithValue }) => {
         try {
-          return await send(arg);
+          return await send(arg as Arg);
         } catch (error) {
           return rejectWithValue(this.getErrorMessage(error));
         }
       },
       { condition: (arg, { getState }) => this.allowRequest(kind, arg, getState) },
     );
+    return (arg: Arg) =>
+      async (dispatch: SliceDispatch): Promise<Outcome | undefined> => {
+        const answer = await dispatch(request(arg));
+        if (request.fulfilled.match(answer)) return { data: answer.payload };
+        if (answer.meta.condition) return undefined;
+        return { error: answer.payload?.id ?? 'errors.generic_error' };
+      };
   }
 
   #valid(records: RecordsArgument, kind: RequestKind): RecordsArgument {

@@ -10,6 +10,8 @@ export interface ResourceSliceState<T> {
   readonly totalRecords: number | undefined;
   readonly pageSize: number | undefined;
   readonly totalPages: number | undefined;
+  /** Requests under way, where the slice belongs to one meeting. */
+  readonly asked?: readonly string[];
   /** The fetch whose answer the list waits for. */
   readonly reading?: string | undefined;
 }

@@ -90,19 +90,33 @@ export function sliceRecipes<T extends object>(rules: ListRules<T>): Record<stri
 
 const joined = new Map<string, Map<string, Recipe<never>>>();
 
+/** A request that was asked for in another meeting changes nothing in this one. */
+function inThisMeeting<T>(state: State<T>, { type, meta }: { type: string; meta?: Meta }) {
+  const phase = /\/(pending|fulfilled|rejected)$/.exec(type)?.[1];
+  const { asked = [] } = state;
+  if (!phase || !meta) return state;
+  if (phase === 'pending') return { ...state, asked: [...asked, meta.requestId] };
+  const others = asked.filter((id) => id !== meta.requestId);
+  return others.length < asked.length ? { ...state, asked: others } : undefined;
+}
+
 /**
  * Gives a slice its entry of the store, and the map of what its actions do there. Slices of one name share the
  * entry, and each of them sees the actions of the others.
  */
-export function joinStore<T>(resource: string): Map<string, Recipe<T>> {
+export function joinStore<T>(resource: string, ofMeeting = false): Map<string, Recipe<T>> {
   const held = joined.get(resource) as unknown as Map<string, Recipe<T>> | undefined;
   if (held) return held;
   const recipes = new Map<string, Recipe<T>>();
   joined.set(resource, recipes as never);
   injectReducer(resource, (state: State<T> = initialSliceState, action: UnknownAction) => {
     if (action.type === 'ACCOUNT_SIGN_OUT') return initialSliceState;
+    if (ofMeeting && action.type === 'RESET_CONFERENCE_CALL_STORES') return initialSliceState;
+    const recipe = recipes.get(action.type);
+    if (!recipe) return state;
     const { payload, meta } = action as UnknownAction & { payload: never; meta: Meta };
-    return recipes.get(action.type)?.(state, payload, meta) ?? state;
+    const current = ofMeeting ? inThisMeeting(state, { type: action.type, meta }) : state;
+    return current ? recipe(current, payload, meta) : state;
   });
   return recipes;
 }

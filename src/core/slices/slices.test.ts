@@ -1,5 +1,5 @@
 import { createSlice } from '@reduxjs/toolkit';
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { Dispatcher } from '@/core/dispatcher';
 import type { RequestHelper } from '@/core/requests';
 import { joinSliceStore, ResourceSlice, SliceApi, type SliceInput, sliceStore } from './index';
@@ -97,7 +97,7 @@ describe('ResourceSlice', () => {
         [1],
       ]);
     }
-    await sliceStore.dispatch(slice.create({ name: '' }));
+    expect(await sliceStore.dispatch(slice.create({ name: '' }))).toEqual({ error: 'leaves.name_blank' });
     expect(read(slice.getRequestErrorMessage('create'))).toEqual({ id: 'leaves.name_blank' });
   });
 
@@ -135,8 +135,9 @@ describe('ResourceSlice', () => {
   it('writes one record at its own address and several at the collection', async () => {
     const { slice, settle, sent, ids, read } = setUp({ query: { kind: 'oak' } });
     sliceStore.dispatch(slice.addRecords([leaf(1), leaf(2)]));
-    void sliceStore.dispatch(slice.create({ name: 'new' }));
+    const answers = ['new', 'again'].map((name) => sliceStore.dispatch(slice.create({ name })));
     await settle(leaf(9, 'new'));
+    expect(await Promise.all(answers)).toEqual([{ data: leaf(9, 'new') }, undefined]);
     expect([ids(), read(slice.getRequest('create')).records]).toEqual([[2, 1, 9], [leaf(9, 'new')]]);
     void sliceStore.dispatch(slice.update(leaf('a/b', 'odd')));
     await settle(null);
@@ -186,6 +187,26 @@ describe('ResourceSlice', () => {
   });
 });
 
+it('starts each meeting with an empty slice, whatever is still on its way from the last one', async () => {
+  const { slice, settle, ids } = setUp();
+  const polls = new ResourceSlice<Leaf>(
+    'testPolls',
+    { path: '/polls', ofMeeting: true },
+    (slice as unknown as { api: SliceApi }).api,
+  );
+  const held = () =>
+    polls
+      .getAll()(sliceStore.getState())
+      .map(({ id }) => id);
+  sliceStore.dispatch(slice.addRecords([leaf(1)]));
+  sliceStore.dispatch(polls.addRecords([leaf(1)]));
+  void sliceStore.dispatch(polls.create({ name: 'late' }));
+  Dispatcher.dispatch({ type: 'RESET_CONFERENCE_CALL_STORES' } as never);
+  void sliceStore.dispatch(polls.create({ name: 'in time' }));
+  await settle(leaf(2), leaf(3));
+  expect([held(), ids()]).toEqual([[3], [1]]);
+});
+
 it('lets a slice join when its code is loaded, with its first state at once', () => {
   expect(sliceStore.getState().testDoor).toBeUndefined();
   const door = createSlice({
@@ -193,8 +214,14 @@ it('lets a slice join when its code is loaded, with its first state at once', ()
     initialState: { open: false },
     reducers: { open: () => ({ open: true }) },
   });
-  joinSliceStore(door);
+  joinSliceStore(door, { ofMeeting: true });
   expect(sliceStore.getState().testDoor).toEqual({ open: false });
+  const changed = vi.fn();
+  const end = sliceStore.listen('CHANGE', changed);
   sliceStore.dispatch(door.actions.open());
-  expect(sliceStore.getState().testDoor).toEqual({ open: true });
+  sliceStore.dispatch({ type: 'nothing/of/ours' });
+  expect([sliceStore.getState().testDoor, changed.mock.calls.length]).toEqual([{ open: true }, 1]);
+  end();
+  Dispatcher.dispatch({ type: 'RESET_CONFERENCE_CALL_STORES' } as never);
+  expect([sliceStore.getState().testDoor, changed.mock.calls.length]).toEqual([{ open: false }, 1]);
 });

@@ -37,12 +37,11 @@ function useSaving() {
   async function send(request: Request, success: MessageId): Promise<boolean> {
     setNotice(undefined);
     setSaving(true);
-    const { payload, meta } = await sliceStore.dispatch(request);
+    const outcome = await sliceStore.dispatch(request);
     setSaving(false);
-    const isDone = meta.requestStatus === 'fulfilled';
-    const fault = (payload as { id?: MessageId } | undefined)?.id ?? 'errors.generic_error';
-    setNotice(isDone ? { type: 'success', content: success } : { content: fault, at: PLACES[fault] });
-    return isDone;
+    const fault = outcome?.error;
+    setNotice(fault ? { content: fault, at: PLACES[String(fault)] } : { type: 'success', content: success });
+    return !fault;
   }
   return { notice, setNotice, isSaving, send };
 }
