@@ -59,7 +59,7 @@ export function openChannels(service: Service): void {
     performs: {
       set_speaker: ({ who, channel }, data) => {
         const { meeting, participant } = who;
-        if (!hears(who)) return;
+        if (!hears(who) || participant.inside === 0 || (participant.muted && !participant.recorder)) return;
         // Only the recorder speaks of others. The clocks of the clients differ: ours counts.
         const id = participant.recorder ? Feed.parse(data).participant_id : participant.id;
         const time_stamp = Date.now();

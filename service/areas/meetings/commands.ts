@@ -188,7 +188,10 @@ export const commands: Record<string, Command> = {
   soft_mute_all_participants: muteEverybody(1),
   mute_all_participants: muteEverybody(2),
 
-  raise_hand: change('participant', ({ self }) => ({ hand_raised: self.hand_raised ?? Date.now() })),
+  raise_hand: change('participant', ({ self }) => {
+    if (self.inside === 0) throw new Refusal(403, 'They are not in the meeting.');
+    return { hand_raised: self.hand_raised ?? Date.now() };
+  }),
   lower_hand: change('self or moderator', () => ({ hand_raised: null })),
 
   dialout_participant: {

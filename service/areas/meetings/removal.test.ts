@@ -152,6 +152,8 @@ test('whoever hears the others is seen by them from the same moment, and only as
   // who says goodbye to the meeting is out of its media too
   await listener.say('leave_call');
   await expect.poll(() => client.end).toEqual({ ended: 'left' });
+  await listener.say('raise_hand');
+  expect(listener.self.hand_raised).toBe(null);
 
   const silent = await guest(meeting);
   await silent.join();

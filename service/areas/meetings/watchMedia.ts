@@ -22,6 +22,7 @@ export function watchMedia(service: Service): void {
     isSeen(identity) {
       return identity.participantId === null || (visitOf(identity)?.participant.inside ?? 0) > 0;
     },
+    isMuted: (identity) => Boolean(visitOf(identity)?.participant.muted),
     show(identity) {
       const { meeting, participant } = visitOf(identity)!;
       showListener(service, meeting, participant);

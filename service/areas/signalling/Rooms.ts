@@ -26,6 +26,8 @@ export interface Doorkeeper {
   mayEnter(identity: MediaIdentity): boolean;
   /** Whether the others know that they are there. */
   isSeen(identity: MediaIdentity): boolean;
+  /** Whoever is muted doesn't speak, whatever their client reports. */
+  isMuted?(identity: MediaIdentity): boolean;
   /** Shows them to the others: they hear them from now on. */
   show(identity: MediaIdentity): void;
 }
@@ -177,6 +179,7 @@ export class Rooms {
       this.forgetWaiting(session);
       this.roomOf(identity.room).receive(session, message);
     };
+    if (message.type === 'level' && this.door()?.isMuted?.(identity)) return;
     if (message.type !== 'join') return enter();
     // much can have happened since they connected
     if (!this.mayEnter(identity)) return session.end('removed');

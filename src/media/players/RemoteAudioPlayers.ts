@@ -17,6 +17,7 @@ export class RemoteAudioPlayers {
   readonly #players = new Map<string, RemotePlayer>();
   #volume = 1;
   #ready = false;
+  #silenced: ReadonlySet<number> = new Set();
 
   reset(): void {
     for (const participantId of [...this.#players.keys()]) this.stop(participantId);
@@ -33,7 +34,7 @@ export class RemoteAudioPlayers {
   play(participantId: string, systemId: number, stream: MediaStream, outputDeviceId?: string): void {
     let held = this.#players.get(participantId);
     if (!held) {
-      held = { player: new AudioPlayer(participantId, !this.#ready, this.#volume), systemId };
+      held = { player: new AudioPlayer(participantId, this.#isSilent(systemId), this.#volume), systemId };
       void held.player.setOutput(outputDeviceId);
       this.#players.set(participantId, held);
     }
@@ -55,7 +56,24 @@ export class RemoteAudioPlayers {
   /** Nobody is heard before the viewer's own audio is connected. */
   syncPlayerState(ready: boolean): void {
     this.#ready = ready;
-    for (const { player } of this.#players.values()) player.muted = !ready;
+    this.#updateMuted();
+  }
+
+  /** These people are muted: nobody hears them, whatever their clients send. */
+  silence(systemIds: ReadonlySet<number>): void {
+    this.#silenced = systemIds;
+    this.#updateMuted();
+  }
+
+  #isSilent(systemId: number): boolean {
+    return !this.#ready || this.#silenced.has(systemId);
+  }
+
+  #updateMuted(): void {
+    for (const { player, systemId } of this.#players.values()) {
+      const muted = this.#isSilent(systemId);
+      if (player.muted !== muted) player.muted = muted;
+    }
   }
 
   get volume(): number {

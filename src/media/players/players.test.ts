@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { Platform } from '@/core/platform';
 import { AudioPlayer } from './AudioPlayer';
 import { KeepAlivePlayer } from './KeepAlivePlayer';
+import { RemoteAudioPlayers } from './RemoteAudioPlayers';
 
 /** Plays as a browser does: not before somebody has touched the page, unless it is muted. */
 class FakeAudio extends EventTarget {
@@ -48,6 +49,20 @@ test('plays again right after a stop, and leaves nothing playing', async () => {
   player.stop();
   await settle();
   expect(playing()).toBe(0);
+});
+
+test('plays nobody who is muted, and everybody else once the viewer’s own audio is there', async () => {
+  const players = new RemoteAudioPlayers();
+  players.silence(new Set([2]));
+  for (const id of [1, 2, 3]) players.play(`endpoint ${id}`, id, stream);
+  // a screen's sound belongs to nobody's microphone
+  players.play('screen', Number.NaN, stream);
+  const audible = () => FakeAudio.all.map(({ muted }) => !muted);
+  expect(audible()).toEqual([false, false, false, false]);
+  players.syncPlayerState(true);
+  expect(audible()).toEqual([true, false, true, true]);
+  players.silence(new Set([3]));
+  expect(audible()).toEqual([true, true, false, true]);
 });
 
 test('is heard with the first touch where the browser wants one', async () => {

@@ -30,6 +30,16 @@ function useModeLimits(): void {
   }, [isSharing, mode, isModerator]);
 }
 
+/** A request to be quiet isn't enough: whoever is muted isn't heard here, whatever their client sends. */
+function useSilence(): void {
+  const muted = useStore(ParticipantStore, () =>
+    ParticipantStore.getAll()
+      .flatMap(({ id, isMuted }) => (isMuted ? id : []))
+      .join(),
+  );
+  useEffect(() => VideoStore.players.silence(new Set(muted.split(',').map(Number))), [muted]);
+}
+
 /** A phone in the room is no phone at the ear. */
 function useLoudspeaker(): void {
   useEffect(() => {
@@ -43,6 +53,7 @@ function useLoudspeaker(): void {
 export function useStandingRules(): void {
   const say = useMessage();
   useModeLimits();
+  useSilence();
   useLoudspeaker();
   useStore(VideoStore, null, {
     event: 'VIDEO_LIMIT_REACHED',
