@@ -35,28 +35,31 @@ const jump = ({ items, value, onChange, ...rest }: Choice) => (
   </select>
 );
 
+/** What every calendar shows: month and year to choose, and the days. */
+export const CalendarMonth = () => (
+  <>
+    <header className="calendar__head">
+      <CalendarMonthPicker>{jump}</CalendarMonthPicker>
+      <CalendarYearPicker visibleYears={120}>{jump}</CalendarYearPicker>
+      <Button slot="previous" className="button button--icon button--small">
+        <Icon name="arrow-left" size="small" />
+      </Button>
+      <Button slot="next" className="button button--icon button--small">
+        <Icon name="arrow-right" size="small" />
+      </Button>
+    </header>
+    <CalendarGrid className="calendar__grid" weekdayStyle="short">
+      <CalendarGridHeader>
+        {(day) => <CalendarHeaderCell className="calendar__weekday">{day}</CalendarHeaderCell>}
+      </CalendarGridHeader>
+      <CalendarGridBody>{(date) => <CalendarCell className="calendar__day" date={date} />}</CalendarGridBody>
+    </CalendarGrid>
+  </>
+);
+
 /** A month of days. Inside a date field it is tied to it. */
-export function DateCalendar() {
-  return (
-    <Calendar className="calendar">
-      <header className="calendar__head">
-        <CalendarMonthPicker>{jump}</CalendarMonthPicker>
-        <CalendarYearPicker visibleYears={120}>{jump}</CalendarYearPicker>
-        <Button slot="previous" className="button button--icon button--small">
-          <Icon name="arrow-left" size="small" />
-        </Button>
-        <Button slot="next" className="button button--icon button--small">
-          <Icon name="arrow-right" size="small" />
-        </Button>
-      </header>
-      <CalendarGrid className="calendar__grid" weekdayStyle="short">
-        <CalendarGridHeader>
-          {(day) => <CalendarHeaderCell className="calendar__weekday">{day}</CalendarHeaderCell>}
-        </CalendarGridHeader>
-        <CalendarGridBody>
-          {(date) => <CalendarCell className="calendar__day" date={date} />}
-        </CalendarGridBody>
-      </CalendarGrid>
-    </Calendar>
-  );
-}
+export const DateCalendar = () => (
+  <Calendar className="calendar">
+    <CalendarMonth />
+  </Calendar>
+);

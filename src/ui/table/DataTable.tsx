@@ -6,12 +6,14 @@ import {
   useReactTable,
 } from '@tanstack/react-table';
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useMemo, useRef, useState } from 'react';
+import type { Failure } from '@/core/requests';
 import { Button } from '../button/Button';
 import { classes } from '../classes';
 import { Skeleton } from '../loading/Skeleton';
 import { Text } from '../text';
 import { DataTablePagination } from './DataTablePagination';
 import { LongTable } from './LongTable';
+import { TableFailure } from './TableFailure';
 import { TableHead } from './TableHead';
 import { type RowAttributes, rowAttributes, TableCells } from './TableRow';
 import {
@@ -60,6 +62,10 @@ export interface DataTableProps<T> {
   pageSizeOptions?: readonly number[];
   showPagination?: boolean;
   loading?: boolean;
+  /** Why the rows couldn't be had; it stands in their place. */
+  error?: Failure | undefined;
+  /** Asks for the rows again; a `manual` table does that by itself. */
+  onRetry?: () => void;
   noDataText?: ReactNode;
   getTrProps?: (row: T) => RowAttributes;
   className?: string;
@@ -87,6 +93,8 @@ export function DataTable<T>({
   pageSizeOptions,
   showPagination = true,
   loading = false,
+  error,
+  onRetry,
   noDataText = <Text id="table.no_data" />,
   getTrProps,
   className,
@@ -213,7 +221,8 @@ export function DataTable<T>({
           [70, 50, 60].map((width) => (
             <Skeleton key={width} className="table__skeleton" width={`${width}%`} />
           ))}
-        {!rows.length && !loading && <p className="table__none">{noDataText}</p>}
+        {error && !loading && <TableFailure error={error} onRetry={onRetry ?? fetchData.current} />}
+        {!rows.length && !loading && !error && <p className="table__none">{noDataText}</p>}
       </div>
       {showPagination && (
         <DataTablePagination

@@ -45,8 +45,11 @@ export interface Column<T> {
   show?: boolean;
   /** In pixels; what is longer ends in an ellipsis. */
   maxWidth?: number;
-  /** Where it stands when the row is a list: first and alone, or in the upper corner. */
-  place?: 'lead' | 'end';
+  /**
+   * "lead" is the row's name, "sum" its amount and "end" what can be done with it. Where there is no room for columns,
+   * these make the row; of the others only those that say something without their heading stay, "detail" goes.
+   */
+  place?: 'lead' | 'sum' | 'end' | 'detail';
   /** Names the column where `Header` isn't text. */
   label?: string;
 }

@@ -1,0 +1,30 @@
+import { I18nProvider } from 'react-aria-components/I18nProvider';
+import { RangeCalendar } from 'react-aria-components/RangeCalendar';
+import { useIntl } from 'react-intl';
+import { CalendarMonth } from './DateCalendar';
+import { readDate } from './DateField';
+
+interface Props {
+  'aria-label': string;
+  /** Days as "2027-01-31". */
+  value: { readonly start: string; readonly end: string } | undefined;
+  onChange: (range: { start: string; end: string }) => void;
+}
+
+/** A month of days, of which the first and the last are pressed. */
+export function DateRangeCalendar({ value, onChange, ...label }: Props) {
+  const { locale } = useIntl();
+  const [start, end] = [readDate(value?.start), readDate(value?.end)];
+  return (
+    <I18nProvider locale={locale}>
+      <RangeCalendar
+        className="calendar"
+        defaultValue={start && end && { start, end }}
+        onChange={(range) => onChange({ start: range.start.toString(), end: range.end.toString() })}
+        {...label}
+      >
+        <CalendarMonth />
+      </RangeCalendar>
+    </I18nProvider>
+  );
+}
