@@ -11,7 +11,7 @@ const SCREENS = [
   {
     name: 'meeting room',
     limit: 500,
-    screens: ['src/meeting/room/index.ts', 'src/media/container/index.ts'],
+    screens: ['src/meeting/room/index.ts', 'container'],
   },
 ];
 
