@@ -1,13 +1,12 @@
-import { type FormEvent, useRef, useState } from 'react';
-import { useStore } from '@/core/dispatcher';
+import { type FormEvent, useState } from 'react';
 import { Platform } from '@/core/platform';
 import { sanitizePin } from '@/core/validation';
 import { MediaDeviceActions } from '@/media/devices';
-import { Account, AccountActions } from '@/session/account';
 import { Button } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { Checkbox } from '@/ui/form/Checkbox';
 import { TextField } from '@/ui/form/TextField';
+import { useAccessCode } from '@/ui/form/useAccessCode';
 import { Icon } from '@/ui/icon/Icon';
 import { Modal, ModalActions, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
 import { PopoverAnchor } from '@/ui/popover';
@@ -21,32 +20,17 @@ export function JoinByAccessCodeModal() {
   const say = useMessage();
   const [code, setCode] = useState('');
   const [fault, setFault] = useState<'errors.verify_pin.get' | 'errors.verify_pin.unchecked'>();
-  /** What is being checked: the field may hold something else when the answer comes. */
-  const asked = useRef<{ code: string; options: JoinOptions }>(undefined);
+  const { enter, isChecking } = useAccessCode((error) =>
+    setFault(error === 'errors.verify_pin.get' ? error : 'errors.verify_pin.unchecked'),
+  );
   const { joinWithCamera } = useJoinSettings();
 
-  useStore(Account, null, {
-    event: 'ACCOUNT_VERIFY_PIN',
-    onEvent: () => {
-      if (!asked.current) return;
-      ModalActions.hide();
-      goToMeeting(asked.current.code, asked.current.options);
-    },
-  });
-  useStore(Account, null, {
-    event: 'ACCOUNT_VERIFY_PIN_FAILED',
-    onEvent: (error) => {
-      if (!asked.current) return;
-      asked.current = undefined;
-      setFault(error === 'errors.verify_pin.get' ? error : 'errors.verify_pin.unchecked');
-    },
-  });
-
   const join = (options: JoinOptions) => {
-    if (asked.current) return;
-    asked.current = { code: sanitizePin(code), options };
     setFault(undefined);
-    void AccountActions.verifyPin(asked.current.code);
+    void enter(code, (checked) => {
+      ModalActions.hide();
+      goToMeeting(checked, options);
+    });
   };
   const submit = (event: FormEvent) => {
     event.preventDefault();
@@ -92,9 +76,7 @@ export function JoinByAccessCodeModal() {
             <LoadingButton
               disabled={isEmpty}
               text={<Text id="dashboard.join_meeting.join" />}
-              storeToWatch={Account}
-              loadingEvent="ACCOUNT_API_VERIFY_PIN_STARTING"
-              loadingDoneEvent="ACCOUNT_API_VERIFY_PIN_DONE"
+              loading={isChecking}
             />
             {Platform.canShareScreen() && (
               <PopoverAnchor>

@@ -1,13 +1,12 @@
 import { useState } from 'react';
 import type { MessageId } from '@/locales';
-import { Account } from '@/session/account';
 import { buttonClasses } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { Field } from '@/ui/form/Field';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { InputGroup } from '@/ui/form/InputGroup';
+import { useAccessCode } from '@/ui/form/useAccessCode';
 import { Text, useMessage } from '@/ui/text';
-import { useAccessCode } from '../entry/useAccessCode';
 
 type Props = {
   /** The text above the field. */
@@ -30,20 +29,18 @@ export function AccessCodeForm({
   const say = useMessage();
   const [code, setCode] = useState('');
   const [notice, setNotice] = useState<FormNotice>();
-  const goTo = useAccessCode((error) => setNotice({ content: error }));
+  const { enter, isChecking } = useAccessCode((error) => setNotice({ content: error }));
 
   const button = (
     <LoadingButton
       className={buttonClass}
       text={<Text id={buttonText} />}
       loadingText={<Text id="buttons.loading" />}
-      storeToWatch={Account}
-      loadingEvent="ACCOUNT_API_VERIFY_PIN_STARTING"
-      loadingDoneEvent="ACCOUNT_API_VERIFY_PIN_DONE"
+      loading={isChecking}
     />
   );
   return (
-    <GuidedForm notice={notice} onNotice={setNotice} onSubmit={() => goTo(code)}>
+    <GuidedForm notice={notice} onNotice={setNotice} onSubmit={() => void enter(code)}>
       {description && (
         <p>
           <Text id={description} />

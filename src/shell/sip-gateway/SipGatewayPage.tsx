@@ -1,16 +1,16 @@
 import { type KeyboardEvent, useState } from 'react';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { TextField } from '@/ui/form/TextField';
+import { useAccessCode } from '@/ui/form/useAccessCode';
 import { Text, useMessage } from '@/ui/text';
 import { EntryPage } from '../entry/EntryPage';
-import { useAccessCode } from '../entry/useAccessCode';
 
 /** What a room system shows that has called in. Its keypad is all it has: # goes on, * starts over. */
 export function SipGatewayPage() {
   const say = useMessage();
   const [code, setCode] = useState('');
   const [notice, setNotice] = useState<FormNotice>();
-  const goTo = useAccessCode((error) => setNotice({ content: error }));
+  const { enter } = useAccessCode((error) => setNotice({ content: error }));
 
   const press = (event: KeyboardEvent<HTMLFormElement>) => {
     if (event.key !== '#' && event.key !== '*') return;
@@ -21,7 +21,7 @@ export function SipGatewayPage() {
   };
   return (
     <EntryPage foot="">
-      <GuidedForm notice={notice} onNotice={setNotice} onSubmit={() => goTo(code)} onKeyDown={press}>
+      <GuidedForm notice={notice} onNotice={setNotice} onSubmit={() => void enter(code)} onKeyDown={press}>
         <p className="lead">
           <Text id="sipgw_login_form.description" />
         </p>

@@ -1,8 +1,7 @@
 import { isEqualWith } from 'es-toolkit/predicate';
 import { type ComponentType, type ReactNode, useEffect, useRef, useState } from 'react';
-import { Alert } from '../alert/Alert';
+import { FetchFailed } from '../error/FetchFailed';
 import { Loading } from '../loading/Loading';
-import { Text } from '../text';
 import { type AnyStore, type EventOf, follow } from './storeEvents';
 
 /** A store and the event by which it tells that its part is there. */
@@ -82,12 +81,8 @@ export function DataFetcher<const S extends readonly AnyStore[], D = undefined, 
   if (phase.is === 'ready') return typeof children === 'function' ? children(phase.data) : children;
   if (ErrorView) return <ErrorView error={phase.error} />;
   return (
-    <Alert
-      open
-      type="error"
-      message={<Text id="errors.fetch" />}
-      button={<Text id="buttons.retry" />}
-      onButtonClick={() => {
+    <FetchFailed
+      onRetry={() => {
         setFetched({ asked });
         setPhase({ is: 'loading' });
       }}

@@ -12,6 +12,8 @@ const FIELDS: readonly [beginning: string, fieldId: string][] = [
   ['validations.passwords.confirmation', 'password-confirm'],
   ['validations.passwords', 'password'],
   ['validations.passcode', 'shared_passcode'],
+  ['validations.phone_number.country_code', 'phone-country'],
+  ['validations.phone_number', 'phone-number'],
   ['validations.username', 'public_username'],
   ['sign_up_form.public_username', 'public_username'],
   ['errors.validation.required.subdomain', 'url'],

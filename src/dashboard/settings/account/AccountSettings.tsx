@@ -11,12 +11,12 @@ import { Account, AccountActions } from '@/session/account';
 import { Field } from '@/ui/form/Field';
 import { NativeSelect } from '@/ui/form/NativeSelect';
 import { Radio } from '@/ui/form/Radio';
+import { SavingForm } from '@/ui/form/SavingForm';
 import { Toggle } from '@/ui/form/Toggle';
+import { useEdited } from '@/ui/form/useEdited';
+import { useSaving } from '@/ui/form/useSaving';
 import { Text, useMessage } from '@/ui/text';
 import { ElapsedTime } from '@/ui/time/ElapsedTime';
-import { SettingsForm } from '../SettingsForm';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
-import { useEdited } from '../useEdited';
 
 const DASHBOARD_TYPES = ['video', 'audio'] as const;
 /** Brackets keep the letter from being read as the hour. */
@@ -30,7 +30,7 @@ const DATE_STYLES = [
 /** Which home page opens, and how times and dates are written. */
 export function AccountSettings() {
   const say = useMessage();
-  const saving = useAccountSaveAlert(Account, 'settings.account_settings.save_success');
+  const saving = useSaving('settings.account_settings.save_success');
   const [storedType, stored] = useStore(Account, () => [
     Account.getDashboardType(),
     Account.get('time_format_settings'),
@@ -51,8 +51,8 @@ export function AccountSettings() {
       time_display: time_24hr ? TimeDisplay.TWENTY_FOUR_HOURS : TimeDisplay.TWELVE_HOURS,
     });
   return (
-    <SettingsForm saving={saving} onSave={save}>
-      <Field label={<Text id="settings.account_settings.dashboard.type" />} className="settings__column">
+    <SavingForm saving={saving} onSave={save}>
+      <Field label={<Text id="settings.account_settings.dashboard.type" />} className="half">
         {(control) => (
           <NativeSelect
             {...control}
@@ -107,6 +107,6 @@ export function AccountSettings() {
           </Radio>
         ))}
       </fieldset>
-    </SettingsForm>
+    </SavingForm>
   );
 }

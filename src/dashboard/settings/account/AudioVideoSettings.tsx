@@ -4,14 +4,13 @@ import { FeatureActions, Features } from '@/core/features';
 import { MediaDeviceActions, VideoActions, VideoInputStore } from '@/media';
 import { DeviceSettingsForm, MediaPreview, OpeningDevices } from '@/media/screens';
 import { InCallViewActions } from '@/meeting/state';
-import { Account } from '@/session/account';
-import { SettingsForm } from '../SettingsForm';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
-import { useEdited } from '../useEdited';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useEdited } from '@/ui/form/useEdited';
+import { useSaving } from '@/ui/form/useSaving';
 
 /** Camera, microphone and speaker for the next meetings. What isn't saved is dropped. */
 export function AudioVideoSettings() {
-  const saving = useAccountSaveAlert(Account, 'settings.chimes.save_success');
+  const saving = useSaving('settings.chimes.save_success');
   const [usePushToTalk, setPushToTalk] = useEdited(
     useStore(Features, () => Features.enabled('FEATURE_FLAG_PUSH2TALK')),
   );
@@ -27,6 +26,8 @@ export function AudioVideoSettings() {
     const hasNewHeight = height !== VideoInputStore.getCameraMaxHeight();
     VideoActions.setCameraMaxHeight(height);
     MediaDeviceActions.saveDevices(hasNewHeight);
+    // Kept on this device, where nothing can be refused.
+    return undefined;
   };
   return (
     <MediaPreview requestAudioVideo>
@@ -35,7 +36,7 @@ export function AudioVideoSettings() {
         // Before they are allowed to open, browsers don't tell which devices there are.
         if (!(audioStream || audioInputError || videoStream || videoInputError)) return <OpeningDevices />;
         return (
-          <SettingsForm saving={saving} onSave={save}>
+          <SavingForm saving={saving} onSave={save}>
             <DeviceSettingsForm
               {...previews}
               usePushToTalk={usePushToTalk}
@@ -43,7 +44,7 @@ export function AudioVideoSettings() {
               cameraMaxHeight={height}
               onCameraMaxResolutionChanged={({ value }) => setHeight(value)}
             />
-          </SettingsForm>
+          </SavingForm>
         );
       }}
     </MediaPreview>

@@ -4,11 +4,11 @@ import { DialInNumberActions, DialInNumbersStore } from '@/dial-in-numbers';
 import { Account, AccountActions } from '@/session/account';
 import { Button } from '@/ui/button/Button';
 import { DataFetcher } from '@/ui/data/DataFetcher';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useEdited } from '@/ui/form/useEdited';
+import { useSaving } from '@/ui/form/useSaving';
 import { Select } from '@/ui/select/Select';
 import { Text, useMessage } from '@/ui/text';
-import { SettingsForm } from '../SettingsForm';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
-import { useEdited } from '../useEdited';
 
 /** By its country too, which the list only abbreviates. */
 function isFoundBy(typed: string, id: number | string): boolean {
@@ -18,7 +18,7 @@ function isFoundBy(typed: string, id: number | string): boolean {
 
 function NumberForm() {
   const say = useMessage();
-  const saving = useAccountSaveAlert(Account, 'settings.account_settings.save_success');
+  const saving = useSaving('settings.account_settings.save_success');
   const numbers = useStore(DialInNumbersStore, () => DialInNumbersStore.all());
   const saved = useStore(Account, () => Account.getCallMeNumber() ?? null);
   const [chosen, setChosen] = useEdited(saved);
@@ -26,7 +26,7 @@ function NumberForm() {
   const options = numbers.length ? DialInNumbersStore.getSelectFormat() : [];
   const keep = (number: number | null) => AccountActions.setCallMeNumber(number);
   return (
-    <SettingsForm
+    <SavingForm
       saving={saving}
       onSave={() => keep(chosen)}
       actions={
@@ -52,7 +52,7 @@ function NumberForm() {
         value={chosen}
         onChange={(option) => setChosen(option ? Number(option.value) : null)}
       />
-    </SettingsForm>
+    </SavingForm>
   );
 }
 

@@ -1,10 +1,10 @@
 import type { MessageId } from '@/locales';
-import { Account, AccountActions } from '@/session/account';
+import { AccountActions } from '@/session/account';
 import { Button } from '@/ui/button/Button';
+import { askFirst } from '@/ui/form/askFirst';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useSaving } from '@/ui/form/useSaving';
 import { Text } from '@/ui/text';
-import { askFirst } from '../askFirst';
-import { SettingsForm } from '../SettingsForm';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
 
 type Words = {
   description: MessageId;
@@ -15,7 +15,7 @@ type Words = {
 
 /** Says what is lost, asks once more, and leaves the service. */
 function LeavePanel({ description, button, title, question }: Words) {
-  const saving = useAccountSaveAlert(Account, undefined);
+  const saving = useSaving();
   const leave = async () => {
     const isSure = await askFirst({
       title: <Text id={title} />,
@@ -27,7 +27,7 @@ function LeavePanel({ description, button, title, question }: Words) {
     if (isSure) await saving.save(AccountActions.deleteAccount);
   };
   return (
-    <SettingsForm
+    <SavingForm
       saving={saving}
       actions={
         <Button look="error" disabled={saving.isSaving} onClick={() => void leave()}>
@@ -38,7 +38,7 @@ function LeavePanel({ description, button, title, question }: Words) {
       <p className="quiet">
         <Text id={description} />
       </p>
-    </SettingsForm>
+    </SavingForm>
   );
 }
 

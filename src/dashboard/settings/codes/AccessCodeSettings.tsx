@@ -1,8 +1,8 @@
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Account, AccountActions } from '@/session/account';
+import { useSaving } from '@/ui/form/useSaving';
 import { Text } from '@/ui/text';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
 import { CodeForm } from './CodeForm';
 
 const TEXTS = {
@@ -18,8 +18,7 @@ const hasGoodLength = (digits: string) => digits.length >= 3 && digits.length <=
 export function AccessCodeSettings() {
   const isFree = useStore(Features, () => Features.enabled('FEATURE_FLAG_CUSTOM_PINS'));
   const code = useStore(Account, Account.getAccessCode) ?? '';
-  const saving = useAccountSaveAlert(
-    Account,
+  const saving = useSaving(
     'settings.access_code.change_success',
     // Of a typed code the service says what is wrong with it.
     isFree ? undefined : 'settings.access_code.change_failure',

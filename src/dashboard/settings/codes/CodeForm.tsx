@@ -1,10 +1,11 @@
+import type { Outcome } from '@/core/requests';
 import type { MessageId } from '@/locales';
+import { askFirst } from '@/ui/form/askFirst';
+import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
+import { useEdited } from '@/ui/form/useEdited';
+import type { Saving } from '@/ui/form/useSaving';
 import { Text } from '@/ui/text';
-import { askFirst } from '../askFirst';
-import { SettingsForm } from '../SettingsForm';
-import type { Saving } from '../useAccountSaveAlert';
-import { useEdited } from '../useEdited';
 import './codes.css';
 
 type Props = {
@@ -12,11 +13,11 @@ type Props = {
   code: string;
   saving: Saving;
   /** Keeps a code that was typed. Without it, codes are only drawn by chance. */
-  onChoose?: ((digits: string) => Promise<unknown>) | undefined;
+  onChoose?: ((digits: string) => Promise<Outcome>) | undefined;
   /** The first thing wrong with a typed code. */
   check?: (digits: string) => MessageId | undefined;
   /** Draws a new code, once the question was answered. */
-  onRenew: () => Promise<unknown>;
+  onRenew: () => Promise<Outcome>;
   texts: { label: MessageId; renew: MessageId; title: MessageId; question: MessageId };
   fieldId: string;
 };
@@ -29,10 +30,10 @@ export function CodeForm({ code, saving, onChoose, check, onRenew, texts, fieldI
   const fault = check?.(typed);
   if (onChoose)
     return (
-      <SettingsForm saving={saving} onSave={() => onChoose(typed)} canSave={!fault}>
+      <SavingForm saving={saving} onSave={() => onChoose(typed)} canSave={!fault}>
         <TextField
           id={fieldId}
-          fieldClassName="settings__column"
+          fieldClassName="half"
           className="fs-exclude code-form__input"
           label={<Text id={texts.label} />}
           error={fault && <Text id={fault} />}
@@ -44,7 +45,7 @@ export function CodeForm({ code, saving, onChoose, check, onRenew, texts, fieldI
             setTyped(digitsOf(target.value));
           }}
         />
-      </SettingsForm>
+      </SavingForm>
     );
   const confirm = () =>
     askFirst({
@@ -54,8 +55,8 @@ export function CodeForm({ code, saving, onChoose, check, onRenew, texts, fieldI
       cancel: <Text id="buttons.cancel" />,
     });
   return (
-    <SettingsForm saving={saving} onSave={onRenew} confirm={confirm} saveText={texts.renew}>
+    <SavingForm saving={saving} onSave={onRenew} confirm={confirm} saveText={texts.renew}>
       <p className="title fs-exclude code-form__code">{code}</p>
-    </SettingsForm>
+    </SavingForm>
   );
 }

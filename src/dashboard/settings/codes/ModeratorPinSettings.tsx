@@ -1,8 +1,8 @@
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Account, AccountActions } from '@/session/account';
+import { useSaving } from '@/ui/form/useSaving';
 import { Text } from '@/ui/text';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
 import { CodeForm } from './CodeForm';
 
 const TEXTS = {
@@ -19,8 +19,7 @@ export function ModeratorPinSettings() {
     Features.enabled('FEATURE_FLAG_ACCOUNT_PIN'),
   ]);
   const pin = useStore(Account, Account.getPersonModeratorPin) ?? '';
-  const saving = useAccountSaveAlert(
-    Account,
+  const saving = useSaving(
     'settings.moderator_pin.change_success',
     // Of a typed PIN the service says what is wrong with it.
     isFree ? undefined : 'settings.moderator_pin.change_failure',

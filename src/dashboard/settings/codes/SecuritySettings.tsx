@@ -1,11 +1,11 @@
 import { useStore } from '@/core/dispatcher';
 import { AdditionalSecurityOption, OneTimeAccessCodeOption } from '@/scheduling/options';
 import { Account, AccountActions } from '@/session/account';
+import { askFirst } from '@/ui/form/askFirst';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useEdited } from '@/ui/form/useEdited';
+import { useSaving } from '@/ui/form/useSaving';
 import { Text } from '@/ui/text';
-import { askFirst } from '../askFirst';
-import { SettingsForm } from '../SettingsForm';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
-import { useEdited } from '../useEdited';
 
 const confirm = () =>
   askFirst({
@@ -17,13 +17,13 @@ const confirm = () =>
 
 /** Behind which codes this person's meetings are held. */
 export function SecuritySettings() {
-  const saving = useAccountSaveAlert(Account, 'settings.security.saved');
+  const saving = useSaving('settings.security.saved');
   const storedPasscode = useStore(Account, Account.getSecurityCode) ?? '';
   const [hasOwnCodes, setOwnCodes] = useEdited(useStore(Account, Account.getOneTimeAccessCode));
   const [type, setType] = useEdited(useStore(Account, Account.getAdditionalSecurityType));
   const [passcode, setPasscode] = useEdited(storedPasscode);
   return (
-    <SettingsForm
+    <SavingForm
       saving={saving}
       confirm={confirm}
       onSave={() => AccountActions.updateSecurity(hasOwnCodes, type, passcode)}
@@ -46,6 +46,6 @@ export function SecuritySettings() {
           setPasscode(security.sharedPasscode);
         }}
       />
-    </SettingsForm>
+    </SavingForm>
   );
 }

@@ -6,11 +6,11 @@ import { Features } from '@/core/features';
 import { AssetPath } from '@/core/platform';
 import { buttonClasses } from '@/ui/button/Button';
 import { DropZone } from '@/ui/drop/DropZone';
+import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
+import { useSaving } from '@/ui/form/useSaving';
 import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
-import { SettingsForm } from '../SettingsForm';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
 import { HoldMusicActions } from './HoldMusicActions';
 import { HoldMusicPlaylistStore } from './HoldMusicPlaylistStore';
 import './hold-music.css';
@@ -40,7 +40,7 @@ function Preview({ file }: { file: File }) {
 /** Uploads one piece of music that people hear while they wait. */
 export function AddMusicSettings() {
   const navigate = useNavigate();
-  const saving = useAccountSaveAlert(HoldMusicPlaylistStore, 'settings.hold_music.save_success');
+  const saving = useSaving('settings.hold_music.save_success');
   const hasMascot = useStore(Features, () => Features.enabled('FEATURE_FLAG_SHOW_TUFFLET'));
   const [file, setFile] = useState<File>();
   const [isRefused, setRefused] = useState(false);
@@ -57,7 +57,7 @@ export function AddMusicSettings() {
     saving.setNotice(undefined);
   };
   return (
-    <SettingsForm
+    <SavingForm
       saving={saving}
       onSave={() => HoldMusicActions.createFile({ file, name })}
       actions={
@@ -71,7 +71,7 @@ export function AddMusicSettings() {
       </p>
       <TextField
         id="music-name"
-        fieldClassName="settings__column"
+        fieldClassName="half"
         label={<Text id="settings.add_music.name" />}
         autoComplete="off"
         maxLength={100}
@@ -103,6 +103,6 @@ export function AddMusicSettings() {
         />
         {file && <Preview file={file} />}
       </div>
-    </SettingsForm>
+    </SavingForm>
   );
 }

@@ -10,12 +10,12 @@ import { Account, AccountActions } from '@/session/account';
 import { buttonClasses } from '@/ui/button/Button';
 import { Card } from '@/ui/card/Card';
 import { DataFetcher } from '@/ui/data/DataFetcher';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useEdited } from '@/ui/form/useEdited';
+import { useSaving } from '@/ui/form/useSaving';
 import { Link } from '@/ui/link/Link';
 import { Select } from '@/ui/select/Select';
 import { Text, useMessage } from '@/ui/text';
-import { SettingsForm } from '../SettingsForm';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
-import { useEdited } from '../useEdited';
 import { HoldMusicActions } from './HoldMusicActions';
 import type { HoldMusicPlaylist } from './HoldMusicPlaylist';
 import { HoldMusicPlaylistStore } from './HoldMusicPlaylistStore';
@@ -40,11 +40,7 @@ const Songs = ({ name, files }: HoldMusicPlaylist) => (
 
 function PlaylistForm() {
   const say = useMessage();
-  const saving = useAccountSaveAlert(
-    Account,
-    'settings.hold_music.save_success',
-    'settings.invitations.save_error',
-  );
+  const saving = useSaving('settings.hold_music.save_success', 'settings.invitations.save_error');
   const [hasPlaylists, canUpload] = useStore(Features, () => [
     Features.enabled('FEATURE_FLAG_NEW_HOLD_MUSIC'),
     Features.enabled('FEATURE_FLAG_UPLOAD_HOLD_MUSIC'),
@@ -62,7 +58,7 @@ function PlaylistForm() {
   const title = hasPlaylists ? 'settings.hold_music.curated_music_playlist' : 'settings.hold_music.title';
   return (
     <>
-      <SettingsForm
+      <SavingForm
         saving={saving}
         onSave={() => AccountActions.update({ selected_hold_music_playlist_id: chosen })}
       >
@@ -73,7 +69,7 @@ function PlaylistForm() {
             </h2>
           )}
           <Select
-            className="settings__column"
+            className="half"
             aria-label={say(title)}
             options={playlists
               .filter(({ free }) => free || hasPlaylists)
@@ -82,7 +78,7 @@ function PlaylistForm() {
             onChange={(option) => option && setChosen(option.value)}
           />
         </div>
-      </SettingsForm>
+      </SavingForm>
       {hasPlaylists && playlist && playlist.files.length > 0 && <Songs key={playlist.id} {...playlist} />}
       {hasPlaylists && canUpload && (
         <Card title={<Text id="settings.hold_music.upload_title" />}>

@@ -2,10 +2,10 @@ import { EmailKind } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Account, AccountActions } from '@/session/account';
 import { Checkbox } from '@/ui/form/Checkbox';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useEdited } from '@/ui/form/useEdited';
+import { useSaving } from '@/ui/form/useSaving';
 import { Text } from '@/ui/text';
-import { SettingsForm } from '../SettingsForm';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
-import { useEdited } from '../useEdited';
 
 const { INVITATIONS, REMINDERS, SUMMARIES, TRANSCRIPTIONS } = EmailKind;
 const MAILS = [
@@ -17,7 +17,7 @@ const MAILS = [
 
 /** Which mails about meetings come. Invitations always do. */
 export function EmailNotificationSettings() {
-  const saving = useAccountSaveAlert(Account, 'settings.email.save_success');
+  const saving = useSaving('settings.email.save_success');
   const [disabled, setDisabled] = useEdited<readonly EmailKind[]>(
     useStore(Account, () => MAILS.map(({ kind }) => kind).filter(Account.isEmailTypeDisabled)),
   );
@@ -32,7 +32,7 @@ export function EmailNotificationSettings() {
       },
     });
   return (
-    <SettingsForm saving={saving} onSave={save}>
+    <SavingForm saving={saving} onSave={save}>
       <div className="stack">
         {MAILS.map(({ kind, id, text }) => (
           <Checkbox
@@ -47,6 +47,6 @@ export function EmailNotificationSettings() {
           </Checkbox>
         ))}
       </div>
-    </SettingsForm>
+    </SavingForm>
   );
 }

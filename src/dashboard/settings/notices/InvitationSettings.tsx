@@ -3,25 +3,21 @@ import { Features } from '@/core/features';
 import { Account, AccountActions } from '@/session/account';
 import { Checkbox } from '@/ui/form/Checkbox';
 import { Radio } from '@/ui/form/Radio';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useEdited } from '@/ui/form/useEdited';
+import { useSaving } from '@/ui/form/useSaving';
 import { Text } from '@/ui/text';
-import { SettingsForm } from '../SettingsForm';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
-import { useEdited } from '../useEdited';
 
 /** How people hear that they are invited. */
 export function InvitationSettings() {
-  const saving = useAccountSaveAlert(
-    Account,
-    'settings.invitations.save_success',
-    'settings.invitations.save_error',
-  );
+  const saving = useSaving('settings.invitations.save_success', 'settings.invitations.save_error');
   const hasSms = useStore(Features, () => Features.enabled('FEATURE_FLAG_ZRN_SMS_GATEWAY'));
   const [isCalendar, setCalendar] = useEdited(
     useStore(Account, () => Boolean(Account.get('calendar_invites'))),
   );
   const [isSms, setSms] = useEdited(useStore(Account, () => Boolean(Account.get('sms_invites'))));
   return (
-    <SettingsForm saving={saving} onSave={() => AccountActions.changeConferenceInvites(isCalendar, isSms)}>
+    <SavingForm saving={saving} onSave={() => AccountActions.changeConferenceInvites(isCalendar, isSms)}>
       <fieldset className="stack stack--tight">
         <legend className="strong">
           <Text id="settings.invitations.types.email" />
@@ -73,6 +69,6 @@ export function InvitationSettings() {
           </Checkbox>
         </fieldset>
       )}
-    </SettingsForm>
+    </SavingForm>
   );
 }

@@ -1,14 +1,14 @@
 import { useStore } from '@/core/dispatcher';
 import { Account, AccountActions } from '@/session/account';
+import { SavingForm } from '@/ui/form/SavingForm';
 import { Toggle } from '@/ui/form/Toggle';
+import { useEdited } from '@/ui/form/useEdited';
+import { useSaving } from '@/ui/form/useSaving';
 import { Text } from '@/ui/text';
-import { SettingsForm } from '../SettingsForm';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
-import { useEdited } from '../useEdited';
 
 /** What is played when people come and go. */
 export function ChimesSettings() {
-  const saving = useAccountSaveAlert(Account, 'settings.chimes.save_success');
+  const saving = useSaving('settings.chimes.save_success');
   const [entry_chime, setChimes] = useEdited(useStore(Account, Account.hasEntryChimes));
   const [name_announce, setAnnounce] = useEdited(useStore(Account, Account.hasNameAnnounce));
   const [name_announce_on_exit, setOnExit] = useEdited(useStore(Account, Account.hasNameAnnounceOnExit));
@@ -23,7 +23,7 @@ export function ChimesSettings() {
       name_announce_to_mods_only,
     });
   return (
-    <SettingsForm saving={saving} onSave={save}>
+    <SavingForm saving={saving} onSave={save}>
       <div className="stack stack--tight quiet">
         <p>
           <Text id="settings.chimes.description" />
@@ -56,6 +56,6 @@ export function ChimesSettings() {
           <Text id="settings.chimes.name_announce_to_mods_only" />
         </Toggle>
       </div>
-    </SettingsForm>
+    </SavingForm>
   );
 }

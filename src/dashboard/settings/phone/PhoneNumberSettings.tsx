@@ -1,53 +1,26 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
-import type { MessageId } from '@/locales';
 import { Button } from '@/ui/button/Button';
+import { FetchFailed } from '@/ui/error/FetchFailed';
 import { Field } from '@/ui/form/Field';
-import type { FormNotice } from '@/ui/form/GuidedForm';
 import { NativeSelect } from '@/ui/form/NativeSelect';
+import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
 import { Toggle } from '@/ui/form/Toggle';
+import { useEdited } from '@/ui/form/useEdited';
+import { useSaving } from '@/ui/form/useSaving';
 import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
-import { PanelFailed } from '../PanelFailed';
-import { SettingsForm } from '../SettingsForm';
-import { useEdited } from '../useEdited';
 import { DIALING_CODE_COUNTRIES } from './dialingCodeCountries';
 import { phoneNumbers } from './phoneNumbers';
 
-type Request = ReturnType<
-  typeof phoneNumbers.create | typeof phoneNumbers.update | typeof phoneNumbers.delete
->;
-
 const load = () => void sliceStore.dispatch(phoneNumbers.fetch());
 
-/** At which field an error is shown. */
-const PLACES: Readonly<Record<string, string>> = {
-  'validations.phone_number.country_code_blank': 'phone-country',
-  'validations.phone_number.phone_number_blank': 'phone-number',
-};
-
-/** Runs a request of the slice and tells what came of it, as forms of settings want it. */
-function useSaving() {
-  const [notice, setNotice] = useState<FormNotice>();
-  const [isSaving, setSaving] = useState(false);
-  async function send(request: Request, success: MessageId): Promise<boolean> {
-    setNotice(undefined);
-    setSaving(true);
-    const outcome = await sliceStore.dispatch(request);
-    setSaving(false);
-    const fault = outcome?.error;
-    setNotice(fault ? { content: fault, at: PLACES[String(fault)] } : { type: 'success', content: success });
-    return !fault;
-  }
-  return { notice, setNotice, isSaving, send };
-}
-
 function NumberForm({ hasSms }: { hasSms: boolean }) {
-  const { send, ...saving } = useSaving();
+  const saving = useSaving('settings.phone_number.save_success');
   const record = useShallowEqualSelector(phoneNumbers.getLast());
   const [typed, setTyped] = useEdited(record?.national_number ?? '');
   const [country_code, setCountry] = useEdited(record?.country_code ?? '');
@@ -55,16 +28,18 @@ function NumberForm({ hasSms }: { hasSms: boolean }) {
 
   const save = () => {
     const number = { country_code, national_number: typed.replace(/\D/g, ''), receive_sms };
-    return send(
+    return sliceStore.dispatch(
       record ? phoneNumbers.update({ id: record.id, ...number }) : phoneNumbers.create(number),
-      'settings.phone_number.save_success',
     );
   };
   const remove = (id: number) =>
-    void send(phoneNumbers.delete({ id }), 'settings.phone_number.remove_success');
+    void saving.save(
+      () => sliceStore.dispatch(phoneNumbers.delete({ id })),
+      'settings.phone_number.remove_success',
+    );
   return (
-    <SettingsForm
-      saving={{ ...saving, save: async (request) => Boolean(await request()) }}
+    <SavingForm
+      saving={saving}
       onSave={save}
       saveText={record ? 'buttons.update' : 'buttons.save'}
       actions={
@@ -110,7 +85,7 @@ function NumberForm({ hasSms }: { hasSms: boolean }) {
           <Text id="settings.phone_number.sms_notifications" />
         </Toggle>
       )}
-    </SettingsForm>
+    </SavingForm>
   );
 }
 
@@ -142,7 +117,7 @@ export function PhoneNumberSettings() {
           <Text id="settings.phone_number.main_office_lines" />
         </p>
       </div>
-      {isLoaded ? <NumberForm hasSms={hasSms} /> : hasFailed ? <PanelFailed onRetry={load} /> : <Loading />}
+      {isLoaded ? <NumberForm hasSms={hasSms} /> : hasFailed ? <FetchFailed onRetry={load} /> : <Loading />}
     </>
   );
 }

@@ -5,12 +5,12 @@ import { DialInNumberActions, DialInNumbersStore, PhoneNumberLink } from '@/dial
 import { Account, AccountActions, type PrimaryDialInNumber } from '@/session/account';
 import { IconButton } from '@/ui/button/IconButton';
 import { DataFetcher } from '@/ui/data/DataFetcher';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useEdited } from '@/ui/form/useEdited';
+import { useSaving } from '@/ui/form/useSaving';
 import { Select } from '@/ui/select/Select';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { Text, useMessage } from '@/ui/text';
-import { SettingsForm } from '../SettingsForm';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
-import { useEdited } from '../useEdited';
 
 type Entry = Pick<PrimaryDialInNumber, 'id' | 'international_format' | 'formatted_location_and_country'> &
   Partial<Pick<PrimaryDialInNumber, 'third_party_rate'>>;
@@ -26,7 +26,7 @@ const NumberCell = ({ row }: { row: Entry }) => (
 
 function NumbersForm() {
   const say = useMessage();
-  const saving = useAccountSaveAlert(Account, 'settings.primary_dialins.save_success');
+  const saving = useSaving('settings.primary_dialins.save_success');
   const [entries, setEntries] = useEdited<readonly Entry[]>(
     useStore(Account, Account.getPrimaryDialInNumbers) ?? NONE,
   );
@@ -75,7 +75,7 @@ function NumbersForm() {
     },
   ];
   return (
-    <SettingsForm
+    <SavingForm
       saving={saving}
       onSave={() =>
         AccountActions.changePrimaryDialInNumbers(entries.flatMap(({ id }) => (id === undefined ? [] : id)))
@@ -97,7 +97,7 @@ function NumbersForm() {
         sortable={false}
         showPagination={false}
       />
-    </SettingsForm>
+    </SavingForm>
   );
 }
 

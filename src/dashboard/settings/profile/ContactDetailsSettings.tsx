@@ -4,13 +4,13 @@ import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { Account, AccountActions } from '@/session/account';
 import { useSession } from '@/ui/contexts';
+import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
+import { useSaving } from '@/ui/form/useSaving';
 import { Icon } from '@/ui/icon/Icon';
 import { Link } from '@/ui/link/Link';
 import { PasswordInput } from '@/ui/password';
 import { Text } from '@/ui/text';
-import { SettingsForm } from '../SettingsForm';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
 import { PublicProfileFields } from './PublicProfileFields';
 
 /** A day as it is chosen, as the moment at which it begins here. */
@@ -18,7 +18,7 @@ const beginOf = (day: string | null) => day && new Date(`${day}T00:00`).toISOStr
 
 /** Name and address; with public profiles also what strangers may read. */
 export function ContactDetailsSettings() {
-  const saving = useAccountSaveAlert(Account, 'settings.contact_details.save_success');
+  const saving = useSaving('settings.contact_details.save_success');
   const { sso } = useSession();
   const isPublic = useStore(Features, () => Features.enabled('FEATURE_FLAG_PUBLIC_USERNAME'));
   const [name = '', email = '', username, isReadOnly] = useStore(Account, () => [
@@ -47,11 +47,7 @@ export function ContactDetailsSettings() {
     });
   };
   return (
-    <SettingsForm
-      saving={saving}
-      onSave={isReadOnly ? undefined : save}
-      onSaved={() => setCurrentPassword('')}
-    >
+    <SavingForm saving={saving} onSave={isReadOnly ? undefined : save} onSaved={() => setCurrentPassword('')}>
       {isPublic && username && (
         <Link to={`/user/${encodeURIComponent(username)}`}>
           <Icon name="globe" size="small" space="after" />
@@ -106,6 +102,6 @@ export function ContactDetailsSettings() {
           />
         )}
       </div>
-    </SettingsForm>
+    </SavingForm>
   );
 }

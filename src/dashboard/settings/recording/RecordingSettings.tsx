@@ -4,10 +4,10 @@ import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { AutoRecordOptions } from '@/scheduling/options';
 import { Account, AccountActions, type StreamingTargetSettings } from '@/session/account';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useEdited } from '@/ui/form/useEdited';
+import { useSaving } from '@/ui/form/useSaving';
 import { Text } from '@/ui/text';
-import { SettingsForm } from '../SettingsForm';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
-import { useEdited } from '../useEdited';
 import { RecordDefaultTypePicker, RecordPresentationTypePicker } from './LayoutPickers';
 import { StreamingTargetList } from './StreamingTargetList';
 import { STREAMING_TARGET_FLAGS } from './streamingTargets';
@@ -17,7 +17,7 @@ const NONE: readonly StreamingTargetSettings[] = [];
 
 /** How this person's meetings are recorded and streamed, unless one is scheduled otherwise. */
 export function RecordingSettings() {
-  const saving = useAccountSaveAlert(Account, 'settings.recording.save_success');
+  const saving = useSaving('settings.recording.save_success');
   const [canStream, canStreamAlone, hasVideo, hasOwnNetwork] = useStore(Features, () => [
     Features.enabled('FEATURE_FLAG_STREAMING'),
     Features.enabled('FEATURE_FLAG_STREAM_MODE'),
@@ -54,7 +54,7 @@ export function RecordingSettings() {
       recorder_settings: { streaming },
     });
   return (
-    <SettingsForm saving={saving} onSave={save} isLong>
+    <SavingForm saving={saving} onSave={save} isLong>
       <p className="quiet">
         <Text
           id={
@@ -120,6 +120,6 @@ export function RecordingSettings() {
           />
         </section>
       )}
-    </SettingsForm>
+    </SavingForm>
   );
 }

@@ -4,18 +4,18 @@ import { useStore } from '@/core/dispatcher';
 import { ConferenceModeSelect } from '@/meeting/modes';
 import { getInitialChatMode } from '@/meeting/state';
 import { Account, AccountActions } from '@/session/account';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useSaving } from '@/ui/form/useSaving';
 import { Text } from '@/ui/text';
-import { SettingsForm } from '../SettingsForm';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
 
 /** How this person's meetings begin, unless one is scheduled otherwise. */
 export function MeetingModeSettings() {
-  const saving = useAccountSaveAlert(Account, 'settings.invitations.save_success');
+  const saving = useSaving('settings.invitations.save_success');
   const stored = useStore(Account, Account.getMuteMode) ?? ConferenceMode.CONVERSATION_MODE;
   const [chosen, setChosen] = useState<ConferenceMode>();
   const mode = chosen ?? stored;
   return (
-    <SettingsForm
+    <SavingForm
       saving={saving}
       onSave={() => AccountActions.changeModeratorMode(mode, getInitialChatMode(mode))}
       onSaved={() => setChosen(undefined)}
@@ -24,6 +24,6 @@ export function MeetingModeSettings() {
         <Text id="settings.moderator_controls.description" />
       </p>
       <ConferenceModeSelect mode={mode} onModeClick={setChosen} />
-    </SettingsForm>
+    </SavingForm>
   );
 }

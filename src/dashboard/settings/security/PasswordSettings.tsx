@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { Platform } from '@/core/platform';
-import { Account, AccountActions } from '@/session/account';
+import { AccountActions } from '@/session/account';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useSaving } from '@/ui/form/useSaving';
 import { NewPasswordInput, PasswordInput } from '@/ui/password';
 import { Text } from '@/ui/text';
-import { SettingsForm } from '../SettingsForm';
-import { useAccountSaveAlert } from '../useAccountSaveAlert';
 
 const EMPTY = { currentPassword: '', password: '', passwordConfirmation: '' };
 
 export function PasswordSettings() {
-  const saving = useAccountSaveAlert(Account, 'settings.your_password.update_sucess');
+  const saving = useSaving('settings.your_password.update_sucess');
   const [typed, setTyped] = useState(EMPTY);
   const field = (name: keyof typeof EMPTY) => ({
     className: 'field__input fs-exclude',
@@ -17,12 +17,12 @@ export function PasswordSettings() {
     onChange: ({ target }: { target: HTMLInputElement }) => setTyped({ ...typed, [name]: target.value }),
   });
   return (
-    <SettingsForm
+    <SavingForm
       saving={saving}
       onSave={() => AccountActions.changePassword(typed)}
       onSaved={() => setTyped(EMPTY)}
     >
-      <div className="stack settings__column">
+      <div className="stack half">
         <PasswordInput
           id="currentPassword"
           placeholder={<Text id="settings.your_password.input.placeholder.current_password" />}
@@ -42,6 +42,6 @@ export function PasswordSettings() {
           {...field('passwordConfirmation')}
         />
       </div>
-    </SettingsForm>
+    </SavingForm>
   );
 }

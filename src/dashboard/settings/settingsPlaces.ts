@@ -1,36 +1,8 @@
-import type { ComponentType } from 'react';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
-import type { MessageId } from '@/locales';
 import { Account } from '@/session/account';
 import { Session } from '@/session/session';
-import { Loading } from '@/ui/loading/Loading';
-import { late } from '@/ui/loading/late';
-import { PanelFailed } from './PanelFailed';
-
-/** A text, or one of several, by what is switched on. */
-export type PanelText = MessageId | (() => MessageId);
-
-/**
- * One place of the settings. To add one: write its component in a folder of its family, beside this file (copy
- * `security/TwoFactorSettings`: a form, saved by a button; or `room/WaitingRoomSettings`: a switch that works at once),
- * and put an entry into its group below. The page around it draws the heading, names the window, says when the code
- * doesn't come, and reads the conditions again when features or the account change.
- */
-export interface SettingsPanel {
-  /** The last part of the address. */
-  readonly segment: string;
-  /** What the list of places calls it, and what stands above the panel. */
-  readonly label: PanelText;
-  readonly title: PanelText;
-  /** Whether the list names it, and whether its address shows it: always, unless a condition says otherwise. */
-  readonly isListed?: () => boolean;
-  readonly isThere?: () => boolean;
-  readonly Panel: ComponentType;
-}
-
-const panel = (load: () => Promise<ComponentType>) =>
-  late(load, { meanwhile: <Loading />, failed: <PanelFailed /> });
+import { latePanel, type PlaceGroups } from '@/ui/frames/places';
 
 const hasOwnLogin = () => !Account.get('no_login');
 const choosesTwoFactors = () => Account.otpSettingAvailable() && hasOwnLogin();
@@ -40,20 +12,25 @@ const hasAccountPin = () => Features.enabled('FEATURE_FLAG_ACCOUNT_PIN');
 const canStream = () => Features.enabled('FEATURE_FLAG_STREAMING');
 const sendsSms = () => Features.enabled('FEATURE_FLAG_SEND_SMS');
 
-/** Their order is the list's; the first of each group gives the group its name. */
-export const SETTINGS_PANELS: readonly (readonly SettingsPanel[])[] = [
+/**
+ * To add one: write its component in a folder of its family, beside this file (copy `security/TwoFactorSettings`: a
+ * form, saved by a button; or `room/WaitingRoomSettings`: a switch that works at once), and put an entry into its
+ * group below. The page around it draws the heading, names the window, says when the code doesn't come, and reads the
+ * conditions again when features or the account change.
+ */
+export const SETTINGS_PLACES: PlaceGroups = [
   [
     {
       segment: 'contact_details',
       label: 'settings.sidebar.profile',
       title: 'settings.contact_details.title',
-      Panel: panel(async () => (await import('./profile/ContactDetailsSettings')).ContactDetailsSettings),
+      Panel: latePanel(async () => (await import('./profile/ContactDetailsSettings')).ContactDetailsSettings),
     },
     {
       segment: 'picture',
       label: 'settings.sidebar.picture',
       title: 'settings.avatar.title',
-      Panel: panel(async () => (await import('./profile/PictureSettings')).PictureSettings),
+      Panel: latePanel(async () => (await import('./profile/PictureSettings')).PictureSettings),
     },
     {
       segment: 'password',
@@ -61,47 +38,47 @@ export const SETTINGS_PANELS: readonly (readonly SettingsPanel[])[] = [
       title: 'settings.your_password.title',
       isListed: () => !Session.getSSO(),
       isThere: hasOwnLogin,
-      Panel: panel(async () => (await import('./security/PasswordSettings')).PasswordSettings),
+      Panel: latePanel(async () => (await import('./security/PasswordSettings')).PasswordSettings),
     },
     {
       segment: 'two_factor_authentication',
       label: 'settings.sidebar.two_factor_authentication',
       title: 'settings.two_factor_authentication.title',
       isThere: choosesTwoFactors,
-      Panel: panel(async () => (await import('./security/TwoFactorSettings')).TwoFactorSettings),
+      Panel: latePanel(async () => (await import('./security/TwoFactorSettings')).TwoFactorSettings),
     },
     {
       segment: 'time_zone',
       label: 'settings.sidebar.time_zone',
       title: 'settings.time_zone.title',
-      Panel: panel(async () => (await import('./profile/TimeZoneSettings')).TimeZoneSettings),
+      Panel: latePanel(async () => (await import('./profile/TimeZoneSettings')).TimeZoneSettings),
     },
     {
       segment: 'notifications',
       label: 'settings.sidebar.notifications',
       title: 'settings.notifications.title',
       isThere: () => !Platform.isMobileOrTablet(),
-      Panel: panel(async () => (await import('@/notifications')).NotificationSettingsPanel),
+      Panel: latePanel(async () => (await import('@/notifications')).NotificationSettingsPanel),
     },
     {
       segment: 'account_settings',
       label: 'settings.sidebar.account_settings',
       title: 'settings.account_settings.title',
-      Panel: panel(async () => (await import('./account/AccountSettings')).AccountSettings),
+      Panel: latePanel(async () => (await import('./account/AccountSettings')).AccountSettings),
     },
     {
       segment: 'call_me_number',
       label: 'settings.sidebar.call_me',
       title: 'settings.call_me.title',
       isListed: () => Features.enabled('FEATURE_FLAG_CALL_ME'),
-      Panel: panel(async () => (await import('./account/CallMeNumberSettings')).CallMeNumberSettings),
+      Panel: latePanel(async () => (await import('./account/CallMeNumberSettings')).CallMeNumberSettings),
     },
     {
       segment: 'audio_video_settings',
       label: 'settings.sidebar.audio_video_settings',
       title: 'settings.sidebar.audio_video_settings',
       isThere: hasOneCamera,
-      Panel: panel(async () => (await import('./account/AudioVideoSettings')).AudioVideoSettings),
+      Panel: latePanel(async () => (await import('./account/AudioVideoSettings')).AudioVideoSettings),
     },
   ],
   [
@@ -109,13 +86,13 @@ export const SETTINGS_PANELS: readonly (readonly SettingsPanel[])[] = [
       segment: 'moderator_controls',
       label: 'settings.sidebar.moderator_controls',
       title: 'settings.moderator_controls.conference_mode.title',
-      Panel: panel(async () => (await import('./room/MeetingModeSettings')).MeetingModeSettings),
+      Panel: latePanel(async () => (await import('./room/MeetingModeSettings')).MeetingModeSettings),
     },
     {
       segment: 'waiting_room',
       label: 'settings.sidebar.waiting_room',
       title: 'settings.waiting_room.title',
-      Panel: panel(async () => (await import('./room/WaitingRoomSettings')).WaitingRoomSettings),
+      Panel: latePanel(async () => (await import('./room/WaitingRoomSettings')).WaitingRoomSettings),
     },
     {
       segment: 'hold_music',
@@ -124,7 +101,7 @@ export const SETTINGS_PANELS: readonly (readonly SettingsPanel[])[] = [
           ? 'settings.sidebar.hold_music_playlist'
           : 'settings.sidebar.hold_music',
       title: 'settings.hold_music.title',
-      Panel: panel(async () => (await import('./hold-music/HoldMusicSettings')).HoldMusicSettings),
+      Panel: latePanel(async () => (await import('./hold-music/HoldMusicSettings')).HoldMusicSettings),
     },
     {
       segment: 'add_music',
@@ -132,19 +109,19 @@ export const SETTINGS_PANELS: readonly (readonly SettingsPanel[])[] = [
       title: 'settings.add_music.title',
       isListed: () => false,
       isThere: () => Features.enabled('FEATURE_FLAG_UPLOAD_HOLD_MUSIC'),
-      Panel: panel(async () => (await import('./hold-music/AddMusicSettings')).AddMusicSettings),
+      Panel: latePanel(async () => (await import('./hold-music/AddMusicSettings')).AddMusicSettings),
     },
     {
       segment: 'chimes',
       label: 'settings.sidebar.chimes',
       title: 'settings.chimes.title',
-      Panel: panel(async () => (await import('./phone/ChimesSettings')).ChimesSettings),
+      Panel: latePanel(async () => (await import('./phone/ChimesSettings')).ChimesSettings),
     },
     {
       segment: 'dial_in_number',
       label: 'settings.sidebar.dial_in_number',
       title: 'settings.primary_dialins.title',
-      Panel: panel(
+      Panel: latePanel(
         async () => (await import('./phone/PrimaryDialInNumbersSettings')).PrimaryDialInNumbersSettings,
       ),
     },
@@ -153,28 +130,28 @@ export const SETTINGS_PANELS: readonly (readonly SettingsPanel[])[] = [
       label: () => (hasAccountPin() ? 'settings.sidebar.pin' : 'settings.sidebar.moderator_code'),
       title: () =>
         hasAccountPin() ? 'settings.moderator_pin.pormiel.title' : 'settings.moderator_pin.title',
-      Panel: panel(async () => (await import('./codes/ModeratorPinSettings')).ModeratorPinSettings),
+      Panel: latePanel(async () => (await import('./codes/ModeratorPinSettings')).ModeratorPinSettings),
     },
     {
       segment: 'access_code',
       label: 'settings.sidebar.access_code',
       title: 'settings.access_code.title',
       isListed: () => !hasAccountPin(),
-      Panel: panel(async () => (await import('./codes/AccessCodeSettings')).AccessCodeSettings),
+      Panel: latePanel(async () => (await import('./codes/AccessCodeSettings')).AccessCodeSettings),
     },
     {
       segment: 'security_code',
       label: 'settings.sidebar.security_code',
       title: 'settings.security_code.title',
       isListed: () => Features.enabled('FEATURE_FLAG_ONE_TIME_ACCESS_CODE'),
-      Panel: panel(async () => (await import('./codes/SecuritySettings')).SecuritySettings),
+      Panel: latePanel(async () => (await import('./codes/SecuritySettings')).SecuritySettings),
     },
     {
       segment: 'conference_on_demand',
       label: 'settings.sidebar.conference_on_demand',
       title: 'settings.conference_on_demand.title',
       isThere: () => Features.enabled('FEATURE_FLAG_CONFERENCE_ON_DEMAND'),
-      Panel: panel(
+      Panel: latePanel(
         async () => (await import('./phone/ConferenceOnDemandSettings')).ConferenceOnDemandSettings,
       ),
     },
@@ -186,7 +163,7 @@ export const SETTINGS_PANELS: readonly (readonly SettingsPanel[])[] = [
           ? 'settings.recording.title.recording_and_streaming'
           : 'settings.recording.title.recording',
       isListed: () => Features.enabled('FEATURE_FLAG_RECORDING'),
-      Panel: panel(async () => (await import('./recording/RecordingSettings')).RecordingSettings),
+      Panel: latePanel(async () => (await import('./recording/RecordingSettings')).RecordingSettings),
     },
   ],
   [
@@ -194,20 +171,20 @@ export const SETTINGS_PANELS: readonly (readonly SettingsPanel[])[] = [
       segment: 'phone_number',
       label: () => (sendsSms() ? 'settings.sidebar.phone_number_and_sms' : 'settings.sidebar.phone_number'),
       title: () => (sendsSms() ? 'settings.phone_number.sms_title' : 'settings.phone_number.title'),
-      Panel: panel(async () => (await import('./phone/PhoneNumberSettings')).PhoneNumberSettings),
+      Panel: latePanel(async () => (await import('./phone/PhoneNumberSettings')).PhoneNumberSettings),
     },
     {
       segment: 'invitations',
       label: 'settings.sidebar.invitations',
       title: 'settings.invitations.title',
       isListed: () => Features.enabled('FEATURE_FLAG_INVITATION_SETTINGS'),
-      Panel: panel(async () => (await import('./notices/InvitationSettings')).InvitationSettings),
+      Panel: latePanel(async () => (await import('./notices/InvitationSettings')).InvitationSettings),
     },
     {
       segment: 'emails',
       label: 'settings.sidebar.emails',
       title: 'settings.email.title',
-      Panel: panel(
+      Panel: latePanel(
         async () => (await import('./notices/EmailNotificationSettings')).EmailNotificationSettings,
       ),
     },
@@ -219,7 +196,7 @@ export const SETTINGS_PANELS: readonly (readonly SettingsPanel[])[] = [
       title: 'settings.leave_beta.title',
       isListed: () => Account.isImportedAccount() && !Platform.isIOSApp(),
       isThere: mayLeave,
-      Panel: panel(async () => (await import('./account/DeleteAccountSettings')).LeaveBetaSettings),
+      Panel: latePanel(async () => (await import('./account/DeleteAccountSettings')).LeaveBetaSettings),
     },
   ],
   [
@@ -229,7 +206,7 @@ export const SETTINGS_PANELS: readonly (readonly SettingsPanel[])[] = [
       title: 'settings.delete_account.title',
       isListed: Account.isRegisteredAccount,
       isThere: mayLeave,
-      Panel: panel(async () => (await import('./account/DeleteAccountSettings')).DeleteAccountSettings),
+      Panel: latePanel(async () => (await import('./account/DeleteAccountSettings')).DeleteAccountSettings),
     },
   ],
 ];

@@ -1,15 +1,17 @@
 import type { ReactNode } from 'react';
+import type { Outcome } from '@/core/requests';
 import type { MessageId } from '@/locales';
-import { LoadingButton } from '@/ui/button/LoadingButton';
-import { classes } from '@/ui/classes';
-import { GuidedForm } from '@/ui/form/GuidedForm';
-import { Text } from '@/ui/text';
-import type { Saving } from './useAccountSaveAlert';
+import { LoadingButton } from '../button/LoadingButton';
+import { classes } from '../classes';
+import { Text } from '../text';
+import { GuidedForm } from './GuidedForm';
+import type { Saving } from './useSaving';
+import './saving-form.css';
 
 type Props = {
   saving: Saving;
   /** Sends what was filled in. Without it there is no button: the fields save themselves by `saving.save`. */
-  onSave?: ((entries: FormData) => Promise<unknown>) | undefined;
+  onSave?: ((entries: FormData) => Promise<Outcome | undefined>) | undefined;
   /** Asks first; nothing is sent without a yes. */
   confirm?: () => Promise<boolean>;
   /** What its button says. */
@@ -26,12 +28,12 @@ type Props = {
 };
 
 /**
- * The body of a panel: what came of the last save, the fields, the button. An error about a field stands at it.
+ * What came of the last save, the fields, the button. An error about a field stands at it.
  *
- *   const saving = useAccountSaveAlert(Account, 'settings.chimes.save_success');
- *   <SettingsForm saving={saving} onSave={() => AccountActions.changeConferenceSettings({ … })}>…</SettingsForm>
+ *   const saving = useSaving('settings.chimes.save_success');
+ *   <SavingForm saving={saving} onSave={() => AccountActions.changeConferenceSettings({ … })}>…</SavingForm>
  */
-export function SettingsForm({
+export function SavingForm({
   saving,
   onSave,
   confirm,
@@ -49,7 +51,7 @@ export function SettingsForm({
   };
   return (
     <GuidedForm
-      className={classes('stack stack--wide', isLong && 'settings__long')}
+      className={classes('stack stack--wide', isLong && 'saving-form--long')}
       notice={notice}
       onNotice={setNotice}
       onSubmit={submit}

@@ -1,4 +1,4 @@
-import { ConfirmModal, ModalActions } from '@/ui/modal';
+import { ConfirmModal, ModalActions } from '../modal';
 
 type Question = Pick<
   Parameters<typeof ConfirmModal>[0],

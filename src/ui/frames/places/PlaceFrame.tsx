@@ -1,24 +1,25 @@
 import { useEffect, useRef } from 'react';
-import { scrollToTop } from '@/ui/layout/scrolling';
-import { Text, useMessage } from '@/ui/text';
-import type { SettingsPanel } from './settingsPanels';
-import { usePanelText } from './usePanels';
+import { classes } from '../../classes';
+import { scrollToTop } from '../../layout/scrolling';
+import { Text, useMessage } from '../../text';
+import type { Place } from './Place';
+import { usePlaceText } from './usePlaces';
 
-/** A panel with its heading. */
-export function SettingsPanelFrame({ segment, title, Panel }: SettingsPanel) {
+/** A place with its heading, which names the window too. */
+export function PlaceFrame({ segment, title, isWide, Panel }: Place) {
   const say = useMessage();
   const place = useRef<HTMLElement>(null);
-  const heading = usePanelText(title);
+  const heading = usePlaceText(title);
   useEffect(() => {
     scrollToTop();
-    // The list that had the focus is gone.
+    // The menu that had the focus is gone.
     if (document.activeElement === document.body) place.current?.focus({ preventScroll: true });
   }, []);
   return (
     <section
       ref={place}
       id={segment}
-      className="settings__panel page__form stack stack--wide"
+      className={classes('place stack stack--wide', !isWide && 'page__form')}
       aria-labelledby={`${segment}_heading`}
       tabIndex={-1}
     >

@@ -1,0 +1,75 @@
+import { useSyncExternalStore } from 'react';
+import { Navigate, Outlet, Route, Routes } from 'react-router';
+import type { MessageId } from '@/locales';
+import { PHONE_LAYOUT } from '../../layout/breakpoints';
+import { Text, useMessage } from '../../text';
+import { Page, PageHead } from '../Page';
+import { PageBack } from '../PlaceList';
+import type { PlaceGroups } from './Place';
+import { PlaceFrame } from './PlaceFrame';
+import { PlaceMenu } from './PlaceMenu';
+import { usePlaces } from './usePlaces';
+import './places.css';
+
+/** The menu and a place stand side by side where there is room, else one after the other. */
+const phone = window.matchMedia(PHONE_LAYOUT);
+const hasTwoColumns = () => !phone.matches;
+function followWidth(redraw: () => void) {
+  phone.addEventListener('change', redraw);
+  return () => phone.removeEventListener('change', redraw);
+}
+
+type Props = {
+  /** The page's address, up to the segment of a place. */
+  root: string;
+  places: PlaceGroups;
+  /** What the page is called, and the way back to its menu on a phone. */
+  title: MessageId;
+  back?: MessageId;
+  /** What the menu is, for those who hear it. */
+  menuLabel: MessageId;
+};
+
+/**
+ * A page with many places: a menu, and the place of the address. Narrow windows show one or the other. It stands on a
+ * route that ends in a star:
+ *
+ *   <Route path="settings/*" element={<PlacesPage root={Paths.SETTINGS} places={SETTINGS_PLACES} … />} />
+ */
+export function PlacesPage({ root, places, title, back = title, menuLabel }: Props) {
+  const say = useMessage();
+  const open = usePlaces(places, ({ isThere }) => isThere?.() ?? true);
+  const isWide = useSyncExternalStore(followWidth, hasTwoColumns);
+  const menu = <PlaceMenu root={root} places={places} label={menuLabel} />;
+  const all = (
+    <Page kind="full" className="all-places">
+      <title>{say(title)}</title>
+      <PageHead title={<Text id={title} />} />
+      {menu}
+    </Page>
+  );
+  const one = (
+    <Page kind="nav">
+      <PageBack to={root}>
+        <Text id={back} />
+      </PageBack>
+      {menu}
+      <Outlet />
+    </Page>
+  );
+  return (
+    <Routes>
+      <Route index element={isWide ? <Navigate replace to={open[0]?.segment ?? '.'} /> : all} />
+      <Route element={one}>
+        {open.map((place) => (
+          <Route
+            key={place.segment}
+            path={`${place.segment}/*`}
+            element={<PlaceFrame key={place.segment} {...place} />}
+          />
+        ))}
+        <Route path="*" element={null} />
+      </Route>
+    </Routes>
+  );
+}

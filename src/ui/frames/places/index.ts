@@ -1,0 +1,3 @@
+export { latePanel } from './latePanel';
+export type { Place, PlaceGroups, PlaceText } from './Place';
+export { PlacesPage } from './PlacesPage';
