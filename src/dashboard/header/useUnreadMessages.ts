@@ -8,7 +8,7 @@ export function useUnreadMessages(hasChat: boolean): number {
     let isOver = false;
     let stop = () => {};
     const follow = async () => {
-      const { UnreadMessages } = await import('@/chat');
+      const { UnreadMessages } = await import('@/chat/messages');
       if (isOver) return;
       const read = () => setCount(UnreadMessages.getUnreadMessageCount());
       stop = UnreadMessages.listen('UNREAD_MESSAGES_CHANGE', read);
