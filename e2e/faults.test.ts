@@ -123,3 +123,29 @@ test('the room says that the camera is gone, until there is one', async ({ page 
   await expect(tile(page, 'You').locator('video')).toBeVisible();
   await expect(notice(page)).toHaveCount(0);
 });
+
+test('two people between whom no connection comes about are told so', async ({ page, newPerson }) => {
+  // A relay is all that this browser may use, and there is none.
+  await page.addInitScript(() => {
+    const Original = window.RTCPeerConnection;
+    window.RTCPeerConnection = class extends Original {
+      constructor(options?: RTCConfiguration) {
+        super({ ...options, iceTransportPolicy: 'relay' });
+      }
+    };
+  });
+  const other = await newPerson();
+  await comeIn(page, ROOM, { name: 'Nora Falk', withCamera: true });
+  await comeIn(other, ROOM, { name: 'Elias Stern' });
+  for (const [person, name] of [
+    [page, 'Elias Stern'],
+    [other, 'Nora Falk'],
+  ] as const) {
+    const words = `You and ${name} can't reach each other`;
+    await expect(tile(person, name)).toContainText(words);
+    await expect(person.getByRole('status').filter({ hasText: words })).toBeVisible();
+  }
+  await axe(other);
+  await page.close();
+  await expect(other.getByText("can't reach each other")).toHaveCount(0);
+});

@@ -115,6 +115,9 @@ export const VideoServerActions = {
   mediaTrackMuted,
   mediaTrackUnmuted: changeMuted('VIDEO_MEDIA_TRACK_UNMUTED'),
   mediaTrackLost: mediaTrackMuted,
+  /** Whether media can go between the viewer and this participant. */
+  participantReachable: (participantId: string, isReachable: boolean) =>
+    dispatch({ type: 'PARTICIPANT_REACHABILITY', participantId, isReachable }),
   audioLevelChanged: (participantId: number, audioLevel: number) =>
     dispatch({ type: 'AUDIO_LEVEL_CHANGED', participantId, audioLevel }),
   receiveMultiCamera: (participantId: number | string, isMultiCamera: boolean) =>

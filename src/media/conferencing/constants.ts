@@ -54,6 +54,8 @@ export const ConferenceEvents = {
   CONNECTION_INTERRUPTED: 'conference.connectionInterrupted',
   CONNECTION_RESTORED: 'conference.connectionRestored',
   ENCRYPTION_CHANGED: 'conference.encryptionChanged',
+  /** With one of the others no connection comes about, or does at last. */
+  REACHABILITY_CHANGED: 'conference.reachabilityChanged',
   KICKED: 'conference.kicked',
   STARTED_MUTED: 'conference.startedMuted',
   LOCAL_STATS_UPDATED: 'conference.localStatsUpdated',

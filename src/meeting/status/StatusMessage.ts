@@ -20,9 +20,13 @@ export interface StatusValues {
   /** It hasn't mended itself for a while. */
   readonly manualRetry?: boolean;
   readonly helpUrl?: string | undefined;
+  /** Whom it concerns. */
+  readonly names?: readonly string[];
 }
 
 type Rule<T> = (values: StatusValues) => T;
+
+type ContentValues = Readonly<Record<string, string | number>>;
 
 /** One thing that can be wrong, or needs attention. */
 export interface StatusEntry {
@@ -33,6 +37,8 @@ export interface StatusEntry {
   /** The one thing that can mend it; anything that belongs to the cause can, where there is none. */
   readonly about?: StatusSubject;
   readonly content: MessageId | Rule<MessageId>;
+  /** What the text names beside its code. */
+  readonly contentValues?: Rule<ContentValues>;
   readonly link?: StatusLink | Rule<StatusLink | undefined>;
   readonly helpUrl?: Rule<string | undefined>;
   readonly canBeDismissed?: boolean | Rule<boolean>;
@@ -50,6 +56,7 @@ export interface StatusMessage extends Partial<StatusLink> {
   readonly type: StatusKind;
   readonly iconName: 'info' | 'check' | 'warning';
   readonly content: MessageId;
+  readonly contentValues?: ContentValues | undefined;
   readonly helpUrl?: string | undefined;
   readonly canBeDismissed: boolean;
   readonly resolvedMessage?: MessageId | undefined;
@@ -73,6 +80,7 @@ export const buildStatusMessage = (entry: StatusEntry, values: StatusValues = {}
   type: entry.type,
   iconName: icons[entry.type],
   content: apply(entry.content, values),
+  contentValues: entry.contentValues?.(values),
   ...apply<StatusLink | undefined>(entry.link, values),
   helpUrl: entry.helpUrl?.(values),
   canBeDismissed: apply(entry.canBeDismissed ?? true, values),

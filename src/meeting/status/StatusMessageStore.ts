@@ -4,7 +4,7 @@ import type { ActionType, AnyAction, StoreEvents } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
 import { Platform } from '@/core/platform';
 import '@/media';
-import { InCallStore } from '@/meeting/state';
+import { InCallStore, ParticipantStore } from '@/meeting/state';
 import { Site } from '@/session/site';
 import {
   buildStatusMessage,
@@ -163,6 +163,8 @@ export class StatusMessages extends InCallStore<State, Events> {
       void drop(state, ['VIDEO_LOCAL_MEDIA_TRACK_MUTED'], channel),
     LOCAL_VIDEO_TRACK_STOPPED: (state, { channel = 'video' }) =>
       void drop(state, ['VIDEO_LOCAL_MEDIA_TRACK_MUTED'], channel),
+    PARTICIPANT_REACHABILITY: (state) => this.#followReachability(state),
+    BUFFER_VIDEO_FEEDS: (state) => this.#followReachability(state),
     VIDEO_DATA_CHANNEL_CLOSED: (state) => {
       // who can't take part at all isn't helped by waiting; who waits already keeps the way to try again
       if (state.held.VIDEO_CONFERENCE_ERROR) return;
@@ -194,6 +196,13 @@ export class StatusMessages extends InCallStore<State, Events> {
     if (mended) this.change((state) => void drop(state, mended));
     const level = logged[type];
     if (level) Logger[level](type);
+  }
+
+  #followReachability(state: Draft<State>): void {
+    this.waitFor(ParticipantStore);
+    const names = ParticipantStore.getUnreachable().map(({ name }) => name);
+    if (names.length > 0) hold(state, 'PARTICIPANT_REACHABILITY', { names });
+    else drop(state, ['PARTICIPANT_REACHABILITY']);
   }
 
   #offerRetry = (): void =>

@@ -36,6 +36,7 @@ export function StatusMessageView({ message, onClose, hideButton = false }: Prop
             id={content}
             values={{
               code: String(priority),
+              ...message.contentValues,
               service: service ?? '',
               camera_icon: <Icon name="video-camera" size="small" title={say('button_bar.video')} />,
               mic_icon: <Icon name="microphone" size="small" title={say('button_bar.audio')} />,

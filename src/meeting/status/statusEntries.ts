@@ -105,6 +105,14 @@ export const statusEntries = [
     link: reload,
   },
   {
+    key: 'PARTICIPANT_REACHABILITY',
+    priority: 50,
+    type: 'warning',
+    content: 'errors.participants_unreachable',
+    contentValues: ({ names = [] }) => ({ count: names.length || 1, name: names[0] ?? '' }),
+    link: { link: 'status_bar.run_tests', linkUrl: '/system/test' },
+  },
+  {
     key: 'VIDEO_WEBRTC_CAMERA_NOT_FOUND',
     about: 'video',
     priority: 55,

@@ -19,6 +19,7 @@ import type {
 import { MediaExchange, type PairSignal } from './MediaExchange';
 import { Observation } from './Observation';
 import { Participant, screenOwner } from './Participant';
+import { Reachability } from './Reachability';
 
 type Joined = Extract<ServiceMessage, { type: 'joined' }>;
 type OfParticipant = Extract<ServiceMessage, { type: 'signal' | 'message' | 'property' | 'left' }>;
@@ -42,6 +43,11 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
   #me: EndpointRecord | undefined;
   #region: string | undefined;
   #observation: Observation | undefined;
+  readonly #reachability = new Reachability({
+    hasSignalling: () => !this.#link.suspended,
+    onChange: (endpointId, isReachable) =>
+      this.emit('conference.reachabilityChanged', endpointId, isReachable),
+  });
   #interrupted = false;
   #joinTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -113,6 +119,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     clearTimeout(this.#joinTimer);
     this.#link.off('suspended', this.#checkConnection).off('resumed', this.#resume);
     this.#observation?.stop();
+    this.#reachability.stop();
     this.#media.close();
     this.#participants.clear();
   }
@@ -226,7 +233,8 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
 
   get connectionState(): string {
     if (this.#link.suspended) return 'signalling lost';
-    return this.#media.active?.connection.connectionState ?? 'alone';
+    const peer = this.#media.active ?? this.#media.peers[0];
+    return peer?.connection.connectionState ?? (this.#participants.size > 0 ? 'new' : 'alone');
   }
 
   get connectionQuality(): ConferencingConference['connectionQuality'] {
@@ -311,7 +319,9 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
       this.emit('conference.participantPropertyChanged', participant, key, undefined, value);
     this.#showEncryption(participant);
     // a listener may have left the conference
-    if (this.joined) this.#media.connect(participant, initiator);
+    if (!this.joined) return;
+    this.#media.connect(participant, initiator);
+    this.#followReachability();
   }
 
   #follow(message: ServiceMessage): void {
@@ -342,15 +352,22 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
       participant.properties[key] = value;
       this.emit('conference.participantPropertyChanged', participant, key, previous, value);
     } else {
+      this.#reachability.forget(participant.endpointId);
       this.#media.disconnect(participant);
       this.#participants.delete(participant.endpointId);
       this.emit('conference.userLeft', participant.endpointId, participant);
     }
   }
 
+  #followReachability(): void {
+    for (const { endpointId, side, peer } of this.#participants.values())
+      if (side) this.#reachability.follow(endpointId, peer?.connected === true);
+  }
+
   /** One lost connection may be the other side's fault; all of them, or the service's, are this side's. */
   readonly #checkConnection = (): void => {
     if (!this.joined) return;
+    this.#followReachability();
     const { peers } = this.#media;
     const broken = peers.filter((peer) => peer.interrupted).length;
     const all = broken > 0 && broken === peers.length;

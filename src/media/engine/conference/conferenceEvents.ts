@@ -220,6 +220,12 @@ export function conferenceListeners(owner: VideoConference): Listeners {
     [ConferenceEvents.USER_JOINED]: userJoined,
     [ConferenceEvents.USER_LEFT]: userLeft,
     [ConferenceEvents.FORWARDED_SOURCES_CHANGED]: sourcesChanged,
+    [ConferenceEvents.REACHABILITY_CHANGED]: (endpointId, isReachable) => {
+      const id = endpoints.getQuenzoParticipantId(endpointId);
+      Logger.warn('REACHABILITY_CHANGED', id, isReachable);
+      // a screen has its owner's name before it: their tile speaks for both
+      if (Number(id)) VideoServerActions.participantReachable(id, isReachable);
+    },
     [ConferenceEvents.REMOTE_STATS_UPDATED]: (endpointId, report) =>
       owner.statistics.takeRemote(endpointId, report),
   };

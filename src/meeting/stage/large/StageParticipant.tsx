@@ -8,6 +8,7 @@ import { HandSign } from '../tile/HandSign';
 import { ReactionImage } from '../tile/ReactionImage';
 import { Reactions } from '../tile/Reactions';
 import { TileName } from '../tile/TileName';
+import { UnreachableNote } from '../tile/UnreachableNote';
 import { CallMediaArea } from './CallMediaArea';
 import { ParticipantInfo } from './ParticipantInfo';
 import { SpotlightAlert } from './SpotlightAlert';
@@ -62,6 +63,7 @@ export function StageParticipant({
         </>
       }
     >
+      <UnreachableNote participant={participant} />
       {!isMuted && <AudioLevelMeter participantId={id} tile={tile} />}
       {reaction && <ReactionImage key={reaction.uuid} emoji={reaction.emoji} />}
       <SpotlightAlert key={id} display={isSpotlighted} />

@@ -9,6 +9,7 @@ import { ReactionImage } from './ReactionImage';
 import type { Reaction } from './Reactions';
 import { TileName } from './TileName';
 import { TilePicture } from './TilePicture';
+import { UnreachableNote } from './UnreachableNote';
 import './participant-tile.css';
 
 type Props = {
@@ -71,6 +72,7 @@ export const ParticipantTile = memo(
             setPointer(ConferenceCall.isControlsVisible() ? undefined : 'finger');
         }}
       >
+        <UnreachableNote participant={participant} />
         {!isMuted && <AudioLevelMeter participantId={id} tile={tile} />}
         {reaction && <ReactionImage key={reaction.uuid} emoji={reaction.emoji} />}
       </Tile>

@@ -146,6 +146,12 @@ export abstract class ParticipantReader extends InCallStore<ParticipantState, Pa
   );
   getVisibleCount = () => this.getVisible().length;
 
+  /** Those whom the viewer neither hears nor sees, for want of a connection. */
+  getUnreachable = derived(
+    () => [this.getActiveParticipants()],
+    (active): Participants => active.filter((one) => one.isUnreachable),
+  );
+
   getCurrent(): ParticipantRecord | undefined;
   getCurrent<T extends HeldParticipant>(otherwise: T): ParticipantRecord | T;
   getCurrent(otherwise?: HeldParticipant) {

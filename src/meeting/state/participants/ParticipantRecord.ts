@@ -147,6 +147,8 @@ export interface ClientFields {
   readonly multiCamera?: boolean;
   /** False after the participant said that the viewer's video doesn't reach them. */
   readonly canSeeOurVideo?: boolean;
+  /** No connection comes about between them and the viewer: the two neither hear nor see each other. */
+  readonly isUnreachable?: boolean;
   readonly e2ee_supported?: boolean;
   readonly e2ee_enabled?: boolean;
   readonly blocked?: boolean;

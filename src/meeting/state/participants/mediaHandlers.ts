@@ -132,6 +132,12 @@ export function mediaHandlers(
     BUFFER_VIDEO_FEEDS: (state) => {
       for (const [id, { video = {} }] of Object.entries(held().byId))
         for (const type of VIDEO_TYPES) if (video[type]) setBuffering(state, id, type, true);
+      // the call is put together anew, and everybody with it
+      changeWhere(
+        state,
+        ({ isUnreachable }) => isUnreachable,
+        (record) => delete record.isUnreachable,
+      );
     },
     CAN_SEE_VIDEO_FEED: (state, { participantId }) => {
       recordOf(state, participantId).canSeeOurVideo = true;
@@ -149,6 +155,10 @@ export function mediaHandlers(
     },
     PARTICIPANT_E2EE_SUPPORTED: (state, { participantId, supported }) => {
       if (Features.enabled('FEATURE_FLAG_E2EE')) recordOf(state, participantId).e2ee_supported = supported;
+    },
+    PARTICIPANT_REACHABILITY: (state, { participantId, isReachable }) => {
+      if (isReachable) delete state.byId[String(participantId)]?.isUnreachable;
+      else recordOf(state, participantId).isUnreachable = true;
     },
     PARTICIPANT_E2EE_ENABLED: (state, { participantId, enabled }) => {
       recordOf(state, participantId).e2ee_enabled = enabled;

@@ -80,6 +80,7 @@ declare module '@/core/dispatcher' {
     CAN_SEE_VIDEO_FEED: { participantId: ParticipantId };
     CANNOT_SEE_VIDEO_FEED: { participantId: ParticipantId };
     PARTICIPANT_E2EE_SUPPORTED: { participantId: ParticipantId; supported: boolean };
+    PARTICIPANT_REACHABILITY: { participantId: ParticipantId; isReachable: boolean };
     PARTICIPANT_E2EE_ENABLED: { participantId: ParticipantId; enabled: boolean };
 
     /** How the stage shows its participants. */
