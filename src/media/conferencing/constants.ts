@@ -113,6 +113,14 @@ export const TrackErrors = {
   SCREEN_PICKER_NOT_FOUND: 'screen.picker_not_found',
 } as const;
 
+/** What `connectionState` of a conference says beside the states of a peer connection. */
+export const ConferenceStates = {
+  /** Nobody else is there. */
+  ALONE: 'alone',
+  /** The service is away; the library looks for it, and what goes from page to page goes on. */
+  SIGNALLING_LOST: 'signalling lost',
+} as const;
+
 /** The message of the error that `setReceiverConstraints` throws while the conference has no data channel. */
 export const NO_OPENED_CHANNEL = 'No opened channel';
 

@@ -1,42 +1,28 @@
-import { MediaChannelType } from '@/core/constants';
 import { Features } from '@/core/features';
 import { MediaActions } from '../actions/MediaActions';
 import type { CameraDevice, JoinOptions } from '../actions/mediaPayloads';
 import { VideoActions } from '../actions/VideoActions';
-import { VideoServerActions } from '../actions/VideoServerActions';
 import { AudioInputStore } from '../devices/AudioInputStore';
 import { MediaDevices } from '../devices/MediaDevices';
 import { VideoInputStore } from '../devices/VideoInputStore';
 import { type VideoSource, VideoSourceStore } from '../devices/VideoSourceStore';
 import { sleep } from '../engine/VideoHelpers';
-import { type CableEvents, Meeting } from '../MeetingLink';
+import { Meeting } from '../MeetingLink';
 import { MediaConfigActions } from '../phone/MediaConfigActions';
-import { Phone } from '../phone/Phone';
 import { VideoStore } from '../players/VideoStore';
 import { MediaStreamStore } from '../streams/MediaStreamStore';
 
-type CableState = CableEvents['QUENZO_WEBSOCKET_STATE'][0];
-
-const AWAY = { code: 1006, reason: 'The service is away.' };
-
-/** Carries out what the screens ask of the media, and keeps them going while the service is away. */
+/** Carries out what the screens ask of the media. */
 export class CallController {
   /** The engine was started: once for each call. */
   #started = false;
-  /** The service was away for so long that the media were ended. */
-  #shouldRejoin = false;
-  /** The viewer took part in the audio when the service went away. */
-  #shouldConnectAudio: boolean | undefined;
   #isMultiCamera = false;
   #sources: readonly VideoSource[] = [];
 
   /** Answers the function that ends it. The engine itself is stopped by whoever takes the call off the page. */
   start(): () => void {
     Meeting.log.clearChannel();
-    const { cable } = Meeting;
-    cable.on('QUENZO_WEBSOCKET_STATE', this.#followCable);
     const ends = [
-      () => void cable.off('QUENZO_WEBSOCKET_STATE', this.#followCable),
       MediaStreamStore.listen('START_CALL', this.#startCall),
       MediaStreamStore.listen('DISABLE_CAMERA', () => void VideoActions.stopCamera()),
       MediaStreamStore.listen('ENABLE_CAMERA', () => void VideoActions.startCamera()),
@@ -88,30 +74,6 @@ export class CallController {
     if (!this.#started) return;
     if (selected.length > 0) void VideoActions.startCamera(selected);
     else void VideoActions.stopCamera();
-  };
-
-  /** A short outage leaves the media alone, a long one ends them until the service is back. */
-  readonly #followCable = async ({ connected, timeout }: CableState): Promise<void> => {
-    if (!this.#started) return;
-    if (!connected) {
-      // only the first word of an outage knows how it was before
-      this.#shouldConnectAudio ??= Phone.isOnCall();
-      if (!timeout) return;
-      this.#shouldRejoin = true;
-      // the screens say so, and offer another attempt
-      VideoServerActions.conferenceDataChannelClosed(AWAY, { channel: MediaChannelType.VIDEO });
-      await VideoActions.stop();
-      return;
-    }
-    const connectAudio = this.#shouldConnectAudio;
-    this.#shouldConnectAudio = undefined;
-    if (!this.#shouldRejoin) return;
-    this.#shouldRejoin = false;
-    await VideoActions.restart();
-    if (!connectAudio) return;
-    await VideoActions.startAudio({ muted: true });
-    const participantId = Meeting.conference.getParticipantId();
-    if (participantId !== undefined) Meeting.actions.mute(participantId);
   };
 
   readonly #followFeatures = (): void => {

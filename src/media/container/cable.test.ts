@@ -54,21 +54,10 @@ async function startCall() {
   expect(asked.splice(0)).toEqual(['init']);
 }
 
-test('a short outage of the service leaves the call alone', async () => {
+test('an outage of the service leaves the call alone, however long it is', async () => {
   await startCall();
-  for (const state of [lost, back]) await tell(state);
+  for (const state of [lost, back, lost, lostForLong, lost, back]) await tell(state);
   expect(asked).toEqual([]);
-});
-
-test('a long one ends the media until it is over; who was heard comes back muted', async () => {
-  await startCall();
-  await tell(lost);
-  await tell(lostForLong);
-  dispatch({ type: 'PHONE_CALL_TERMINATED' });
-  // another attempt has failed
-  await tell(lost);
-  await tell(back);
-  expect(asked).toEqual(['stop', 'restart', 'startAudio {"muted":true}', 'mute']);
 });
 
 test('who hasn’t joined yet isn’t brought in by it', async () => {

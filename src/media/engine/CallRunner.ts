@@ -3,7 +3,7 @@ import { Logger } from '@/core/errors';
 import { page } from '@/core/platform';
 import { MediaActions } from '../actions/MediaActions';
 import { VideoServerActions } from '../actions/VideoServerActions';
-import { conferencingLibrary, type LocalTrack, type RemoteTrack } from '../conferencing';
+import { ConferenceStates, conferencingLibrary, type LocalTrack, type RemoteTrack } from '../conferencing';
 import { Meeting } from '../MeetingLink';
 import type { VideoConfiguration as MeetingOptions } from '../phone/phonePayloads';
 import { VideoStore } from '../players/VideoStore';
@@ -163,8 +163,15 @@ export class CallRunner {
     await work;
   }
 
-  /** Puts the call together anew, with what the viewer was sending. All who ask wait for the same end. */
+  /**
+   * Puts the call together anew, with what the viewer was sending. All who ask wait for the same end. While the service
+   * is away that could only end what still goes from page to page: the library says when it is back.
+   */
   restart(): Promise<void> {
+    if (this.main.conference?.conference?.connectionState === ConferenceStates.SIGNALLING_LOST) {
+      Logger.info('Restart waits for the service');
+      return Promise.resolve();
+    }
     if (this.#restarting) this.#brokenAgain = true;
     this.#restarting ??= this.#repair().finally(() => {
       this.#restarting = undefined;

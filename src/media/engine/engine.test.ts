@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { MeetingSide } from '../MeetingLink';
-import { FakeLibrary, FakeMediaStream, FakeMediaTrack } from './fakeLibrary';
+import { FakeLibrary, FakeMediaStream, FakeMediaTrack, named } from './fakeLibrary';
 
 let library: FakeLibrary;
 let media: typeof import('@/media');
@@ -303,6 +303,23 @@ test.each([
     expect(actions).not.toContain('SCREEN_SHARING_FAILED');
   },
 );
+
+test('goes on while the service is away, and comes back as it was', async () => {
+  await join();
+  await media.Video.stopMicrophone();
+  const conference = library.conferences.at(-1)!;
+  conference.connectionState = 'signalling lost';
+  conference.emit('conference.connectionInterrupted');
+  await settle(120_000);
+  await media.Video.restart();
+  expect([library.events, library.sent('7').sort()]).toEqual([['joined 7'], ['camera', 'microphone muted']]);
+  // the service has forgotten this call, as after its own restart
+  conference.connectionState = 'closed';
+  library.connections.at(-1)!.emit('connection.failed', named('connection.droppedError'));
+  await settle(10_000);
+  expect(library.events).toEqual(['joined 7', 'left 7', 'joined 7']);
+  expect(library.sent('7').sort()).toEqual(['camera', 'microphone muted']);
+});
 
 test('shows the viewer again when the call broke while the page was hidden', async () => {
   await join();

@@ -94,6 +94,7 @@ class FakeConference extends Emitter<ConferenceEventMap> {
   displayName = '';
   endpointId: string | undefined;
   joined = false;
+  connectionState = 'connected';
   startAudioMuted = false;
   startVideoMuted = false;
   moderator = false;
@@ -168,7 +169,7 @@ class FakeConnection extends Emitter<ConnectionEventMap> {
   };
 }
 
-const named = (name: string): ConferencingError => Object.assign(new Error(name), { name });
+export const named = (name: string): ConferencingError => Object.assign(new Error(name), { name });
 
 /** A conferencing library without network or devices: each step can be held back, or made to fail. */
 export class FakeLibrary {

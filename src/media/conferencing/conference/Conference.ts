@@ -1,4 +1,10 @@
-import { ConferenceErrors, LeaveErrors, NO_OPENED_CHANNEL, OwnProperties } from '../constants';
+import {
+  ConferenceErrors,
+  ConferenceStates,
+  LeaveErrors,
+  NO_OPENED_CHANNEL,
+  OwnProperties,
+} from '../constants';
 import { canProtectMedia } from '../encryption/MediaProtection';
 import { libraryError } from '../errors';
 import { LibraryEmitter } from '../LibraryEmitter';
@@ -232,9 +238,9 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
   // How it goes
 
   get connectionState(): string {
-    if (this.#link.suspended) return 'signalling lost';
+    if (this.#link.suspended) return ConferenceStates.SIGNALLING_LOST;
     const peer = this.#media.active ?? this.#media.peers[0];
-    return peer?.connection.connectionState ?? (this.#participants.size > 0 ? 'new' : 'alone');
+    return peer?.connection.connectionState ?? (this.#participants.size > 0 ? 'new' : ConferenceStates.ALONE);
   }
 
   get connectionQuality(): ConferencingConference['connectionQuality'] {

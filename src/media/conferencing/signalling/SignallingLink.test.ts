@@ -95,7 +95,7 @@ test.each([
   expect(sockets).toHaveLength(length);
 });
 
-test('half a minute without a way back is a dropped connection; a night’s sleep is not judged by its length', () => {
+test('it looks for a way back however long that takes; a night’s sleep is not judged by its length', () => {
   const { events, socket } = start();
   socket().open();
   vi.setSystemTime(Date.now() + 8 * 3600_000);
@@ -103,9 +103,12 @@ test('half a minute without a way back is a dropped connection; a night’s slee
   socket().say({ pong: 0 });
   expect(events).toEqual(['open']);
   socket().onclose?.();
-  for (let second = 0; second < 45; second += 1) {
+  for (let second = 0; second < 600; second += 1) {
     vi.advanceTimersByTime(1_000);
     socket().onclose?.();
   }
-  expect(events).toEqual(['open', 'suspended', 'connection.droppedError']);
+  expect(events).toEqual(['open', 'suspended']);
+  vi.advanceTimersByTime(2_000);
+  socket().open();
+  expect(events).toEqual(['open', 'suspended', 'resumed']);
 });

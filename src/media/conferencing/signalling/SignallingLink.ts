@@ -6,7 +6,6 @@ import {
   type ClientFrame,
   type ClientMessage,
   CONFIRM_EACH,
-  RESUME_MS,
   type ServiceFrame,
   type ServiceMessage,
 } from './protocol';
@@ -36,7 +35,8 @@ const RETRY_MS = [0, 500, 1_000, 2_000];
 
 /**
  * The way to the signalling service. It outlives its sockets: what is said while one is gone arrives over the next,
- * in order and once.
+ * in order and once. It never gives up by itself: media go from page to page and don't need the service, so that an
+ * outage of any length may leave them as they are. Once the service is back, it says whether the session still holds.
  */
 export class SignallingLink extends LibraryEmitter<LinkEventMap> {
   readonly #queue = new LosslessQueue<ClientMessage>();
@@ -49,7 +49,6 @@ export class SignallingLink extends LibraryEmitter<LinkEventMap> {
   #timer: ReturnType<typeof setTimeout> | undefined;
   #lastBeat = 0;
   #silentBeats = 0;
-  #lostAt = 0;
   #tries = 0;
 
   constructor(url: string, token: string, createSocket = (address: string) => new WebSocket(address)) {
@@ -142,13 +141,10 @@ export class SignallingLink extends LibraryEmitter<LinkEventMap> {
       return this.#fail(ConnectionErrors.OTHER, 'The service can’t be reached.');
     if (this.#state === 'open') {
       this.#state = 'suspended';
-      this.#lostAt = Date.now();
       log.warn('signalling lost');
       this.emit('suspended');
     }
     if (this.#state !== 'suspended') return;
-    if (Date.now() - this.#lostAt > RESUME_MS)
-      return this.#fail(ConnectionErrors.DROPPED, 'The connection was lost for too long.');
     this.#schedule(() => this.#openSocket(), RETRY_MS[Math.min(this.#tries++, RETRY_MS.length - 1)]!);
   }
 

@@ -1,12 +1,13 @@
 import { Logger } from '@/core/errors';
 import { VideoServerActions } from '../../actions/VideoServerActions';
+import { ConferenceStates } from '../../conferencing';
 import type { VideoConference } from './VideoConference';
 
 /** The viewer notices that the others stand still, and is told why… */
 const SAY_MS = 4_000;
 /** …while the library goes on trying by itself; from here on somebody may want to know why it takes so long… */
 const NOTE_MS = 10_000;
-/** …and here it has given up without saying so. */
+/** …and here it has given up without saying so. A restart that comes to nothing is tried again. */
 const RESTART_MS = 45_000;
 
 /** Watches the conferences whose connection is interrupted. */
@@ -21,7 +22,7 @@ class Interruptions {
     this.#timers.set(conference, [
       setTimeout(() => this.#tell(conference), SAY_MS),
       setTimeout(() => conference.logConnectionState(), NOTE_MS),
-      setTimeout(() => void conference.api.restart(), RESTART_MS),
+      setInterval(() => void conference.api.restart(), RESTART_MS),
     ]);
   }
 
@@ -38,7 +39,7 @@ class Interruptions {
     const verify = () => {
       this.#timers.delete(conference);
       const state = conference.conference?.connectionState;
-      if (state && state !== 'connected' && state !== 'alone') conference.logConnectionState();
+      if (state && state !== 'connected' && state !== ConferenceStates.ALONE) conference.logConnectionState();
     };
     this.#timers.set(conference, [setTimeout(verify, NOTE_MS)]);
   }

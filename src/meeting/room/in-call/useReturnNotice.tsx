@@ -4,7 +4,7 @@ import { QuenzoWebsocketStore } from '@/meeting/state';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 
-/** A long outage ends the media, and they begin anew unheard and unseen: whoever comes back learns it. */
+/** After a long outage people want to know that it is over: for a while nothing that they did arrived. */
 export function useReturnNotice(): void {
   const wasLong = useRef(false);
   useStore(QuenzoWebsocketStore, null, {
@@ -13,7 +13,7 @@ export function useReturnNotice(): void {
       if (!connected) wasLong.current ||= timeout === true;
       else if (wasLong.current) {
         wasLong.current = false;
-        Toasts.default(<Text id="errors.internet_dropped.media_off" />);
+        Toasts.default(<Text id="errors.internet_dropped.reconnected" />);
       }
     },
   });
