@@ -7,7 +7,7 @@ import type { ParticipantProperty, ParticipantRole } from '../types';
 
 export const SIGNALLING_PATH = '/signalling';
 
-/** So long a client tries to come back to its session, and so long the service keeps it. */
+/** So long the service keeps the session of a client that is gone. Later the client joins anew. */
 export const RESUME_MS = 30_000;
 /** A client confirms at least each so many messages, however fast they come. */
 export const CONFIRM_EACH = 200;
