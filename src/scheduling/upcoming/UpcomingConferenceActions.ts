@@ -1,6 +1,6 @@
 import { Dispatcher, dispatch } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
-import { RequestHelper } from '@/core/requests';
+import { type Outcome, RequestHelper, settle } from '@/core/requests';
 import { MonthRequests } from './MonthRequests';
 import type { ReceivedUpcomingConference } from './UpcomingConferenceEntry';
 import { UpcomingConferencesChannel } from './UpcomingConferencesChannel';
@@ -9,27 +9,22 @@ import type { UpcomingRequestType } from './upcomingPayloads';
 
 const PATH = '/conf/upcoming_conferences';
 
-/** Runs a request between its two phases, and reports when it fails. */
-async function inPhases<T>(
+/** By these, screens show that a request about the coming meetings runs. A failed one is reported. */
+function inPhases<T>(
   requestType: UpcomingRequestType,
   send: () => Promise<T>,
-  outcome: { succeed: (answer: T) => void; fail: () => void; monthIndex?: number },
-): Promise<void> {
-  const phase = { requestType, ...(outcome.monthIndex !== undefined && { monthIndex: outcome.monthIndex }) };
-  dispatch({ type: 'UPCOMING_CONFERENCES_API_REQUEST_STARTING', ...phase });
-  let settle: () => void;
-  try {
-    const answer = await send();
-    settle = () => outcome.succeed(answer);
-  } catch (error) {
-    errorReporter.sendError(`api/UpcomingConference#${requestType.toLowerCase()}`, error);
-    settle = outcome.fail;
-  }
-  try {
-    settle();
-  } finally {
-    dispatch({ type: 'UPCOMING_CONFERENCES_API_REQUEST_DONE', ...phase });
-  }
+  { monthIndex, succeed, fail }: { succeed: (answer: T) => void; fail: () => void; monthIndex?: number },
+): Promise<Outcome<T>> {
+  const phase = { requestType, ...(monthIndex !== undefined && { monthIndex }) };
+  return settle(send, {
+    starting: () => dispatch({ type: 'UPCOMING_CONFERENCES_API_REQUEST_STARTING', ...phase }),
+    succeed,
+    fail(_, error) {
+      errorReporter.sendError(`api/UpcomingConference#${requestType.toLowerCase()}`, error);
+      fail();
+    },
+    done: () => dispatch({ type: 'UPCOMING_CONFERENCES_API_REQUEST_DONE', ...phase }),
+  });
 }
 
 /** Counts the questions about each month: an answer that a later one has overtaken is old news. */
@@ -80,7 +75,7 @@ export const UpcomingConferenceActions = Object.freeze({
     }),
 
   /** Cancels a planned meeting; with the id that heads a series, the whole series. */
-  cancelConference(conferenceCallId: number): Promise<void> {
+  cancelConference(conferenceCallId: number) {
     const isSeries = UpcomingConferencesStore.isSeries(conferenceCallId);
     return inPhases(
       isSeries ? 'CANCEL_CONFERENCE_SERIES' : 'CANCEL_CONFERENCE',

@@ -12,7 +12,6 @@ import { useSaving } from '@/ui/form/useSaving';
 import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
 import { HoldMusicActions } from './HoldMusicActions';
-import { HoldMusicPlaylistStore } from './HoldMusicPlaylistStore';
 import './hold-music.css';
 
 const HOLD_MUSIC = `${Paths.SETTINGS}/hold_music`;
@@ -45,11 +44,11 @@ export function AddMusicSettings() {
   const [file, setFile] = useState<File>();
   const [isRefused, setRefused] = useState(false);
   const [name, setName] = useState('');
-  useEffect(
-    () =>
-      HoldMusicPlaylistStore.listen('CREATE', ({ id }) => navigate(HOLD_MUSIC, { state: { playlist: id } })),
-    [navigate],
-  );
+  const upload = async () => {
+    const outcome = await HoldMusicActions.createFile({ file, name });
+    if (outcome.data) navigate(HOLD_MUSIC, { state: { playlist: outcome.data.id } });
+    return outcome;
+  };
 
   const take = (taken: File | undefined) => {
     setFile(taken);
@@ -59,7 +58,7 @@ export function AddMusicSettings() {
   return (
     <SavingForm
       saving={saving}
-      onSave={() => HoldMusicActions.createFile({ file, name })}
+      onSave={upload}
       actions={
         <Link to={HOLD_MUSIC} className={buttonClasses({ look: 'tertiary' })}>
           <Text id="buttons.back" />

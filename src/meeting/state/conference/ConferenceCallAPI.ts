@@ -3,7 +3,7 @@ import { ConferenceMode, HttpStatus, InviteMethod, SessionKeys } from '@/core/co
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
 import { Platform } from '@/core/platform';
-import { isRequestError, QueryString, RequestHelper } from '@/core/requests';
+import { isRequestError, QueryString, RequestHelper, type RequestPhases, settle } from '@/core/requests';
 import type { ConferenceCallRecord, ReceivedConferenceCall } from './ConferenceCallRecord';
 import { ConferenceCall } from './ConferenceCallStore';
 import type { AddedParticipant, ConferenceRequestType } from './conferencePayloads';
@@ -35,11 +35,17 @@ function receiveFetched(conference: ReceivedConferenceCall): void {
 
 const report = (operation: string, error: unknown) => sendError(`api/ConferenceCall#${operation}`, error);
 
-async function inPhase(requestType: ConferenceRequestType, work: () => Promise<void>): Promise<void> {
-  dispatch({ type: 'CONFERENCE_CALL_API_REQUEST_STARTING', requestType });
-  await work();
-  dispatch({ type: 'CONFERENCE_CALL_API_REQUEST_DONE', requestType });
-}
+/** By these, screens show that a request about the meeting runs. */
+const phasesOf = (...requestTypes: readonly ConferenceRequestType[]) => ({
+  starting() {
+    for (const requestType of requestTypes)
+      dispatch({ type: 'CONFERENCE_CALL_API_REQUEST_STARTING', requestType });
+  },
+  done() {
+    for (const requestType of requestTypes.toReversed())
+      dispatch({ type: 'CONFERENCE_CALL_API_REQUEST_DONE', requestType });
+  },
+});
 
 let latest = 0;
 
@@ -47,70 +53,90 @@ let latest = 0;
  * Fetches a meeting, in place of any that was asked for before: whoever has gone on to another one must not land in
  * the first. People mistype codes: `expected` statuses are no failures of ours.
  */
-async function fetchConference(operation: string, path: string, expected: readonly number[] = []) {
+function fetchConference(
+  operation: string,
+  path: string,
+  { expected = [], ...phases }: RequestPhases<unknown> & { expected?: readonly number[] } = {},
+) {
   const mine = ++latest;
-  try {
+  const send = async () => {
     const conference = await RequestHelper.getJSON<ReceivedConferenceCall>(path);
+    // Here, and not in `succeed`: a meeting that can't be taken in has failed to load too.
     if (mine === latest) receiveFetched(conference);
-  } catch (error) {
-    if (!expected.some((status) => isRequestError(error, status))) report(operation, error);
-    if (mine === latest) dispatch({ type: 'RECEIVE_CONFERENCE_CALL_ERROR', error });
-  }
+    return conference;
+  };
+  return settle(send, {
+    ...phases,
+    fail(_, error) {
+      if (!expected.some((status) => isRequestError(error, status))) report(operation, error);
+      if (mine === latest) dispatch({ type: 'RECEIVE_CONFERENCE_CALL_ERROR', error });
+    },
+  });
 }
 
-async function change(operation: string, path: string, body: object, onError?: () => void): Promise<void> {
-  try {
-    await RequestHelper.putJSON(path, body);
-  } catch (error) {
-    onError?.();
-    report(operation, error);
-  }
-}
+const change = (
+  operation: string,
+  path: string,
+  body: object,
+  { fail, ...phases }: RequestPhases<unknown> = {},
+) =>
+  settle(() => RequestHelper.putJSON(path, body), {
+    ...phases,
+    fail(reason, error) {
+      fail?.(reason, error);
+      report(operation, error);
+    },
+  });
+
+const updateSettings = (settings: object, ...requestTypes: readonly ConferenceRequestType[]) =>
+  change('updateSettings', ownPath('/conferences/update_settings/'), settings, {
+    ...phasesOf(...requestTypes, 'UPDATE_CONFERENCE_CALL_SETTINGS'),
+    fail: () => dispatch({ type: 'UPDATE_CONFERENCE_CALL_SETTINGS_ERROR' }),
+  });
 
 const ownPath = (path: string) => `${path}${ConferenceCall.get('id')}`;
 const addressValue = (key: string) => RequestHelper.getQueryStringValue(key);
 
-/** The requests about the meeting. Their outcome becomes actions: none of them rejects. */
+/** The requests about the meeting. Stores hear their outcome as actions, callers as an `Outcome`: none rejects. */
 export const ConferenceCallAPI = {
-  getByPin(pin: string, { moderatorToken }: { moderatorToken?: string } = {}): Promise<void> {
+  getByPin(pin: string, { moderatorToken }: { moderatorToken?: string } = {}) {
     const query = QueryString.stringify({
       access_code: true,
       encrypted_pin: addressValue('encrypted_pin'),
       moderator_token: moderatorToken,
       join_token: Platform.getSessionValue(SessionKeys.JOIN_TOKEN) ?? undefined,
     });
-    return fetchConference('getByPin', `/conf/fetch/${encodeURIComponent(pin)}?${query}`, [
-      HttpStatus.NOT_FOUND,
-      HttpStatus.BAD_REQUEST,
-    ]);
+    return fetchConference('getByPin', `/conf/fetch/${encodeURIComponent(pin)}?${query}`, {
+      expected: [HttpStatus.NOT_FOUND, HttpStatus.BAD_REQUEST],
+    });
   },
 
   getById(
     id: number | string | undefined,
     { encryptedId, webinarRegistration }: { encryptedId?: string; webinarRegistration?: boolean } = {},
-  ): Promise<void> {
+  ) {
     const query = QueryString.stringify({
       conference_call_id: id,
       webinar_registration: webinarRegistration,
       encrypted_id: encryptedId,
     });
-    return inPhase('get', () => fetchConference('getById', `/conf/fetch?${query}`));
+    return fetchConference('getById', `/conf/fetch?${query}`, phasesOf('get'));
   },
 
-  getLivestreamById(pin: string): Promise<void> {
+  getLivestreamById(pin: string) {
     const query = QueryString.stringify({
       encrypted_pin: addressValue('encrypted_pin') && true,
       participant_key: addressValue('participant_key'),
     });
     const path = `/livestream/${encodeURIComponent(pin)}/fetch${query && `?${query}`}`;
-    return inPhase('get', () => fetchConference('getLivestreamById', path, [HttpStatus.NOT_FOUND]));
+    return fetchConference('getLivestreamById', path, {
+      ...phasesOf('get'),
+      expected: [HttpStatus.NOT_FOUND],
+    });
   },
 
-  show(id: number | string): Promise<void> {
-    return inPhase('SHOW', () =>
-      fetchConference('show', `/conf/show_conference?${QueryString.stringify({ id })}`),
-    );
-  },
+  show: (id: number | string) =>
+    fetchConference('show', `/conf/show_conference?${QueryString.stringify({ id })}`, phasesOf('SHOW')),
 
   /**
    * Invites contacts, or calls them. `dialOut` holds a number for each contact's id, or the viewer's own number
@@ -122,57 +148,49 @@ export const ConferenceCallAPI = {
     method: InviteMethod = InviteMethod.EMAIL,
     dialOutSelf = false,
     guestInvite: GuestInvite = {},
-  ): Promise<void> {
-    return inPhase('addParticipants', async () => {
-      try {
-        const participant = await RequestHelper.putJSON<AddedParticipant | null>('/conf/add_participants', {
-          id: ConferenceCall.get('id'),
-          participants,
-          participants_to_dialout: dialOut,
-          dialout_self: dialOutSelf,
-          guest_invite: guestInvite,
-        });
-        dispatch({ type: 'ADD_PARTICIPANTS_SUCCESS', method, participant });
-      } catch (error) {
+  ) {
+    const send = () =>
+      RequestHelper.putJSON<AddedParticipant | null>('/conf/add_participants', {
+        id: ConferenceCall.get('id'),
+        participants,
+        participants_to_dialout: dialOut,
+        dialout_self: dialOutSelf,
+        guest_invite: guestInvite,
+      });
+    return settle(send, {
+      ...phasesOf('addParticipants'),
+      succeed: (participant) => dispatch({ type: 'ADD_PARTICIPANTS_SUCCESS', method, participant }),
+      fail(_, error) {
         report('addParticipants', error);
         dispatch({ type: 'ADD_PARTICIPANTS_ERROR', method });
-      }
+      },
     });
   },
 
-  updateSettings(settings: object): Promise<void> {
-    return inPhase('UPDATE_CONFERENCE_CALL_SETTINGS', () =>
-      change('updateSettings', ownPath('/conferences/update_settings/'), settings, () =>
-        dispatch({ type: 'UPDATE_CONFERENCE_CALL_SETTINGS_ERROR' }),
-      ),
-    );
-  },
+  updateSettings: (settings: object) => updateSettings(settings),
 
-  changeConferenceMode(mode: ConferenceMode): Promise<void> {
+  changeConferenceMode(mode: ConferenceMode) {
     const isPresentation = mode === ConferenceMode.PRESENTATION_MODE;
-    return inPhase('CHANGE_CONFERENCE_MODE', () =>
-      change('updateConferenceMode', ownPath('/conferences/update_conference_mode/'), {
-        conference_mode: mode,
-        chat: getInitialChatMode(mode),
-        auto_mute: isPresentation,
-        soft_auto_mute: mode === ConferenceMode.Q_AND_A_MODE,
-        ...(isPresentation && { entry_chime: false, name_announce: false, name_announce_on_exit: false }),
-      }),
-    );
+    const settings = {
+      conference_mode: mode,
+      chat: getInitialChatMode(mode),
+      auto_mute: isPresentation,
+      soft_auto_mute: mode === ConferenceMode.Q_AND_A_MODE,
+      ...(isPresentation && { entry_chime: false, name_announce: false, name_announce_on_exit: false }),
+    };
+    const path = ownPath('/conferences/update_conference_mode/');
+    return change('updateConferenceMode', path, settings, phasesOf('CHANGE_CONFERENCE_MODE'));
   },
 
-  changeChatMode(chat: string): Promise<void> {
-    return inPhase('CHANGE_CHAT_MODE', () => ConferenceCallAPI.updateSettings({ chat }));
-  },
+  changeChatMode: (chat: string) => updateSettings({ chat }, 'CHANGE_CHAT_MODE'),
 
-  async playPrompt(promptId: number | string): Promise<void> {
-    try {
+  playPrompt(promptId: number | string) {
+    const send = async () => {
       const path = `/sipgw/get_prompt_url/${encodeURIComponent(promptId)}`;
       const sound = new Audio(await RequestHelper.getJSON<string>(path));
       await sound.play().catch(() => undefined);
-    } catch (error) {
-      report('playPrompt', error);
-    }
+    };
+    return settle(send, { fail: (_, error) => report('playPrompt', error) });
   },
 
   spotlightParticipant: (moderator: number, participant_id: number) =>
@@ -180,21 +198,20 @@ export const ConferenceCallAPI = {
   unspotlightParticipant: (moderator: number, participant_id: number) =>
     change('unspotlight', '/conf/unspotlight', { moderator, participant_id }),
 
-  setReferenceNumber(reference_number: string): Promise<void> {
-    return inPhase('referenceNumber', () =>
-      change('setReferenceNumber', ownPath('/conferences/set_reference_number/'), { reference_number }),
-    );
+  setReferenceNumber(reference_number: string) {
+    const path = ownPath('/conferences/set_reference_number/');
+    return change('setReferenceNumber', path, { reference_number }, phasesOf('referenceNumber'));
   },
 
-  async getWebinarRegistrationURL(id: number | string): Promise<void> {
-    try {
-      const path = `/conf/webinar_registration_url?${QueryString.stringify({ id })}`;
-      const data = await RequestHelper.getJSON<{ webinar_registration_url: string }>(path);
-      dispatch({ type: 'RECEIVE_WEBINAR_REGISTRATION_URL', data });
-    } catch (error) {
-      report('getWebinarRegistrationURL', error);
-      dispatch({ type: 'RECEIVE_CONFERENCE_CALL_ERROR', error });
-    }
+  getWebinarRegistrationURL(id: number | string) {
+    const path = `/conf/webinar_registration_url?${QueryString.stringify({ id })}`;
+    return settle(() => RequestHelper.getJSON<{ webinar_registration_url: string }>(path), {
+      succeed: (data) => dispatch({ type: 'RECEIVE_WEBINAR_REGISTRATION_URL', data }),
+      fail(_, error) {
+        report('getWebinarRegistrationURL', error);
+        dispatch({ type: 'RECEIVE_CONFERENCE_CALL_ERROR', error });
+      },
+    });
   },
 
   disableE2EE: (body: E2eeSwitch) => change('disableE2EE', ownPath('/conf/disable_e2ee/'), body),

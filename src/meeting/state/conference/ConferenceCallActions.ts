@@ -35,7 +35,7 @@ export const ConferenceCallActions = {
   setSkipJoin: (skipJoin = true) => dispatch({ type: 'SKIP_JOIN_CHANGED', skipJoin }),
 
   /** Tells the people here at once why encryption ends, then the service. */
-  disableE2EE(body: E2eeSwitch = { reason: E2eeDisableReason.UNSUPPORTED }): Promise<void> {
+  disableE2EE(body: E2eeSwitch = { reason: E2eeDisableReason.UNSUPPORTED }) {
     dispatch({ type: 'RECEIVE_DISABLE_E2EE', data: body.reason });
     return ConferenceCallAPI.disableE2EE(body);
   },

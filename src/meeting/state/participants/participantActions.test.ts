@@ -179,7 +179,7 @@ describe('queued actions', () => {
 
 it('calls people, and connects the meeting to the telephone network', async () => {
   const bridge = vi.spyOn(VideoActions, 'createMediaBridge').mockResolvedValue(true);
-  const add = vi.spyOn(ConferenceCallActions, 'addParticipants').mockResolvedValue();
+  const add = vi.spyOn(ConferenceCallActions, 'addParticipants').mockResolvedValue({ data: null });
   const target = { country_code: 'us', phone_number: '12025550143' };
   await ParticipantActions.dialOut({ participant_id: 4, target });
   await ParticipantActions.dialOut({ target, to_self: true });
