@@ -75,10 +75,22 @@ test('people write to all and to one of them, and see who writes', async ({ newP
   await expect(nora.getByText(/between us|offer/)).toHaveCount(0);
   await expect(nora.getByRole('tab', { name: 'Private Chat' })).toHaveText('Private Chat');
 
+  await editor(elias).click();
+  await elias.keyboard.type('just you');
   await host.getByRole('button', { name: 'Chat mode' }).click();
   await host.getByRole('option', { name: /Disable all chat/ }).click();
   await expect(nora.getByText('Chat is disabled')).toBeVisible();
   await expect(editor(elias)).toHaveCount(0);
+  // What was begun waits for its one reader, whatever becomes of the chat meanwhile.
+  await elias.keyboard.type('? ');
+  await elias.keyboard.press('Enter');
+  await host.getByRole('button', { name: 'Chat mode' }).click();
+  await host.getByRole('option', { name: /Public & Private Chat/ }).click();
+  await expect(editor(elias)).toHaveText('just you');
+  await editor(elias).click();
+  await elias.keyboard.press('Enter');
+  await expect(list(host)).toContainText('just you');
+  await expect(nora.getByText('just you')).toHaveCount(0);
 });
 
 test('files come with their progress, open, and can be taken back', async ({ newPerson }) => {

@@ -37,6 +37,7 @@ export const ChatActions = {
   },
   switchToChatRoom: (participant?: ChatPartner): void =>
     dispatch({ type: 'ENTER_PRIVATE_CHAT_ROOM', options: { participant } }),
+  choosePartner: (isChoosing = true): void => dispatch({ type: 'CHOOSE_CHAT_PARTNER', isChoosing }),
 
   setViewingRoomID: (roomID: number): void => dispatch({ type: 'SET_VIEWING_ROOM_ID', roomID }),
   clearViewingRoomID: (): void => dispatch({ type: 'CLEAR_VIEWING_ROOM_ID' }),

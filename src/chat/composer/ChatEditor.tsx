@@ -1,4 +1,4 @@
-import { type Editor, EditorContent, useEditor } from '@tiptap/react';
+import { type Editor, EditorContent, type JSONContent, useEditor } from '@tiptap/react';
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { Platform } from '@/core/platform';
 import { useMessage } from '@/ui/text';
@@ -17,12 +17,14 @@ export interface ChatEditorHandle {
 type Props = {
   ref: Ref<ChatEditorHandle>;
   placeholder: string;
+  /** What stands in it at first. */
+  draft?: JSONContent | undefined;
   hideToolbar?: boolean;
   /** Without it no picture gets into the text that couldn't be sent with it. */
   takesFiles: boolean;
   onSend: () => void;
-  /** Called with whether there is nothing in it. */
-  onInput: (isEmpty: boolean) => void;
+  /** Called with what is in it now, if anything is. */
+  onInput: (content: JSONContent | undefined) => void;
   /** Files that aren't pictures are none of the text's business. */
   onFiles: (files: readonly File[]) => void;
 };
@@ -38,7 +40,7 @@ const newLine = (editor: Editor) =>
   ]);
 
 /** Writes Markdown that looks like what it will be. */
-export function ChatEditor({ ref, placeholder, hideToolbar = true, ...props }: Props) {
+export function ChatEditor({ ref, placeholder, draft, hideToolbar = true, ...props }: Props) {
   const say = useMessage();
   const calls = useRef(props);
   calls.current = props;
@@ -82,6 +84,7 @@ export function ChatEditor({ ref, placeholder, hideToolbar = true, ...props }: P
   const [extensions] = useState(() => editorExtensions(() => hint.current));
   const editor = useEditor({
     extensions,
+    ...(draft && { content: draft }),
     // The page's policy admits no style sheets that scripts put in; ours has these rules.
     injectCSS: false,
     shouldRerenderOnTransaction: false,
@@ -102,7 +105,7 @@ export function ChatEditor({ ref, placeholder, hideToolbar = true, ...props }: P
     onCreate: ({ editor: made }) => {
       held.current = made;
     },
-    onUpdate: ({ editor: { isEmpty } }) => calls.current.onInput(isEmpty),
+    onUpdate: ({ editor: written }) => calls.current.onInput(written.isEmpty ? undefined : written.getJSON()),
   });
   held.current = editor;
   // Where the panel was hidden for a moment, another editor takes the place of the one that was asked.

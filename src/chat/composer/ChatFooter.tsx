@@ -11,6 +11,7 @@ import { shareFiles } from '../files/shareFiles';
 import type { ChatRoomViewProps } from '../room/ChatRoomViewProps';
 import { ChatEditor, type ChatEditorHandle } from './ChatEditor';
 import { ChatUploadButton } from './ChatUploadButton';
+import { draftOf, keepDraft } from './drafts';
 import { EmojiButton } from './EmojiButton';
 import { JoinChannelButton } from './JoinChannelButton';
 import { messageText } from './messageText';
@@ -61,9 +62,15 @@ function Composer(props: ChatFooterProps) {
   const say = useMessage();
   const placeholder = usePlaceholder(props);
   const editor = useRef<ChatEditorHandle>(null);
-  const [isEmpty, setEmpty] = useState(true);
+  const [draft] = useState(() => draftOf(roomID));
+  const [isEmpty, setEmpty] = useState(draft === undefined);
   const [hidesToolbar, toggleToolbar] = useToolbarPreference();
   useKeyboardRoom();
+
+  const isForModerators = !isTeamChat && !props.privateRoom && chatMode === ChatMode.CHAT_MODERATOR;
+  const begunForModerators = useRef(draft?.isForModerators ?? false);
+  /** Everybody could read it now: whoever wrote it for a few has to say so once more. */
+  const [asksAgain, setAsksAgain] = useState(false);
 
   const isClosed = chatMode === ChatMode.CHAT_CLOSED;
   const takesFocus = Platform.isAutoFocusAllowed() && !props.disableAutoFocus && !isLiveStream && !isClosed;
@@ -89,6 +96,11 @@ function Composer(props: ChatFooterProps) {
       begin();
       return;
     }
+    if (!isEmpty && begunForModerators.current && !isForModerators) {
+      begunForModerators.current = false;
+      setAsksAgain(true);
+      return;
+    }
     const { text, pictures } = messageText(editor.current?.getMarkdown() ?? '');
     if (isTeamChat && isCommand(text)) {
       void ChatActions.sendClientBotMessage(text, { room_id: roomID, person_id: currentPersonId });
@@ -112,15 +124,24 @@ function Composer(props: ChatFooterProps) {
       <ChatEditor
         ref={editor}
         placeholder={placeholder}
+        draft={draft?.content}
         hideToolbar={hidesToolbar}
         takesFiles={canAttach}
         onSend={send}
         onFiles={attach}
-        onInput={(nothing) => {
-          setEmpty(nothing);
-          if (!nothing) ChatActions.writingMessage({ isTeamChat, roomID });
+        onInput={(content) => {
+          if (isEmpty) begunForModerators.current = isForModerators;
+          setEmpty(content === undefined);
+          setAsksAgain(false);
+          keepDraft(roomID, content && { content, isTeamChat, isForModerators: begunForModerators.current });
+          if (content) ChatActions.writingMessage({ isTeamChat, roomID });
         }}
       />
+      {asksAgain && (
+        <p className="composer__notice small" role="alert">
+          <Text id="chat.now_to_everyone" />
+        </p>
+      )}
       {isConnected ? (
         <div className="composer__controls">
           {canAttach && (
@@ -171,7 +192,8 @@ function Composer(props: ChatFooterProps) {
 
 /** Where people write, or why they can't. */
 export function ChatFooter(props: ChatFooterProps) {
-  const { isChatAllowed, isTeamChat, roomType, roomID, chatParticipants = [], currentAccountId } = props;
+  const { isChatAllowed, isTeamChat, roomType, roomID, privateRoom } = props;
+  const { chatParticipants = [], currentAccountId } = props;
   const isOutside =
     isTeamChat &&
     roomType === ChatRoomType.MAIN &&
@@ -180,10 +202,12 @@ export function ChatFooter(props: ChatFooterProps) {
     <footer className="panel__foot composer">
       {!isChatAllowed ? (
         <p className="composer__notice quiet">
-          <Text id="chat.disabled_message" />
-          <Tooltip text="chat.disabled">
-            <Icon name="info" size="small" />
-          </Tooltip>
+          <Text id={privateRoom ? 'chat.private_chat.closed' : 'chat.disabled_message'} />
+          {!privateRoom && (
+            <Tooltip text="chat.disabled">
+              <Icon name="info" size="small" />
+            </Tooltip>
+          )}
         </p>
       ) : isOutside ? (
         <JoinChannelButton channelId={roomID} text={<Text id="chat.button.join_channel" />} />

@@ -58,6 +58,7 @@ export abstract class ChatReader extends Store<ChatState, ChatEvents> {
 
   getChatRoomIDBeingViewed = () => this.state.viewedRoomId;
   getPrivateChatParticipant = () => this.state.privateChatParticipant;
+  isChoosingPartner = () => this.state.isChoosingPartner;
   /** The id itself, when it is one of the meeting's private rooms. */
   getRoomId = (roomId: number | null | undefined): number | undefined =>
     roomId ? ChatRoomStore.find(roomId)?.id : undefined;

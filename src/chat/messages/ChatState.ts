@@ -31,6 +31,8 @@ export interface ChatState {
   readonly mainChatRoomId: number | undefined;
   readonly meetingRoomIds: readonly number[];
   readonly privateChatParticipant: ChatPartner | undefined;
+  /** Whom to write with alone is still to be chosen. */
+  readonly isChoosingPartner: boolean;
 }
 
 export const NO_SEARCH: MessageSearch = {
@@ -46,6 +48,7 @@ export const NO_MEETING = {
   mainChatRoomId: undefined,
   meetingRoomIds: [],
   privateChatParticipant: undefined,
+  isChoosingPartner: false,
 } satisfies Partial<ChatState>;
 
 export const INITIAL: ChatState = {

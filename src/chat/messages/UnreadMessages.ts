@@ -139,7 +139,11 @@ export class ChatMessages extends ChatReader {
     },
     ENTER_PRIVATE_CHAT_ROOM: (state, { options }, emit) => {
       state.privateChatParticipant = castDraft(options.participant);
+      state.isChoosingPartner = false;
       emit('ENTER_PRIVATE_CHAT_ROOM');
+    },
+    CHOOSE_CHAT_PARTNER: (state, { isChoosing }) => {
+      state.isChoosingPartner = isChoosing;
     },
     SCROLL_TO_CHAT_MESSAGE: (_, { chat_message_id }, emit) => emit('SCROLL_TO_CHAT_MESSAGE', chat_message_id),
 

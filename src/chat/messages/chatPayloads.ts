@@ -53,6 +53,8 @@ declare module '@/core/dispatcher' {
     ENABLE_CHAT_NOTIFICATIONS: { enable: boolean };
     /** Nobody: back to the room of all. */
     ENTER_PRIVATE_CHAT_ROOM: { options: { readonly participant?: ChatPartner | undefined } };
+    /** Somebody looks for whom to write with alone, or has given that up. */
+    CHOOSE_CHAT_PARTNER: { isChoosing: boolean };
     SCROLL_TO_CHAT_MESSAGE: { chat_message_id: number };
 
     CHAT_CONFERENCE_CREATED: Nothing;

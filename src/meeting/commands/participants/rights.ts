@@ -1,6 +1,6 @@
-import { WaitingRoomStatus } from '@/core/constants';
+import { ChatMode, WaitingRoomStatus } from '@/core/constants';
 import { Features } from '@/core/features';
-import { type ParticipantRecord, ParticipantStore } from '@/meeting/state';
+import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 
 /** The viewer leads this meeting, and it can be led from here. */
 export const leads = () =>
@@ -13,6 +13,15 @@ export const findPerson = (id: number): ParticipantRecord | undefined =>
 /** Whom those who lead can send away, in one way or another: never each other. */
 export const canSendAway = (one: ParticipantRecord | undefined): one is ParticipantRecord =>
   one !== undefined && leads() && !one.isModerator && !one.isCurrent;
+
+/**
+ * Whether the viewer and somebody may write to each other alone. Those who lead always may: in a talk, questions reach
+ * nobody else, and whoever asked waits for the answer.
+ */
+export const mayWriteAlone = (one: Pick<ParticipantRecord, 'isModerator'> | undefined): boolean =>
+  ConferenceCall.getChatMode() === ChatMode.CHAT_OPEN_AND_PRIVATE_CHAT ||
+  ParticipantStore.isCurrentModerator() ||
+  one?.isModerator === true;
 
 /** Stands at the door, and can be let in. */
 export const isWaiting = (one: ParticipantRecord | undefined) =>

@@ -1,5 +1,6 @@
 import { ChatActions } from '@/chat';
 import { ChatMode } from '@/core/constants';
+import { Features } from '@/core/features';
 import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 import { Command } from '../Command';
 import { isWaiting } from './rights';
@@ -7,13 +8,18 @@ import { isWaiting } from './rights';
 /** Telephones can't read, and nobody writes to themselves. Those who lead answer whoever waits at the door. */
 function canWriteTo(one: ParticipantRecord | undefined): one is ParticipantRecord {
   if (!one || one.isCurrent || one.isPhone || one.isStreaming) return false;
-  if (isWaiting(one)) return ParticipantStore.isCurrentModerator();
-  return one.activeHuman && ConferenceCall.getChatMode() === ChatMode.CHAT_OPEN_AND_PRIVATE_CHAT;
+  const leads = ParticipantStore.isCurrentModerator();
+  if (isWaiting(one)) return leads;
+  if (!one.activeHuman) return false;
+  return (
+    ConferenceCall.getChatMode() === ChatMode.CHAT_OPEN_AND_PRIVATE_CHAT ||
+    (leads && Features.enabled('FEATURE_FLAG_PRIVATE_CHAT'))
+  );
 }
 
 /** Opens the chat for two. */
 export const writeToParticipant = new Command<number>({
-  follows: [ParticipantStore, ConferenceCall],
+  follows: [ParticipantStore, ConferenceCall, Features],
   look(id) {
     const one = ParticipantStore.get(id);
     if (!canWriteTo(one)) return undefined;

@@ -1,9 +1,10 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ChatActions, ChatRoomStore, ConferenceChatChannel, UnreadMessages } from '@/chat';
 import { ChatRoomView } from '@/chat/room';
 import { ChatMode } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { mayWriteAlone } from '@/meeting/commands/participants/rights';
 import { ConferenceCall, ParticipantStore, Presentations } from '@/meeting/state';
 import { Account } from '@/session/account';
 import { Alert } from '@/ui/alert/Alert';
@@ -30,31 +31,33 @@ function useChosenRoom() {
     ChatRoomStore,
     () => partner && ChatRoomStore.findByParticipantID(partner.id)?.id,
   );
-  const [isChoosing, setChoosing] = useState(false);
-  useStore(UnreadMessages, null, {
-    event: 'ENTER_PRIVATE_CHAT_ROOM',
-    onEvent: () => setChoosing(false),
-  });
+  const isChoosing = useStore(UnreadMessages, UnreadMessages.isChoosingPartner);
+  /** The mode in which the viewer came here. */
+  const [chosenIn, setChosenIn] = useState(chatMode);
+  const stay = () => setChosenIn(ConferenceCall.getChatMode());
+  useStore(UnreadMessages, null, { event: 'ENTER_PRIVATE_CHAT_ROOM', onEvent: stay });
 
   const choose = (tab: TabName) => {
     ChatActions.switchToChatRoom();
-    setChoosing(tab === 'private_tab');
+    if (tab === 'private_tab') ChatActions.choosePartner();
   };
-  // Another mode begins with everybody.
-  const lastMode = useRef(chatMode);
+  // Another mode ends the search for somebody. Whoever writes with one person stays with them: the next words would go
+  // to everybody.
   useEffect(() => {
-    if (lastMode.current === chatMode) return;
-    lastMode.current = chatMode;
-    ChatActions.switchToChatRoom();
-  }, [chatMode]);
+    if (chosenIn !== chatMode) ChatActions.choosePartner(false);
+  }, [chosenIn, chatMode]);
+  useEffect(() => {
+    setChosenIn(ConferenceCall.getChatMode());
+    return () => ChatActions.choosePartner(false);
+  }, []);
   const tab: TabName = partner || isChoosing ? 'private_tab' : 'public_tab';
-  return { mainRoomID, chatMode, partner, privateRoomID, tab, choose };
+  return { mainRoomID, chatMode, partner, privateRoomID, tab, choose, isMoved: chosenIn !== chatMode };
 }
 
 /** The meeting's chat: with all, and with one person alone where the meeting allows it. */
 export function ChatPanel() {
   const { isLiveStream, interceptChat } = useSidebarPlace();
-  const { mainRoomID, chatMode, partner, privateRoomID, tab, choose } = useChosenRoom();
+  const { mainRoomID, chatMode, partner, privateRoomID, tab, choose, isMoved } = useChosenRoom();
   const [isModerator, ownName] = useStore(ParticipantStore, () => [
     ParticipantStore.isCurrentModerator(),
     ParticipantStore.getCurrent()?.name,
@@ -81,7 +84,15 @@ export function ChatPanel() {
     Presentations.getContent('mediaFile') !== undefined && 'captureStream' in HTMLMediaElement.prototype,
   ]);
 
-  const hasTabs = hasPrivateChat && chatMode !== ChatMode.CHAT_CLOSED && chatMode !== ChatMode.CHAT_MODERATOR;
+  const isPrivateAllowed = useStore(ParticipantStore, () =>
+    mayWriteAlone(partner && ParticipantStore.get(partner.id)),
+  );
+  const hasPrivateRooms = useStore(ChatRoomStore, () => ChatRoomStore.all().length > 0);
+  const hasPrivateTab =
+    hasPrivateChat && (chatMode === ChatMode.CHAT_OPEN_AND_PRIVATE_CHAT || isModerator || hasPrivateRooms);
+  const hasTabs =
+    hasPrivateTab ||
+    (hasPrivateChat && chatMode !== ChatMode.CHAT_CLOSED && chatMode !== ChatMode.CHAT_MODERATOR);
   const isForModerators = chatMode === ChatMode.CHAT_MODERATOR && !isModerator;
   const roomID = tab === 'private_tab' ? privateRoomID : mainRoomID;
   return (
@@ -100,7 +111,7 @@ export function ChatPanel() {
               <Text id="chat.button.everyone" />
               <Count of={publicNews} />
             </Tab>
-            {chatMode === ChatMode.CHAT_OPEN_AND_PRIVATE_CHAT && (
+            {hasPrivateTab && (
               <Tab name="private_tab" id="private_chat_tab" active={tab === 'private_tab'}>
                 <Text id="chat.button.private_chat" />
                 <Count of={privateNews} />
@@ -122,7 +133,11 @@ export function ChatPanel() {
           isConnected={isConnected}
           privateRoom={roomID !== mainRoomID}
           chatMode={chatMode}
-          isChatAllowed={ConferenceCall.isChatAllowed(isGuest, isModerator)}
+          isChatAllowed={
+            ConferenceCall.isChatAllowed(isGuest, isModerator) && (roomID === mainRoomID || isPrivateAllowed)
+          }
+          // What somebody types just now is meant for elsewhere.
+          disableAutoFocus={isMoved}
           isRestrictedChat={isRestrictedChat}
           isModerator={isModerator}
           isLiveStream={isLiveStream}

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ChatRoomStore, UnreadMessages } from '@/chat';
 import { useStore } from '@/core/dispatcher';
+import { mayWriteAlone } from '@/meeting/commands/participants/rights';
 import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 import { Person } from '@/ui/avatar/Person';
 import { Badge } from '@/ui/badge/Badge';
@@ -8,11 +9,13 @@ import { SearchInput } from '@/ui/form/SearchInput';
 import { VirtualList } from '@/ui/list/VirtualList';
 import { Text, useMessage } from '@/ui/text';
 
-/** Everybody whom the viewer can turn to. */
+/** Everybody whom the viewer can turn to; the audience of a presentation, only to those who lead. */
 function candidates(): readonly ParticipantRecord[] {
   const ownId = ConferenceCall.getParticipantId();
-  const others = ParticipantStore.getViewing().filter(({ id }) => id !== ownId);
-  return ConferenceCall.isPresentationMode() ? others.filter(({ isModerator }) => isModerator) : others;
+  const others = ParticipantStore.getViewing().filter((one) => one.id !== ownId && mayWriteAlone(one));
+  return ConferenceCall.isPresentationMode() && !ParticipantStore.isCurrentModerator()
+    ? others.filter(({ isModerator }) => isModerator)
+    : others;
 }
 
 type ItemProps = { participant: ParticipantRecord; hasUnreadMessages: boolean; onClick: () => void };

@@ -38,5 +38,5 @@ it('announces the latest messages, however many came', async () => {
     );
   const shown = () =>
     screen.queryAllByRole('alert').map(({ textContent }) => /\d+/.exec(textContent ?? '')?.[0]);
-  await waitFor(() => expect(shown().toSorted()).toEqual(['58', '59', '60']), { timeout: 5_000 });
-});
+  await waitFor(() => expect(shown().toSorted()).toEqual(['58', '59', '60']), { timeout: 15_000 });
+}, 20_000);

@@ -1,11 +1,8 @@
 import { UnreadMessages } from '@/chat';
-import { ChatMode } from '@/core/constants';
 import { ConferenceCall } from '@/meeting/state';
 
-/** How much the viewer hasn't read; private rooms count where the meeting has them. */
+/** How much the viewer hasn't read, of all and of those who wrote to them alone. */
 export function unreadInMeeting(): number {
-  const hasPrivateRooms =
-    ConferenceCall.isLoaded() && ConferenceCall.getChatMode() === ChatMode.CHAT_OPEN_AND_PRIVATE_CHAT;
   const ofAll = UnreadMessages.getUnreadPublicMessageCount() ?? 0;
-  return hasPrivateRooms ? ofAll + UnreadMessages.getUnreadPrivateMessageCount() : ofAll;
+  return ConferenceCall.isLoaded() ? ofAll + UnreadMessages.getUnreadPrivateMessageCount() : ofAll;
 }

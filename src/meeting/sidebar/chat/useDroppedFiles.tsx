@@ -1,8 +1,11 @@
 import { ChatActions, ChatRoomStore, shareFiles, UnreadMessages } from '@/chat';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { mayWriteAlone } from '@/meeting/commands/participants/rights';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Account } from '@/session/account';
+import { Text } from '@/ui/text';
+import { Toasts } from '@/ui/toast';
 
 function mayAttach(): boolean {
   const isModerator = ParticipantStore.isCurrentModerator();
@@ -18,10 +21,19 @@ function mayAttach(): boolean {
 /** Sends them to whomever the viewer writes to just now, and shows that chat. */
 function share(files: readonly File[]): void {
   const partner = UnreadMessages.getPrivateChatParticipant();
+  if (partner && !mayWriteAlone(ParticipantStore.get(partner.id))) {
+    Toasts.warn(<Text id="chat.private_chat.closed" />);
+    return;
+  }
   const roomID = partner
     ? ChatRoomStore.findByParticipantID(partner.id)?.id
-    : ConferenceCall.get('main_chat_room_id');
-  if (!roomID) return;
+    : UnreadMessages.isChoosingPartner()
+      ? undefined
+      : ConferenceCall.get('main_chat_room_id');
+  if (!roomID) {
+    Toasts.info(<Text id="chat.private_chat.choose_first" />);
+    return;
+  }
   ChatActions.switchToChatRoom(partner);
   void shareFiles(files, { roomID, participantId: ConferenceCall.getParticipantId() });
 }

@@ -1,0 +1,27 @@
+import type { JSONContent } from '@tiptap/react';
+import { Dispatcher } from '@/core/dispatcher';
+
+interface Draft {
+  readonly content: JSONContent;
+  readonly isTeamChat: boolean;
+  /** It was begun while only those who lead the meeting could read it. */
+  readonly isForModerators: boolean;
+}
+
+/** What somebody has begun to write, by room: it never goes along to another one. */
+const drafts = new Map<number, Draft>();
+
+/** Whoever signs in next, or the next meeting, finds nothing of it. */
+Dispatcher.register(({ type }) => {
+  if (type === 'ACCOUNT_SIGN_OUT') drafts.clear();
+  if (type === 'RESET_CONFERENCE_CALL_STORES')
+    for (const [roomID, { isTeamChat }] of drafts) if (!isTeamChat) drafts.delete(roomID);
+});
+
+export const draftOf = (roomID: number): Draft | undefined => drafts.get(roomID);
+
+/** Nothing: it was sent, or taken back. */
+export function keepDraft(roomID: number, draft: Draft | undefined): void {
+  if (draft) drafts.set(roomID, draft);
+  else drafts.delete(roomID);
+}
