@@ -21,6 +21,7 @@ import type roomCommon from './en/common/room.json';
 import type schedulingCommon from './en/common/scheduling.json';
 import type settingsCommon from './en/common/settings.json';
 import type shellCommon from './en/common/shell.json';
+import type consoleTexts from './en/console/console.json';
 
 /** The id of every text that the English tables hold. */
 export type MessageId =
@@ -46,4 +47,5 @@ export type MessageId =
   | keyof typeof roomCommon
   | keyof typeof schedulingCommon
   | keyof typeof settingsCommon
-  | keyof typeof shellCommon;
+  | keyof typeof shellCommon
+  | keyof typeof consoleTexts;

@@ -1,8 +1,10 @@
 import { Route } from 'react-router';
 import { UserRole } from '@/core/constants';
+import { lazyScreen } from './lazyScreen';
 import { NotBuiltYet } from './NotBuiltYet';
 import { PrivateRoute } from './PrivateRoute';
 
+const ConsoleRoot = lazyScreen(() => import('@/admin'), 'ConsoleRoot');
 const AdminConsole = NotBuiltYet;
 const AddToSlackPage = NotBuiltYet;
 const AddToTeamsPage = NotBuiltYet;
@@ -12,6 +14,16 @@ const ADMINISTRATORS = [UserRole.ORGANIZATION_ADMIN, ...RESELLERS];
 
 export const adminRoutes = (
   <>
+    <Route path="/admin">
+      <Route
+        path="promo-codes/*"
+        element={
+          <PrivateRoute roles={RESELLERS}>
+            <ConsoleRoot />
+          </PrivateRoute>
+        }
+      />
+    </Route>
     <Route
       path="/admin/*"
       element={

@@ -16,17 +16,27 @@ export function Page({ kind, className, children }: Props) {
 
 type HeadProps = {
   title: ReactNode;
+  /** The answer that the page gives: in ink, beside a quiet title. */
+  figure?: ReactNode;
   note?: ReactNode;
   /** What can be done with the whole page: one ink button, others quiet. */
   children?: ReactNode;
 };
 
 /** The page's one line in large letters. */
-export function PageHead({ title, note, children }: HeadProps) {
+export function PageHead({ title, figure, note, children }: HeadProps) {
   return (
     <header className="page__head">
       <div>
-        <h1 className="display">{title}</h1>
+        <h1 className="display">
+          {figure === undefined ? (
+            title
+          ) : (
+            <>
+              <span className="quiet">{title}</span> {figure}
+            </>
+          )}
+        </h1>
         {note && <p className="quiet">{note}</p>}
       </div>
       {children && <div className="line line--wrap">{children}</div>}

@@ -1,0 +1,83 @@
+import { z } from 'zod';
+import type { PromoCode } from '../../src/admin/promo-codes/PromoCodes';
+import { defineArea } from '../ground/area';
+import { Refusal } from '../ground/Refusal';
+import { resellerAdministrator } from './accounts/rights';
+
+declare module '../ground/area' {
+  interface Data {
+    /** What customers enter for a lower price. */
+    promoCodes: PromoCode[];
+  }
+}
+
+const Changes = z.object({
+  code: z.string().trim().min(1, 'Code is required.').max(64, 'Code cannot be longer than 64 characters.'),
+  percentage_discount: z.coerce
+    .number()
+    .int()
+    .min(0)
+    .max(100, 'Percentage discount must be a whole number between 0 and 100, inclusive.'),
+});
+
+const FIRST: readonly [code: string, discount: number, subscriptions: number, created: string][] = [
+  ['LAUNCH25', 25, 184, '2026-09-01T09:00:00Z'],
+  ['NONPROFIT', 50, 61, '2026-06-12T14:40:00Z'],
+  ['WELCOMEBACK', 15, 9, '2026-05-03T07:15:00Z'],
+  ['PARTNER-BRIGHTWATER-2025', 100, 1, '2025-11-18T16:02:00Z'],
+];
+
+export default defineArea({
+  name: 'promoCodes',
+  seed: () =>
+    FIRST.map(([code, percentage_discount, subscription_count, created_at], index) => ({
+      id: index + 1,
+      code,
+      percentage_discount,
+      subscription_count,
+      created_at,
+    })),
+  start({ http, data, newId }) {
+    /** Customers type it: upper and lower case are one. */
+    function checked(body: unknown, id?: number) {
+      const changes = Changes.parse(body);
+      const isTaken = data.promoCodes.some(
+        (other) => other.id !== id && other.code.toUpperCase() === changes.code.toUpperCase(),
+      );
+      if (isTaken) throw new Refusal(422, { code: ['This code exists already.'] });
+      return changes;
+    }
+    function find(id: string) {
+      const found = data.promoCodes.find((one) => String(one.id) === id);
+      if (!found) throw new Refusal(404, 'There is no such promo code.');
+      return found;
+    }
+
+    http.get('/promo_codes', ({ session }) => {
+      resellerAdministrator(data, session);
+      return data.promoCodes;
+    });
+    http.post('/promo_codes', ({ body, session }) => {
+      resellerAdministrator(data, session);
+      const created = {
+        id: newId(),
+        ...checked(body),
+        subscription_count: 0,
+        created_at: new Date().toISOString(),
+      };
+      data.promoCodes.push(created);
+      return created;
+    });
+    http.put<{ Params: { id: string } }>('/promo_codes/:id', ({ params, body, session }) => {
+      resellerAdministrator(data, session);
+      const held = find(params.id);
+      return Object.assign(held, checked(body, held.id));
+    });
+    http.delete<{ Params: { id: string } }>('/promo_codes/:id', ({ params, session }) => {
+      resellerAdministrator(data, session);
+      const held = find(params.id);
+      data.promoCodes = data.promoCodes.filter((one) => one !== held);
+      return held;
+    });
+  },
+});

@@ -1,0 +1,1 @@
+export { ConsoleRoot } from './ConsoleRoot';
