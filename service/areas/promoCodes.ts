@@ -13,11 +13,11 @@ declare module '../ground/area' {
 
 const Changes = z.object({
   code: z.string().trim().min(1, 'Code is required.').max(64, 'Code cannot be longer than 64 characters.'),
+  // As it stands in the field, or as a number. An empty field is none, not 0.
   percentage_discount: z.coerce
-    .number()
-    .int()
-    .min(0)
-    .max(100, 'Percentage discount must be a whole number between 0 and 100, inclusive.'),
+    .string()
+    .regex(/^(100|\d{1,2})$/, 'Percentage discount must be a whole number between 0 and 100, inclusive.')
+    .transform(Number),
 });
 
 const FIRST: readonly [code: string, discount: number, subscriptions: number, created: string][] = [

@@ -1,4 +1,3 @@
-import { Route, Routes } from 'react-router';
 import { Paths } from '@/core/constants';
 import { consoleLocale } from '@/locales/consoleLocale';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
@@ -12,9 +11,7 @@ export const ConsoleRoot = () => (
   <IntlProvider defaultLocale={consoleLocale}>
     <TopBar full brand={<BrandLogo href={Paths.DASHBOARD} />} />
     <Page kind="full">
-      <Routes>
-        <Route path="promo-codes/*" element={<PromoCodesRoutes />} />
-      </Routes>
+      <PromoCodesRoutes />
     </Page>
   </IntlProvider>
 );

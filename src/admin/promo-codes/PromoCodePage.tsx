@@ -73,10 +73,10 @@ function PromoCodeForm({ held }: { held?: PromoCode }) {
 }
 
 export const AddPromoCodePage = () => (
-  <>
+  <div className="page__form">
     <PageHead title={<Text id="promo_codes.add.title" />} />
     <PromoCodeForm />
-  </>
+  </div>
 );
 
 /** The promo code that `id` in the address names. */
@@ -87,11 +87,11 @@ export function EditPromoCodePage() {
   });
   const held = data.find(({ id }) => String(id) === RequestHelper.getQueryStringValue('id'));
   return (
-    <>
+    <div className="page__form">
       <PageHead title={<Text id="promo_codes.edit.title" />} />
       {error && <TableFailure error={error} onRetry={onRetry} />}
       {held && <PromoCodeForm key={held.id} held={held} />}
       {!held && !loading && !error && <Empty title={<Text id="error_page.not_found.heading" />} />}
-    </>
+    </div>
   );
 }

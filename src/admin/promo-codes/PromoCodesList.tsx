@@ -11,12 +11,19 @@ import { Text, useMessage } from '@/ui/text';
 import { type PromoCode, PromoCodeActions, PromoCodesStore } from './PromoCodes';
 import { promoCodeAddress } from './promoCodeAddress';
 
+const open = (id?: number) => RequestHelper.navigate(promoCodeAddress(id));
+
+const editCell = ({ row: { id, code } }: { row: PromoCode }) => (
+  <Link onClick={() => open(id)}>
+    <Text id="buttons.edit" /> <span className="unseen">{code}</span>
+  </Link>
+);
+
 /** The site's promo codes: found by what is typed above the columns, opened by a press. */
 export function PromoCodesList() {
   const say = useMessage();
   const canEdit = useStore(Account, () => Account.isResellerAdmin());
   const table = useWholeTable({ store: PromoCodesStore, actions: PromoCodeActions });
-  const open = (id?: number) => RequestHelper.navigate(promoCodeAddress(id));
 
   const columns: Column<PromoCode>[] = [
     { id: 'code', Header: say('promo_codes.code'), place: 'lead' },
@@ -40,11 +47,7 @@ export function PromoCodesList() {
       show: canEdit,
       sortable: false,
       filterable: false,
-      Cell: ({ row }) => (
-        <Link onClick={() => open(row.id)} aria-label={say('promo_codes.edit_code', { code: row.code })}>
-          <Text id="buttons.edit" />
-        </Link>
-      ),
+      Cell: editCell,
     },
   ];
   return (
@@ -60,6 +63,7 @@ export function PromoCodesList() {
         {...table}
         columns={columns}
         aria-label={say('promo_codes.title')}
+        className="table--few"
         filterable
         getTrProps={(row) => (canEdit ? { onClick: () => open(row.id) } : {})}
       />

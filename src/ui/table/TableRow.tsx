@@ -44,11 +44,14 @@ export const TableCells = memo(
 
 export type RowAttributes = HTMLAttributes<HTMLTableRowElement>;
 
-/** A row that can be pressed answers to the keyboard too. */
-export const rowAttributes = ({ className, ...given }: RowAttributes = {}): RowAttributes => ({
+/** A row that can be pressed answers to the keyboard too. What can be pressed inside it answers for itself. */
+export const rowAttributes = ({ className, onClick, ...given }: RowAttributes = {}): RowAttributes => ({
   ...tableRoles.row,
-  tabIndex: given.onClick ? 0 : -1,
-  className: classes('table__row', given.onClick && 'table__row--selectable', className),
+  tabIndex: onClick ? 0 : -1,
+  className: classes('table__row', onClick && 'table__row--selectable', className),
+  onClick: (event) => {
+    if (!(event.target as Element).closest('a, button, input, select, label')) onClick?.(event);
+  },
   onKeyDown: (event) => {
     if (event.key === 'Enter' && event.target === event.currentTarget) event.currentTarget.click();
   },
