@@ -301,6 +301,18 @@ test('pages elsewhere get no answer, no cable and no signalling', async () => {
   }
 });
 
+test('an address that only stands in a text does nothing in the name of its readers', async () => {
+  const reads = routes().filter(({ method, path }) => method === 'GET' && !path.includes('*'));
+  const answered = [];
+  for (const { path } of reads) {
+    const address = `${path.replace(/:\w+/g, '1')}?after_call_url=https://elsewhere.example`;
+    if ((await ask({ 'sec-fetch-dest': 'image' }, address)) !== 403) answered.push(path);
+  }
+  // files and styles, which look at nothing but their own signature or the host
+  expect(answered.sort()).toEqual(['/config.js', '/drive_files/image_preview', '/themes/css_vars']);
+  expect(reads.map(({ path }) => path)).toContain('/auth');
+});
+
 test('files come from their folder alone, each by its own signature', async () => {
   const { files } = service;
   const [key, other] = [files.newKey('../../../one.html'), files.newKey('other.png')];

@@ -37,7 +37,7 @@ export class Files {
 
     http.get<{ Params: { key: string }; Querystring: Record<string, string> }>(
       '/files/:key',
-      { config: { page: true } },
+      { config: { page: true, embedded: true } },
       ({ params: { key }, query: { until = '', name = '', signature = '' } }, reply) => {
         if (!same(signature, this.sign(key, until, name)) || Number(until) < Date.now())
           throw new Refusal(403, 'This link has run out.');

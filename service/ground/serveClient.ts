@@ -83,7 +83,7 @@ export function serveClient(http: FastifyInstance, sessions: Sessions, dist: str
       return startPage(request, reply);
   });
   http.get('/', { config: { page: true } }, startPage);
-  http.get('/config.js', { config: { page: true } }, (_, reply) =>
+  http.get('/config.js', { config: { page: true, embedded: true } }, (_, reply) =>
     reply
       .type('text/javascript')
       .header('cache-control', 'no-cache')

@@ -12,6 +12,7 @@ import type { Area, Data, OpenTables, PlainArea } from './area';
 import { Cable } from './Cable';
 import { Database } from './Database';
 import { DataFile } from './DataFile';
+import { isEmbedded } from './embedding';
 import { Files } from './Files';
 import { Limits } from './Limits';
 import { Mailbox } from './Mailbox';
@@ -28,6 +29,8 @@ declare module 'fastify' {
   interface FastifyContextConfig {
     /** False where a changing request comes without the page's token, and shows its right in another way. */
     csrf?: boolean;
+    /** A GET whose answer pages draw, play or run: a file, a style. All others act for people and scripts alone. */
+    embedded?: boolean;
   }
 }
 
@@ -140,6 +143,10 @@ async function start(options: Options, database: Database) {
     // Browsers keep answers from pages elsewhere; these don't even get one.
     if (reads && !request.is404 && !request.routeOptions.config.page && !isOwnOrigin(request.raw))
       throw new Refusal(403, 'This page belongs to another site.');
+    // An address in somebody's text must do nothing by itself in the name of those who read it.
+    const { config, url } = request.routeOptions;
+    if (reads && !request.is404 && url !== '/*' && !config.embedded && isEmbedded(request.raw))
+      throw new Refusal(403, 'This is no picture.');
     if (reads || request.is404 || request.routeOptions.config.csrf === false) return;
     if (!isOwnOrigin(request.raw)) throw new Refusal(403, 'This page belongs to another site.');
     sessions.checkChange(request);

@@ -3,6 +3,7 @@ import { validatePassword } from '../../../src/core/validation';
 import { hashPassword, passwordMatches } from '../../ground/passwords';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import { knowBrowser } from '../signIn/passwordTries';
 import { linkTo } from '../site/addresses';
 import type { Account } from './Account';
 import { accountDocument } from './accountDocument';
@@ -90,6 +91,7 @@ export function servePasswords(service: Service): void {
       account.gdpr_consent_date = gdpr_consent_date ?? account.gdpr_consent_date;
       sessions.endAll(account.id);
       sessions.signIn(request, reply, account.id);
+      knowBrowser(service, request, reply, account.person.email);
       return accountDocument(service, account);
     });
 

@@ -224,7 +224,7 @@ export default defineArea({
     });
 
     // The key names one file and can't be guessed: pictures are asked for without the session.
-    http.get('/drive_files/image_preview', ({ query }, reply) => {
+    http.get('/drive_files/image_preview', { config: { embedded: true } }, ({ query }, reply) => {
       const { key, page } = query as { key?: string; page?: string };
       const file = data.driveFiles.find((one) => one.key === key && one.preview_size);
       if (!file || page !== '1') throw new Refusal(404, 'There is no such page.');

@@ -171,7 +171,7 @@ export const commands: Record<string, Command> = {
   create_or_update_registration_answers: change('self or moderator', ({ data }) => Answers.parse(data)),
 
   mute_participant: change('self or moderator', ({ meeting, self, target }) => ({
-    muted: meeting.muted && self !== target ? 2 : 1,
+    muted: (meeting.muted && self !== target) || target.muted === 2 ? 2 : 1,
   })),
   request_unmute_participant: {
     right: 'participant',
@@ -181,7 +181,9 @@ export const commands: Record<string, Command> = {
     },
   },
   unmute_participant: change('self or moderator', ({ meeting, self, target }) => {
-    if (self === target && !mayUnmute(meeting, self)) throw new Refusal(403, 'The moderators decide that.');
+    // their own telephone is no way round it
+    if (!isModerator(self) && !mayUnmute(meeting, target))
+      throw new Refusal(403, 'The moderators decide that.');
     return { muted: 0 };
   }),
   unmute_all_participants: muteEverybody(0),
@@ -245,7 +247,9 @@ export const commands: Record<string, Command> = {
     return {};
   }),
   leave_waiting_room: change('visitor', ({ self }) =>
-    isWaiting(self) ? { waits: false, waiting_room_status: WaitingRoomStatus.LEFT } : {},
+    isWaiting(self) && self.waiting_room_status !== WaitingRoomStatus.DENIED
+      ? { waits: false, waiting_room_status: WaitingRoomStatus.LEFT }
+      : {},
   ),
   waiting_room_allow: {
     right: 'moderator',

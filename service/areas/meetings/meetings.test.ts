@@ -236,6 +236,14 @@ describe('rights', () => {
     await until(guest, guest.id, { muted: 2 });
     expect(await ask()).toBe(false);
     guest.channel.perform('unmute_participant', { participant_id: guest.id });
+    // nor by a telephone of their own, nor by muting themselves first
+    const phone = addTelephone(service, meeting, 'Telephone', meeting.participants.at(-1)!);
+    phone.muted = 2;
+    for (const participant_id of [phone.id, guest.id])
+      for (const command of ['mute_participant', 'unmute_participant'])
+        guest.channel.perform(command, { participant_id });
+    expect(await ask()).toBe(false);
+    expect(meeting.participants.slice(-2).map(({ muted }) => muted)).toEqual([2, 2]);
     host.channel.perform('unmute_participant', { participant_id: guest.id });
     await until(guest, guest.id, { muted: 0 });
   });

@@ -9,6 +9,7 @@ import { findByEmail } from '../accounts/findByEmail';
 import { findCompany } from '../organizations/Company';
 import { splitHost } from '../site/addresses';
 import { landingPath } from './landing';
+import { countPasswordTry, knowBrowser } from './passwordTries';
 
 const Form = z.object({ email: z.string(), password: z.string(), state: z.string() });
 const PATH = '/auth/openid_connect';
@@ -18,7 +19,7 @@ const PATH = '/auth/openid_connect';
  * its own, and sends them back signed in.
  */
 export function serveIdentityProvider(service: Service): void {
-  const { http, data, tokens, limits, sessions } = service;
+  const { http, data, tokens, sessions } = service;
 
   http.get<{ Querystring: { landing_url?: string } }>(PATH, { config: { page: true } }, (request, reply) => {
     sessions.open(request, reply);
@@ -54,16 +55,15 @@ export function serveIdentityProvider(service: Service): void {
       const { landing, key } = tokens.read<{ landing: string; key: string }>('single sign-on', state) ?? {};
       if (!landing || key !== request.session.key)
         throw new Refusal(403, 'This page is out of date. Go back and load it again.');
-      const tries = `password for ${email.trim().toLowerCase()}`;
-      limits.count(tries, 10, 900);
-      limits.count(`passwords from ${request.ip}`, 100, 900);
+      const forgetTries = countPasswordTry(service, request, email);
       const account = findByEmail(data, email).find(
         ({ organization_id }) => findCompany(service, organization_id).openid_provider,
       );
       if (!(await passwordMatches(password, account?.password_hash)) || !account)
         return showForm(request, reply.status(401), landing, 'Email address or password are not right.');
-      limits.clear(tries);
+      forgetTries();
       sessions.signIn(request, reply, account.id);
+      knowBrowser(service, request, reply, email);
       request.session.sso = true;
       return reply.redirect(landing, 303);
     });

@@ -2,6 +2,7 @@ import type { FastifyReply, FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { sanitizePin } from '../../../src/core/validation';
 import { defineArea } from '../../ground/area';
+import { isEmbedded } from '../../ground/embedding';
 import { hashPassword, passwordMatches } from '../../ground/passwords';
 import { plainPage } from '../../ground/plainPage';
 import { Refusal } from '../../ground/Refusal';
@@ -21,6 +22,7 @@ import { Handovers } from './Handovers';
 import { serveIdentityProvider } from './identityProvider';
 import { landingPath } from './landing';
 import { mailCode, needsCode, redeemCode } from './oneTimeCode';
+import { countPasswordTry, knowBrowser } from './passwordTries';
 
 declare module '../../ground/Sessions' {
   interface Session {
@@ -57,9 +59,9 @@ export default defineArea({
     const { http, data, sessions, limits, newId } = service;
     serveIdentityProvider(service);
 
-    http.addHook('onRequest', async ({ query, session, method }) => {
+    http.addHook('onRequest', async ({ query, session, method, raw }) => {
       const { after_call_url: url } = query as Record<string, unknown>;
-      if (method === 'GET' && typeof url === 'string' && /^https?:\/\//i.test(url))
+      if (method === 'GET' && !isEmbedded(raw) && typeof url === 'string' && /^https?:\/\//i.test(url))
         session.afterCallUrl = url;
     });
 
@@ -107,12 +109,10 @@ export default defineArea({
 
     http.put('/login/login_page', async (request, reply) => {
       const { username, password, remember_me } = SignIn.parse(request.body);
-      const tries = `password for ${username.trim().toLowerCase()}`;
-      limits.count(tries, 10, 900);
-      limits.count(`passwords from ${request.ip}`, 100, 900);
+      const forgetTries = countPasswordTry(service, request, username);
       const account = await accountOf(findByEmail(data, username), password);
       if (!account) throw new Refusal(401, WRONG);
-      limits.clear(tries);
+      forgetTries();
 
       const company = findCompany(service, account.organization_id);
       const here = splitHost(data, request.host);
@@ -137,6 +137,7 @@ export default defineArea({
       delete request.session.codeOwed;
       delete request.session.sso;
       sessions.signIn(request, reply, account.id, remember);
+      knowBrowser(service, request, reply, account.person.email);
       return accountDocument(service, account);
     }
 

@@ -60,6 +60,21 @@ describe('signing in by password', () => {
     expect({ ...unknown.answer, headers: null }).toEqual({ ...wrong.answer, headers: null });
   });
 
+  it('keeps nobody out who has been here before, whatever strangers try', async () => {
+    const email = 'priya@velmora.example';
+    const [own, stranger] = [await Visitor.open(service), await Visitor.open(service)];
+    const enter = (visitor: Visitor, password: string) =>
+      visitor.put('/login/login_page', { username: email, password });
+    const first = await enter(own, 'Velmora-2027');
+    expect(first.status).toBe(200);
+    const known = first.headers.getSetCookie().find((cookie) => cookie.startsWith('velmora_known='))!;
+    await own.post('/login/logout');
+    for (let tries = 0; tries < 10; tries++) await enter(stranger, `Wrong-${tries}`);
+    expect((await enter(stranger, 'Velmora-2027')).status).toBe(429);
+    own.cookie += `; ${known.split(';')[0]}`;
+    expect((await enter(own, 'Velmora-2027')).status).toBe(200);
+  });
+
   it('locks an address after ten wrong passwords, for the right one too', async () => {
     const victim = 'jonas@northlight.example';
     for (let i = 0; i < 10; i++) await signIn(victim, `guess ${i}`);

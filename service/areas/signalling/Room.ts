@@ -63,7 +63,8 @@ export class Room {
         return;
       case 'kick': {
         const other = this.members.get(message.endpoint);
-        if (other && member.role === 'moderator') this.expel(other, message.reason || 'kicked');
+        if (other?.role === 'participant' && member.role === 'moderator')
+          this.expel(other, message.reason || 'kicked');
       }
     }
   }
