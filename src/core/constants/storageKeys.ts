@@ -17,6 +17,7 @@ export const SessionKeys = {
   SDK_LAYOUT: 'SDK_LAYOUT',
   SDK_MEETING_ACTION: 'SDK_MEETING_ACTION',
   SDK_SCHEDULE_ACTION: 'SDK_SCHEDULE_ACTION',
+  SDK_HIDDEN_ELEMENTS: 'SDK_HIDDEN_ELEMENTS',
   /** These four are set by the recorder that runs the page, never by the client. */
   RECORDER_NAME: 'recorder_name',
   RECORDER_AS_SIPGW: 'recorder_as_sipgw',

@@ -73,7 +73,12 @@ export class PlatformFacts extends Capabilities {
   setSdkEnabled(value: string | undefined): void {
     if (value === TRUE) this.session.set(SessionKeys.SDK_EVENTS, TRUE);
     if (value === SESSION_FLAG_VALUES.FALSE)
-      for (const key of [SessionKeys.SDK_EVENTS, ...Object.keys(SDK_CHOICES)]) this.session.remove(key);
+      for (const key of [
+        SessionKeys.SDK_EVENTS,
+        SessionKeys.SDK_HIDDEN_ELEMENTS,
+        ...Object.keys(SDK_CHOICES),
+      ])
+        this.session.remove(key);
   }
   isSdkEnabled(): boolean {
     return this.#isSet(SessionKeys.SDK_EVENTS);

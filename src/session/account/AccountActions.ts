@@ -52,9 +52,13 @@ const withGoodPassword =
     return fault ? refuse(fault, AccountServerActions.updatePasswordFailed) : request(change);
   };
 
+/** All texts but passwords, which may begin and end with a blank. */
 const trimmed = <T extends object>(record: T): T =>
   Object.fromEntries(
-    Object.entries(record).map(([key, value]) => [key, typeof value === 'string' ? value.trim() : value]),
+    Object.entries(record).map(([key, value]) => {
+      const isText = typeof value === 'string' && key !== 'currentPassword';
+      return [key, isText ? value.trim() : value];
+    }),
   ) as T;
 
 /** What screens call. Answers and failures reach them as events of the `Account` store. */

@@ -118,11 +118,40 @@ describe('signing out', () => {
   });
 });
 
+describe('a lost answer', () => {
+  it.each([
+    ['deletion', () => AccountActions.deleteAccount(), 'GET /beta/opt_out/'],
+    ['sign-out', () => AccountActions.signOut(), 'POST /login/logout'],
+  ])('calls no %s failed that was done', async (_, leave, request) => {
+    const person = { name: 'Lea', email: `lea-${_}@x.example`, password: PASSWORD };
+    await AccountActions.signUp(person);
+    const ask = globalThis.fetch;
+    vi.stubGlobal('fetch', async (path: string, init: RequestInit) => {
+      const answer = await ask(path, init);
+      if (`${init.method} ${path}` === request) throw new TypeError('Failed to fetch');
+      return answer;
+    });
+    happened = [];
+    requests = [];
+    await leave();
+    expect([happened, requests.filter((sent) => sent === request)]).toEqual([[], [request]]);
+    expect(RequestHelper.goToUrl).toHaveBeenCalledWith('/');
+  });
+});
+
 describe('settings', () => {
   beforeEach(async () => {
     for (const account of service.data.accounts) account.otp_enabled = false;
     await AccountActions.signIn(HANNA, PASSWORD);
     happened = [];
+  });
+
+  it('confirms with a password as it is, the blank at its end included', async () => {
+    const password = `${PASSWORD} `;
+    await AccountActions.signUp({ name: 'Noa', email: 'noa@x.example', password });
+    const details = { name: ' Noa B. ', email: 'noa@x.example', currentPassword: password };
+    await AccountActions.changeContactDetails(details);
+    expect([Account.getPersonName(), happened.at(-1)]).toEqual(['Noa B.', ['UPDATE']]);
   });
 
   it.each<[string, () => Promise<unknown>, () => unknown, unknown]>([

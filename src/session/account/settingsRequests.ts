@@ -4,6 +4,7 @@ import { type Outcome, RequestHelper, refusalOf, settle } from '@/core/requests'
 import type { AccountRecord, ConferenceCallSettings } from './AccountRecord';
 import { AccountServerActions } from './AccountServerActions';
 import { reasonOf, reported, statusOf } from './failure';
+import { leaving } from './leaving';
 import { phasesOf } from './phasesOf';
 
 /** From the link of an invitation or of a reset mail. */
@@ -222,7 +223,7 @@ export const settingsRequests = {
     }),
 
   deleteAccount: () =>
-    settle(() => RequestHelper.getJSON('/beta/opt_out/'), {
+    settle(() => leaving(RequestHelper.getJSON('/beta/opt_out/', null, {}, { changes: true })), {
       starting: phasesOf('DELETE_ACCOUNT').starting,
       // The page starts anew: all that it holds is the deleted account's.
       succeed: () => RequestHelper.goToUrl('/'),

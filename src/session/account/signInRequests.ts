@@ -9,6 +9,7 @@ import type { AccountRecord } from './AccountRecord';
 import { AccountServerActions } from './AccountServerActions';
 import type { AccountDomain, RedirectTarget } from './accountActionPayloads';
 import { reasonOf, reported, statusOf } from './failure';
+import { leaving } from './leaving';
 import { phasesOf } from './phasesOf';
 
 export interface NewAccount {
@@ -179,8 +180,10 @@ export const signInRequests = {
   signOut(skipReload = false) {
     const { starting, done } = phasesOf('ACCOUNT_API_SIGN_OUT');
     const send = () =>
-      Platform.isIOSApp() ? RequestHelper.getJSON('/login/logout') : RequestHelper.post('/login/logout');
-    return settle(send, {
+      Platform.isIOSApp()
+        ? RequestHelper.getJSON('/login/logout', null, {}, { changes: true })
+        : RequestHelper.post('/login/logout');
+    return settle(() => leaving(send()), {
       starting,
       succeed() {
         if (Platform.isPhoneShell()) {

@@ -14,6 +14,7 @@ import { TextField } from '@/ui/form/TextField';
 import { Link } from '@/ui/link/Link';
 import { PasswordInput } from '@/ui/password';
 import { Text } from '@/ui/text';
+import { entryPath } from '../entry/entryPath';
 import { ProviderLogins } from '../entry/ProviderLogins';
 import { pathInside } from '../entry/pathInside';
 import { OpenIdLogin } from './OpenIdLogin';
@@ -50,9 +51,9 @@ function PasswordLogin({
   onSuccess,
 }: Omit<Props, 'redirectTo'> & { redirectTo: string | undefined }) {
   const { search } = useLocation();
-  const query = new URLSearchParams(search);
-  const code = query.get('code');
-  const [email] = useState(() => query.get('email') || Platform.getLocalValue(LocalKeys.LOGIN_EMAIL) || '');
+  const [email] = useState(
+    () => new URLSearchParams(search).get('email') || Platform.getLocalValue(LocalKeys.LOGIN_EMAIL) || '',
+  );
   const [notice, setNotice] = useState<FormNotice | undefined>(() => openingNotice(search));
   const name = useRef<HTMLInputElement>(null);
   const password = useRef<HTMLInputElement>(null);
@@ -112,7 +113,7 @@ function PasswordLogin({
           <Checkbox id="remember" name="remember" defaultChecked>
             <Text id="login_form.remember" />
           </Checkbox>
-          <Link to={Paths.LOGIN_RESET_PASSWORD}>
+          <Link to={entryPath(Paths.LOGIN_RESET_PASSWORD, search, redirectTo)}>
             <Text id="login_form.forgot_password" />
           </Link>
         </div>
@@ -127,7 +128,7 @@ function PasswordLogin({
         {maySignUp && (
           <p>
             <Text id="login_form.no_account" />{' '}
-            <Link to={Paths.LOGIN_SIGN_UP + (code ? `?code=${encodeURIComponent(code)}` : '')}>
+            <Link to={entryPath(Paths.LOGIN_SIGN_UP, search, redirectTo)}>
               <Text id="login_form.sign_up" />
             </Link>
           </p>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
@@ -9,9 +10,11 @@ import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { TextField } from '@/ui/form/TextField';
 import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
+import { entryPath } from '../entry/entryPath';
 
 /** Has a link mailed by which one chooses a new password. */
 export function ResetPasswordRequestForm() {
+  const { search } = useLocation();
   const [notice, setNotice] = useState<FormNotice>();
   useStore(Account, null, {
     event: 'CHANGE',
@@ -49,7 +52,7 @@ export function ResetPasswordRequestForm() {
         loadingDoneEvent="ACCOUNT_API_RESET_PASSWORD_DONE"
       />
       <p>
-        <Link to={Paths.LOGIN_FORM}>
+        <Link to={entryPath(Paths.LOGIN_FORM, search)}>
           <Text id="reset_password_form.back_to_login" />
         </Link>
       </p>

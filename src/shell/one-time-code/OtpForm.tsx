@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { useLocation } from 'react-router';
 import { OTP_CODE_LENGTH } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Account, AccountActions } from '@/session/account';
@@ -7,6 +8,7 @@ import { LoadingButton } from '@/ui/button/LoadingButton';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { Text, useMessage } from '@/ui/text';
 import { useTimedFlag } from '@/ui/useTimedFlag';
+import { pathInside } from '../entry/pathInside';
 import { type CodeRow, OneTimeCodeInput } from './OneTimeCodeInput';
 
 const RELOAD_MS = 300_000;
@@ -25,7 +27,9 @@ export function OtpForm() {
   const [code, setCode] = useState('');
   const [notice, setNotice] = useState<FormNotice>();
   const [isResendPaused, pauseResend] = useTimedFlag(RESEND_PAUSE_MS, true);
-  const redirectTo = useStore(Account, Account.redirectTo);
+  // After a reload only the address still knows where the person wanted to go.
+  const inAddress = pathInside(new URLSearchParams(useLocation().search).get('redirectTo'));
+  const redirectTo = useStore(Account, Account.redirectTo) || inAddress;
 
   useEffect(() => {
     const timer = setTimeout(() => location.reload(), RELOAD_MS);

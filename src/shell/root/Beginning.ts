@@ -50,7 +50,9 @@ export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
   }
 
   async #ask(): Promise<void> {
-    if (Platform.isDesktopShell()) await RequestHelper.refreshCsrfToken();
+    // In another site's frame, Safari had the page delivered without cookies: its token is nobody's.
+    const isStale = Platform.isIframe() && Platform.isSafari();
+    if (Platform.isDesktopShell() || isStale) await RequestHelper.refreshCsrfToken();
     else await RequestHelper.loadCsrfToken();
     const link = Platform.isPhoneShell() ? await NativeShellHelpers.onDeepLink() : undefined;
     if (!link || !RequestHelper.isServiceUrl(link)) return requestInitialData();

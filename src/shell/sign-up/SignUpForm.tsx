@@ -13,6 +13,7 @@ import { Link } from '@/ui/link/Link';
 import { NewPasswordInput } from '@/ui/password';
 import { Text } from '@/ui/text';
 import { ConsentBox, useConsentNotice } from '../entry/ConsentBox';
+import { entryPath } from '../entry/entryPath';
 import { ProviderLogins } from '../entry/ProviderLogins';
 import { pathInside } from '../entry/pathInside';
 import { useTypingPause } from '../entry/useTypingPause';
@@ -34,7 +35,8 @@ export function SignUpForm({
   redirectTo,
   autoFocus = Platform.isAutoFocusAllowed(),
 }: Props) {
-  const query = new URLSearchParams(useLocation().search);
+  const { search } = useLocation();
+  const query = new URLSearchParams(search);
   const target = pathInside(redirectTo ?? query.get('redirectTo'));
   /** An outside provider has vouched for the person: no password is needed, and the address stands. */
   const authToken = query.get('auth_token') || undefined;
@@ -132,7 +134,7 @@ export function SignUpForm({
         />
         <p>
           <Text id="sign_up_form.have_an_account" />{' '}
-          <Link to={Paths.LOGIN_FORM}>
+          <Link to={entryPath(Paths.LOGIN_FORM, search, target)}>
             <Text id="sign_up_form.login" />
           </Link>
         </p>

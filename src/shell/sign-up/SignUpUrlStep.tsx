@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Navigate } from 'react-router';
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
@@ -49,12 +49,18 @@ function AddressForm() {
   // Once the company is being made, its address is taken: by itself.
   const checkLater = useTypingPause((subdomain) => isWorking || check(subdomain));
 
+  const propose = () => {
+    setWorking(true);
+    void OrganizationsActions.generateSubdomain({ organization: SignUpStore.get('company') });
+  };
+  /** "Next" was pressed while there was no address yet: the company is made as soon as there is one. */
+  const isAwaited = useRef(false);
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, as the step opens
   useEffect(() => {
-    const { subdomain, company } = SignUpStore.getAll();
-    if (subdomain) return check(subdomain);
-    setWorking(true);
-    void OrganizationsActions.generateSubdomain({ organization: company });
+    const { subdomain } = SignUpStore.getAll();
+    if (subdomain) check(subdomain);
+    else propose();
   }, []);
 
   useStore(SignUpStore, null, {
@@ -62,6 +68,8 @@ function AddressForm() {
     onEvent: () => {
       setAddress('free');
       setWorking(false);
+      if (isAwaited.current) create();
+      isAwaited.current = false;
     },
   });
   useStore(SignUpStore, null, {
@@ -73,6 +81,7 @@ function AddressForm() {
     },
   });
   const fail = (content: FormNotice['content']) => {
+    isAwaited.current = false;
     setNotice({ content });
     setWorking(false);
     setAddress('taken');
@@ -92,6 +101,10 @@ function AddressForm() {
   const create = () => {
     if (!gdpr_consent_date) return setNotice(consentNotice);
     const { company, name, email, password, auth_token, subdomain } = SignUpStore.getAll();
+    if (!subdomain && !has_organizations) {
+      isAwaited.current = true;
+      return propose();
+    }
     setWorking(true);
     void OrganizationsActions.create({
       name: company,

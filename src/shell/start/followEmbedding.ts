@@ -1,3 +1,4 @@
+import { SessionKeys } from '@/core/constants';
 import { Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
 import { ThemeActions } from '@/session/theme';
@@ -8,14 +9,20 @@ const WISHES = {
   layout: (value: string) => Platform.setLayout(value),
   meetingAction: (value: string) => Platform.setMeetingAction(value),
   scheduleAction: (value: string) => Platform.setScheduleAction(value),
-  hiddenElements: (value: string) => ThemeActions.setHiddenElements(value),
+  hiddenElements: (value: string) => {
+    Platform.setSessionValue(SessionKeys.SDK_HIDDEN_ELEMENTS, value);
+    ThemeActions.setHiddenElements(value);
+  },
   returnUrl: (value: string) => Platform.setExternalReturnUrl(value),
 };
 const KEYS = Object.keys(WISHES) as (keyof typeof WISHES)[];
 
 function follow(): void {
   const { history } = RequestHelper;
-  const wishes = QueryString.parseAndRemove(history.location, KEYS, history);
+  // The strip is a form of the meeting's page, which has to be one again when it is loaded anew.
+  const isStrip = RequestHelper.getQueryStringValue('layout') === 'strip';
+  const keys = isStrip ? KEYS.filter((key) => key !== 'layout') : KEYS;
+  const wishes = QueryString.parseAndRemove(history.location, keys, history);
   // The apps are never embedded.
   if (Platform.isNativeApp()) return;
   for (const key of KEYS) if (wishes[key]) WISHES[key](wishes[key]);
@@ -23,6 +30,8 @@ function follow(): void {
 
 /** Takes the embedding page's wishes out of each address and follows them, before any screen is drawn. */
 export function followEmbedding(): () => void {
+  const hidden = Platform.getSessionValue(SessionKeys.SDK_HIDDEN_ELEMENTS);
+  if (hidden) ThemeActions.setHiddenElements(hidden);
   follow();
   return RequestHelper.listen(follow);
 }

@@ -1,9 +1,12 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { applyDefaultFeatureFlags, Features } from '@/core/features';
 import { NativeShell, type Page, Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
+import { ThemeActions, ThemeStore } from '@/session/theme';
 import { BrowserShims } from './BrowserShims';
 import { followDeepLink } from './followDeepLinks';
+import { followEmbedding } from './followEmbedding';
 import { probePlugins } from './probePlugins';
 import { isNewerRelease, ReleaseWatch } from './ReleaseWatch';
 
@@ -30,6 +33,25 @@ describe('a release', () => {
     RequestHelper.navigate('/conf/call/123456#ended');
     watch.receive('v99');
     expect(reload).toHaveBeenCalledOnce();
+  });
+});
+
+describe('what an embedding page wants', () => {
+  it('still holds when the page is loaded anew, until the page says otherwise', () => {
+    sessionStorage.clear();
+    const load = (address: string) => {
+      RequestHelper.history.replace(address);
+      applyDefaultFeatureFlags();
+      ThemeActions.setHiddenElements([]);
+      followEmbedding()();
+      const { pathname, search } = RequestHelper.history.location;
+      return [pathname + search, Features.enabled('FEATURE_FLAG_STRIP_MODE'), ThemeStore.getHiddenElements()];
+    };
+    const strip = '/conf/call/123?layout=strip';
+    expect(load(`${strip}&hiddenElements=3,5`)).toEqual([strip, true, [3, 5]]);
+    expect(load(strip)).toEqual([strip, true, [3, 5]]);
+    expect(load('/conf/call/123?layout=full&events=false')).toEqual(['/conf/call/123', false, [3, 5]]);
+    expect(load('/conf/call/123')).toEqual(['/conf/call/123', false, []]);
   });
 });
 
