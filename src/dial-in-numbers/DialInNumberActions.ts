@@ -1,11 +1,11 @@
 import { dispatch } from '@/core/dispatcher';
 import { messageOf } from '@/core/errors';
 import { ResourceActions, ResourceApi, ResourceServerActions } from '@/core/resources';
-import './DialInNumbersStore';
+import type { NumberList } from './DialInNumbersStore';
 
 const PATH = '/dial_in_numbers';
 
-class Api extends ResourceApi<'DIAL_IN_NUMBERS'> {
+class Api extends ResourceApi<NumberList> {
   rehome(source_id: number, destination_id: number) {
     return this.request(
       'REHOME',
@@ -19,10 +19,14 @@ class Api extends ResourceApi<'DIAL_IN_NUMBERS'> {
   }
 }
 
-class Actions extends ResourceActions<'DIAL_IN_NUMBERS'> {
-  /** What the signed-in account can use; {number_type: 1} gives its personal numbers, a meeting's id the meeting's. */
-  async getAccountNumbers(params?: { number_type?: number; conference_call_id?: string }) {
-    const outcome = await this.index(params);
+class Actions extends ResourceActions<NumberList> {
+  constructor(list: NumberList) {
+    super(new Api(PATH, new ResourceServerActions<NumberList>(list)), list);
+  }
+
+  /** What the signed-in account can use. */
+  async getAccountNumbers() {
+    const outcome = await this.index();
     // A meeting that is open looks its numbers up in the list.
     dispatch({ type: 'RECEIVE_DIAL_IN_NUMBERS' });
     return outcome;
@@ -34,7 +38,11 @@ class Actions extends ResourceActions<'DIAL_IN_NUMBERS'> {
   }
 }
 
-export const DialInNumberActions = new Actions(
-  new Api(PATH, new ResourceServerActions('DIAL_IN_NUMBERS')),
-  'DIAL_IN_NUMBERS',
-);
+/** Each works on the list of the store with its name. */
+export const DialInNumberActions = new Actions('DIAL_IN_NUMBERS');
+/** `index({ number_type: 1 })` */
+export const PersonalNumberActions = new Actions('PERSONAL_DIAL_IN_NUMBERS');
+/** `index({ conference_call_id })` */
+export const MeetingNumberActions = new Actions('MEETING_DIAL_IN_NUMBERS');
+/** `index({ organization_id, … })` */
+export const CompanyNumberActions = new Actions('COMPANY_DIAL_IN_NUMBERS');

@@ -14,6 +14,8 @@ import { DialInNumbersStore } from './DialInNumbersStore';
 import './dial-in-number-table.css';
 
 type Props = PremiumMinutes & {
+  /** Whose numbers are listed: the account's, unless another list is meant. */
+  store?: typeof DialInNumbersStore;
   initialSelectValue?: DialInNumberFilter;
   /** With prices, and the choice between free and other numbers. */
   showPricing?: boolean;
@@ -31,6 +33,7 @@ type Props = PremiumMinutes & {
 
 /** Finds a number among thousands: by place, by country, or by its digits however they are typed. */
 export function DialInNumberTable({
+  store = DialInNumbersStore,
   initialSelectValue = DialInNumberFilter.ALL_DIAL_IN_NUMBER,
   showPricing = false,
   disableSelect = false,
@@ -47,9 +50,9 @@ export function DialInNumberTable({
     showPricing && Features.enabled('FEATURE_FLAG_APP_STORE'),
     Platform.isAutoFocusAllowed(),
   ]);
-  const all = useStore(DialInNumbersStore, () => DialInNumbersStore.all());
+  const all = useStore(store, () => store.all());
   // biome-ignore lint/correctness/useExhaustiveDependencies: the store searches in what it holds
-  const numbers = useMemo(() => DialInNumbersStore.searchAndFilter(text, filter), [all, text, filter]);
+  const numbers = useMemo(() => store.searchAndFilter(text, filter), [all, text, filter]);
   const list = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new search begins at the top
   useLayoutEffect(() => {

@@ -10,8 +10,12 @@ import { ISO_COUNTRIES } from './isoCountries';
 declare module '@/core/resources' {
   interface ListResources {
     DIAL_IN_NUMBERS: DialInNumber;
+    PERSONAL_DIAL_IN_NUMBERS: DialInNumber;
+    MEETING_DIAL_IN_NUMBERS: DialInNumber;
+    COMPANY_DIAL_IN_NUMBERS: DialInNumber;
   }
 }
+export type NumberList = `${'' | 'PERSONAL_' | 'MEETING_' | 'COMPANY_'}DIAL_IN_NUMBERS`;
 
 declare module '@/core/dispatcher' {
   interface ActionPayloads {
@@ -76,11 +80,11 @@ const filters: Record<DialInNumberFilter, (record: DialInNumber) => boolean> = {
 const groupKey = (id: unknown) => String(id ?? '');
 
 /** The telephone numbers by which people reach meetings: a meeting's or the account's own first, then the country's. */
-export class DialInNumbers extends ResourceListStore<'DIAL_IN_NUMBERS', DialInNumberEvents, NumbersState> {
+export class DialInNumbers extends ResourceListStore<NumberList, DialInNumberEvents, NumbersState> {
   #rates: { of: readonly SubscriptionBillingGroup[]; byGroup: Map<string, DialInNumber['rate']> } | undefined;
 
-  constructor(dispatcher = Dispatcher) {
-    super('DIAL_IN_NUMBERS', { billingGroups: [] }, dispatcher);
+  constructor(list: NumberList, dispatcher = Dispatcher) {
+    super(list, { billingGroups: [] }, dispatcher);
   }
 
   protected override onEvent(action: AnyAction): void {
@@ -88,9 +92,9 @@ export class DialInNumbers extends ResourceListStore<'DIAL_IN_NUMBERS', DialInNu
     if (type === 'SUBSCRIPTION_BILLING_GROUPS_INDEX_SUCCESS') this.#takeRates(result as never);
     else if (type === 'REHOME_SUCCESS') this.emit('REHOME_SUCCESS');
     else if (type === 'REHOME_ERROR') this.emit('ERROR', error);
-    else if (requestType === 'REHOME' && type === 'DIAL_IN_NUMBERS_REQUEST_STARTING')
+    else if (requestType === 'REHOME' && type === `${this._resource}_REQUEST_STARTING`)
       this.emit('REHOME_REQUEST_STARTING');
-    else if (requestType === 'REHOME' && type === 'DIAL_IN_NUMBERS_REQUEST_DONE')
+    else if (requestType === 'REHOME' && type === `${this._resource}_REQUEST_DONE`)
       this.emit('REHOME_REQUEST_DONE');
   }
 
@@ -162,6 +166,11 @@ export class DialInNumbers extends ResourceListStore<'DIAL_IN_NUMBERS', DialInNu
     const { place, international } = textsOf(record);
     return place.includes(text) || holds(international, text);
   }
+  /** For a select, whose lines abbreviate the country. */
+  isFoundBy(typed: string, id: RecordId): boolean {
+    const record = this.find(id);
+    return Boolean(record && this.filterDialInNumbers(lower(typed), record));
+  }
   search = (text?: string | null) => {
     const wanted = lower(text);
     return this.all().filter((record) => this.filterDialInNumbers(wanted, record));
@@ -197,4 +206,11 @@ export class DialInNumbers extends ResourceListStore<'DIAL_IN_NUMBERS', DialInNu
 const isHiddenFrom = (record: DialInNumber | undefined, organizationId: RecordId) =>
   record?.organizations_hidden_from?.includes(Number.parseInt(String(organizationId), 10)) ?? false;
 
-export const DialInNumbersStore = new DialInNumbers();
+/** What the account can give its guests. Each other question has a list of its own, so that no answer takes another's numbers away. */
+export const DialInNumbersStore = new DialInNumbers('DIAL_IN_NUMBERS');
+/** Those under which one person can be called. */
+export const PersonalNumbersStore = new DialInNumbers('PERSONAL_DIAL_IN_NUMBERS');
+/** Those of one meeting, for whoever got an invitation to it. */
+export const MeetingNumbersStore = new DialInNumbers('MEETING_DIAL_IN_NUMBERS');
+/** Those of one company, hidden ones too, as its administrators see them. */
+export const CompanyNumbersStore = new DialInNumbers('COMPANY_DIAL_IN_NUMBERS');

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
 import type { DialInNumber } from './DialInNumber';
-import { DialInNumbersStore as store } from './DialInNumbersStore';
+import { PersonalNumbersStore, DialInNumbersStore as store } from './DialInNumbersStore';
 
 const number = (id: number, country_code: string, more: Partial<DialInNumber> = {}) =>
   ({
@@ -52,6 +52,13 @@ it("begins with the account's own numbers, then those of its country", () => {
   expect(ids(store.searchAndFilter('', 'PRIMARY_DIAL_IN_NUMBER'))).toEqual([5, 3]);
   receive(number(3, 'US'), number(2, 'SE'), number(1, 'US', { in_invitation: true }));
   expect(ids(store.all())).toEqual([1, 3, 2]);
+});
+
+it('answers each question from a list of its own', () => {
+  dispatch({ type: 'PERSONAL_DIAL_IN_NUMBERS_INDEX_SUCCESS', result: [number(7, 'SE')] });
+  receive(number(1, 'US'), number(2, 'US'));
+  expect([ids(PersonalNumbersStore.all()), ids(store.all())]).toEqual([[7], [1, 2]]);
+  expect([PersonalNumbersStore.isFoundBy(' 555 017', 7), store.isFoundBy('555', 7)]).toEqual([true, false]);
 });
 
 it('knows what a minute costs, whichever comes first', () => {

@@ -1,6 +1,6 @@
 import { useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
-import { DialInNumberActions, DialInNumbersStore, DialInNumberTable } from '@/dial-in-numbers';
+import { DialInNumberTable, MeetingNumberActions, MeetingNumbersStore } from '@/dial-in-numbers';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { DataFetcher } from '@/ui/data/DataFetcher';
 import { Page, PageHead } from '@/ui/frames/Page';
@@ -16,12 +16,10 @@ export function DialInNumbersPage() {
       <Page kind="narrow">
         <PageHead title={<Text id="dial_in_numbers.title" />} />
         <DataFetcher
-          fetchAction={() =>
-            DialInNumberActions.getAccountNumbers(id ? { conference_call_id: id } : undefined)
-          }
-          waitForEvents={[{ store: DialInNumbersStore, event: 'INDEX' }]}
+          fetchAction={() => MeetingNumberActions.index(id ? { conference_call_id: id } : undefined)}
+          waitForEvents={[{ store: MeetingNumbersStore, event: 'INDEX' }]}
         >
-          <DialInNumberTable />
+          <DialInNumberTable store={MeetingNumbersStore} />
         </DataFetcher>
       </Page>
     </>

@@ -1,6 +1,6 @@
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
-import { DialInNumberActions, DialInNumbersStore } from '@/dial-in-numbers';
+import { PersonalNumberActions, PersonalNumbersStore } from '@/dial-in-numbers';
 import { Account, AccountActions } from '@/session/account';
 import { Button } from '@/ui/button/Button';
 import { DataFetcher } from '@/ui/data/DataFetcher';
@@ -10,20 +10,14 @@ import { useSaving } from '@/ui/form/useSaving';
 import { Select } from '@/ui/select/Select';
 import { Text, useMessage } from '@/ui/text';
 
-/** By its country too, which the list only abbreviates. */
-function isFoundBy(typed: string, id: number | string): boolean {
-  const number = DialInNumbersStore.find(id);
-  return Boolean(number && DialInNumbersStore.filterDialInNumbers(typed.trim().toLowerCase(), number));
-}
-
 function NumberForm() {
   const say = useMessage();
   const saving = useSaving('settings.account_settings.save_success');
-  const numbers = useStore(DialInNumbersStore, () => DialInNumbersStore.all());
+  const numbers = useStore(PersonalNumbersStore, () => PersonalNumbersStore.all());
   const saved = useStore(Account, () => Account.getCallMeNumber() ?? null);
   const [chosen, setChosen] = useEdited(saved);
 
-  const options = numbers.length ? DialInNumbersStore.getSelectFormat() : [];
+  const options = numbers.length ? PersonalNumbersStore.getSelectFormat() : [];
   const keep = (number: number | null) => AccountActions.setCallMeNumber(number);
   return (
     <SavingForm
@@ -48,7 +42,7 @@ function NumberForm() {
         autoFocus={Platform.isAutoFocusAllowed()}
         isClearable
         options={options}
-        filterOption={({ value }, typed) => isFoundBy(typed, value)}
+        filterOption={({ value }, typed) => PersonalNumbersStore.isFoundBy(typed, value)}
         value={chosen}
         onChange={(option) => setChosen(option ? Number(option.value) : null)}
       />
@@ -64,8 +58,8 @@ export const CallMeNumberSettings = () => (
     </p>
     <DataFetcher
       params={{ number_type: 1 }}
-      fetchAction={(params) => DialInNumberActions.getAccountNumbers(params)}
-      waitForEvents={[{ store: DialInNumbersStore, event: 'INDEX' }]}
+      fetchAction={(params) => PersonalNumberActions.index(params)}
+      waitForEvents={[{ store: PersonalNumbersStore, event: 'INDEX' }]}
     >
       <NumberForm />
     </DataFetcher>

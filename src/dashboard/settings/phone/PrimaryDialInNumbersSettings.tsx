@@ -87,6 +87,7 @@ function NumbersForm() {
         placeholder={say('settings.primary_dialins.search_placeholder')}
         autoFocus={Platform.isAutoFocusAllowed()}
         options={options}
+        filterOption={({ value }, typed) => DialInNumbersStore.isFoundBy(typed, value)}
         value={null}
         onChange={(option) => option && add(option.value)}
       />
