@@ -49,7 +49,10 @@ export class InCallViews extends Store<InCallViewState> {
 
   protected override handlers = this.handle({
     RECEIVE_INCALL_VIEW_CHANGE: (state, { viewType, persist }) => this.#show(state, viewType, persist),
-    RESET_INCALL_VIEW: (state) => this.#restore(state),
+    RESET_INCALL_VIEW: (state) => {
+      this.#restore(state);
+      this.#leaveGallery(state);
+    },
     RESET_CONFERENCE_CALL_STORES: (state) => this.#restore(state),
     ACCOUNT_SIGN_OUT: (state) => this.#restore(state),
     TOGGLE_SELF_VIEW: (state) => {
@@ -83,11 +86,14 @@ export class InCallViews extends Store<InCallViewState> {
 
   /** Whether the viewer may have the gallery now: not while something is there for all to look at. */
   isGalleryViewToggleable = (): boolean => {
-    if (ParticipantSection.getVisibleCount() === 0) return false;
-    if (Presentations.getActive() || ParticipantSection.getPinnedParticipantID() !== undefined) return false;
-    if (ParticipantSection.getLargeParticipant()?.video?.desktop?.track) return false;
+    if (ParticipantSection.getVisibleCount() === 0 || this.#isStageTaken()) return false;
     return !ConferenceCall.isFocusMode() || ParticipantStore.isCurrentModerator();
   };
+
+  #isStageTaken = (): boolean =>
+    Presentations.getActive() !== undefined ||
+    ParticipantSection.getPinnedParticipantID() !== undefined ||
+    Boolean(ParticipantSection.getLargeParticipant()?.video?.desktop?.track);
 
   /** Every store that has a say here has handled the action before. */
   protected override receive(action: AnyAction): void {
@@ -98,7 +104,8 @@ export class InCallViews extends Store<InCallViewState> {
     if (canHaveGallery === this.#couldHaveGallery) return;
     this.#couldHaveGallery = canHaveGallery;
     // Whoever was pinned or shared something may simply have gone.
-    if (canHaveGallery && !isVideoRecorder()) this.change((state) => this.#restore(state));
+    if (!isVideoRecorder())
+      this.change((state) => (canHaveGallery ? this.#restore(state) : this.#leaveGallery(state)));
     this.emit('CHANGE');
   }
 
@@ -128,6 +135,11 @@ export class InCallViews extends Store<InCallViewState> {
     if (view === state.view) return;
     state.view = view;
     if (persist) this.#platform.setLocalValue(LocalKeys.IN_CALL_VIEW, CODES[view]);
+  }
+
+  /** The gallery isn't left behind what is there for all to look at. */
+  #leaveGallery(state: State): void {
+    if (!isVideoRecorder() && this.#isStageTaken()) this.#show(state, TILES_LEFT);
   }
 
   #restoreIfFree(state: State): void {

@@ -59,6 +59,19 @@ it('returns to the gallery when whoever had the stage has gone', () => {
   expect([...seen, view()]).toEqual(['tiles-left', 'gallery']);
 });
 
+it('returns to the stage with whoever is still pinned and comes back', () => {
+  pin('PIN_PARTICIPANT');
+  update({ id: 3, msg_type: 'partial', on_call_status: 'left_call', viewing_call: false });
+  update({ id: 3, msg_type: 'partial', on_call_status: 'on_call', viewing_call: true });
+  expect(view()).toBe('tiles-left');
+});
+
+it('stays on the stage when the mode of the meeting changes during a share', () => {
+  share(true);
+  dispatch({ type: 'UPDATE_PARTICIPANTS_ON_CONFERENCE_MODE_CHANGE', mode: 'PRESENTATION_MODE' });
+  expect(view()).toBe('tiles-left');
+});
+
 it('keeps the stage that the viewer chose through it all, also for the next meeting', () => {
   choose('tiles-bottom');
   share(true);

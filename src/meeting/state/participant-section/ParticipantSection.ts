@@ -1,11 +1,11 @@
 import { debounce } from 'es-toolkit';
 import type { Draft } from 'immer';
-import { ACTIVE_SPEAKER_THROTTLE_MS, MediaChannelType, VideoType } from '@/core/constants';
+import { ACTIVE_SPEAKER_THROTTLE_MS } from '@/core/constants';
 import { type Action, type AnyAction, Dispatcher } from '@/core/dispatcher';
 import { page } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { ConferenceCall } from '../conference';
-import { type ParticipantId, ParticipantStore, type RemoteVideoChange } from '../participants';
+import { ParticipantStore, type RemoteVideoChange } from '../participants';
 import { type Ids, isSame, MinPageSize, SectionReader, type SectionState } from './SectionReader';
 import { seatSpeaker, unseatOne } from './speakerOrder';
 
@@ -16,7 +16,6 @@ const GALLERY_SIZES = { least: 9, most: 25 };
 const NARROW_WIDTH = 480;
 
 const without = (ids: Ids, id: number | undefined) => ids.filter((one) => one !== id);
-const isScreen = ({ track }: RemoteVideoChange) => track.videoType === VideoType.DESKTOP;
 
 const start = (): SectionState => ({
   order: [],
@@ -26,8 +25,6 @@ const start = (): SectionState => ({
   sidebarMax: 0,
   activeSpeakerId: undefined,
   recentSpeakers: [],
-  pinnedId: undefined,
-  sharers: [],
   hasPhoneParticipant: false,
   revision: 0,
 });
@@ -65,14 +62,8 @@ export class Section extends SectionReader {
     RECEIVE_CONFERENCE_CALL: (state) => this.#updateParticipants(state),
     UPDATE_LOCAL_PARTICIPANT: () => this.beside.muted(ParticipantStore.getNewlyMutedIds()),
 
-    PIN_PARTICIPANT: (state, { participantId }) => {
-      state.pinnedId = Number.parseInt(String(participantId), 10);
-      this.#redraw(state);
-    },
-    UNPIN_PARTICIPANT: (state, { participantId }) => {
-      if (state.pinnedId === Number.parseInt(String(participantId), 10)) state.pinnedId = undefined;
-      this.#redraw(state);
-    },
+    PIN_PARTICIPANT: this.#redraw,
+    UNPIN_PARTICIPANT: this.#redraw,
     SET_SIDEBAR_MAX: (state, { max }) => {
       state.sidebarMax = max;
     },
@@ -96,27 +87,14 @@ export class Section extends SectionReader {
     },
     UPDATE_SPEAKER_VIEW: this.#redraw,
 
-    RECEIVE_LOCAL_VIDEO_TRACK: (state) =>
-      this.#setSharing(state, this.ownId, Boolean(ParticipantStore.getCurrent()?.video?.desktop)),
-    LOCAL_VIDEO_TRACK_STOPPED: (state, { channel }) => {
-      if (channel === MediaChannelType.CONTENT) this.#setSharing(state, this.ownId, false);
-      else this.#redraw(state);
-    },
+    RECEIVE_LOCAL_VIDEO_TRACK: this.#redraw,
+    LOCAL_VIDEO_TRACK_STOPPED: this.#redraw,
     RECEIVE_REMOTE_VIDEO_TRACK: (state, { payloads }, emit) => {
-      for (const one of payloads.filter(isScreen)) this.#setSharing(state, one.participantId, true);
       this.#redraw(state);
       emit('RECEIVE_REMOTE_VIDEO_TRACK', sourceNames(payloads));
     },
-    TRACK_VIDEOTYPE_CHANGED: (state, { payloads }) => {
-      for (const one of payloads) {
-        this.#setSharing(state, one.participantId, false);
-        if (isScreen(one)) this.#setSharing(state, one.participantId, true);
-      }
-    },
-    REMOTE_VIDEO_TRACK_STOPPED: (state, { payloads }) => {
-      for (const one of payloads.filter(isScreen)) this.#setSharing(state, one.participantId, false);
-      this.#redraw(state);
-    },
+    TRACK_VIDEOTYPE_CHANGED: this.#redraw,
+    REMOTE_VIDEO_TRACK_STOPPED: this.#redraw,
 
     SET_JOINING_CALL: this.#redraw,
     VIDEO_MEDIA_TRACK_MUTED: this.#redraw,
@@ -145,18 +123,9 @@ export class Section extends SectionReader {
 
   #spokeAt = (id: number) => this.get(id)?.activeSpeakerTimestamp;
 
-  #setSharing(state: State, participantId: ParticipantId | undefined, isSharing: boolean): void {
-    if (participantId !== undefined) {
-      const id = Number(participantId);
-      if (!isSharing) state.sharers = without(state.sharers, id);
-      else if (!state.sharers.includes(id)) state.sharers.push(id);
-    }
-    this.#redraw(state);
-  }
-
   #updateParticipants(state: State): void {
     if (!this.isLoaded()) return;
-    const { order, visible, activeSpeakerId, pinnedId, sharers } = this.state;
+    const { order, visible, activeSpeakerId } = this.state;
     const { ownId } = this;
     this.#redraw(state);
     if (!state.hasPhoneParticipant)
@@ -174,14 +143,10 @@ export class Section extends SectionReader {
       state.order = [...order.filter((id) => there.has(id)), ...arrivals];
     }
 
-    const spotlightedId = ConferenceCall.getSpotlightedParticipantId();
-    const isGone = (id: number | null | undefined) => id !== undefined && id !== null && !there.has(id);
-    if (isGone(spotlightedId) || isGone(pinnedId)) state.pinnedId = undefined;
-    if (isGone(activeSpeakerId)) {
+    if (activeSpeakerId !== undefined && !there.has(activeSpeakerId)) {
       state.activeSpeakerId = undefined;
       state.recentSpeakers = without(this.state.recentSpeakers, activeSpeakerId);
     }
-    if (sharers.some(isGone)) state.sharers = sharers.filter((id) => there.has(id));
   }
 
   /** With `sync_only` the order follows without a word: nobody draws anew for it. */
@@ -202,12 +167,12 @@ export class Section extends SectionReader {
   }
 
   #orderWith(speakerId: number): Ids {
-    const { order, lastN, pinnedId } = this.state;
+    const { order, lastN } = this.state;
     if (speakerId === this.ownId || this.get(speakerId)?.isObserver) return order;
     this.#settle(speakerId);
     const seated = this.getLastN();
     if (seated.includes(speakerId)) return order;
-    return seatSpeaker(order, without(seated, pinnedId), lastN, speakerId, this.#spokeAt);
+    return seatSpeaker(order, without(seated, this.getPinnedParticipantID()), lastN, speakerId, this.#spokeAt);
   }
 }
 

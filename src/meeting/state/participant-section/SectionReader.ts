@@ -25,9 +25,6 @@ export interface SectionState {
   readonly activeSpeakerId: number | undefined;
   /** The latest first. */
   readonly recentSpeakers: Ids;
-  readonly pinnedId: number | undefined;
-  /** In the order in which their shares began. */
-  readonly sharers: Ids;
   readonly hasPhoneParticipant: boolean;
   /** Goes up when the records that stand behind the ids have changed. */
   readonly revision: number;
@@ -88,8 +85,13 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
   getVisibleCount = () => this.state.visible.length;
   getSidebarMax = () => this.state.sidebarMax;
   getGallerySize = () => this.state.maxTiles;
-  getPinnedParticipantID = () => this.state.pinnedId;
-  getScreenShareParticipantID = () => this.state.sharers.at(-1);
+  getPinnedParticipantID = (): number | undefined => {
+    // a spotlight is a pin on everybody's page: it ends when whoever had it has gone
+    const spotlightedId = ConferenceCall.getSpotlightedParticipantId() ?? undefined;
+    if (spotlightedId !== undefined && !this.state.order.includes(spotlightedId)) return undefined;
+    return ParticipantStore.getPinned()?.id;
+  };
+  getScreenShareParticipantID = () => ParticipantStore.getSharers().at(-1)?.id;
   hasPhoneParticipant = () => this.state.hasPhoneParticipant;
   hasShownVideoParticipant = () => this.#hasShownVideo;
 
@@ -112,7 +114,7 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
     const chosen =
       // nobody stands on the stage who has gone
       (spotlighted?.activeHuman ? spotlighted : undefined) ??
-      this.get(this.state.pinnedId) ??
+      this.get(this.getPinnedParticipantID()) ??
       this.get(this.getScreenShareParticipantID());
     if (!useFallback) return chosen;
     const inFocus = ConferenceCall.isLoaded() && ConferenceCall.isFocusMode();

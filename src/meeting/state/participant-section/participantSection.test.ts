@@ -111,6 +111,29 @@ describe('on the stage', () => {
     expect(ParticipantSection.getPinnedParticipantID()).toBeUndefined();
   });
 
+  it('stays a screen that is still sent while the connection of whoever shares it is away', () => {
+    come(1, 2, 5);
+    share('RECEIVE_REMOTE_VIDEO_TRACK', 2);
+    update({ id: 2, msg_type: 'partial', on_call_status: 'left_call', viewing_call: false });
+    expect(largeId(), 'while they are away').toBe(2);
+    update({ id: 2, msg_type: 'partial', on_call_status: 'on_call', viewing_call: true });
+    expect([largeId(), ParticipantSection.getPresenter()]).toEqual([2, 2]);
+    dispatch({ type: 'UPDATE_PARTICIPANTS', participants: [] });
+    share('REMOTE_VIDEO_TRACK_STOPPED', 2);
+    expect(ParticipantSection.getPresenter()).toBeUndefined();
+  });
+
+  it('is a pinned person again once they have loaded their page anew', () => {
+    come(1, 2, 3, 5);
+    dispatch({ type: 'PIN_PARTICIPANT', participantId: 3 });
+    update({ id: 3, msg_type: 'partial', on_call_status: 'left_call', viewing_call: false });
+    expect([largeId(), ParticipantSection.getPinnedParticipantID()]).toEqual([1, undefined]);
+    update({ id: 3, msg_type: 'partial', on_call_status: 'on_call', viewing_call: true });
+    expect([largeId(), ParticipantSection.getPinnedParticipantID()]).toEqual([3, 3]);
+    dispatch({ type: 'UNPIN_PARTICIPANT', participantId: 3 });
+    expect(largeId()).toBe(1);
+  });
+
   it('is in focus mode only who leads', () => {
     openMeeting({ conference_mode: 'FOCUS_MODE', participant: { participant_id: 5 } });
     receive(person(1), person(2, { role: 'moderator' }), person(5));

@@ -51,6 +51,14 @@ const isFilled = (value: unknown) => Boolean(value) && Object.keys(value as obje
 /** Earlier versions of the service list the audience of a stream among the participants. */
 const isCounted = ({ streaming }: ParticipantRecord) => !(API_VERSION >= 1 && streaming);
 
+/** Whether the mode of the meeting lets the viewer see somebody. */
+const isShownIn =
+  (mode: ConferenceMode | undefined, isViewerModerator: boolean) => (one: ParticipantRecord) =>
+    one.isModerator ||
+    (mode === ConferenceMode.FOCUS_MODE
+      ? isViewerModerator || one.isCurrent
+      : mode !== ConferenceMode.PRESENTATION_MODE);
+
 /** Every question about who is there. Each list is worked out once after a change, whoever asks for it. */
 export abstract class ParticipantReader extends InCallStore<ParticipantState, ParticipantEvents> {
   protected readonly conference = ConferenceCall;
@@ -138,12 +146,29 @@ export abstract class ParticipantReader extends InCallStore<ParticipantState, Pa
   /** Whom the viewer gets to see: in some modes only those who lead. */
   getVisible = derived(
     () => [this.getActiveParticipants(), this.#mode(), this.isCurrentModerator()],
-    (active, mode, isModerator): Participants => {
-      if (mode === ConferenceMode.PRESENTATION_MODE) return active.filter((one) => one.isModerator);
-      if (mode !== ConferenceMode.FOCUS_MODE || isModerator) return active;
-      return active.filter((one) => one.isModerator || one.isCurrent);
+    (active, mode, isModerator): Participants => active.filter(isShownIn(mode, isModerator)),
+  );
+  #withScreen = this.#those((one) => hasTrack(one, [VideoType.DESKTOP]));
+  /**
+   * Whose screen is sent to the viewer, or by them, in the order in which the shares began. A screen may go on while
+   * the connection to the service is away for which its sender seems to have left.
+   */
+  getSharers = derived(
+    () => [this.#withScreen(), this.#mode(), this.isCurrentModerator()],
+    (sharers, mode, isModerator): Participants => {
+      const isShown = isShownIn(mode, isModerator);
+      const placeOf = ({ video }: ParticipantRecord) => video?.desktop?.place ?? 0;
+      return sharers
+        .filter((one) => one.isCurrent || isShown(one))
+        .toSorted((a, b) => placeOf(a) - placeOf(b));
     },
   );
+  #pinned = this.#selected((all) => all.find(({ pinned }) => pinned));
+  /** Whom the viewer has pinned, while they are there. */
+  getPinned = (): ParticipantRecord | undefined => {
+    const pinned = this.#pinned();
+    return pinned && (pinned.isCurrent || this.getVisible().includes(pinned)) ? pinned : undefined;
+  };
   getVisibleCount = () => this.getVisible().length;
 
   /** Those whom the viewer neither hears nor sees, for want of a connection. */

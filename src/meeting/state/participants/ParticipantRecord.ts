@@ -28,6 +28,8 @@ export interface ParticipantVideoEntry {
   readonly buffering?: boolean;
   /** Own shared screen only: the whole screen, not a window or tab. */
   readonly isSharingWholeScreen?: boolean;
+  /** Shared screens only: goes up with each that begins. */
+  readonly place?: number;
   /** The conferencing service doesn't forward this video at present. */
   readonly paused?: boolean;
   /** A still picture of the last frames, as a JPEG data URL, to show while the video doesn't flow. */

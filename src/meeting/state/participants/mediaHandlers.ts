@@ -23,9 +23,13 @@ function recordOf(state: State, id: ParticipantId): Draft<HeldParticipant> {
   return state.byId[String(id)]!;
 }
 
+let sharesBegun = 0;
+
 function setVideo(state: State, id: ParticipantId, type: VideoType, entry: ParticipantVideoEntry): void {
   const record = recordOf(state, id);
-  record.video = { ...record.video, [type]: castDraft(entry) };
+  const isScreen = type === VideoType.DESKTOP && entry.track;
+  const place = isScreen && (record.video?.[type]?.place ?? ++sharesBegun);
+  record.video = { ...record.video, [type]: castDraft(place ? { ...entry, place } : entry) };
 }
 
 function removeVideo(record: Draft<HeldParticipant> | undefined, type: VideoType): void {
