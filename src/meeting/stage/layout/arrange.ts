@@ -1,5 +1,5 @@
 import { InCallViewType } from '@/core/constants';
-import { ParticipantSection, ParticipantStore } from '@/meeting/state';
+import { type GalleryRequest, ParticipantSection, ParticipantStore } from '@/meeting/state';
 import type { StageView } from './StageView';
 
 export interface Arrangement {
@@ -9,6 +9,8 @@ export interface Arrangement {
   readonly tilesOnFullPage: number;
   /** Whom the stage shows. */
   readonly largeId: number | undefined;
+  /** Which page of the people this is, where they have pages. */
+  readonly paging?: GalleryRequest;
 }
 
 export interface Wishes {
@@ -40,16 +42,15 @@ const showsSelf = ({ hidesSelf, isRecorder }: Wishes, largeId: number | undefine
 
 function gallery(wishes: Wishes): Arrangement {
   const appendSelf = showsSelf(wishes, undefined);
-  const { participants, tilesPerPage } = ParticipantSection.getCurrentPageInfo({
-    appendSelf,
-    excludeSelf: !appendSelf,
-  });
+  const paging = { appendSelf, excludeSelf: !appendSelf };
+  const { participants, tilesPerPage } = ParticipantSection.getCurrentPageInfo(paging);
   const isPair = wishes.isP2PView && appendSelf && participants.length === 2 && tilesPerPage === 2;
   return {
     view: isPair ? 'pair' : 'gallery',
     participantIds: participants,
     tilesOnFullPage: tilesPerPage,
     largeId: undefined,
+    paging,
   };
 }
 
@@ -90,11 +91,7 @@ export function arrange(wishes: Wishes): Arrangement {
     const participantIds = appendSelf && own ? [...others, own.id] : others;
     return { ...base, participantIds, tilesOnFullPage: participantIds.length };
   }
-  const { participants, tilesPerPage } = ParticipantSection.getCurrentPageInfo({
-    pageSize: pageSize(view),
-    appendSelf,
-    excludeSelf: !appendSelf,
-    excludeId,
-  });
-  return { ...base, participantIds: participants, tilesOnFullPage: tilesPerPage };
+  const paging = { pageSize: pageSize(view), appendSelf, excludeSelf: !appendSelf, excludeId };
+  const { participants, tilesPerPage } = ParticipantSection.getCurrentPageInfo(paging);
+  return { ...base, participantIds: participants, tilesOnFullPage: tilesPerPage, paging };
 }

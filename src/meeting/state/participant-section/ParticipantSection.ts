@@ -172,7 +172,13 @@ export class Section extends SectionReader {
     this.#settle(speakerId);
     const seated = this.getLastN();
     if (seated.includes(speakerId)) return order;
-    return seatSpeaker(order, without(seated, this.getPinnedParticipantID()), lastN, speakerId, this.#spokeAt);
+    return seatSpeaker(
+      order,
+      without(seated, this.getPinnedParticipantID()),
+      lastN,
+      speakerId,
+      this.#spokeAt,
+    );
   }
 }
 

@@ -44,7 +44,7 @@ export interface GalleryRequest {
   readonly excludeId?: number;
 }
 
-export interface GalleryPages {
+interface GalleryPages {
   readonly pages: readonly Ids[];
   readonly pageSize: number;
 }
@@ -69,14 +69,16 @@ const placeOf = (pageSize: number | undefined): Place => (pageSize === undefined
 /** Every question about who is seen where. */
 export abstract class SectionReader extends InCallStore<SectionState, SectionEvents> {
   protected readonly beside = new SpeakersBeside(() => this.refreshPresentation());
-  /** Counted from 0. These three follow from the answers given while screens are drawn. */
+  /** The page on the screen, counted from 0: see `showPage`. */
   protected page = 0;
+  #place: Place = 'gallery';
+  #totalPages = 0;
+  /** Where the gallery was before the stage took its place. */
+  #galleryPage = 0;
   /** Of the gallery and of the tiles around the stage: neither disturbs the other's places. */
   readonly #firstPages = new Map<Place, Ids>();
-  #place: Place = 'gallery';
-  #pageBefore = 0;
-  #totalPages = 0;
-  readonly #shownPages = new Map<string, GalleryPage>();
+  /** The answers given last, so that the same one is handed out until it says something else. */
+  readonly #answers = new Map<string, GalleryPage>();
   #hasShownVideo = false;
 
   get = (id: number | undefined) => ParticipantStore.get(id);
@@ -159,13 +161,7 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
     return Platform.isMobile() ? PHONE_PAGE : this.state.maxTiles;
   }
 
-  /** Asked while screens are drawn: what follows from the answer is announced afterwards. */
-  getAllPages = ({
-    pageSize: asked,
-    appendSelf,
-    excludeSelf,
-    excludeId,
-  }: GalleryRequest = {}): GalleryPages => {
+  #getAllPages({ pageSize: asked, appendSelf, excludeSelf, excludeId }: GalleryRequest): GalleryPages {
     const pageSize = this.#pageSize(asked);
     const { ownId } = this;
     const pages = createPages({
@@ -177,45 +173,50 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
       excludeSelfId: excludeSelf ? ownId : undefined,
       tilesPerPage: pageSize,
     });
-    this.#turnTo(placeOf(asked), pages.length);
     return { pages, pageSize };
-  };
+  }
 
   /** The tiles around the stage begin with their first page; the gallery goes on where it was. */
-  #turnTo(place: Place, totalPages: number): void {
-    const before = [this.page, this.#totalPages];
-    if (place !== this.#place) {
-      this.#place = place;
-      [this.page, this.#pageBefore] = [place === 'gallery' ? this.#pageBefore : 0, this.page];
-    }
-    this.page = Math.min(this.page, totalPages - 1);
-    this.#totalPages = totalPages;
-    if (before[0] !== this.page || before[1] !== totalPages)
-      setTimeout(() => this.emit('GALLERY_PAGE_CHANGED'));
+  #pageAmong(place: Place, pages: readonly Ids[]): number {
+    const other = place === 'gallery' ? this.#galleryPage : 0;
+    return Math.min(place === this.#place ? this.page : other, pages.length - 1);
   }
 
   /** The same object for as long as it says the same. */
   getCurrentPageInfo = (request: GalleryRequest = {}): GalleryPage => {
-    const { pages, pageSize } = this.getAllPages(request);
-    this.#firstPages.set(placeOf(request.pageSize), pages[0]!);
-    const participants = pages[this.page]!;
+    const { pages, pageSize } = this.#getAllPages(request);
+    const participants = pages[this.#pageAmong(placeOf(request.pageSize), pages)]!;
     const tilesPerPage = pages.length > 1 ? pageSize : participants.length;
     const key = JSON.stringify(request);
-    const shown = this.#shownPages.get(key);
-    if (shown?.tilesPerPage === tilesPerPage && isSame(shown.participants, participants)) return shown;
+    const last = this.#answers.get(key);
+    if (last?.tilesPerPage === tilesPerPage && isSame(last.participants, participants)) return last;
     const next = { participants, tilesPerPage };
-    this.#shownPages.set(key, next);
+    this.#answers.set(key, next);
     return next;
+  };
+
+  /** Told by the screen once it has drawn what it asked for: people keep their places from then on. */
+  showPage = (request: GalleryRequest = {}): void => {
+    const { pages } = this.#getAllPages(request);
+    const place = placeOf(request.pageSize);
+    const before = [this.page, this.#totalPages];
+    const page = this.#pageAmong(place, pages);
+    if (this.#place === 'gallery') this.#galleryPage = this.page;
+    this.#firstPages.set(place, pages[0]!);
+    this.#place = place;
+    this.page = page;
+    this.#totalPages = pages.length;
+    if (before[0] !== page || before[1] !== pages.length) this.emit('GALLERY_PAGE_CHANGED');
   };
   getCurrentPage = () => this.page;
   getTotalPages = () => this.#totalPages;
 
   protected clearPages(): void {
     this.page = 0;
-    this.#pageBefore = 0;
+    this.#galleryPage = 0;
     this.#firstPages.clear();
     this.#totalPages = 0;
-    this.#shownPages.clear();
+    this.#answers.clear();
     this.#hasShownVideo = false;
   }
 

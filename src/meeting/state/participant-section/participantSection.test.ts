@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { type Action, dispatch } from '@/core/dispatcher';
-import { ConferenceCall, type ParticipantRecord } from '../index';
+import { ConferenceCall, type GalleryRequest, type ParticipantRecord } from '../index';
 import { openMeeting, person, receive, update } from '../testMeeting';
 import { createPages } from './createPages';
 import { ParticipantSection } from './index';
@@ -216,17 +216,26 @@ describe('the gallery', () => {
 
     const turned = vi.fn();
     const end = ParticipantSection.listen('GALLERY_PAGE_CHANGED', turned);
+    const show = (request: GalleryRequest) => {
+      const page = ParticipantSection.getCurrentPageInfo(request);
+      ParticipantSection.showPage(request);
+      expect(ParticipantSection.getCurrentPageInfo(request), 'nobody moves by being shown').toBe(page);
+      return page;
+    };
     vi.runAllTimers();
-    expect(turned, 'said once, after the drawing').toHaveBeenCalledTimes(1);
+    expect([turned.mock.calls.length, ParticipantSection.getTotalPages()], 'by reading').toEqual([0, 0]);
+    show({ appendSelf: true });
+    show({ appendSelf: true });
+    expect(turned, 'said once').toHaveBeenCalledTimes(1);
     for (const page of [-1, 3, 2]) dispatch({ type: 'GALLERY_GOTO_PAGE', page });
     end();
     expect([turned.mock.calls.length, ParticipantSection.getCurrentPage()]).toEqual([2, 2]);
-    ParticipantSection.getCurrentPageInfo({ pageSize: 5, appendSelf: true });
+    show({ pageSize: 5, appendSelf: true });
     expect(ParticipantSection.getCurrentPage(), 'around the stage').toBe(0);
-    ParticipantSection.getCurrentPageInfo({ appendSelf: true });
+    show({ appendSelf: true });
     expect(ParticipantSection.getCurrentPage(), 'back in the gallery').toBe(2);
     update(...crowd(14).map((id) => person(id, { on_call_status: 'left_call', viewing_call: false })));
-    expect(ParticipantSection.getCurrentPageInfo({ appendSelf: true }).participants).toHaveLength(7);
+    expect(show({ appendSelf: true }).participants).toHaveLength(7);
     expect(ParticipantSection.getCurrentPage()).toBe(0);
   });
 
