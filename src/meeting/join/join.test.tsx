@@ -7,7 +7,7 @@ import { Logger } from '@/core/errors';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { AudioInputStore, MediaActions, VideoActions } from '@/media';
-import { ConferenceCallActions, ParticipantActions, ParticipantStore } from '@/meeting/state';
+import { ConferenceCall, ConferenceCallActions, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { applyMicrophone, instantChoice, readArrival } from './arrival';
 import type { JoinChoice } from './JoinChoice';
@@ -75,6 +75,15 @@ test.each([1, 5] as const)('starts once for those who wait (%i), whatever comes 
   expect(said).toEqual([]);
   other.choose();
   expect(said).toEqual([START]);
+});
+
+test('lets nobody in with a camera after somebody has begun to present', () => {
+  const { choose, become } = arrive(1);
+  choose();
+  const conferenceCall = { ...ConferenceCall.get(), conference_mode: 'PRESENTATION_MODE' } as const;
+  act(() => dispatch({ type: 'RECEIVE_CONFERENCE_CALL', conferenceCall }));
+  become(2);
+  expect(said.at(-1)).toBe(START.replace('"joinWithCamera":true', '"joinWithCamera":false'));
 });
 
 test('starts nothing where the last place went while the join page was open, or at the same moment', () => {

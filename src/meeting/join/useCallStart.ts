@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { SessionKeys } from '@/core/constants';
 import { Platform } from '@/core/platform';
 import { MediaActions, VideoActions } from '@/media';
-import { ConferenceCallActions, ParticipantActions, ParticipantStore } from '@/meeting/state';
+import { ConferenceCall, ConferenceCallActions, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import type { JoinChoice } from './JoinChoice';
 import type { Admission } from './joinView';
 import { type Presence, readPresence } from './presence';
@@ -10,7 +10,13 @@ import { type Presence, readPresence } from './presence';
 function startCall(choice: JoinChoice): void {
   const isFromPhone = ParticipantStore.getLinkedParticipant() !== undefined;
   if (isFromPhone) ParticipantActions.switchFromPhone();
-  MediaActions.startCall({ ...choice, ensureMicUnmuted: isFromPhone && Platform.isIosBrowser() });
+  // somebody may have begun to present since they chose
+  const isSeen = ParticipantStore.isCurrentModerator() || !ConferenceCall.isPresentationMode();
+  MediaActions.startCall({
+    ...choice,
+    joinWithCamera: choice.joinWithCamera && isSeen,
+    ensureMicUnmuted: isFromPhone && Platform.isIosBrowser(),
+  });
 }
 
 /** Takes somebody back into the room from which they were sent in front of the door, as they were there. */

@@ -21,11 +21,3 @@ export const participantCommands: readonly Command<number>[] = [
   unblockParticipant,
   removeParticipant,
 ];
-
-/** What a tile offers of it, as it is pointed at. */
-export const tileCommands: readonly Command<number>[] = [
-  switchToVideo,
-  togglePin,
-  toggleHand,
-  removeParticipant,
-];

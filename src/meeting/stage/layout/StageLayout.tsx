@@ -9,6 +9,7 @@ import { SpotlightToast } from '../large/SpotlightToast';
 import { StageParticipant } from '../large/StageParticipant';
 import { TileStrip } from '../strip/TileStrip';
 import { LastingVideos } from '../videos/LastingVideos';
+import { countUnseen } from './arrange';
 import { hasStageView } from './hasStageView';
 import { useArrangement } from './useArrangement';
 import { useIsNarrow } from './useIsNarrow';
@@ -63,16 +64,13 @@ export function StageLayout(props: Props) {
   const { view, participantIds, largeId } = arrangement;
   const large = useStore(ParticipantStore, () => ParticipantStore.get(largeId));
   const isSharing = Boolean(large?.video?.desktop);
-  useReceivedVideos(arrangement, isSharing, isVideoShown);
-  const [visibleCount, handRaisedCount] = useStore(ParticipantSection, () => [
-    ParticipantSection.getVisibleCount(),
-    ParticipantSection.getHandRaisedCount(),
-  ]);
-
   const hasStage = view !== 'gallery' && view !== 'pair';
-  const seen = new Set(largeId === undefined ? participantIds : [...participantIds, largeId]);
   // where the tiles can step aside
   const isAround = hasStage && view !== 'corner';
+  useReceivedVideos(arrangement, { isSharing, hasTiles: isVideoShown && (isTilesVisible || !isAround) });
+  const handRaisedCount = useStore(ParticipantSection, ParticipantSection.getHandRaisedCount);
+  const nonVisibleCount = useStore(ParticipantSection, () => countUnseen(arrangement));
+
   const hasTiles = isTilesVisible && participantIds.length > 0;
   return (
     <LastingVideos>
@@ -112,7 +110,7 @@ export function StageLayout(props: Props) {
           view={view}
           participantIds={participantIds}
           tilesOnFullPage={arrangement.tilesOnFullPage}
-          nonVisibleCount={visibleCount - seen.size}
+          nonVisibleCount={nonVisibleCount}
           handRaisedCount={handRaisedCount}
           isTilesVisible={isTilesVisible || !isAround}
           isRecorder={isRecorderMode}

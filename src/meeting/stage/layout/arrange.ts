@@ -95,3 +95,9 @@ export function arrange(wishes: Wishes): Arrangement {
   const { participants, tilesPerPage } = ParticipantSection.getCurrentPageInfo(paging);
   return { ...base, participantIds: participants, tilesOnFullPage: tilesPerPage, paging };
 }
+
+/** How many others the viewer could see, and doesn't. Whoever hides their own tile knows that they are there. */
+export function countUnseen({ participantIds, largeId }: Arrangement): number {
+  const seen = new Set([...participantIds, largeId]);
+  return ParticipantStore.getVisible().filter(({ id, isCurrent }) => !isCurrent && !seen.has(id)).length;
+}

@@ -7,13 +7,12 @@ import type { Arrangement } from './arrange';
 /** Has only those videos sent here that are on the screen, and the large one sharp. */
 export function useReceivedVideos(
   { participantIds, largeId }: Arrangement,
-  isSharing: boolean,
-  isVideoShown: boolean,
+  { isSharing, hasTiles }: { isSharing: boolean; hasTiles: boolean },
 ): void {
   const isReady = useStore(VideoStore, VideoStore.isVideoReady);
   useEffect(() => {
     if (!isReady) return;
-    const selected = isVideoShown ? participantIds : [];
+    const selected = hasTiles ? participantIds : [];
     const onStage = largeId === undefined ? [] : [largeId];
     VideoActions.selectParticipants(
       { selected, onStage },
@@ -22,5 +21,5 @@ export function useReceivedVideos(
         totalTiles: Math.max(1, selected.length + onStage.length),
       },
     );
-  }, [isReady, participantIds, largeId, isSharing, isVideoShown]);
+  }, [isReady, participantIds, largeId, isSharing, hasTiles]);
 }

@@ -1,12 +1,20 @@
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
 import { toggleHand, useCommand } from '@/meeting/commands';
+import { useHiddenElements } from '@/ui/contexts';
+import { UI_MAP_IDS } from '@/ui/hideable';
 import { Icon } from '@/ui/icon/Icon';
 import { useMessage } from '@/ui/text';
+
+const { PARTICIPANT_SECTION__PARTICIPANT_TILE_OVERLAY__CHANGE_RAISED_HAND: CHANGE_RAISED_HAND } = UI_MAP_IDS;
 
 /** Somebody's hand is up: seen by all, taken down by a press of whoever may. */
 export function HandSign({ participantId }: { participantId: number }) {
   const say = useMessage();
   const look = useCommand(toggleHand, participantId);
-  if (!look)
+  const { hiddenElements } = useHiddenElements();
+  const isReduced = useStore(Features, () => Features.enabled('FEATURE_FLAG_HIDE_EXTRA_TILE_CONTROLS'));
+  if (!look || isReduced || hiddenElements?.includes(CHANGE_RAISED_HAND))
     return (
       <span className="tile__hand tile__hand--still" title={say('participants.hand_raised')}>
         <Icon name="hand" size="small" title={say('participants.hand_raised')} />

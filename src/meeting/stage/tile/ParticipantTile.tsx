@@ -63,7 +63,7 @@ export const ParticipantTile = memo(
         }
         signs={participant.handRaised && <HandSign participantId={id} />}
         chosen={Boolean(pointer)}
-        actions={pointer && <ParticipantTileOverlay participantId={id} />}
+        actions={pointer && <ParticipantTileOverlay participantId={id} isCurrent={isCurrent} />}
         onPointerEnter={({ pointerType }) => pointerType === 'mouse' && setPointer('mouse')}
         onPointerLeave={({ pointerType }) => pointerType === 'mouse' && setPointer(undefined)}
         onClick={({ nativeEvent }) => {

@@ -1,5 +1,6 @@
 import { PhoneNumberDisplay } from '@/core/phone';
 import type { ParticipantRecord } from '@/meeting/state';
+import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Icon } from '@/ui/icon/Icon';
 import { Text, useMessage } from '@/ui/text';
 
@@ -15,7 +16,11 @@ export function TileName({ participant, isCurrentModerator }: Props) {
       {participant.video?.desktop && (
         <Icon name="video-arrow-solid" size="small" title={say('stats.screen_sharing')} />
       )}
-      {isViewingOnly && <Icon name="view-only" size="small" title={say('participants.no_audio_connected')} />}
+      {isViewingOnly && (
+        <UiMapElement id={UI_MAP_IDS.PARTICIPANT_SECTION__PARTICIPANT_TILE_OVERLAY__VIEW_ONLY}>
+          <Icon name="view-only" size="small" title={say('participants.no_audio_connected')} />
+        </UiMapElement>
+      )}
       <span className="tile__words fs-exclude">
         {isCurrent ? (
           <Text id="participants.you" />

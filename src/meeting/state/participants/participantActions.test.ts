@@ -17,6 +17,7 @@ it.each([
   ['  ', 'login_modal.body.no_name'],
   [undefined, 'login_modal.body.no_name'],
   ['Guest 5 and friends', 'login_modal.body.reserved_name'],
+  [' Guest 5', 'login_modal.body.reserved_name'],
   ['guest 5', undefined],
   [' Ada ', undefined],
 ])('takes the name %j or says what is wrong with it', (name, error) => {

@@ -3,7 +3,7 @@ import { AvatarHelpers } from '@/ui/avatar';
 import type { DerivedFlags, ReceivedParticipant } from './ParticipantRecord';
 
 /** Called as the service calls guests who haven't said who they are. */
-export const isDefaultName = (name: string): boolean => /^Guest \d/.test(name);
+export const isDefaultName = (name: string): boolean => /^\s*Guest \d/.test(name);
 
 /** What screens read in place of the service's statuses. */
 export function participantFlags(record: ReceivedParticipant, ownId: number | undefined): DerivedFlags {

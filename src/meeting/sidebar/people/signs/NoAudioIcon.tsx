@@ -19,7 +19,7 @@ export function NoAudioIcon() {
       color="error"
       isSelectable
       text="participants.no_audio_connected_selectable"
-      onClick={() => MediaActions.startCall()}
+      onClick={MediaActions.enableAudio}
     />
   );
 }
