@@ -120,9 +120,10 @@ test('the controls leave when nobody needs them, and come back for the mouse and
       await expect(leave).toBeVisible({ timeout: 100 });
     }).toPass();
   await moveUntilVisible();
+  const place = () => tile(page, 'You').boundingBox();
+  const before = await place();
   await expect(leave).toBeHidden();
-  const height = async () => (await page.locator('.stage').boundingBox())?.height;
-  await expect.poll(height, 'the pictures take their place').toBe(page.viewportSize()!.height);
+  expect(await place(), 'the pictures stay where they are').toEqual(before);
 
   await moveUntilVisible();
   await expect(leave).toBeHidden();

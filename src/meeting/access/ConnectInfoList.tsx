@@ -9,7 +9,9 @@ import { PasscodeValue } from './PasscodeValue';
 type Props = {
   accessCode: string | undefined;
   /** Those who lead have one. */
-  moderatorPin: string | undefined;
+  moderatorPin?: string | undefined;
+  /** The list is for those who are invited, not for the viewer's own way in. */
+  isForOthers?: boolean;
   isSecured: boolean;
   securityCode: string | undefined;
   /** Off where nobody can call in. */
@@ -22,6 +24,7 @@ type Props = {
 export function ConnectInfoList({
   accessCode,
   moderatorPin,
+  isForOthers = Boolean(moderatorPin),
   isSecured,
   securityCode,
   dialInInstructions,
@@ -44,13 +47,13 @@ export function ConnectInfoList({
       ) : (
         <>
           <DetailRow
-            labelId={moderatorPin ? 'how_to_join.access_code' : 'how_to_join.enter_access_code'}
+            labelId={isForOthers ? 'how_to_join.access_code' : 'how_to_join.enter_access_code'}
             contentClass="strong"
           >
             {accessCode}
             <InfoTip
               text={
-                moderatorPin
+                isForOthers
                   ? 'how_to_join.participant_access_code_description'
                   : 'how_to_join.access_code_description'
               }

@@ -25,6 +25,7 @@ import { classes } from '@/ui/classes';
 import { FileDrop } from '@/ui/drop/FileDrop';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { useNearFocus } from '@/ui/layout/useNearFocus';
+import { CustomerNotificationBar } from '@/ui/notices/CustomerNotificationBar';
 import '@/ui/frames/room.css';
 import { CallHeader } from './CallHeader';
 import { useChimes } from './useChimes';
@@ -157,16 +158,22 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
   );
   if (isRecorder)
     return (
-      <div id={ElementId.RECORDER} className="room room--calm call-page">
+      <div id={ElementId.RECORDER} className="room room--bare call-page">
         {stage}
       </div>
     );
   return (
-    <div ref={room} className={classes('room', 'call-page', (isCalm || hidesHeader) && 'room--calm')}>
+    <div
+      ref={room}
+      className={classes('room', 'call-page', isCalm && 'room--calm', hidesHeader && 'room--bare')}
+    >
       <CallMainArea>
         {!hidesHeader && <CallHeader isGalleryMode={layout.isGalleryMode} />}
-        <FileDrop className="call-page__drop" {...drop}>
+        <div className="call-page__notices">
+          <CustomerNotificationBar />
           <StatusMessageBar />
+        </div>
+        <FileDrop className="call-page__drop" {...drop}>
           {stage}
           <WaitingParticipantToast />
         </FileDrop>

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { fillRows } from './fillRows';
+import { fitGallery, judgeGallery, TILE_GAP } from './fitGallery';
 import { getDockedTileCapacity, getTileStyle } from './tileStyle';
 
 const box = (clientWidth: number, clientHeight: number) => ({ clientWidth, clientHeight });
@@ -26,31 +26,33 @@ it.each([
   expect(Object.values(getTileStyle({ n, container, maxColumns })).join(' ')).toBe(size),
 );
 
-it.each([
-  ['a wide window', 1440, 780, '1 2 3 2,2 3,2 3,3 4,3 4,4 3,3,3 4,3,3 5,5,5,5,5'],
-  ['a phone', 390, 724, '1 1,1 1,1,1 2,2 2,2,1 2,2,2 3,2,2 3,3,2 3,3,3 3,3,2,2 5,5,5,5,5'],
-  ['a wide strip', 1440, 200, '1 2 3 4 5 6 7 8 9 10 13,12'],
-])('fills %s', (_, width, height, rows) =>
-  expect([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 25].map((n) => fillRows(n, width, height).join(',')).join(' ')).toBe(
-    rows,
-  ),
-);
+/** What is left for pictures of the windows that people have, between the two lines of the room. */
+const ROOMS = [
+  [1432, 780],
+  [1912, 960],
+  [1016, 648],
+  [760, 904],
+  [382, 724],
+  [836, 306],
+] as const;
 
-it('fills any room with tiles in which a face has place', () => {
-  for (const [width, height] of [
-    [390, 700],
-    [768, 900],
-    [1080, 780],
-    [1440, 780],
-    [1920, 960],
-  ] as const)
+it.each([
+  [1432, 780, '1×1 2×1 2×2 2×2 3×2 3×2 4×2 4×2 3×3 4×4'],
+  [382, 724, '1×1 1×2 1×3 1×4 1×5 2×3 2×4 2×4 2×5 3×6'],
+  [836, 306, '1×1 2×1 3×1 4×1 3×2 3×2 4×2 4×2 5×2 6×3'],
+])('arranges people in %i × %i', (width, height, expected) => {
+  const shapes = [1, 2, 3, 4, 5, 6, 7, 8, 9, 16].map((n) => fitGallery(n, width, height)!);
+  expect(shapes.map(({ columns, rows }) => `${columns}×${rows}`).join(' ')).toBe(expected);
+});
+
+it('cuts nobody, whatever the window, and never grows out of it', () => {
+  for (const [width, height] of ROOMS)
     for (let n = 1; n <= 25; n++) {
-      const rows = fillRows(n, width, height);
-      expect(rows.reduce((sum, row) => sum + row)).toBe(n);
-      if (n < 3) continue;
-      for (const row of rows) {
-        const shape = (width / row) * (rows.length / height);
-        expect([width, height, n, shape > 0.45 && shape < 2.6]).toEqual([width, height, n, true]);
-      }
+      const tile = fitGallery(n, width, height)!;
+      const isInside =
+        tile.columns * (tile.width + TILE_GAP) - TILE_GAP <= width &&
+        tile.rows * (tile.height + TILE_GAP) - TILE_GAP <= height;
+      const { lost } = judgeGallery(n, width, height);
+      expect([width, height, n, isInside, lost < 0.33]).toEqual([width, height, n, true, true]);
     }
 });

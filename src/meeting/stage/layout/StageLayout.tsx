@@ -5,6 +5,8 @@ import { Features } from '@/core/features';
 import { MediaStreamStore, VideoInputStore } from '@/media';
 import { ParticipantSection, ParticipantStore, Presentations } from '@/meeting/state';
 import { classes } from '@/ui/classes';
+import { AloneInRoom } from '../alone/AloneInRoom';
+import { useInvites } from '../alone/useInvites';
 import { SpotlightToast } from '../large/SpotlightToast';
 import { StageParticipant } from '../large/StageParticipant';
 import { TileStrip } from '../strip/TileStrip';
@@ -60,6 +62,7 @@ export function StageLayout(props: Props) {
     hidesSelf: props.isSelfViewHidden ?? false,
     isP2PView: props.isP2PViewEnabled ?? false,
     isRecorder: isRecorderMode,
+    invites: useInvites() && !isRecorderMode,
   });
   const { view, participantIds, largeId } = arrangement;
   const large = useStore(ParticipantStore, () => ParticipantStore.get(largeId));
@@ -94,15 +97,15 @@ export function StageLayout(props: Props) {
                   isModerator || Presentations.getPresenterId(kind ?? 'document') === currentParticipantId
                 }
               />
+            ) : large ? (
+              <StageParticipant
+                participant={large}
+                spotlightedParticipantId={spotlightedParticipantId}
+                isCurrentModerator={isModerator}
+                mirrorVideo={mirrorVideo}
+              />
             ) : (
-              large && (
-                <StageParticipant
-                  participant={large}
-                  spotlightedParticipantId={spotlightedParticipantId}
-                  isCurrentModerator={isModerator}
-                  mirrorVideo={mirrorVideo}
-                />
-              )
+              view === 'corner' && <AloneInRoom />
             )}
           </div>
         )}

@@ -1,5 +1,6 @@
 import { InCallViewType } from '@/core/constants';
 import { type GalleryRequest, ParticipantSection, ParticipantStore } from '@/meeting/state';
+import { isHostAlone } from '../alone/isHostAlone';
 import type { StageView } from './StageView';
 
 export interface Arrangement {
@@ -23,6 +24,8 @@ export interface Wishes {
   readonly hidesSelf: boolean;
   readonly isP2PView: boolean;
   readonly isRecorder: boolean;
+  /** A host who is alone is shown how to invite people. */
+  readonly invites: boolean;
 }
 
 /** On a phone, and in the width of one. */
@@ -64,6 +67,9 @@ function pageSize(view: StageView): number {
 
 /** Decides who is seen where, from what the stores say now. */
 export function arrange(wishes: Wishes): Arrangement {
+  const own = ParticipantStore.getCurrent();
+  if (own && wishes.invites && !wishes.isPresenting && !own.video?.desktop && isHostAlone())
+    return { view: 'corner', participantIds: [own.id], tilesOnFullPage: 1, largeId: undefined };
   if (wishes.viewType === InCallViewType.GALLERY) return gallery(wishes);
   const docked = wishes.viewType === InCallViewType.TILES_LEFT ? 'left' : 'bottom';
   const view: StageView = wishes.isNarrow ? 'stacked' : docked;

@@ -3,7 +3,7 @@ import { ParticipantActions } from '@/meeting/state';
 import { calcWidth } from '@/ui/layout/calcWidth';
 import { MIN_TILE_WIDTH } from '../geometry/tileStyle';
 import type { StageView } from '../layout/StageView';
-import { dockTiles, fillWithTiles } from './TileSizer';
+import { dockTiles, fillWithTiles, pairTiles } from './TileSizer';
 
 /** A row beside nobody: as many as have room, one more or fewer at a time. */
 function fitRow(list: HTMLElement, n: number): void {
@@ -14,7 +14,7 @@ function fitRow(list: HTMLElement, n: number): void {
 
 const sizers = {
   gallery: fillWithTiles,
-  pair: undefined,
+  pair: pairTiles,
   stacked: fillWithTiles,
   left: dockTiles,
   bottom: fitRow,

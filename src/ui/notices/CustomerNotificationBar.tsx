@@ -2,8 +2,8 @@ import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { CustomerNotificationStore, CustomerNotifications } from '@/session/customer-notifications';
 import { Site } from '@/session/site';
-import { NotificationBar } from '@/ui/bar/NotificationBar';
-import { Text } from '@/ui/text';
+import { NotificationBar } from '../bar/NotificationBar';
+import { Text } from '../text';
 import './customer-notification-bar.css';
 
 /** Says across the page what all customers should know: maintenance tonight, a disturbance. */

@@ -1,1 +1,0 @@
-export { CustomerNotificationBar } from './CustomerNotificationBar';

@@ -1,0 +1,62 @@
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { toggleInvite, useCommand } from '@/meeting/commands';
+import { ConferenceCall } from '@/meeting/state';
+import { Button } from '@/ui/button/Button';
+import { useSession } from '@/ui/contexts';
+import { Text } from '@/ui/text';
+import { ConnectInfoList } from '../../access/ConnectInfoList';
+import { CopiedNote, useCopy } from '../../access/copy';
+import './alone-in-room.css';
+
+/** Where it can be read, and breaks between its parts rather than within them. */
+const readable = (url: string) => url.replace(/^https?:\/\//, '');
+
+/** A host who is alone sees first how others come in. */
+export function AloneInRoom() {
+  const { sso } = useSession();
+  const [copied, copy] = useCopy();
+  const invite = useCommand(toggleInvite);
+  const url = useStore(ConferenceCall, ConferenceCall.getURL);
+  const own = useStore(ConferenceCall, () => ConferenceCall.get('participant'));
+  const isSecured = useStore(ConferenceCall, ConferenceCall.isSecured);
+  const isEndToEnd = useStore(ConferenceCall, ConferenceCall.isE2eeEnabled);
+  const hasDialIn = useStore(Features, () => Features.enabled('FEATURE_FLAG_DIAL_IN_INSTRUCTIONS'));
+  // whoever came by single sign-on shares no address
+  const link = sso ? undefined : url;
+  return (
+    <section className="alone">
+      <div>
+        <h2 className="lead">
+          <Text id="meeting_information_card.title" />
+        </h2>
+        {link && <p className="poster alone__address fs-exclude">{readable(link)}</p>}
+      </div>
+      <div className="line line--wrap">
+        {link && (
+          <Button size="large" icon={copied ? 'check' : 'copy'} onClick={() => void copy(link)}>
+            <Text id="buttons.copy_meeting_link" />
+          </Button>
+        )}
+        {invite && (
+          <Button
+            size="large"
+            look={link ? 'secondary' : 'primary'}
+            icon="user-add"
+            onClick={() => toggleInvite.press()}
+          >
+            <Text id="meeting_information_card.add_people.button" />
+          </Button>
+        )}
+        <CopiedNote copied={copied} />
+      </div>
+      <ConnectInfoList
+        accessCode={own?.conference_code}
+        isForOthers
+        isSecured={isSecured}
+        securityCode={own?.security_code}
+        dialInInstructions={hasDialIn && !isEndToEnd}
+      />
+    </section>
+  );
+}

@@ -1,0 +1,7 @@
+import { ParticipantStore } from '@/meeting/state';
+
+/** Whether the viewer is a host whom nobody has joined yet, in a meeting to which people are invited. */
+export const isHostAlone = (): boolean =>
+  ParticipantStore.isCurrentModerator() &&
+  ParticipantStore.getActiveParticipantCount() <= 1 &&
+  ParticipantStore.getVisible().every(({ isCurrent }) => isCurrent);
