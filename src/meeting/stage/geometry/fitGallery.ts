@@ -1,5 +1,5 @@
-/** No picture is narrower or wider than this: whoever sits beside the middle stays in it. */
-const [NARROWEST, WIDEST] = [6 / 5, 16 / 9];
+/** From a hair over 6:5 to 16:9: no camera loses more than 32 % of its picture, and who sits beside the middle stays. */
+const [NARROWEST, WIDEST] = [1.21, 16 / 9];
 /** What is wider than this shows only more wall. */
 const USEFUL = 3 / 2;
 /** Between two tiles, in pixels: `--s1`. */
@@ -17,12 +17,9 @@ function shapeWith(columns: number, n: number, width: number, height: number): G
   const rows = Math.ceil(n / columns);
   const wide = (width - (columns - 1) * TILE_GAP) / columns;
   const high = (height - (rows - 1) * TILE_GAP) / rows;
-  return {
-    columns,
-    rows,
-    width: Math.max(0, Math.floor(Math.min(wide, high * WIDEST))),
-    height: Math.max(0, Math.floor(Math.min(high, wide / NARROWEST))),
-  };
+  const tileWidth = Math.max(0, Math.floor(Math.min(wide, high * WIDEST)));
+  const tileHeight = Math.max(0, Math.floor(Math.min(high, tileWidth / NARROWEST)));
+  return { columns, rows, width: tileWidth, height: tileHeight };
 }
 
 const worth = ({ width, height }: GalleryShape) => height * Math.min(width, height * USEFUL);

@@ -53,6 +53,6 @@ it('cuts nobody, whatever the window, and never grows out of it', () => {
         tile.columns * (tile.width + TILE_GAP) - TILE_GAP <= width &&
         tile.rows * (tile.height + TILE_GAP) - TILE_GAP <= height;
       const { lost } = judgeGallery(n, width, height);
-      expect([width, height, n, isInside, lost < 0.33]).toEqual([width, height, n, true, true]);
+      expect([width, height, n, isInside, lost <= 0.32]).toEqual([width, height, n, true, true]);
     }
 });
