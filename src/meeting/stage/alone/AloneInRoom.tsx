@@ -1,3 +1,4 @@
+import { Fragment } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { toggleInvite, useCommand } from '@/meeting/commands';
@@ -9,8 +10,18 @@ import { ConnectInfoList } from '../../access/ConnectInfoList';
 import { CopiedNote, useCopy } from '../../access/copy';
 import './alone-in-room.css';
 
-/** Where it can be read, and breaks between its parts rather than within them. */
-const readable = (url: string) => url.replace(/^https?:\/\//, '');
+/** The address as people read it aloud. It breaks between its parts rather than within them. */
+const Address = ({ url }: { url: string }) =>
+  url
+    .replace(/^https?:\/\//, '')
+    .split(/(?=\/)/)
+    .map((part, place) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: the parts of one address stay in their places
+      <Fragment key={place}>
+        {place > 0 && <wbr />}
+        {part}
+      </Fragment>
+    ));
 
 /** A host who is alone sees first how others come in. */
 export function AloneInRoom() {
@@ -30,7 +41,11 @@ export function AloneInRoom() {
         <h2 className="lead">
           <Text id="meeting_information_card.title" />
         </h2>
-        {link && <p className="poster alone__address fs-exclude">{readable(link)}</p>}
+        {link && (
+          <p className="poster alone__address fs-exclude">
+            <Address url={link} />
+          </p>
+        )}
       </div>
       <div className="line line--wrap">
         {link && (
