@@ -4,6 +4,7 @@ import { LoadingButton } from '@/ui/button/LoadingButton';
 import { Modal, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
 import { Text } from '@/ui/text';
 import { useTimedFlag } from '@/ui/useTimedFlag';
+import './end-for-all.css';
 
 /** No answer for so long: it can be tried again. */
 const ANSWER_MS = 5_000;
@@ -26,17 +27,17 @@ export function ConfirmEndConferenceModal() {
         <Text id="confirm_end_conference_modal.body.call" />
       </ModalBody>
       <ModalFooter>
-        <Button look="tertiary" autoFocus onClick={ConferenceCallActions.exit}>
-          <Text id="confirm_end_conference_modal.exit" />
-        </Button>
         <LoadingButton
           type="button"
-          className={buttonClasses({ look: 'error' })}
+          className={`${buttonClasses({ look: 'tertiary' })} end-for-all`}
           text={<Text id="confirm_end_conference_modal.confirm" />}
           loadingText={<Text id="confirm_end_conference_modal.confirm_loading" />}
           loading={isEnding}
           onClick={end}
         />
+        <Button autoFocus onClick={ConferenceCallActions.exit}>
+          <Text id="confirm_end_conference_modal.exit" />
+        </Button>
       </ModalFooter>
     </Modal>
   );

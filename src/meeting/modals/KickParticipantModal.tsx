@@ -26,6 +26,7 @@ function remove(id: number, blocks: boolean): void {
 /** Asks before somebody is taken out of the meeting, and whether they may come back. */
 export function KickParticipantModal({ id }: { id: number }) {
   const [blocks, setBlocks] = useState(false);
+  const name = useStore(ParticipantStore, () => ParticipantStore.get(id)?.name);
   const isWatchParty = useStore(Organization, Organization.isWatchParty);
   const isTester = useStore(Features, () => Features.enabled('FEATURE_FLAG_WATCH_PARTY_TESTER'));
   const kind = isWatchParty || isTester ? 'confirm_kick_watchparty_modal' : 'confirm_kick_participant_modal';
@@ -44,6 +45,7 @@ export function KickParticipantModal({ id }: { id: number }) {
       }}
     >
       <div className="stack">
+        {name && <p className="strong fs-exclude">{name}</p>}
         <p>
           <Text id={`${kind}.description`} />
         </p>
