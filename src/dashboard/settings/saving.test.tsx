@@ -16,7 +16,7 @@ beforeEach(async () => {
         answer = { give: give as never, refuse };
       }),
   );
-  dispatch({ type: 'RECEIVE_ACCOUNT', account: { otp_enabled: false } });
+  dispatch({ type: 'RECEIVE_ACCOUNT', account: { id: 1, otp_enabled: false } });
   render(
     <InEnglish>
       <TwoFactorSettings />
@@ -29,12 +29,15 @@ afterEach(cleanup);
 
 it('says saved of what was saved, though another request about the account failed meanwhile', async () => {
   act(() => dispatch({ type: 'RECEIVE_ACCOUNT_ERROR', error: 'errors.sign_in.request_failure' }));
-  await act(async () => answer.give({ otp_enabled: false }));
+  await act(async () => answer.give({ id: 1, otp_enabled: false }));
   expect(screen.getByRole('alert').textContent).toBe('Your settings have been saved');
 });
 
-it('says what is wrong with what was refused, and lets one try again', async () => {
-  await act(async () => answer.refuse(new RequestError('no', 422)));
+it.each([
+  ['was refused', () => answer.refuse(new RequestError('no', 422))],
+  ['changed somebody else', () => answer.give({ id: 2, otp_enabled: false })],
+])('says that it failed when it %s, and lets one try again', async (_, settle) => {
+  await act(async () => settle());
   expect(screen.getByRole('alert').textContent).toMatch(/unexpected error/);
   expect((screen.getByRole('button', { name: 'Save' }) as HTMLButtonElement).disabled).toBe(false);
 });

@@ -25,7 +25,7 @@ export class AccountStore extends AccountReader {
   readonly #failed = (_: unknown, { error }: { error?: AccountError }, emit: Emit) => emit('ERROR', error);
   readonly #saved = (state: Draft<AccountState>, { account }: { account: AccountRecord }, emit: Emit) => {
     // An answer about somebody else says nothing about the page's own account, least of all that it was saved.
-    if (this.#isForeign(account)) return emit('ERROR', 'errors.generic_error');
+    if (this.isForeign(account)) return emit('ERROR', 'errors.generic_error');
     this.#update(state, account);
     emit('UPDATE');
   };
@@ -106,7 +106,7 @@ export class AccountStore extends AccountReader {
   #isOurs = (account: AccountRecord | null | undefined) =>
     !this.isGuest() && account?.id !== undefined && account.id === this.state.record.id;
 
-  #isForeign = (account: AccountRecord | null | undefined) =>
+  isForeign = (account: AccountRecord | null | undefined) =>
     account?.id !== undefined && !this.#isOurs(account);
 
   #receive(
@@ -128,7 +128,7 @@ export class AccountStore extends AccountReader {
 
   /** A late answer for somebody who has signed out meanwhile changes nothing. */
   #update(state: Draft<AccountState>, account: AccountRecord | null | undefined): void {
-    if (!account || this.#isForeign(account)) return;
+    if (!account || this.isForeign(account)) return;
     state.record = castDraft(mergeRecord(this.state.record, account));
   }
 }

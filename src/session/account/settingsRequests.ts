@@ -3,6 +3,7 @@ import { NativeShellHelpers } from '@/core/platform';
 import { type Outcome, RequestHelper, refusalOf, settle } from '@/core/requests';
 import type { AccountRecord, ConferenceCallSettings } from './AccountRecord';
 import { AccountServerActions } from './AccountServerActions';
+import { Account } from './AccountStore';
 import { reasonOf, reported, statusOf } from './failure';
 import { leaving } from './leaving';
 import { phasesOf } from './phasesOf';
@@ -27,12 +28,20 @@ const reason = 'errors.generic_error';
 const generalError = { reason, fail: AccountServerActions.receiveAccountError };
 const put = (operation: string, body?: object) =>
   RequestHelper.putJSON<AccountRecord>(`/accounts/${operation}/`, body);
+
+/** An answer about somebody else says nothing about the page's own account, least of all that it was saved. */
+async function aboutUs(answer: Promise<AccountRecord>): Promise<AccountRecord> {
+  const account = await answer;
+  if (Account.isForeign(account)) throw new Error('The answer is about another account.');
+  return account;
+}
+const save = (operation: string, body?: object) => aboutUs(put(operation, body));
 const updated = { succeed: AccountServerActions.updateAccount, ...generalError };
 
 function postPicture(picture: File | '') {
   const form = new FormData();
   form.append('person[image_file]', picture);
-  return settle(() => RequestHelper.post<AccountRecord>('/accounts/update/', form), {
+  return settle(() => aboutUs(RequestHelper.post<AccountRecord>('/accounts/update/', form)), {
     succeed: AccountServerActions.updateAvatar,
     reason: reported('updateAvatar', 'settings.avatar.error'),
     fail: AccountServerActions.updateAvatarError,
@@ -42,7 +51,7 @@ function postPicture(picture: File | '') {
 /** Requests that change the account once somebody is signed in, or sign in by a mailed link. */
 export const settingsRequests = {
   update: (changes: object) =>
-    settle(() => RequestHelper.putJSON<AccountRecord>('/accounts/', changes), {
+    settle(() => aboutUs(RequestHelper.putJSON<AccountRecord>('/accounts/', changes)), {
       ...phasesOf('UPDATE'),
       succeed: AccountServerActions.updateAccount,
       reason: reported('update', refusalOf, [422]),
@@ -86,7 +95,7 @@ export const settingsRequests = {
   changePassword: (change: { password: string; passwordConfirmation: string; currentPassword: string }) =>
     settle(
       () =>
-        put('change_password', {
+        save('change_password', {
           password: change.password,
           password_confirmation: change.passwordConfirmation,
           current_password: change.currentPassword,
@@ -114,7 +123,7 @@ export const settingsRequests = {
     }),
 
   changeConferenceSettings: (conference_call_settings: ConferenceCallSettings) =>
-    settle(() => put('update', { account: { conference_call_settings } }), {
+    settle(() => save('update', { account: { conference_call_settings } }), {
       ...phasesOf('ACCOUNT_API_CHANGE_CONFERENCE_CALL_SETTINGS'),
       ...updated,
     }),
@@ -123,7 +132,7 @@ export const settingsRequests = {
   changeModeratorMode: (conference_mode: ConferenceMode, chat: ChatMode) =>
     settle(
       () =>
-        put('update', {
+        save('update', {
           account: {
             conference_call_settings: {
               conference_mode,
@@ -143,7 +152,7 @@ export const settingsRequests = {
     additional_security_type: number;
     conference_security_code: string | null;
   }) =>
-    settle(() => put('update', { account }), {
+    settle(() => save('update', { account }), {
       ...phasesOf('ACCOUNT_API_SECURITY'),
       succeed: AccountServerActions.updateSecurity,
       reason: reported('updateSecurity', 'errors.account.additional_security'),
@@ -151,16 +160,16 @@ export const settingsRequests = {
     }),
 
   updateOtpEnabled: (otp_enabled: boolean) =>
-    settle(() => put('update', { account: { otp_enabled } }), updated),
+    settle(() => save('update', { account: { otp_enabled } }), updated),
 
   changeWaitingRoom: (waiting_room_allowed: boolean) =>
-    settle(() => put('update', { waiting_room_allowed }), {
+    settle(() => save('update', { waiting_room_allowed }), {
       succeed: AccountServerActions.receiveAccount,
       ...generalError,
     }),
 
   changeConferenceInvites: (calendar_invites: boolean, sms_invites: boolean) =>
-    settle(() => put('update', { calendar_invites, sms_invites }), {
+    settle(() => save('update', { calendar_invites, sms_invites }), {
       ...phasesOf('CHANGE_CONFERENCE_INVITES'),
       succeed: AccountServerActions.changeConferenceInvites,
       reason,
@@ -171,27 +180,27 @@ export const settingsRequests = {
   removeAvatar: () => postPicture(''),
 
   changePrimaryDialInNumbers: (dial_in_ids: readonly (number | string)[]) =>
-    settle(() => put('change_dial_ins', { dial_in_ids }), {
+    settle(() => save('change_dial_ins', { dial_in_ids }), {
       succeed: AccountServerActions.updatedPrimaryDialinNumber,
       ...generalError,
     }),
 
   setCallMeNumber: (number_id: number | string | null) =>
-    settle(() => put('set_callme_number', { number_id }), {
+    settle(() => save('set_callme_number', { number_id }), {
       ...phasesOf('UPDATE'),
       succeed: AccountServerActions.updatedCallMeNumber,
       ...generalError,
     }),
 
   getNewAccessCode: () =>
-    settle(() => put('regenerate_access'), {
+    settle(() => save('regenerate_access'), {
       succeed: AccountServerActions.updatedAccessCode,
       reason,
       fail: AccountServerActions.updateAccessCodeFailed,
     }),
 
   getNewModeratorPin: () =>
-    settle(() => put('regenerate_moderator'), {
+    settle(() => save('regenerate_moderator'), {
       succeed: AccountServerActions.updatedModeratorPin,
       reason,
       fail: AccountServerActions.updateModeratorPinFailed,
@@ -202,7 +211,7 @@ export const settingsRequests = {
     const end = until === undefined ? undefined : new Date(until);
     if (minutes === undefined && !end) return undefined;
     if ((minutes ?? 0) < 0 || (end && end.getTime() <= Date.now())) return undefined;
-    return settle(() => put('pause_notification', { minutes, until: end?.toISOString() }), generalError);
+    return settle(() => save('pause_notification', { minutes, until: end?.toISOString() }), generalError);
   },
 
   loadApiTokens: () => settle(() => RequestHelper.getJSON<AccountRecord>('/accounts/api_tokens/'), updated),
