@@ -3,6 +3,7 @@ import { consoleLocale } from '@/locales/consoleLocale';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { Page } from '@/ui/frames/Page';
 import { TopBar } from '@/ui/frames/TopBar';
+import { ModalHost } from '@/ui/modal';
 import { IntlProvider } from '@/ui/translations/IntlProvider';
 import { PromoCodesRoutes } from './promo-codes/PromoCodesRoutes';
 
@@ -13,5 +14,6 @@ export const ConsoleRoot = () => (
     <Page kind="full">
       <PromoCodesRoutes />
     </Page>
+    <ModalHost />
   </IntlProvider>
 );
