@@ -59,19 +59,18 @@ function plant() {
     [talk, 'told to Amara alone'],
   ] as const) {
     data.chat.rooms.push({ ...room, room_type: 'private_chat' });
-    data.chat.messages[room.id] = [
-      {
-        id: newId(),
-        uuid: randomUUID(),
-        content,
-        message_type: 'user_message',
-        person_id: hanna.person.id,
-        account_id: HANNA,
-        participant_id: host.id,
-        name: 'Hanna Berg',
-        timestamp: new Date().toISOString(),
-      },
-    ];
+    service.tables.messages.put({
+      id: newId(),
+      chat_room_id: room.id,
+      uuid: randomUUID(),
+      content,
+      message_type: 'user_message',
+      person_id: hanna.person.id,
+      account_id: HANNA,
+      participant_id: host.id,
+      name: 'Hanna Berg',
+      timestamp: new Date().toISOString(),
+    });
   }
   const file = {
     id: newId(),
@@ -92,7 +91,7 @@ function plant() {
     recording_id: null,
     conference_call_id: meeting.id,
     chat_room_id: talk.id,
-    chat_message_id: data.chat.messages[talk.id]![0]!.id,
+    chat_message_id: service.tables.messages.last({ chat_room_id: talk.id })!.id,
   };
   data.driveFiles.push(file);
   return {
@@ -124,7 +123,7 @@ function plant() {
 type Property = ReturnType<typeof plant>;
 
 const stateOf = ({ meeting, host, caller, whisper, talk }: Property) => {
-  const { accounts, organizations, chat, driveFiles, site, notices, dialInNumbers, contacts } = service.data;
+  const { accounts, organizations, chat, driveFiles, site, notices, dialInNumbers } = service.data;
   const { participants: _, guests: __, ...settings } = meeting;
   return structuredClone({
     settings,
@@ -133,9 +132,9 @@ const stateOf = ({ meeting, host, caller, whisper, talk }: Property) => {
     account: accounts.find(({ id }) => id === HANNA),
     company: organizations.find(({ id }) => id === 1),
     rooms: chat.rooms.filter(({ id }) => id === whisper.id || id === talk.id),
-    messages: [chat.messages[whisper.id], chat.messages[talk.id]],
+    messages: service.tables.messages.find({ chat_room_id: [whisper.id, talk.id] }),
     files: driveFiles.filter(({ account_id }) => account_id === HANNA),
-    contacts: contacts.filter(({ account_id }) => account_id === HANNA),
+    contacts: service.tables.contacts.find({ account_id: HANNA }),
     site,
     notices,
     dialInNumbers,

@@ -1,13 +1,13 @@
 import { z } from 'zod';
-import type { Data } from '../ground/area';
 import { defineArea } from '../ground/area';
+import type { Service } from '../ground/service';
 import { findAccount, signedIn } from './accounts/rights';
 import { commands } from './meetings/commands';
 import { contactBooks } from './meetings/invite';
 
 declare module '../ground/area' {
-  interface Data {
-    contacts: Contact[];
+  interface Tables {
+    contacts: Contact;
   }
 }
 
@@ -29,9 +29,10 @@ const people: [name: string, email: string | null, mobile_phone: string | null][
 ];
 
 /** The people an account knows: those it has noted, and its colleagues. */
-function contactsOf(data: Data, accountId: number) {
+function contactsOf({ data, tables }: Service, accountId: number) {
   const own = findAccount(data, accountId);
-  const noted = data.contacts.filter(({ account_id }) => account_id === accountId);
+  const noted = tables.contacts.find({ account_id: accountId });
+  const known = new Set(data.accounts.map(({ person }) => person.email));
   const colleagues = data.accounts.filter(
     ({ id, organization_id, deleted_at }) =>
       id !== accountId && organization_id === own?.organization_id && !deleted_at,
@@ -40,7 +41,7 @@ function contactsOf(data: Data, accountId: number) {
     ...noted.map(({ account_id: _, ...contact }) => ({
       ...contact,
       contact_type: 'account' as const,
-      has_account: data.accounts.some(({ person }) => person.email === contact.email),
+      has_account: known.has(contact.email ?? ''),
     })),
     ...colleagues.map(({ id: host_id, person: { id, name, email } }) => ({
       id,
@@ -59,20 +60,27 @@ const Naming = z.object({
 });
 
 export default defineArea({
-  name: 'contacts',
-  seed: () =>
-    people.map(([name, email, mobile_phone], place) => ({
-      id: 701 + place,
-      account_id: HANNA,
-      name,
-      email,
-      mobile_phone,
-    })),
-  start({ http, data }) {
-    http.get('/address_book/', ({ session }) => contactsOf(data, signedIn(data, session).id));
+  tables: {
+    contacts: {
+      by: ['account_id'],
+      search: ['name', 'email', 'mobile_phone'],
+      seed: (_, __, { contacts }) =>
+        contacts ??
+        people.map(([name, email, mobile_phone], place) => ({
+          id: 701 + place,
+          account_id: HANNA,
+          name,
+          email,
+          mobile_phone,
+        })),
+    },
+  },
+  start(service) {
+    const { http, data } = service;
+    http.get('/address_book/', ({ session }) => contactsOf(service, signedIn(data, session).id));
 
-    contactBooks.add((_, accountId, wanted) => {
-      const found = data.contacts.find(({ id, account_id }) => id === wanted && account_id === accountId);
+    contactBooks.add(({ tables }, accountId, wanted) => {
+      const found = tables.contacts.last({ id: wanted, account_id: accountId });
       return found && { name: found.name, email: found.email };
     });
   },
@@ -89,11 +97,11 @@ if (rename)
       const { phoneNumber, contactID } = Naming.parse(data);
       const digits = phoneNumber?.replace(/\D/g, '');
       if (!digits || self.account_id === null) return;
-      const { contacts } = service.data;
-      const held = contacts.find(({ id, account_id }) => id === contactID && account_id === self.account_id);
-      if (held) held.mobile_phone = digits;
+      const { contacts } = service.tables;
+      const held = contactID ? contacts.last({ id: contactID, account_id: self.account_id }) : undefined;
+      if (held) contacts.put({ ...held, mobile_phone: digits });
       else
-        contacts.push({
+        contacts.put({
           id: service.newId(),
           account_id: self.account_id,
           name: target.name,

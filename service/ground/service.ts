@@ -219,13 +219,15 @@ function openTables(
   areas: readonly (Area | PlainArea)[],
   fill: (seed: Seed) => Iterable<Row>,
 ): OpenTables {
-  const definitions = areas.flatMap(({ tables = {} }) => Object.entries<TableDefinition<Row>>(tables));
+  const definitions = areas.flatMap(({ tables = {} }) =>
+    Object.entries(tables as Record<string, TableDefinition<Row>>),
+  );
   return Object.fromEntries(
     definitions.map(([name, definition]) => [
       name,
       openTable(database, name, definition, () => (definition.seed ? fill(definition.seed) : [])),
     ]),
-  ) as OpenTables;
+  ) as unknown as OpenTables;
 }
 
 /** Every file, and every folder with an index, below `areas` is one area. */

@@ -3,13 +3,11 @@ import type { ChatRoomType } from '../../../src/core/constants/chats';
 
 declare module '../../ground/area' {
   interface Data {
-    chat: {
-      rooms: ChatRoomRecord[];
-      /** By room, the oldest first. */
-      messages: Record<string, StoredMessage[]>;
-      /** By room and person: the last message that they have seen. */
-      read: Record<string, Record<string, number>>;
-    };
+    chat: { rooms: ChatRoomRecord[] };
+  }
+  interface Tables {
+    messages: StoredMessage;
+    readMarks: ReadMark;
   }
 }
 
@@ -27,8 +25,17 @@ export interface ChatRoomRecord {
   account_ids?: number[];
 }
 
+/** The last message that somebody has seen in a room. */
+export interface ReadMark {
+  id: number;
+  chat_room_id: number;
+  person_id: number;
+  message_id: number;
+}
+
 export interface StoredMessage {
   id: number;
+  chat_room_id: number;
   uuid: string;
   content: string;
   message_type: ChatMessageType;

@@ -156,24 +156,26 @@ describe('chat in a meeting', () => {
     say(one, record.id, 'psst');
     expect([await heard(one), await heard(one)]).toEqual(['between us', 'chat_error']);
     endMeeting(service, meeting);
-    expect(service.data.chat.messages[record.id]).toBeUndefined();
+    expect(service.tables.messages.count({ chat_room_id: record.id })).toBe(0);
   });
 
   test('reads on from any message, forwards and back', async () => {
     const meeting = plan();
     const host = await enterAsHost(meeting);
     const words = Array.from({ length: 60 }, (_, place) => `m${place}`);
-    service.data.chat.messages[meeting.id] = words.map((content, place) => ({
-      id: 10_000 + place,
-      uuid: randomUUID(),
-      content,
-      message_type: 'user_message',
-      person_id: 1,
-      account_id: null,
-      participant_id: 1,
-      name: 'Somebody',
-      timestamp: new Date().toISOString(),
-    }));
+    for (const [place, content] of words.entries())
+      service.tables.messages.put({
+        id: 10_000 + place,
+        chat_room_id: meeting.id,
+        uuid: randomUUID(),
+        content,
+        message_type: 'user_message',
+        person_id: 1,
+        account_id: null,
+        participant_id: 1,
+        name: 'Somebody',
+        timestamp: new Date().toISOString(),
+      });
     expect(await read(host, meeting.id)).toEqual(words.slice(35));
     expect(await read(host, meeting.id, '&fetch_messages_before_id=10010')).toEqual(words.slice(0, 10));
     expect(await read(host, meeting.id, '&fetch_messages_after_id=10009')).toEqual(words.slice(10, 35));

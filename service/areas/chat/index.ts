@@ -8,11 +8,13 @@ import { meetingById } from '../meetings/findMeeting';
 import { isOver } from '../meetings/Meeting';
 import { moreMeetingFields } from '../meetings/meetingDocument';
 import { participantOf, type Visit, visitByToken } from '../meetings/visits';
+import type { ChatRoomRecord } from './ChatRoom';
 import { openPrivateRooms } from './meetingChat';
-import { countUnread, keepChannels, messageDocument, messagesOf } from './messages';
+import { countUnread, keepChannels, messageDocument, seenBy } from './messages';
 import { chatPerforms } from './performs';
-import { findRoom, isMember, mayRead, maySee, type Reader, readerOf } from './rooms';
-import { seedChat } from './seedChat';
+import { findRoom, isMember, mayRead, type Reader, readerOf } from './rooms';
+import { seedMarks, seedMessages, seedRooms } from './seedChat';
+import { oldMarks, oldMessages } from './takeOver';
 import { openTeamRooms } from './teamRooms';
 
 const PAGE = 25;
@@ -34,9 +36,21 @@ moreMeetingFields.add((_, { id }) => ({ main_chat_room_id: id }));
 /** Rooms, messages and what everybody has read of them, in meetings and in companies. */
 export default defineArea({
   name: 'chat',
-  seed: seedChat,
+  seed: seedRooms,
+  upgrade: (old) => ({ rooms: (old as { rooms: ChatRoomRecord[] }).rooms }),
+  tables: {
+    messages: {
+      by: ['chat_room_id', 'uuid', 'conference_call_id'],
+      search: ['content'],
+      seed: (data, _, { chat }) => (chat ? oldMessages(chat) : seedMessages(data)),
+    },
+    readMarks: {
+      by: ['chat_room_id'],
+      seed: (data, _, { chat }) => (chat ? oldMarks(chat) : seedMarks(data)),
+    },
+  },
   start(service) {
-    const { http, data, cable } = service;
+    const { http, data, tables, cable } = service;
     const enrol = openTeamRooms(service);
     openPrivateRooms(service);
 
@@ -68,12 +82,14 @@ export default defineArea({
       const room = findRoom(service, chat_room_id);
       const reader = room && readerOf(service, room, session);
       if (!room || !reader || !mayRead(room, reader)) throw new Refusal(403, 'You are not in this room.');
-      const seen = messagesOf(service, room).filter((message) => maySee(message, reader));
-      const page =
+      const [id, order] =
         after === undefined
-          ? seen.filter(({ id }) => before === undefined || id < before).slice(-PAGE)
-          : seen.filter(({ id }) => id > after).slice(0, PAGE);
-      return page.map((message) => messageDocument(service, room, message));
+          ? ([{ below: before ?? Number.MAX_SAFE_INTEGER }, '-id'] as const)
+          : ([{ above: after }, 'id'] as const);
+      return tables.messages
+        .find({ chat_room_id: room.id, id }, { ...seenBy(room, reader), order, limit: PAGE })
+        .sort((a, b) => a.id - b.id)
+        .map((message) => messageDocument(service, message));
     });
 
     /** The rooms of a company whose messages come to this account. */
@@ -86,15 +102,11 @@ export default defineArea({
     http.get('/chat_messages/search', ({ session, query }) => {
       const account = signedIn(data, session);
       const { query: words, page } = Search.parse(query);
-      const wanted = words.toLowerCase();
-      const found = teamRooms(account)
-        .flatMap((room) => messagesOf(service, room).map((message) => ({ room, message })))
-        .filter(({ message }) => message.content.toLowerCase().includes(wanted))
-        .sort((a, b) => b.message.id - a.message.id);
-      const results = found
-        .slice((page - 1) * PAGE, page * PAGE)
-        .map(({ room, message }) => ({ ...messageDocument(service, room, message), search_result: true }));
-      return { results, total_count: found.length };
+      const where = { chat_room_id: teamRooms(account).map(({ id }) => id) };
+      const results = tables.messages
+        .find(where, { search: words, order: '-id', limit: PAGE, offset: (page - 1) * PAGE })
+        .map((message) => ({ ...messageDocument(service, message), search_result: true }));
+      return { results, total_count: tables.messages.count(where, { search: words }) };
     });
 
     http.get('/chat_messages/fetch_unread_message_counts', ({ session, query }) => {
@@ -122,9 +134,10 @@ export default defineArea({
       const meeting = meetingById(service, Ids.parse(query).id);
       const isToldOf =
         meeting &&
-        teamRooms(account).some((room) =>
-          messagesOf(service, room).some(({ conference_call_id }) => conference_call_id === meeting.id),
-        );
+        tables.messages.count({
+          conference_call_id: meeting.id,
+          chat_room_id: teamRooms(account).map((room) => room.id),
+        }) > 0;
       if (!isToldOf) throw new Refusal(404, 'You know of no such meeting.');
       const { id, subject, access_code } = meeting;
       return { id, subject, access_code, is_past: isOver(meeting) };

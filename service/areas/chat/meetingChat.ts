@@ -17,7 +17,7 @@ const roomDocument = ({ id, room_type, participant_ids }: ChatRoomRecord) => ({
 
 /** The rooms that two people of a meeting have for themselves. They go with the meeting. */
 export function openPrivateRooms(service: Service): void {
-  const { cable, data } = service;
+  const { cable, data, tables } = service;
   const isIn = (room: ChatRoomRecord, { meeting, participant }: Visit) =>
     room.conference_call_id === meeting.id && room.participant_ids!.includes(participant.id);
 
@@ -58,10 +58,9 @@ export function openPrivateRooms(service: Service): void {
   meetingEnds.add((ofService, { id }) => {
     if (ofService.cable !== cable) return;
     const ended = data.chat.rooms.filter((room) => room.conference_call_id === id);
-    for (const room of ended) {
-      delete data.chat.messages[room.id];
-      delete data.chat.read[room.id];
-    }
+    const chat_room_id = ended.map((room) => room.id);
+    tables.messages.remove({ chat_room_id });
+    tables.readMarks.remove({ chat_room_id });
     data.chat.rooms = data.chat.rooms.filter((room) => !ended.includes(room));
   });
 }

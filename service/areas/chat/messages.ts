@@ -1,6 +1,7 @@
 import type { ReceivedChatMessage } from '../../../src/chat/messages/ChatMessage';
 import type { Channel } from '../../ground/Cable';
 import type { Service } from '../../ground/service';
+import type { Where } from '../../ground/Table';
 import type { Account } from '../accounts/Account';
 import { pictureAddress } from '../accounts/pictures';
 import { findAccount } from '../accounts/rights';
@@ -27,18 +28,18 @@ export function tellRoom(
   channel.push(push, (reader) => isMember(room, reader) && isMeant(reader));
 }
 
-export function messagesOf({ data }: Pick<Service, 'data'>, { id }: Pick<Room, 'id'>): StoredMessage[] {
-  data.chat.messages[id] ??= [];
-  return data.chat.messages[id];
-}
+/** Which messages of a room somebody may see, as a selection of the table. */
+export const seenBy = (room: Room, reader: Reader): { any?: Where<StoredMessage>[] } =>
+  !isOfMeeting(room) || (isVisit(reader) && isModerator(reader.participant))
+    ? {}
+    : { any: [{ moderators_only: { not: true } }, { person_id: personOf(reader) }] };
 
 export function messageDocument(
   service: Pick<Service, 'data' | 'files'>,
-  { id: chat_room_id }: Pick<Room, 'id'>,
   { account_id, ...message }: StoredMessage,
 ): ReceivedChatMessage {
   const picture_url = pictureAddress(service, findAccount(service.data, account_id)?.picture);
-  return { ...message, chat_room_id, picture_url };
+  return { ...message, picture_url };
 }
 
 /** Keeps a message in the name of whoever wrote it, and brings it to those who may see it. */
@@ -58,6 +59,7 @@ export function addMessage(
     : { account_id: writer.id, participant_id: null, name: writer.person.name };
   const message: StoredMessage = {
     id: service.newId(),
+    chat_room_id: room.id,
     timestamp: new Date().toISOString(),
     person_id: personOf(writer),
     ...person,
@@ -65,7 +67,7 @@ export function addMessage(
     ...(isOfMeeting(room) && !room.members && room.meeting.chat === 'moderator' && { moderators_only: true }),
     ...words,
   };
-  messagesOf(service, room).push(message);
+  service.tables.messages.put(message);
   tellMessage(service, room, message);
   return message;
 }
@@ -79,23 +81,24 @@ export const tellMessage = (
   tellRoom(
     service,
     room,
-    { event: 'update_chat', message: messageDocument(service, room, message) },
+    { event: 'update_chat', message: messageDocument(service, message) },
     (reader) => maySee(message, reader) && isMeant(reader),
   );
 
 export function removeMessage(service: Service, room: Room, id: number): void {
-  const messages = messagesOf(service, room);
-  const place = messages.findIndex((message) => message.id === id);
-  if (place === -1) return;
-  messages.splice(place, 1);
-  tellRoom(service, room, { event: 'DELETE', message: { id } });
+  const isGone = service.tables.messages.remove({ id, chat_room_id: room.id }) > 0;
+  if (isGone) tellRoom(service, room, { event: 'DELETE', message: { id } });
 }
 
 /** How much somebody hasn't seen there. What they wrote themselves they know. */
-export function countUnread(service: Pick<Service, 'data'>, room: Room, reader: Reader): number {
-  const person = personOf(reader);
-  const last = service.data.chat.read[room.id]?.[person] ?? 0;
-  return messagesOf(service, room).filter(
-    (message) => message.id > last && message.person_id !== person && maySee(message, reader),
-  ).length;
+export function countUnread(service: Pick<Service, 'tables'>, room: Room, reader: Reader): number {
+  const person_id = personOf(reader);
+  const { message_id = 0 } = readMark(service, room, person_id) ?? {};
+  return service.tables.messages.count(
+    { chat_room_id: room.id, id: { above: message_id }, person_id: { not: person_id } },
+    seenBy(room, reader),
+  );
 }
+
+export const readMark = ({ tables }: Pick<Service, 'tables'>, { id }: Room, person_id: number) =>
+  tables.readMarks.last({ chat_room_id: id, person_id });

@@ -3,7 +3,7 @@ import { getReactionEmoji } from '../../../src/core/validation';
 import type { Subscriber } from '../../ground/Cable';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
-import { addMessage, countUnread, messagesOf, tellMessage, tellRoom } from './messages';
+import { addMessage, countUnread, readMark, tellMessage, tellRoom } from './messages';
 import { findRoom, isVisit, mayReact, mayRead, maySee, mayWrite, personOf, type Reader } from './rooms';
 
 const Words = z.object({
@@ -23,7 +23,7 @@ const REPEATED_SECONDS = 60;
 
 /** What people do in the rooms of a chat channel. Who they are, their subscription knows. */
 export function chatPerforms<Who extends Reader>(service: Service) {
-  const { data, limits } = service;
+  const { tables, limits, newId } = service;
 
   /** Takes a message, or gives the id of the text that says why not. */
   function post(writer: Reader, sent: unknown): string | undefined {
@@ -34,7 +34,9 @@ export function chatPerforms<Who extends Reader>(service: Service) {
       return 'chat.error.chat_message_failed';
     const { content, uuid } = words.data;
     const person = personOf(writer);
-    const held = messagesOf(service, room).findLast((one) => one.uuid === uuid && one.person_id === person);
+    const held = tables.messages
+      .find({ uuid, person_id: person })
+      .find((one) => one.chat_room_id === room.id);
     // They haven't heard that it arrived, and sent it again.
     if (held) {
       tellMessage(service, room, held, (reader) => personOf(reader) === person);
@@ -85,12 +87,12 @@ export function chatPerforms<Who extends Reader>(service: Service) {
       const { room_id, message_id } = Seen.parse(sent);
       const room = findRoom(service, room_id);
       if (!room || !mayRead(room, who)) throw new Refusal(403, 'They may not read there.');
-      const seen = messagesOf(service, room).some((one) => one.id === message_id && maySee(one, who));
-      data.chat.read[room.id] ??= {};
-      const marks = data.chat.read[room.id]!;
+      const message = tables.messages.get(message_id);
       const person = personOf(who);
-      if (!seen || (marks[person] ?? 0) >= message_id) return;
-      marks[person] = message_id;
+      const mark = readMark(service, room, person);
+      const isNew = message_id > (mark?.message_id ?? 0);
+      if (!isNew || message?.chat_room_id !== room.id || !maySee(message, who)) return;
+      tables.readMarks.put({ id: mark?.id ?? newId(), chat_room_id: room.id, person_id: person, message_id });
       const account_id = isVisit(who) ? who.participant.account_id : who.id;
       if (account_id === null) return;
       channel.push(

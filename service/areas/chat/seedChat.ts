@@ -1,5 +1,5 @@
 import type { Data } from '../../ground/area';
-import type { ChatRoomRecord, StoredMessage } from './ChatRoom';
+import type { ChatRoomRecord, ReadMark, StoredMessage } from './ChatRoom';
 
 type Line = [account: number, minutesAgo: number, words: string];
 interface Plan extends Pick<ChatRoomRecord, 'slug' | 'description'> {
@@ -42,38 +42,49 @@ const plans: Plan[] = [
   },
 ];
 
-/** What the people of the demo have written to each other. */
-export function seedChat({ accounts }: Data): Data['chat'] {
-  const chat: Data['chat'] = { rooms: [], messages: {}, read: {} };
-  for (const [index, { members, lines, ...texts }] of plans.entries()) {
-    const id = 901 + index;
-    const people = new Map(accounts.filter((one) => members.includes(one.id)).map((one) => [one.id, one]));
-    const organization_id = people.values().next().value?.organization_id;
-    if (!organization_id) continue;
-    chat.rooms.push({
-      id,
-      room_type: texts.slug ? 'main' : 'private_chat',
-      organization_id,
-      account_ids: members,
-      ...texts,
-    });
-    chat.messages[id] = lines.map(([account_id, minutesAgo, content], place): StoredMessage => {
-      const { person } = people.get(account_id)!;
-      return {
-        id: 910 + 20 * index + place,
-        uuid: `00000000-0000-4000-8000-${String(910 + 20 * index + place).padStart(12, '0')}`,
-        content,
-        message_type: 'user_message',
+/** Where the people of the demo write to each other. */
+export const seedRooms = ({ accounts }: Data): Data['chat'] => ({
+  rooms: plans.flatMap(({ members, lines: _, ...texts }, index): ChatRoomRecord[] => {
+    const organization_id = accounts.find(({ id }) => members.includes(id))?.organization_id;
+    if (!organization_id) return [];
+    const room_type = texts.slug ? 'main' : 'private_chat';
+    return [{ id: 901 + index, room_type, organization_id, account_ids: members, ...texts }];
+  }),
+});
+
+/** What they have written. */
+export const seedMessages = ({ accounts }: Data): StoredMessage[] =>
+  plans.flatMap(({ lines }, index) =>
+    lines.flatMap(([account_id, minutesAgo, content], place): StoredMessage[] => {
+      const person = accounts.find((account) => account.id === account_id)?.person;
+      if (!person) return [];
+      const id = 910 + 20 * index + place;
+      return [
+        {
+          id,
+          chat_room_id: 901 + index,
+          uuid: `00000000-0000-4000-8000-${String(id).padStart(12, '0')}`,
+          content,
+          message_type: 'user_message',
+          person_id: person.id,
+          account_id,
+          participant_id: null,
+          name: person.name,
+          timestamp: new Date(Date.now() - minutesAgo * 60_000).toISOString(),
+        },
+      ];
+    }),
+  );
+
+/** The latest words are still new to everybody else. */
+export const seedMarks = ({ accounts }: Data): ReadMark[] =>
+  plans.flatMap(({ members, lines }, index) =>
+    accounts
+      .filter(({ id }) => members.includes(id))
+      .map(({ person }, place) => ({
+        id: 1 + 20 * index + place,
+        chat_room_id: 901 + index,
         person_id: person.id,
-        account_id,
-        participant_id: null,
-        name: person.name,
-        timestamp: new Date(Date.now() - minutesAgo * 60_000).toISOString(),
-      };
-    });
-    // The latest words are still new to everybody else.
-    const last = chat.messages[id].at(-2)!.id;
-    chat.read[id] = Object.fromEntries([...people.values()].map(({ person }) => [person.id, last]));
-  }
-  return chat;
-}
+        message_id: 910 + 20 * index + lines.length - 2,
+      })),
+  );

@@ -1,10 +1,9 @@
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
-import { messagesOf } from '../chat/messages';
 import { findRoom, mayRead, maySee, personOf, type Reader, readerOf } from '../chat/rooms';
 import type { StoredFile } from './StoredFile';
 
-type Books = Pick<Service, 'data'>;
+type Books = Pick<Service, 'data' | 'tables'>;
 
 const roomOf = (service: Books, { chat_room_id }: StoredFile) =>
   chat_room_id === null ? undefined : findRoom(service, chat_room_id);
@@ -14,8 +13,8 @@ export function mayHave(service: Books, file: StoredFile, reader: Reader): boole
   if (file.person_id === personOf(reader)) return true;
   const room = roomOf(service, file);
   if (!room || !mayRead(room, reader)) return false;
-  const message = messagesOf(service, room).find(({ id }) => id === file.chat_message_id);
-  return message !== undefined && maySee(message, reader);
+  const message = service.tables.messages.get(file.chat_message_id ?? 0);
+  return message?.chat_room_id === room.id && maySee(message, reader);
 }
 
 /** Whoever brought a file may change it, guests too. */
