@@ -30,6 +30,6 @@ test('the service keeps the latest change when it is told to end, however often 
   // as soon as the first has arrived: two at once count as one
   setTimeout(() => service.kill('SIGINT'), 5);
   expect(await ended).toEqual([0, null]);
-  expect(readFileSync(join(folder, 'data.json'), 'utf8')).toContain('the last words');
+  expect(readFileSync(join(folder, 'data.db'), 'latin1')).toContain('the last words');
   rmSync(folder, { recursive: true });
 }, 60_000);

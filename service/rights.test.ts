@@ -200,6 +200,19 @@ function demands({ meeting, host, whisper, talk, file }: Property) {
   return { fields, pathOf };
 }
 
+/** What comes first of an answer: the bytes of the connection test go on for a hundred megabytes. */
+async function startOf(answer: Response) {
+  const reader = answer.body?.getReader();
+  const chunks: Uint8Array[] = [];
+  for (let size = 0; reader && size < 1_000_000; size += chunks.at(-1)!.length) {
+    const { done, value } = await reader.read();
+    if (done) break;
+    chunks.push(value);
+  }
+  await reader?.cancel();
+  return Buffer.concat(chunks).toString();
+}
+
 test.each([
   { who: 'a stranger', email: '', joins: false },
   { who: 'a guest in the same meeting', email: '', joins: true },
@@ -228,7 +241,7 @@ test.each([
       headers: { 'x-csrf-token': visitor.token, 'content-type': 'application/json' },
       ...(method !== 'GET' && { body: JSON.stringify(fields) }),
     });
-    heard.push(`${method} ${path}: ${await answer.text()}`);
+    heard.push(`${method} ${path}: ${await startOf(answer)}`);
   }
 
   const channels: Map<string, { definition: { performs?: object } }> = Reflect.get(service.cable, 'channels');

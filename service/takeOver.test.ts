@@ -1,8 +1,16 @@
-import { existsSync, mkdtempSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { startTestService } from './testing';
+
+test('names an old file that is damaged, and leaves it', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'velmora-'));
+  writeFileSync(join(folder, 'data.json'), '{"notes":');
+  await expect(startTestService({ folder })).rejects.toThrow("can't be read");
+  expect(existsSync(join(folder, 'data.json'))).toBe(true);
+  rmSync(folder, { recursive: true });
+});
 
 test('goes on with the data folder of an older release, which kept everything in one file', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'velmora-'));

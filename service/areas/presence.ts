@@ -15,7 +15,12 @@ export default defineArea({
     service.cable.channel('UserPresenceChannel', {
       admit: admitAccount(service),
       joined: ({ who }) => void seen.set(who, Date.now()),
-      performs: { ping: ({ who }) => void seen.set(who, Date.now()) },
+      performs: {
+        ping: ({ who }) => {
+          seen.set(who, Date.now());
+          return false;
+        },
+      },
     });
   },
 });

@@ -1,4 +1,5 @@
 import type { WebSocket } from 'ws';
+import { touch } from './Memory';
 import { Refusal } from './Refusal';
 import type { Session, Sessions } from './Sessions';
 import type { Sockets } from './Sockets';
@@ -25,8 +26,8 @@ export interface ChannelDefinition<Who> {
   admit(params: Params, session: Session): Who | undefined;
   /** Right after the confirmation: the place for a first push. */
   joined?(subscriber: Subscriber<Who>): void;
-  /** What clients may ask for, by action name. */
-  performs?: Record<string, (subscriber: Subscriber<Who>, data: Sent) => void | Promise<void>>;
+  /** What clients may ask for, by action name. One that only passes something on says `false`: nothing is kept. */
+  performs?: Record<string, (subscriber: Subscriber<Who>, data: Sent) => unknown>;
   /** The client has unsubscribed or is gone. */
   left?(subscriber: Subscriber<Who>): void;
 }
@@ -111,16 +112,13 @@ class Connection {
     this.session = session;
     socket.on('message', async (text) => {
       try {
-        await this.obey(JSON.parse(String(text)), channels);
+        await this.obey(JSON.parse(String(text)), channels, changed);
       } catch (error) {
         report(error);
       }
-      // also what a command had changed before it failed, or only after it had waited for something
-      changed();
     });
     socket.on('close', () => {
       for (const identifier of [...this.held.keys()]) this.leave(identifier);
-      changed();
     });
     this.send({ type: 'welcome' });
   }
@@ -135,7 +133,11 @@ class Connection {
     this.socket.close();
   }
 
-  private obey({ command, identifier, data }: Command, channels: Map<string, AnyChannel>) {
+  private async obey(
+    { command, identifier, data }: Command,
+    channels: Map<string, AnyChannel>,
+    changed: () => void,
+  ) {
     if (command === 'subscribe') this.join(identifier, channels);
     else if (command === 'unsubscribe') this.leave(identifier);
     else if (command === 'message') {
@@ -143,7 +145,18 @@ class Connection {
       const { channel, subscriber } = this.held.get(identifier) ?? {};
       const { performs = {} } = channel?.definition ?? {};
       if (!subscriber || !Object.hasOwn(performs, action)) return;
-      return performs[action]?.(subscriber, sent);
+      let result: unknown;
+      try {
+        result = performs[action]?.(subscriber, sent);
+        if (result instanceof Promise) result = await result;
+      } finally {
+        // also what it had changed before it failed
+        if (result !== false) {
+          const { who } = subscriber;
+          for (const one of [who, ...Object.values(who ?? {})]) touch(one);
+          changed();
+        }
+      }
     }
   }
 

@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { FastifyReply, FastifyRequest } from 'fastify';
+import { touch } from './Memory';
 import { Refusal } from './Refusal';
 import { same, type Tokens } from './Tokens';
 
@@ -52,7 +53,7 @@ export class Sessions {
     const session = this.records[digest(cookies[COOKIE] ?? '')];
     if (!session) return blank();
     session.lastSeen = Date.now();
-    return session;
+    return touch(session);
   }
 
   /** Gives a browser that has none its own session: done for every page, since only pages hold the token. */

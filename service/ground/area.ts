@@ -33,6 +33,11 @@ export interface Area<Name extends keyof Data = keyof Data> {
   seed(data: Data, options: SeedOptions): Data[Name];
   /** Brings what an older release stored into today's form. Without it, it is taken as it is. */
   upgrade?(old: unknown, data: Data, options: SeedOptions): Data[Name];
+  /**
+   * Many records, each with an `id`, or by key: they are kept one by one, and only those are looked at that were
+   * added, removed or `touch`ed.
+   */
+  byRecord?: boolean;
   /** The tables that belong to it. */
   tables?: TableDefinitions;
   /** Adds the area's requests, channels, sockets and timers. */

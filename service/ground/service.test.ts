@@ -157,22 +157,23 @@ test('whoever hangs up while they are turned away harms nobody', async () => {
   expect((await new Visitor(service).get('/notes')).status).toBe(200);
 });
 
-test('data outlives the service, and a file that was cut off while writing harms nothing', async () => {
+test('data outlives the service, and a damaged file is named and left alone', async () => {
   const first = await startTestService({ areas: [notes] });
   const anna = await Visitor.open(first);
   await anna.post('/notes', { text: 'kept' });
+  const path = join(first.folder, 'data.db');
+  await expect(startTestService({ folder: first.folder })).rejects.toThrow(first.folder);
   await first.stop();
-  const path = join(first.folder, 'data.json');
   expect(statSync(path).mode & 0o077).toBe(0);
-  expect(readFileSync(path, 'utf8')).not.toContain(anna.cookie.split('=')[1]);
-  writeFileSync(`${path}.new`, '{"notes":["cut o');
+  expect(readFileSync(path, 'latin1')).not.toContain(anna.cookie.split('=')[1]);
 
   const second = await startTestService({ areas: [notes], folder: first.folder });
   anna.service = second;
   expect((await anna.post('/notes', { text: 'more' })).body).toEqual(['seeded', 'kept', 'more']);
   await second.stop();
 
-  writeFileSync(path, '{"notes":');
+  writeFileSync(path, 'no database, but '.repeat(100));
   await expect(startTestService({ folder: first.folder })).rejects.toThrow("can't be read");
+  expect(readFileSync(path, 'utf8')).toContain('no database');
   await second.close();
 });

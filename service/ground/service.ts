@@ -11,11 +11,11 @@ import { flattenError, ZodError } from 'zod';
 import type { Area, Data, OpenTables, PlainArea } from './area';
 import { Cable } from './Cable';
 import { Database } from './Database';
-import { DataFile } from './DataFile';
 import { isEmbedded } from './embedding';
 import { Files } from './Files';
 import { Limits } from './Limits';
 import { Mailbox } from './Mailbox';
+import { Memory, putFileAside } from './Memory';
 import { Numbers } from './Numbers';
 import { isOwnName, isOwnOrigin } from './origin';
 import { Refusal } from './Refusal';
@@ -38,9 +38,11 @@ declare module 'fastify' {
 export interface Service {
   /** Requests: `http.get('/features', …)`. "/accounts" and "/accounts/" are the same. */
   http: FastifyInstance;
-  /** All state. It is stored by itself after every changing request and perform; a timer calls `save`. */
+  /** All that stays small. It is kept by itself after every changing request and perform; a timer calls `save`. */
   data: Data;
   save(): void;
+  /** A number that grows with each change of `data`: for timers that need to do nothing while it stays. */
+  version(): number;
   /** What grows without end. Each record is on the disk when `put` returns. */
   tables: OpenTables;
   /** Writes to several tables whole or not at all. `work` can't wait for anything. */
@@ -77,7 +79,7 @@ export interface Options {
 }
 
 const ground = [
-  { name: 'sessions', seed: () => ({}), start() {} },
+  { name: 'sessions', byRecord: true, seed: () => ({}), start() {} },
   { name: 'mails', seed: () => [], start() {} },
 ] as Area[];
 
@@ -97,12 +99,19 @@ async function start(options: Options, database: Database) {
   const { port, host, folder, dist, devServer, demoPassword } = options;
   const areas = [...(await loadAreas(devServer !== undefined)), ...(options.areas ?? [])];
   const keepers = areas.filter((area): area is Area => 'name' in area);
-  const file = new DataFile(folder, [...ground, ...keepers], { demoPassword });
-  const { data } = file;
-  const save = () => file.save();
-  const tables = openTables(database, areas, (seed) => seed(data, { demoPassword }, file.old));
-  // Older releases lost the last ones that they had given out when they were killed.
-  const numbers = new Numbers(database, Number(file.old.lastId ?? 0) + 1000);
+  const memory = new Memory(database, folder, [...ground, ...keepers], { demoPassword });
+  const { data, save } = memory;
+  const { tables, numbers } = database.transaction(() => {
+    const opened = {
+      tables: openTables(database, areas, (seed) => seed(data, { demoPassword }, memory.old)),
+      // Older releases lost the last ones that they had given out when they were killed.
+      numbers: new Numbers(database, Number(memory.old.lastId ?? 0) + 1000),
+    };
+    memory.commit();
+    memory.forget(Object.keys(opened.tables));
+    return opened;
+  });
+  putFileAside(folder);
 
   const http = fastify({
     trustProxy: 'loopback',
@@ -151,8 +160,9 @@ async function start(options: Options, database: Database) {
     if (!isOwnOrigin(request.raw)) throw new Refusal(403, 'This page belongs to another site.');
     sessions.checkChange(request);
   });
-  http.addHook('onResponse', async ({ method }, reply) => {
-    if (method !== 'GET' || reply.hasHeader('set-cookie')) save();
+  // Before the answer leaves: what people were told is kept.
+  http.addHook('onSend', async ({ method }, reply) => {
+    if (method !== 'GET' || reply.hasHeader('set-cookie') || memory.isWaiting) memory.commit();
   });
   http.setErrorHandler((error: Error & { statusCode?: number }, request, reply) => {
     if (error instanceof Refusal) return reply.status(error.status).send(error.body);
@@ -163,12 +173,13 @@ async function start(options: Options, database: Database) {
   });
 
   const sockets = new Sockets(http.server, sessions, isPrivate);
-  const cable = new Cable(sockets, sessions, save);
+  const cable = new Cable(sockets, sessions, () => memory.commit());
   const closings: (() => void)[] = [];
   const service: Service = {
     http,
     data,
     save,
+    version: () => memory.version,
     tables,
     transaction: (work) => database.transaction(work),
     newId: numbers.next,
@@ -189,7 +200,7 @@ async function start(options: Options, database: Database) {
     cable.close();
     sockets.close();
     await http.close();
-    await file.flush();
+    memory.close();
   }
   try {
     await http.listen({ port, host });
@@ -201,7 +212,6 @@ async function start(options: Options, database: Database) {
   let closing: Promise<void> | undefined;
   function close() {
     closing ??= (async () => {
-      await file.flush();
       await end();
       numbers.close();
       database.close();

@@ -24,6 +24,7 @@ const Username = z.object({ public_username: z.string().trim() });
 
 export default defineArea({
   name: 'accounts',
+  byRecord: true,
   seed: (_, { demoPassword }) => {
     const password_hash = hashPasswordNow(demoPassword);
     return demo.people.map(({ id, company, name, email, role, portrait }, index) =>

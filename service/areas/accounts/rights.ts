@@ -1,12 +1,13 @@
 import { UserRole } from '../../../src/core/constants/accounts';
 import type { Data } from '../../ground/area';
+import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import type { Account } from './Account';
 
 /** The account of this id, unless it is gone. */
 export const findAccount = ({ accounts }: Data, id: unknown): Account | undefined =>
-  accounts.find((account) => String(account.id) === String(id) && !account.deleted_at);
+  touch(accounts.find((account) => String(account.id) === String(id) && !account.deleted_at));
 
 /** Whose session this is; refuses guests, and whoever still owes the mailed code. */
 export function signedIn(data: Data, session: Session): Account {

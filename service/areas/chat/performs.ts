@@ -81,6 +81,7 @@ export function chatPerforms<Who extends Reader>(service: Service) {
           personOf(reader) !== person_id &&
           (!isForModerators || (isVisit(reader) && reader.participant.role !== 'participant')),
       );
+      return false;
     },
 
     update_last_chat_message_read: ({ who, channel }: Subscriber<Who>, sent: object) => {

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { defineArea } from '../../ground/area';
+import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { companyAdministrator, resellerAdministrator } from '../accounts/rights';
@@ -48,6 +49,7 @@ const isListed = (number: DialInNumber, company: number) =>
 
 export default defineArea({
   name: 'dialInNumbers',
+  byRecord: true,
   seed: seedNumbers,
   // The first release had nine, and for long there were none that call a person.
   upgrade(old) {
@@ -112,7 +114,7 @@ export default defineArea({
       const to = numberOf(service, destination_id).feature_id;
       for (const holder of [...data.accounts, ...data.meetings])
         if (holder.dial_in_ids.includes(from))
-          holder.dial_in_ids = [...new Set(holder.dial_in_ids.map((id) => (id === from ? to : id)))];
+          touch(holder).dial_in_ids = [...new Set(holder.dial_in_ids.map((id) => (id === from ? to : id)))];
       return {};
     });
   },
@@ -121,7 +123,7 @@ export default defineArea({
 function numberOf({ data }: Pick<Service, 'data'>, id: number): DialInNumber {
   const number = data.dialInNumbers.find((one) => one.id === id);
   if (!number) throw new Refusal(404, 'There is no such dial-in number.');
-  return number;
+  return touch(number);
 }
 
 function change(number: DialInNumber, { number: dialled, ...changes }: z.infer<typeof Changes>): void {

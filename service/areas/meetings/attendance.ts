@@ -221,9 +221,6 @@ export function watchMeetings(service: Service) {
       else drop({ meeting, participant, number: inside || visit });
     }
   }
-  const timer = setInterval(() => {
-    sweepMeetings(service);
-    service.save();
-  }, SWEEP_MS);
+  const timer = setInterval(() => sweepMeetings(service), SWEEP_MS);
   service.onClose(() => clearInterval(timer));
 }

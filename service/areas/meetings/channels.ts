@@ -59,13 +59,15 @@ export function openChannels(service: Service): void {
     performs: {
       set_speaker: ({ who, channel }, data) => {
         const { meeting, participant } = who;
-        if (!hears(who) || participant.inside === 0 || (participant.muted && !participant.recorder)) return;
+        if (!hears(who) || participant.inside === 0 || (participant.muted && !participant.recorder))
+          return false;
         // Only the recorder speaks of others. The clocks of the clients differ: ours counts.
         const id = participant.recorder ? Feed.parse(data).participant_id : participant.id;
         const time_stamp = Date.now();
         const speaker = { participant_id: id, time_stamp, created_at: new Date(time_stamp).toISOString() };
         speakers.set(meeting, speaker);
         channel.push({ ...speaker, sync_only: false }, (other) => other.meeting === meeting && hears(other));
+        return false;
       },
     },
   });
@@ -84,11 +86,12 @@ export function openChannels(service: Service): void {
     (event: string) =>
     ({ who, channel }: { who: Visit; channel: { push: typeof participants.push } }, data: object) => {
       const { participant_id } = Feed.parse(data);
-      if (!hears(who)) return;
+      if (!hears(who)) return false;
       channel.push(
         { event, participant_id: who.participant.id },
         (other) => other.meeting === who.meeting && other.participant.id === participant_id && hears(other),
       );
+      return false;
     };
   cable.channel<Visit>('VideoWorkingChannel', {
     admit: byToken,

@@ -32,7 +32,8 @@ export interface CommandContext {
 
 export interface Command {
   right: Right;
-  run(context: CommandContext): void | Promise<void>;
+  /** `false` when there is nothing to keep. */
+  run(context: CommandContext): unknown;
 }
 
 const Name = z.object({
@@ -55,7 +56,7 @@ const Event = z.object({
 });
 const AllowAll = z.object({ screened_only: z.boolean().nullish() });
 
-const nothing: Command = { right: 'visitor', run() {} };
+const nothing: Command = { right: 'visitor', run: () => false };
 
 /** Changes whom the command is about, and tells everybody. */
 const change = (right: Right, fields: (context: CommandContext) => Partial<Participant>): Command => ({

@@ -1,3 +1,4 @@
+import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { otherAccessCodes } from '../accounts/accessCodes';
@@ -20,7 +21,9 @@ export function meetingByCode({ data, newId }: Books, code: unknown): Meeting | 
   const isThere = (meeting: Meeting) =>
     !meeting.personal ||
     (!isOver(meeting) && (meeting.started_at !== null || meeting.organizer_id === owner?.id));
-  const running = data.meetings.findLast((meeting) => meeting.access_code === wanted && isThere(meeting));
+  const running = touch(
+    data.meetings.findLast((meeting) => meeting.access_code === wanted && isThere(meeting)),
+  );
   // Nobody has been there yet: what its owner has changed meanwhile holds, a new passcode above all.
   if (owner && running?.personal && !running.started_at) Object.assign(running, likingsOf(owner));
   if (running) return running;
@@ -31,4 +34,4 @@ export function meetingByCode({ data, newId }: Books, code: unknown): Meeting | 
 }
 
 export const meetingById = ({ data }: Pick<Service, 'data'>, id: unknown): Meeting | undefined =>
-  data.meetings.find((meeting) => String(meeting.id) === String(id));
+  touch(data.meetings.find((meeting) => String(meeting.id) === String(id)));

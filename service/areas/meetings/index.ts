@@ -16,6 +16,7 @@ import { watchMedia } from './watchMedia';
  */
 export default defineArea({
   name: 'meetings',
+  byRecord: true,
   seed: seedMeetings,
   start(service) {
     openChannels(service);

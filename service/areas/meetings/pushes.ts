@@ -1,5 +1,6 @@
 import type { ReceivedParticipant } from '../../../src/meeting/state/participants/ParticipantRecord';
 import type { Channel } from '../../ground/Cable';
+import { touch } from '../../ground/Memory';
 import type { Service } from '../../ground/service';
 import { mayListen } from './admission';
 import type { Meeting } from './Meeting';
@@ -52,6 +53,7 @@ const viewFor = ({ meeting, participant: viewer }: Visit, other: Participant) =>
 
 /** Tells everybody in the meeting what has changed about these participants, each as much as they may know. */
 export function pushParticipants(service: Service, meeting: Meeting, changed: readonly Participant[]): void {
+  keep(service, meeting);
   const news = changed.map((participant) => {
     const before = told.get(participant) ?? {};
     const now = seen(service, meeting, participant);
@@ -101,8 +103,16 @@ export function tell(
 }
 
 /** Tells everybody how the meeting is set up now. */
-export const pushMeeting = (service: Service, meeting: Meeting) =>
+export function pushMeeting(service: Service, meeting: Meeting): void {
+  keep(service, meeting);
   tell(service, meeting, 'update_meeting', { ...meetingDocument(service, meeting), participant: null });
+}
+
+/** What people are told of is kept, also when a timer has changed it. */
+function keep(service: Service, meeting: Meeting): void {
+  touch(meeting);
+  service.save();
+}
 
 /** An event on the meeting's own channel, such as the end of a recording. */
 export const pushToConference = (service: Service, meeting: Meeting, message: { event: string }) =>

@@ -13,6 +13,8 @@ import { upcomingEntry } from './upcomingEntry';
 
 /** So often the service looks whose lists have become different. */
 const LOOK_MS = 1000;
+/** So late, at most, a list says that a meeting begins by itself. */
+const LATE_MS = 5000;
 
 const zoneOf = (account: Account, session?: Session) => session?.timeZone ?? account.person.time_zone;
 
@@ -71,7 +73,10 @@ function watchLists(service: Service): void {
     },
   });
 
+  let [version, looked] = [0, 0];
   const timer = setInterval(() => {
+    if (version === service.version() && Date.now() - looked < LATE_MS) return;
+    [version, looked] = [service.version(), Date.now()];
     const listeners = new Set([...channel.subscribers].map(({ who }) => who));
     const now: typeof known = new Map();
     for (const id of listeners) {

@@ -1,12 +1,32 @@
+const formats = new Map<string, Intl.DateTimeFormat>();
+/** Making a formatter costs 25 times as much as using it. */
+function formatOf(timeZone: string) {
+  let format = formats.get(timeZone);
+  if (!format) {
+    format = new Intl.DateTimeFormat('en', { timeZone, year: 'numeric', month: 'numeric' });
+    formats.set(timeZone, format);
+  }
+  return format;
+}
+
+const MOST = 50_000;
+const months = new Map<string, number>();
+
 /** The month of an instant as people in that time zone see it, counted from the year 0. */
 export function monthOf(instant: string | number, timeZone: string): number {
-  const parts = new Intl.DateTimeFormat('en', { timeZone, year: 'numeric', month: 'numeric' }).formatToParts(
-    new Date(instant),
-  );
+  const key = `${timeZone} ${instant}`;
+  const known = months.get(key);
+  if (known !== undefined) return known;
+  const parts = formatOf(timeZone).formatToParts(new Date(instant));
   const read = (type: string) => Number(parts.find((part) => part.type === type)?.value);
-  return read('year') * 12 + read('month') - 1;
+  const month = read('year') * 12 + read('month') - 1;
+  if (months.size > MOST) months.clear();
+  months.set(key, month);
+  return month;
 }
+
+const MINUTE = 60_000;
 
 /** How many months lie between now and the instant: 0 in the same month. */
 export const monthsAhead = (instant: string | number, timeZone: string, now = Date.now()) =>
-  monthOf(instant, timeZone) - monthOf(now, timeZone);
+  monthOf(instant, timeZone) - monthOf(now - (now % MINUTE), timeZone);
