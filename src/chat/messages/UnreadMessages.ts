@@ -1,5 +1,5 @@
 import { castDraft, type Draft } from 'immer';
-import { Dispatcher, type Handlers, type StoreEvents } from '@/core/dispatcher';
+import { Dispatcher, type Emit, type StoreEvents } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
 import { recordsOf } from '@/core/records';
 import { Account } from '@/session/account';
@@ -17,7 +17,7 @@ const REACTION_MS = 5_000;
 /** Whoever has waited so long for an answer may send again. */
 export const ANSWER_MS = 15_000;
 
-type Emit = Parameters<NonNullable<Handlers<ChatState, ChatEvents & StoreEvents>['CHAT_CONNECTED']>>[2];
+type Tell = Emit<ChatEvents & StoreEvents>;
 
 /**
  * Everything that chat shows but its lists of rooms: the messages, who writes, what is new. Team chat and the chat of
@@ -189,7 +189,7 @@ export class ChatMessages extends ChatReader {
     (Account.isLoaded() && !Account.isGuest() ? Account.getPersonId() : undefined);
   #read = (message: ReceivedChatMessage): ChatMessage => toChatMessage(message, this.#me());
 
-  #receive(state: Draft<ChatState>, received: ReceivedChatMessage, emit: Emit): void {
+  #receive(state: Draft<ChatState>, received: ReceivedChatMessage, emit: Tell): void {
     const message = this.#read(received);
     const { chat_room_id: roomId, person_id, participant_id, uuid } = message;
     if (uuid) this.#timers.cancel(`answer to ${uuid}`);
@@ -209,7 +209,7 @@ export class ChatMessages extends ChatReader {
     emit('CREATE', message);
   }
 
-  #react(state: Draft<ChatState>, participantId: number, message: ChatMessage, emit: Emit): void {
+  #react(state: Draft<ChatState>, participantId: number, message: ChatMessage, emit: Tell): void {
     state.reactions[participantId] = { uuid: message.uuid, emoji: message.content };
     emit('PARTICIPANT_REACTION_EVENT');
     this.#timers.start(`reaction of ${participantId}`, REACTION_MS, () =>
@@ -220,7 +220,7 @@ export class ChatMessages extends ChatReader {
     );
   }
 
-  #stopWriting(state: Draft<ChatState>, roomId: number, personId: number, emit: Emit): void {
+  #stopWriting(state: Draft<ChatState>, roomId: number, personId: number, emit: Tell): void {
     const writing = this.getCurrentlyTyping(roomId);
     if (!writing.includes(personId)) return;
     state.typing[roomId] = writing.filter((id) => id !== personId);

@@ -10,7 +10,8 @@ export interface StoreEvents {
   ERROR: [error?: unknown];
 }
 
-type Emit<E> = <K extends keyof E>(event: K, ...args: Parameters<Listener<E, K>>) => void;
+/** By this a handler tells of more than that the state changed. */
+export type Emit<E> = <K extends keyof E>(event: K, ...args: Parameters<Listener<E, K>>) => void;
 
 export type Handlers<S, E> = {
   [T in ActionType]?: (state: Draft<S>, action: { type: T } & ActionPayloads[T], emit: Emit<E>) => void;

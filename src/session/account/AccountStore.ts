@@ -1,6 +1,6 @@
 import { castDraft, type Draft } from 'immer';
 import { LocalKeys } from '@/core/constants';
-import { Dispatcher, type Handlers, type StoreEvents } from '@/core/dispatcher';
+import { Dispatcher, type Emit, type StoreEvents } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
 import { Platform } from '@/core/platform';
 import { mergeRecord } from '@/core/records';
@@ -12,7 +12,7 @@ import type { AccountRecord } from './AccountRecord';
 import type { AccountError, RedirectTarget } from './accountActionPayloads';
 import { ACCOUNT_REQUEST_EVENTS } from './accountRequests';
 
-type Emit = Parameters<NonNullable<Handlers<AccountState, AccountEvents & StoreEvents>['ACCOUNT_RESET']>>[2];
+type Tell = Emit<AccountEvents & StoreEvents>;
 
 const GUEST: AccountRecord = {};
 
@@ -22,8 +22,8 @@ export class AccountStore extends AccountReader {
     super({ record: GUEST, loaded: false, redirectTo: undefined }, dispatcher);
   }
 
-  readonly #failed = (_: unknown, { error }: { error?: AccountError }, emit: Emit) => emit('ERROR', error);
-  readonly #saved = (state: Draft<AccountState>, { account }: { account: AccountRecord }, emit: Emit) => {
+  readonly #failed = (_: unknown, { error }: { error?: AccountError }, emit: Tell) => emit('ERROR', error);
+  readonly #saved = (state: Draft<AccountState>, { account }: { account: AccountRecord }, emit: Tell) => {
     // An answer about somebody else says nothing about the page's own account, least of all that it was saved.
     if (this.isForeign(account)) return emit('ERROR', 'errors.generic_error');
     this.#update(state, account);

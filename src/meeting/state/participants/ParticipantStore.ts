@@ -1,6 +1,6 @@
 import { castDraft, type Draft } from 'immer';
 import { OnCallStatus } from '@/core/constants';
-import { type AnyAction, Dispatcher, type Handlers, type StoreEvents } from '@/core/dispatcher';
+import { type AnyAction, Dispatcher, type Emit, type StoreEvents } from '@/core/dispatcher';
 import { ActionQueue } from './ActionQueue';
 import { mediaHandlers } from './mediaHandlers';
 import { dialOutOf, type HeldParticipant, mergeParticipant, muteTimes } from './mergeParticipant';
@@ -9,9 +9,7 @@ import type { DialOutEntry, ReceivedParticipant } from './ParticipantRecord';
 import type { ParticipantEvents } from './participantPayloads';
 
 type State = Draft<ParticipantState>;
-type Emit = Parameters<
-  NonNullable<Handlers<ParticipantState, ParticipantEvents & StoreEvents>['RECEIVE_PARTICIPANTS']>
->[2];
+type Tell = Emit<ParticipantEvents & StoreEvents>;
 
 const NOBODY = { id: 0, timeStamp: 0, pending: false, markedId: 0 };
 
@@ -112,7 +110,7 @@ export class Participants extends ParticipantReader {
     return this.initial;
   }
 
-  #merge(state: State, participants: readonly ReceivedParticipant[], emit: Emit): void {
+  #merge(state: State, participants: readonly ReceivedParticipant[], emit: Tell): void {
     const { ownId } = this;
     const now = this.#now();
     const changed = new Map<string, HeldParticipant>();
@@ -140,7 +138,7 @@ export class Participants extends ParticipantReader {
   }
 
   /** Tells the call page when somebody else changed the viewer's microphone or role. */
-  #announceOwn(state: State, key: string, emit: Emit): void {
+  #announceOwn(state: State, key: string, emit: Tell): void {
     const before = this.state.byId[key];
     const now = state.byId[key];
     if (now?.id === undefined) return;
