@@ -4,6 +4,7 @@ import type { Account } from '../accounts/Account';
 import { findAccount } from '../accounts/rights';
 import { isDue, isOpen, isOver, type Meeting } from '../meetings/Meeting';
 import type { Participant } from '../meetings/Participant';
+import { masterId, recurringOf } from '../scheduling/Series';
 
 const isPeopled = ({ participants }: Meeting) => participants.some(({ viewing_call }) => viewing_call);
 
@@ -32,8 +33,8 @@ export function upcomingEntry(
   const start_time = meeting.personal ? (meeting.started_at ?? meeting.start_time) : meeting.start_time;
   return {
     id: meeting.id,
-    master_id: meeting.id,
-    recurring: '',
+    master_id: masterId(meeting),
+    recurring: recurringOf(data, meeting),
     access_code: meeting.access_code,
     participant: { start_time, call_organizer: isOrganizer },
     start_time,
@@ -42,13 +43,13 @@ export function upcomingEntry(
     is_active,
     is_webinar: meeting.is_webinar,
     is_past: false,
-    pormiel_studio: false,
+    pormiel_studio: meeting.plan?.pormiel_studio ?? false,
     personal_call: false,
     outbound_call: false,
     subject: meeting.subject,
     organizer: findAccount(data, meeting.organizer_id)?.person.name ?? '',
     participant_count: meeting.participants.filter(isCounted).length,
-    broadcast_stream: false,
+    broadcast_stream: Boolean(meeting.plan?.broadcast_stream_url),
   };
 }
 

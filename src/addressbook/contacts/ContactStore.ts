@@ -31,6 +31,11 @@ class Contacts extends Store<ContactState> {
 
   all = () => this.state.contacts;
   loaded = () => this.state.loaded;
+  /** By its number; the id that a contact has until the service has stored it is none. */
+  find = (id: string | number) =>
+    /^\d+$/.test(String(id)) ? this.state.contacts.find((contact) => contact.id === Number(id)) : undefined;
+  findByHostId = (id: string | number) =>
+    this.state.contacts.find(({ host_id }) => host_id !== undefined && host_id === Number(id));
   findAllByName = (name: string) =>
     this.state.contacts.filter((contact) => contact.name.toLowerCase() === name.toLowerCase());
 }

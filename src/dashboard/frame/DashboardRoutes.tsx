@@ -13,13 +13,13 @@ const lazily = <K extends string>(load: () => Promise<Record<K, ComponentType>>,
   lazy(async () => ({ default: (await load())[name] }));
 
 const MeetingsPanel = lazily(() => import('../home/MeetingsPanel'), 'MeetingsPanel');
+const SchedulePage = lazy(async () => ({ default: (await import('@/scheduling/wizard')).ScheduleRoute }));
 const DownloadsPage = lazily(() => import('../downloads/DownloadsPage'), 'DownloadsPage');
 
 /**
  * Screens that other rooms will bring. Whoever builds one puts `lazily(() => import('@/drive'), 'DrivePage')` in the
  * place of its constant.
  */
-const SchedulePage: ComponentType<{ isWebinar?: boolean; isPormielStudio?: boolean }> = PageNotBuiltYet;
 const ShowManager = PageNotBuiltYet;
 const ShowPage = PageNotBuiltYet;
 const PodcastAnalytics = PageNotBuiltYet;

@@ -1,0 +1,79 @@
+import type { RecordType } from '../../../src/core/constants/recordings';
+import type { PollQuestion } from '../../../src/scheduling/details/PollQuestion';
+import type { WebinarOptions } from '../../../src/scheduling/details/ScheduledConference';
+import type { RecurringSettings } from '../../../src/scheduling/recurrence/RecurringSettings';
+import type { Data } from '../../ground/area';
+import type { Meeting } from '../meetings/Meeting';
+
+declare module '../../ground/area' {
+  interface Data {
+    series: Series[];
+  }
+}
+declare module '../meetings/Meeting' {
+  interface Meeting {
+    /** What was planned beyond what every meeting has. Meetings that nobody planned have none. */
+    plan?: Plan;
+    /** It is one meeting of a series. */
+    series_id?: number;
+    /** The start that the series gave it: so calendars know it, wherever it was moved. */
+    series_start?: string;
+  }
+}
+
+export interface Plan {
+  /** Where the organizer reads the clock. */
+  time_zone: string;
+  auto_record: boolean;
+  auto_stream: boolean;
+  auto_transcribe: boolean;
+  auto_record_type: RecordType;
+  polls: PollQuestion[];
+  /** Ids of what visitors of a webinar are asked; none for a webinar without registration. */
+  registration_questions: number[];
+  webinar_options: WebinarOptions;
+  skip_dialin_number: boolean;
+  broadcast_stream_url: string | null;
+  show_id: number | null;
+  publish_as_podcast: boolean;
+  pormiel_studio: boolean;
+  /** Counts the changes that calendars were told of. */
+  sequence: number;
+}
+
+/** Somebody who is invited to each meeting of a series. */
+export interface Guest {
+  name: string;
+  email: string | null;
+  person_id: number;
+  account_id: number | null;
+  role: 'moderator' | 'participant';
+  passcode: string | null;
+}
+
+/**
+ * A meeting that is repeated. Its occurrences are meetings of their own, made some months ahead; the series holds what
+ * the next ones will be like. Clients know its id as `master_id`, and edit or cancel the whole series by it.
+ */
+export interface Series {
+  id: number;
+  organizer_id: number;
+  recurring_settings: RecurringSettings;
+  start_time: string;
+  minutes: number;
+  /** What each occurrence begins as. */
+  meeting: Omit<Partial<Meeting>, 'id' | 'participants' | 'start_time' | 'end_time'> & { plan: Plan };
+  guests: Guest[];
+  /** Occurrences are there until then. */
+  made_until: string;
+}
+
+export const seriesOf = ({ series }: Pick<Data, 'series'>, { series_id }: Meeting) =>
+  series_id === undefined ? undefined : series.find(({ id }) => id === series_id);
+
+/** The id of the series, or of the meeting itself. */
+export const masterId = ({ id, series_id }: Meeting) => series_id ?? id;
+
+/** The name of its period; empty for a single meeting. */
+export const recurringOf = (data: Pick<Data, 'series'>, meeting: Meeting) =>
+  seriesOf(data, meeting)?.recurring_settings.period ?? '';

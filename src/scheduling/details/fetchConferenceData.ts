@@ -1,0 +1,44 @@
+import { ContactActions } from '@/addressbook';
+import { dispatch } from '@/core/dispatcher';
+import { sendError } from '@/core/errors';
+import { RequestHelper } from '@/core/requests';
+import type { Say } from '@/ui/text';
+import { copiedDetails, loadedDetails, newDetails } from './initialDetails';
+import type { ScheduledConference, ScheduledParticipant } from './ScheduledConference';
+
+/** What the wizard was opened for. */
+export interface Opening {
+  /** The meeting to edit or copy. */
+  readonly conferenceCallId?: string | number | undefined;
+  readonly isCopy?: boolean;
+  readonly showSlug?: string | undefined;
+  readonly isWebinar?: boolean;
+  readonly isPormielStudio?: boolean;
+  readonly say: Say;
+}
+
+/** Fills the form: with the account's likings, or with a meeting that is there. False: it couldn't be fetched. */
+export async function fetchConferenceData(opening: Opening): Promise<boolean> {
+  const { conferenceCallId: id } = opening;
+  if (!id) {
+    dispatch({ type: 'INIT_SCHEDULING_DETAILS', details: newDetails(opening) });
+    return true;
+  }
+  try {
+    const [conference, participants] = await Promise.all([
+      RequestHelper.getJSON<ScheduledConference>('/conf/show_conference', {
+        id,
+        include_call_schedule: true,
+      }),
+      RequestHelper.getJSON<readonly ScheduledParticipant[]>('/participant/fetch', { id }),
+      ContactActions.getAll(),
+    ]);
+    const details = (opening.isCopy ? copiedDetails : loadedDetails)(opening, conference, participants);
+    dispatch({ type: 'INIT_SCHEDULING_DETAILS', details });
+    return true;
+  } catch (error) {
+    sendError('SchedulingDetails#fetchConferenceData', error);
+    dispatch({ type: 'INIT_SCHEDULING_DETAILS_ERROR' });
+    return false;
+  }
+}

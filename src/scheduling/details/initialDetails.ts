@@ -1,0 +1,176 @@
+import { type CalendarDate, fromAbsolute, toCalendarDate, toTime, toZoned } from '@internationalized/date';
+import { ConferenceMode, DialInNumberFilter } from '@/core/constants';
+import { sendError } from '@/core/errors';
+import { Features } from '@/core/features';
+import { DialInNumbersStore } from '@/dial-in-numbers';
+import { getInitialChatMode } from '@/meeting/state';
+import { Account } from '@/session/account';
+import { fitsRecurrence, type RecurringSettings } from '../recurrence';
+import type { Opening } from './fetchConferenceData';
+import { toQuarterHour } from './quarterHour';
+import type { ScheduledConference, ScheduledParticipant } from './ScheduledConference';
+import { EMPTY_FORM, type SchedulingForm, type SchedulingState } from './SchedulingForm';
+import { asText, durationOf, recurrenceOf, startOf } from './scheduledAs';
+
+const SOON_MS = 5 * 60_000;
+
+export const deviceZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC';
+/** The next quarter hour that leaves some minutes to send an invitation. */
+export const soon = (now = Date.now()) => toQuarterHour(now + SOON_MS);
+
+/** Those that the list of numbers holds; what else the account has can't be offered. */
+function knownNumbers(ids: readonly number[]): readonly number[] {
+  const unknown = ids.filter((id) => !DialInNumbersStore.find(id));
+  if (unknown.length > 0)
+    sendError(
+      'SchedulingDetailsStore#INIT_SCHEDULING_DETAILS',
+      new Error('One ore more primary dialins for this account are not available in the dial-in picker'),
+      unknown.join(', '),
+    );
+  return ids.filter((id) => !unknown.includes(id));
+}
+
+function detailsOf(
+  form: Partial<SchedulingForm>,
+  numbers: readonly number[],
+  people: Partial<SchedulingState> = {},
+): SchedulingState {
+  const dialInNumbers = knownNumbers(numbers);
+  const free = new Set(
+    DialInNumbersStore.searchAndFilter('', DialInNumberFilter.FREE_DIAL_IN_NUMBER).map(({ id }) =>
+      Number(id),
+    ),
+  );
+  const tollFree = dialInNumbers.some((id) => !free.has(id));
+  return {
+    isReady: true,
+    form: { ...EMPTY_FORM, ...form, tollFree },
+    participants: [],
+    loadedParticipants: [],
+    participantsToBeModerator: [],
+    dialInNumbers,
+    ...people,
+  };
+}
+
+/** An empty form with the account's likings. */
+export function newDetails({ say, isWebinar = false, isPormielStudio = false }: Opening): SchedulingState {
+  const name = Account.getPersonName();
+  const hasCodes = Features.enabled('FEATURE_FLAG_ONE_TIME_ACCESS_CODE');
+  return detailsOf(
+    {
+      isWebinar,
+      isPormielStudio,
+      subject: name
+        ? say(`schedule.summary.formatted_${isWebinar ? 'webinar_' : ''}subject_with_name`, { name })
+        : say('schedule.summary.formatted_subject_default'),
+      startDateTime: soon(),
+      timeZone: deviceZone(),
+      autoRecord: isWebinar ? Account.getAutoStream() : Account.getAutoRecord(),
+      autoStream: Account.getAutoStream(),
+      autoTranscribe: Account.getAutoTranscribe(),
+      autoRecordType: isWebinar ? 'both' : Account.getAutoRecordType(),
+      conference_mode: Account.getMuteMode(),
+      chat: isWebinar ? 'moderator' : Account.getChatMode(),
+      skipDialInNumber: isWebinar,
+      requireRegistration: isWebinar,
+      ...(hasCodes && {
+        oneTimeAccessCodeChecked: Account.getOneTimeAccessCode(),
+        additionalSecurityType: Account.getAdditionalSecurityType(),
+        sharedPasscode: Account.getSecurityCode() ?? '',
+      }),
+    },
+    (Account.getPrimaryDialInNumbers() ?? []).map(({ phone_number_info_id }) => phone_number_info_id),
+  );
+}
+
+/** A meeting that is there, as it is. */
+export function loadedDetails(
+  { isPormielStudio = false }: Opening,
+  conference: ScheduledConference,
+  participants: readonly ScheduledParticipant[],
+): SchedulingState {
+  const { participant } = conference;
+  const guests = participants.flatMap(({ role, person }) =>
+    person && role !== 'organizer' ? { id: String(person.id), role } : [],
+  );
+  const ids = guests.map(({ id }) => id);
+  return detailsOf(
+    {
+      originalConferenceCall: conference,
+      isWebinar: conference.is_webinar,
+      isPormielStudio,
+      subject: asText(conference.subject),
+      agenda: asText(conference.agenda),
+      startDateTime: startOf(conference),
+      timeZone: conference.organized_in_timezone || deviceZone(),
+      duration: durationOf(conference),
+      recurringSettings: recurrenceOf(conference),
+      autoRecord: conference.auto_record,
+      autoStream: conference.auto_stream,
+      autoTranscribe: conference.auto_transcribe,
+      autoRecordType: conference.auto_record_type ?? EMPTY_FORM.autoRecordType,
+      publishAsPodcast: conference.publish_as_podcast ?? false,
+      broadcastStreamUrl: conference.broadcast_stream_url ?? '',
+      conference_mode: conference.conference_mode,
+      oneTimeAccessCodeChecked: participant.conference_code !== Account.getAccessCode(),
+      additionalSecurityType: conference.additional_security_type,
+      sharedPasscode: participant.security_code ?? null,
+      polls: conference.polls ?? [],
+      requireRegistration: (conference.registration_questions ?? []).length > 0,
+      registrationQuestions: conference.registration_questions ?? [],
+      webinarOptions: conference.webinar_options ?? {},
+      skipDialInNumber: conference.skip_dialin_number ?? false,
+    },
+    conference.primary_dialin_numbers.map(({ id }) => id),
+    {
+      participants: ids,
+      loadedParticipants: ids,
+      participantsToBeModerator: guests.filter(({ role }) => role === 'moderator').map(({ id }) => id),
+    },
+  );
+}
+
+/** The same hour on the first day to come that the series allows. */
+export function nextTime(
+  start: number,
+  timeZone: string,
+  settings: RecurringSettings,
+  now = Date.now(),
+): number {
+  if (start >= now) return start;
+  const zoned = fromAbsolute(start, timeZone);
+  const time = toTime(zoned);
+  const at = (date: CalendarDate) => toZoned(date, timeZone).set(time).toDate().getTime();
+  let date = toCalendarDate(fromAbsolute(now, timeZone));
+  while (at(date) < now || !fitsRecurrence(settings, date)) date = date.add({ days: 1 });
+  return at(date);
+}
+
+/** A new meeting after the pattern of one that is there, or was: it brings along neither answers nor the past. */
+export function copiedDetails(
+  opening: Opening,
+  conference: ScheduledConference,
+  participants: readonly ScheduledParticipant[],
+): SchedulingState {
+  const { form, ...lists } = loadedDetails(opening, conference, participants);
+  const { startDateTime, timeZone, recurringSettings, conference_mode } = form;
+  return {
+    ...lists,
+    loadedParticipants: [],
+    form: {
+      ...form,
+      isCopy: true,
+      startDateTime: toQuarterHour(nextTime(startDateTime, timeZone, recurringSettings)),
+      chat: conference.chat ?? getInitialChatMode(conference_mode ?? ConferenceMode.CONVERSATION_MODE),
+      polls: form.polls.map((poll) => ({
+        question: poll.question,
+        answers: poll.answers.map(({ answer }) => ({ id: null, answer })),
+        id: null,
+        active: null,
+        show_everyone_results: poll.show_everyone_results,
+        anonymous_voting: poll.anonymous_voting,
+      })),
+    },
+  };
+}

@@ -1,0 +1,5 @@
+const MINUTE = 60_000;
+const QUARTER = 15 * MINUTE;
+
+/** The next quarter hour; seconds don't count. Every zone's clock shows quarters at the same moments. */
+export const toQuarterHour = (instant: number) => Math.ceil(Math.floor(instant / MINUTE) / 15) * QUARTER;

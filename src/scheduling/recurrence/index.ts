@@ -1,0 +1,8 @@
+export { fitsRecurrence, occurrences } from './occurrences';
+export {
+  DEFAULT_RECURRING_SETTINGS,
+  MAX_RECURRING_OCCURRENCES,
+  type RecurrencePeriod,
+  type RecurringSettings,
+} from './RecurringSettings';
+export { validateRecurrence } from './validateRecurrence';

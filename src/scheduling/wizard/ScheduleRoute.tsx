@@ -1,0 +1,44 @@
+import { useEffect } from 'react';
+import { useLocation, useParams } from 'react-router';
+import { ContactActions, ContactStore } from '@/addressbook';
+import { BillingGroupActions, SubscriptionBillingGroupsStore } from '@/billing/billing-groups';
+import { QueryString } from '@/core/requests';
+import { DialInNumberActions, DialInNumbersStore } from '@/dial-in-numbers';
+import { DataFetcher } from '@/ui/data/DataFetcher';
+import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { OneTimeAccessCode } from '../details';
+import { SchedulingWizard } from './SchedulingWizard';
+
+const getData = () => {
+  void ContactActions.getAll();
+  void DialInNumberActions.getAccountNumbers();
+  void BillingGroupActions.getAll();
+};
+const waitForEvents = [
+  { store: ContactStore, event: 'CHANGE' },
+  { store: DialInNumbersStore, event: 'CHANGE' },
+  { store: SubscriptionBillingGroupsStore, event: 'CHANGE' },
+] as const;
+
+type Props = { isWebinar?: boolean; isPormielStudio?: boolean };
+
+/** The page on which meetings, webinars, studio sessions and live streams are planned. */
+export function ScheduleRoute({ isWebinar = false, isPormielStudio = false }: Props) {
+  const { search } = useLocation();
+  const { showName } = useParams();
+  const query = QueryString.parse(search) as Record<string, string | undefined>;
+  useEffect(() => OneTimeAccessCode.delete, []);
+  return (
+    <DataFetcher fetchAction={getData} waitForEvents={waitForEvents} LoadingView={LoadingScreen}>
+      <SchedulingWizard
+        conferenceCallId={query.id}
+        copyMeeting={Boolean(query.copyMeeting)}
+        showSlug={query.showSlug ?? showName}
+        isWebinar={isWebinar}
+        isPormielStudio={isPormielStudio}
+        invitedContacts={query.invitedContacts}
+        invitedHosts={query.invitedHosts}
+      />
+    </DataFetcher>
+  );
+}

@@ -1,0 +1,1 @@
+export { ScheduleRoute } from './ScheduleRoute';
