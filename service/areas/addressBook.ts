@@ -1,8 +1,9 @@
 import { z } from 'zod';
 import { defineArea } from '../ground/area';
 import type { Service } from '../ground/service';
+import { accountEnds } from './accounts/accountEnds';
 import { findAccount, signedIn } from './accounts/rights';
-import { commands } from './meetings/commands';
+import { namings } from './meetings/commands';
 import { contactBooks } from './meetings/invite';
 
 declare module '../ground/area' {
@@ -76,37 +77,27 @@ export default defineArea({
     },
   },
   start(service) {
-    const { http, data } = service;
+    const { http, data, newId } = service;
+    const { contacts } = service.tables;
     http.get('/address_book/', ({ session }) => contactsOf(service, signedIn(data, session).id));
 
-    contactBooks.add(({ tables }, accountId, wanted) => {
-      const found = tables.contacts.last({ id: wanted, account_id: accountId });
+    contactBooks.of(service).add((accountId, wanted) => {
+      const found = contacts.last({ id: wanted, account_id: accountId });
       return found && { name: found.name, email: found.email };
     });
+
+    // Whoever gives a caller a name in a meeting finds it in their address book.
+    namings.of(service).add(({ self, target: { name }, data: sent }) => {
+      const { phoneNumber, contactID } = Naming.parse(sent);
+      const mobile_phone = phoneNumber?.replace(/\D/g, '');
+      const { account_id } = self;
+      if (!mobile_phone || account_id === null) return;
+      const held = contactID ? contacts.last({ id: contactID, account_id }) : undefined;
+      contacts.put(
+        held ? { ...held, mobile_phone } : { id: newId(), account_id, name, email: null, mobile_phone },
+      );
+    });
+
+    accountEnds.of(service).add(({ id }) => contacts.remove({ account_id: id }));
   },
 });
-
-/** Whoever gives a caller a name in a meeting finds it in their address book. */
-const { create_or_update_name_and_contact: rename } = commands;
-if (rename)
-  commands.create_or_update_name_and_contact = {
-    ...rename,
-    async run(context) {
-      await rename.run(context);
-      const { service, self, target, data } = context;
-      const { phoneNumber, contactID } = Naming.parse(data);
-      const digits = phoneNumber?.replace(/\D/g, '');
-      if (!digits || self.account_id === null) return;
-      const { contacts } = service.tables;
-      const held = contactID ? contacts.last({ id: contactID, account_id: self.account_id }) : undefined;
-      if (held) contacts.put({ ...held, mobile_phone: digits });
-      else
-        contacts.put({
-          id: service.newId(),
-          account_id: self.account_id,
-          name: target.name,
-          email: null,
-          mobile_phone: digits,
-        });
-    },
-  };

@@ -1,4 +1,11 @@
 import { defineArea } from '../ground/area';
+import { Extensions } from '../ground/Extensions';
+import type { Account } from './accounts/Account';
+import { administers, findAccount } from './accounts/rights';
+import { meetingById } from './meetings/findMeeting';
+import type { Meeting } from './meetings/Meeting';
+import { type Company, findCompany } from './organizations/Company';
+import { currentCompany } from './organizations/currentCompany';
 
 declare module '../ground/area' {
   interface Data {
@@ -6,6 +13,16 @@ declare module '../ground/area' {
     features: { type: number; name: string; param?: string | number }[];
   }
 }
+
+/** By type, with its parameter. */
+export type Features = Map<number, string | number | undefined>;
+interface Asker {
+  company: Company;
+  account: Account | undefined;
+  meeting: Meeting | undefined;
+}
+/** Other areas add here who has more than the deployment offers, or less: a plan, a company, a meeting. */
+export const featureRules = new Extensions<(features: Features, asker: Asker) => void>();
 
 export default defineArea({
   name: 'features',
@@ -53,7 +70,22 @@ export default defineArea({
     { type: 96, name: 'chimes of online participants' },
     { type: 97, name: 'video resolution', param: 720 },
   ],
-  start({ http, data }) {
-    http.get('/features', () => data.features.map(({ type, param }) => ({ type, param })));
+  start(service) {
+    const { http, data } = service;
+    /** For the signed-in person and their company; with a meeting, what holds there for everybody. */
+    http.get('/features', (request) => {
+      const { conference_call_id, organization_id } = request.query as Record<string, string | undefined>;
+      const account = findAccount(data, request.session.accountId);
+      const meeting = meetingById(service, conference_call_id);
+      const isAdministrator = account && organization_id && administers(account, organization_id);
+      const company = meeting
+        ? findCompany(service, meeting.organization_id)
+        : isAdministrator
+          ? findCompany(service, organization_id)
+          : currentCompany(service, request);
+      const features: Features = new Map(data.features.map(({ type, param }) => [type, param]));
+      for (const change of featureRules.of(service)) change(features, { company, account, meeting });
+      return [...features].map(([type, param]) => ({ type, param }));
+    });
   },
 });

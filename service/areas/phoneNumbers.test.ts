@@ -13,6 +13,9 @@ it('keeps each person’s telephones from all others', async () => {
   const number = { country_code: 'DE', national_number: '1512345678', receive_sms: true };
   const { id } = (await hanna.post('/phone_numbers', number)).body;
   expect((await marta.get('/phone_numbers')).body).toEqual([]);
+  expect((await marta.post('/phone_numbers', { ...number, national_number: '01512345678' })).status).toBe(
+    422,
+  );
   expect((await marta.put(`/phone_numbers/${id}`, number)).status).toBe(404);
   expect((await marta.delete(`/phone_numbers/${id}`)).status).toBe(404);
   expect((await hanna.put(`/phone_numbers/${id}`, { ...number, national_number: 'x' })).status).toBe(422);

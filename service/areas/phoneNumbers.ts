@@ -3,6 +3,7 @@ import { DIALING_CODE_COUNTRIES } from '../../src/dashboard/settings/phone/diali
 import type { PinlessPhoneNumber } from '../../src/dashboard/settings/phone/phoneNumbers';
 import { defineArea } from '../ground/area';
 import { Refusal } from '../ground/Refusal';
+import { accountEnds } from './accounts/accountEnds';
 import { signedIn } from './accounts/rights';
 
 declare module '../ground/area' {
@@ -22,17 +23,36 @@ const Changes = z.object({
 export default defineArea({
   name: 'phoneNumbers',
   seed: () => [],
-  start({ http, data, newId }) {
+  start(service) {
+    const { http, data, newId } = service;
+    accountEnds.of(service).add(({ id }) => {
+      data.phoneNumbers = data.phoneNumbers.filter(({ account_id }) => account_id !== id);
+    });
     const document = ({ account_id: _, ...number }: (typeof data.phoneNumbers)[number]) => number;
     const ownBy = (accountId: number) =>
       data.phoneNumbers.filter(({ account_id }) => account_id === accountId);
+
+    /** A telephone says who calls: it can't be two people's. */
+    function parse(body: unknown, accountId: number) {
+      const changes = Changes.parse(body);
+      const digits = (text: string) => text.replace(/^0+/, '');
+      const isTaken = data.phoneNumbers.some(
+        ({ account_id, country_code, national_number }) =>
+          account_id !== accountId &&
+          country_code === changes.country_code &&
+          digits(national_number) === digits(changes.national_number),
+      );
+      if (isTaken)
+        throw new Refusal(422, { national_number: ['This phone number belongs to somebody else.'] });
+      return changes;
+    }
 
     http.get('/phone_numbers', ({ session }) => ownBy(signedIn(data, session).id).map(document));
 
     http.post('/phone_numbers', ({ body, session }) => {
       const { id: account_id } = signedIn(data, session);
       if (ownBy(account_id).length >= MOST) throw new Refusal(422, 'You have too many phone numbers.');
-      const number = { id: newId(), account_id, ...Changes.parse(body) };
+      const number = { id: newId(), account_id, ...parse(body, account_id) };
       data.phoneNumbers.push(number);
       return document(number);
     });
@@ -43,9 +63,10 @@ export default defineArea({
       if (!number) throw new Refusal(404, 'There is no such phone number.');
       return number;
     }
-    http.put<{ Params: { id: string } }>('/phone_numbers/:id', ({ params, body, session }) =>
-      document(Object.assign(own(signedIn(data, session), params.id), Changes.parse(body))),
-    );
+    http.put<{ Params: { id: string } }>('/phone_numbers/:id', ({ params, body, session }) => {
+      const account = signedIn(data, session);
+      return document(Object.assign(own(account, params.id), parse(body, account.id)));
+    });
     http.delete<{ Params: { id: string } }>('/phone_numbers/:id', ({ params, session }) => {
       const number = own(signedIn(data, session), params.id);
       data.phoneNumbers = data.phoneNumbers.filter((one) => one !== number);

@@ -27,6 +27,7 @@ export class Database {
         PRAGMA locking_mode = EXCLUSIVE;
         PRAGMA journal_mode = WAL;
         PRAGMA synchronous = NORMAL;
+        PRAGMA secure_delete = ON;
         BEGIN EXCLUSIVE;
         COMMIT;
       `);

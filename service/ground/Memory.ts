@@ -32,6 +32,8 @@ export class Memory {
   private readonly areas: readonly Area[];
   /** The text of each part as it is in the database: "site", "meetings/601". */
   private readonly written = new Map<string, string>();
+  /** Records of lists that are in the database. */
+  private readonly known = new WeakSet<object>();
   private readonly keysOf = new Map<string, Set<string>>();
   private waiting = false;
   private retry: NodeJS.Timeout | undefined;
@@ -66,18 +68,30 @@ export class Memory {
     const changes: [part: string, text: string | undefined][] = [];
     for (const { name, byRecord } of this.areas) {
       const value = this.data[name] as object;
-      const gone = new Set(this.keysOf.get(name));
+      const keys = this.keysOf.get(name);
+      let kept = 0;
       if (!byRecord) this.compare(name, value, changes);
       else {
         this.compare(name, Array.isArray(value) ? [] : {}, changes);
-        for (const [key, record] of recordsOf(value)) {
-          const part = `${name}/${key}`;
-          gone.delete(part);
-          if (isThorough || touched.has(record) || !this.written.has(part))
-            this.compare(part, record, changes);
+        const isList = Array.isArray(value);
+        for (const [key, record] of isList ? value.entries() : Object.entries(value)) {
+          // A list's records keep their ids, so most need no look at their key.
+          if (isList && !isThorough && this.known.has(record) && !touched.has(record)) {
+            kept += 1;
+            continue;
+          }
+          const part = `${name}/${isList ? record.id : key}`;
+          const isWritten = this.written.has(part);
+          if (isWritten) kept += 1;
+          if (isThorough || !isWritten || touched.has(record)) this.compare(part, record, changes);
+          if (isWritten) this.known.add(record);
         }
       }
-      for (const part of gone) changes.push([part, undefined]);
+      // Only when some are missing is it worth finding out which.
+      if (keys && kept < keys.size) {
+        const there = new Set(byRecord ? recordsOf(value).map(([key]) => `${name}/${key}`) : []);
+        for (const part of keys) if (!there.has(part)) changes.push([part, undefined]);
+      }
     }
     if (changes.length === 0) return;
     try {

@@ -6,11 +6,13 @@ import { hashPasswordNow } from '../../ground/passwords';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import demo from '../../seed.json';
+import { PERSONAL } from '../dialInNumbers/DialInNumber';
 import { type Account, newAccount } from './Account';
 import { newAccessCode, newModeratorPin } from './accessCodes';
 import { AccountChanges, changeAccount, namesThePerson } from './accountChanges';
 import { openAccountChannel, pushAccount, pushAvatarError } from './accountChannel';
 import { accountDocument } from './accountDocument';
+import { endAccount } from './accountEnds';
 import { checkPassword, servePasswords } from './passwords';
 import { keepPicture, removePicture } from './pictures';
 import { signedIn } from './rights';
@@ -119,7 +121,10 @@ export default defineArea({
     http.put('/accounts/set_callme_number', ({ body, session }) => {
       const account = signedIn(data, session);
       const { number_id } = CallMe.parse(body);
-      if (number_id !== null && !data.dialInNumbers.some(({ id }) => id === number_id))
+      if (
+        number_id !== null &&
+        !data.dialInNumbers.some(({ id, number_type }) => id === number_id && number_type === PERSONAL)
+      )
         throw new Refusal(422, { number_id: ['This number does not exist.'] });
       account.call_me_number = number_id;
       return changed(account);
@@ -182,12 +187,10 @@ export default defineArea({
     });
 
     // A GET that destroys: only the page's token shows that the owner asked for it.
-    http.get('/beta/opt_out', (request, reply) => {
+    http.get('/beta/opt_out', async (request, reply) => {
       sessions.checkChange(request);
       const account = signedIn(data, request.session);
-      account.deleted_at = new Date().toISOString();
-      delete account.password_hash;
-      service.save();
+      await endAccount(service, account);
       sessions.endAll(account.id, request.session);
       sessions.signOut(request, reply);
       return {};

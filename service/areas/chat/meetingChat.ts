@@ -55,8 +55,7 @@ export function openPrivateRooms(service: Service): void {
     },
   });
 
-  meetingEnds.add((ofService, { id }) => {
-    if (ofService.cable !== cable) return;
+  meetingEnds.of(service).add(({ id }) => {
     const ended = data.chat.rooms.filter((room) => room.conference_call_id === id);
     const chat_room_id = ended.map((room) => room.id);
     tables.messages.remove({ chat_room_id });

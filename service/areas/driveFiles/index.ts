@@ -74,6 +74,9 @@ export default defineArea({
     // what was still on its way when the service ended
     for (const file of data.driveFiles) if (file.size === null) file.is_broken_off = true;
 
+    // What was on its way when the service ended comes no more, unless its owner sends it again.
+    for (const file of data.driveFiles) if (file.size === null) file.is_broken_off = true;
+
     // nobody waits for a file whose owner has lost the connection, or closed the page
     files.brokenOff.add((key) => {
       const file = data.driveFiles.find(({ storage_key }) => storage_key === key);
@@ -215,8 +218,7 @@ export default defineArea({
     });
 
     // What was shared between two people ends with their room.
-    meetingEnds.add((ofService) => {
-      if (ofService.cable !== cable) return;
+    meetingEnds.of(service).add(() => {
       const lost = data.driveFiles.filter(
         ({ chat_room_id }) => chat_room_id !== null && !findRoom(service, chat_room_id),
       );

@@ -1,4 +1,5 @@
 import { WaitingRoomStatus } from '../../../src/core/constants/meetings';
+import { Extensions } from '../../ground/Extensions';
 import type { Service } from '../../ground/service';
 import {
   announceToMediaRoom,
@@ -147,7 +148,7 @@ export function changeRole(
 }
 
 /** Other areas add here what ends with a meeting. */
-export const meetingEnds = new Set<(service: Service, meeting: Meeting) => void>();
+export const meetingEnds = new Extensions<(meeting: Meeting) => void>();
 
 export function endMeeting(service: Service, meeting: Meeting) {
   const present = meeting.participants.filter(({ inside, viewing_call }) => inside || viewing_call);
@@ -159,7 +160,7 @@ export function endMeeting(service: Service, meeting: Meeting) {
   pushParticipants(service, meeting, present);
   pushMeeting(service, meeting);
   endMediaRoom(service, mediaRoom(meeting));
-  for (const end of meetingEnds) end(service, meeting);
+  for (const end of meetingEnds.of(service)) end(meeting);
 }
 
 /** Whether it would go on only for those who may still come. */

@@ -1,7 +1,8 @@
 import { z } from 'zod';
+import type { ChannelDefinition } from '../../ground/Cable';
 import type { Service } from '../../ground/service';
 import { comeBack, drop } from './attendance';
-import { commands, obey } from './commands';
+import { type Command, commands, moreCommands, obey } from './commands';
 import { meetingByCode } from './findMeeting';
 import { isModerator } from './Participant';
 import { hears, keepChannels, participantList } from './pushes';
@@ -16,6 +17,7 @@ export function openChannels(service: Service): void {
     visitByToken(service, participant_token);
   const updateClients = cable.channel('UpdateClientsChannel', { admit: byToken });
 
+  let performs: ChannelDefinition<Visit>['performs'];
   const participants = cable.channel<Visit>('ParticipantsChannel', {
     admit: byToken,
     joined: ({ who, params, push }) => {
@@ -28,12 +30,18 @@ export function openChannels(service: Service): void {
       );
       if (!isElsewhere) drop(who);
     },
-    performs: Object.fromEntries(
-      Object.entries(commands).map(([name, command]) => [
-        name,
-        ({ who }: { who: Visit }, data: object) => obey(service, command, who, data),
-      ]),
-    ),
+    // Read when the first page asks: by then all areas have added theirs.
+    get performs() {
+      performs ??= Object.fromEntries(
+        [commands, ...moreCommands.of(service)]
+          .flatMap(Object.entries<Command>)
+          .map(([name, command]) => [
+            name,
+            ({ who }: { who: Visit }, data: object) => obey(service, command, who, data),
+          ]),
+      );
+      return performs;
+    },
   });
 
   const conference = cable.channel<Visit>('ConferenceCallChannel', {

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { WaitingRoomStatus } from '../../../src/core/constants/meetings';
 import { isScreened } from '../../../src/meeting/state/participants/isScreened';
+import { Extensions } from '../../ground/Extensions';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { isWaiting, mayEnter, mayListen } from './admission';
@@ -122,10 +123,12 @@ const giveRole = (role: 'moderator' | 'participant'): Command => ({
   },
 });
 
-/**
- * What a page may ask for on the participants channel. An area that knows more adds its commands when its module is
- * loaded.
- */
+/** Other areas add here what else a page may ask for on the participants channel. */
+export const moreCommands = new Extensions<Record<string, Command>>();
+/** Hear that somebody who leads has given a participant another name. */
+export const namings = new Extensions<(context: CommandContext) => void>();
+
+/** What a page may ask for on the participants channel. */
 export const commands: Record<string, Command> = {
   ping: nothing,
   update_media_devices: nothing,
@@ -168,7 +171,11 @@ export const commands: Record<string, Command> = {
   update_observer: change('visitor', ({ data }) => ({
     is_observer: z.object({ observer: z.boolean() }).parse(data).observer,
   })),
-  create_or_update_name_and_contact: change('moderator', ({ data }) => Name.parse(data)),
+  create_or_update_name_and_contact: change('moderator', (context) => {
+    const { name } = Name.parse(context.data);
+    for (const tell of namings.of(context.service)) tell({ ...context, target: { ...context.target, name } });
+    return { name };
+  }),
   create_or_update_registration_answers: change('self or moderator', ({ data }) => Answers.parse(data)),
 
   mute_participant: change('self or moderator', ({ meeting, self, target }) => ({

@@ -2,6 +2,7 @@ import { defineArea } from '../../ground/area';
 import { watchMeetings } from './attendance';
 import { openChannels } from './channels';
 import { serveConduct } from './conduct';
+import { endWithHost } from './endOfHost';
 import { serveEntrance } from './entrance';
 import { seedMeetings } from './seedMeetings';
 import { watchMedia } from './watchMedia';
@@ -12,7 +13,7 @@ import { watchMedia } from './watchMedia';
  * - what they may: `mayListen` and `mayEnter` of "./admission", `isModerator` of "./Participant"
  * - telling people: `pushParticipants`, `pushMeeting`, `pushTo`, `tell` and `pushToConference` of "./pushes"
  * - more fields: `moreMeetingFields` of "./meetingDocument", `moreParticipantFields` of "./participantDocument"
- * - more commands on the participants channel: `commands` of "./commands"
+ * - more commands on the participants channel: `moreCommands` of "./commands"
  */
 export default defineArea({
   name: 'meetings',
@@ -23,6 +24,7 @@ export default defineArea({
     serveEntrance(service);
     serveConduct(service);
     watchMeetings(service);
+    endWithHost(service);
     watchMedia(service);
   },
 });

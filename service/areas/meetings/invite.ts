@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto';
 import { z } from 'zod';
 import { AdditionalSecurityType } from '../../../src/core/constants/meetings';
+import { Extensions } from '../../ground/Extensions';
 import type { Service } from '../../ground/service';
 import { findAccount } from '../accounts/rights';
 import { linkTo } from '../site/addresses';
@@ -23,24 +24,23 @@ export interface Invited {
  * Where people are looked up whom somebody invites by the id of a contact. The address book adds its own; without it,
  * colleagues are contacts.
  */
-export const contactBooks = new Set<
-  (service: Service, accountId: number, contact: number) => Invited | undefined
->([
-  ({ data }, accountId, contact) => {
-    const own = findAccount(data, accountId);
-    const found = data.accounts.find(
-      ({ person, organization_id }) => person.id === contact && organization_id === own?.organization_id,
-    );
-    if (!found || found.deleted_at) return undefined;
-    const { id, person } = found;
-    return { name: person.name, email: person.email, person_id: person.id, account_id: id };
-  },
-]);
+export const contactBooks = new Extensions<(accountId: number, contact: number) => Invited | undefined>();
+
+function findColleague({ data }: Service, accountId: number, contact: number): Invited | undefined {
+  const own = findAccount(data, accountId);
+  const found = data.accounts.find(
+    ({ person, organization_id }) => person.id === contact && organization_id === own?.organization_id,
+  );
+  if (!found || found.deleted_at) return undefined;
+  const { id, person } = found;
+  return { name: person.name, email: person.email, person_id: person.id, account_id: id };
+}
 
 export const findContact = (service: Service, accountId: number | null, contact: number) =>
   accountId === null
     ? undefined
-    : [...contactBooks].map((find) => find(service, accountId, contact)).find((found) => found);
+    : (findColleague(service, accountId, contact) ??
+      [...contactBooks.of(service)].map((find) => find(accountId, contact)).find((found) => found));
 
 /** Puts somebody on the meeting's list; whoever is there already stays who they are. */
 export function invite({ newId }: Pick<Service, 'newId'>, meeting: Meeting, invited: Invited): Participant {

@@ -1,0 +1,32 @@
+import { touch } from '../../ground/Memory';
+import type { Service } from '../../ground/service';
+import type { Account } from '../accounts/Account';
+import { accountEnds } from '../accounts/accountEnds';
+import { endMeeting } from './attendance';
+import { isOver, type Meeting } from './Meeting';
+
+/** Nobody waits for a host who is gone: their meetings end, and whoever was invited is told. */
+export function endWithHost(service: Service): void {
+  const { data, mailbox } = service;
+
+  function cancel(meeting: Meeting, host: Account) {
+    if (!meeting.started_at)
+      for (const { email, account_id, name } of meeting.participants)
+        if (email && account_id !== host.id)
+          mailbox.send({
+            to: email,
+            subject: `"${meeting.subject}" is cancelled`,
+            text: `Hello ${name},\n\n${host.person.name} has cancelled the meeting "${meeting.subject}".`,
+          });
+    endMeeting(service, meeting);
+  }
+
+  accountEnds.of(service).add((host) => {
+    for (const meeting of data.meetings) {
+      if (meeting.organizer_id === host.id && !isOver(meeting)) cancel(meeting, host);
+      const own = meeting.participants.find(({ account_id }) => account_id === host.id);
+      if (own) Object.assign(own, { email: null, phone_number: null });
+      if (own) touch(meeting);
+    }
+  });
+}

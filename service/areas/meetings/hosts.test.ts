@@ -1,0 +1,38 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startTestService, Visitor } from '../../testing';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+async function signIn(username: string) {
+  const visitor = await Visitor.open(service);
+  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
+  return visitor;
+}
+
+test('ends the meetings of a host who deletes the account, tells the guests, and forgets who it was', async () => {
+  const { data, mailbox, tables } = service;
+  const host = await signIn('hanna@northlight.example');
+  const { person, conference_code } = structuredClone(data.accounts.find(({ id }) => id === 11)!);
+  await host.post('/phone_numbers', { country_code: 'DE', national_number: '1512345678' });
+  const planned = data.meetings.find(({ subject }) => subject === 'Weekly studio round')!;
+  const guest = await Visitor.open(service);
+  const { body } = await guest.get(`/conf/fetch/${conference_code}`);
+  const page = guest.subscribe('UpdateClientsChannel', { participant_token: body.participant.token });
+  expect(await page.confirmed).toBe(true);
+
+  expect((await host.get('/beta/opt_out')).status).toBe(200);
+  expect(await page.next()).toMatchObject({ name: 'update_meeting', content: { is_past: true } });
+  expect(planned.ended_at).not.toBeNull();
+  expect(mailbox.latest('amara@northlight.example')?.subject).toContain('is cancelled');
+  expect((await guest.get(`/conf/fetch/${conference_code}`)).status).toBe(404);
+  const { mails: _, ...kept } = data;
+  for (const secret of [person.email, `"pin":"${person.pin}"`, '1512345678'])
+    expect([secret, JSON.stringify([kept, tables.contacts.find()]).includes(secret)]).toEqual([
+      secret,
+      false,
+    ]);
+});
