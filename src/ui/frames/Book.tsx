@@ -1,0 +1,78 @@
+import type { MouseEvent, ReactNode } from 'react';
+import { Link } from 'react-router';
+import { classes } from '../classes';
+import './book.css';
+
+/** A list in parts; the name of each, a day or a letter, stands in the margin. */
+export const Book = ({ className, children }: { className?: string; children: ReactNode }) => (
+  <div className={classes('book', className)}>{children}</div>
+);
+
+type PartProps = {
+  /** The large word: "14". */
+  name: ReactNode;
+  /** The small one beside it: "Wed". */
+  note?: ReactNode;
+  /** `Entry` elements. */
+  children: ReactNode;
+};
+
+export const BookPart = ({ name, note, children }: PartProps) => (
+  <section className="book__part">
+    <h3 className="book__name">
+      <span className="title">{name}</span> {note && <span className="small quiet">{note}</span>}
+    </h3>
+    <ul>{children}</ul>
+  </section>
+);
+
+type EntryProps = {
+  id?: string;
+  /** When. */
+  at?: ReactNode;
+  name: ReactNode;
+  /** A quiet second line. */
+  note?: ReactNode;
+  /** A quiet word at the end, which phones leave out. */
+  end?: ReactNode;
+  /** What can be done with it, at the very end. */
+  actions?: ReactNode;
+  /** It is open beside the list. */
+  current?: boolean;
+  /** Where a press on the line leads, or what it does. */
+  to?: string;
+  onClick?: (event: MouseEvent) => void;
+  /** What stands below the line. */
+  children?: ReactNode;
+};
+
+/** One line of any list; it can be pressed as a whole. */
+export function Entry({ id, at, name, note, end, actions, current, to, onClick, children }: EntryProps) {
+  const words = (
+    <>
+      <span className="entry__name">{name}</span>
+      {note && <span className="small quiet">{note}</span>}
+    </>
+  );
+  return (
+    <li className="entry" id={id} aria-current={current || undefined}>
+      <div className="entry__line">
+        {at && <span className="entry__at">{at}</span>}
+        {to !== undefined ? (
+          <Link className="entry__main" to={to} onClick={onClick}>
+            {words}
+          </Link>
+        ) : onClick ? (
+          <button type="button" className="entry__main" aria-expanded={current} onClick={onClick}>
+            {words}
+          </button>
+        ) : (
+          <span className="entry__main">{words}</span>
+        )}
+        {end && <span className="entry__end on-desk">{end}</span>}
+        {actions && <span className="entry__actions">{actions}</span>}
+      </div>
+      {children}
+    </li>
+  );
+}
