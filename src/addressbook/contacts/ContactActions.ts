@@ -1,17 +1,65 @@
 import { dispatch } from '@/core/dispatcher';
-import { sendError } from '@/core/errors';
-import { RequestHelper } from '@/core/requests';
-import type { Contact } from './Contact';
-import './ContactStore';
+import type { Outcome } from '@/core/requests';
+import type { MessageId } from '@/locales';
+import type { ContactDetails, CreationMethod, ReceivedContact } from './Contact';
+import { ContactAPI } from './ContactAPI';
+import type { NewContact } from './contactPayloads';
+import { validateContact, validateNewContact } from './validateContact';
+
+/** Creations that the service hasn't answered yet. */
+const running = new Set<Promise<unknown>>();
+
+function begin(contact: ContactDetails, method?: CreationMethod) {
+  const error = method === 'DIAL_OUT' ? undefined : validateNewContact(contact);
+  if (error) {
+    dispatch({ type: 'CREATE_CONTACT_ERROR', error });
+    return { outcome: Promise.resolve<Outcome<ReceivedContact>>({ error }) };
+  }
+  const created: NewContact = { ...contact, _uuid: crypto.randomUUID() };
+  dispatch({ type: 'BEFORE_CREATE_CONTACT', contact: created });
+  const outcome = ContactAPI.create(created, method);
+  running.add(outcome);
+  void outcome.finally(() => running.delete(outcome));
+  return { created, outcome };
+}
+
+/** What people may upload, by how its name ends. */
+function isOfKind(file: File, kind: string): boolean {
+  return file.name.split('.').pop()?.toLowerCase() === kind;
+}
+const WRONG_KIND: MessageId = 'validations.contacts.invalid_file_format';
 
 export const ContactActions = {
-  async getAll(): Promise<void> {
-    try {
-      const contacts = await RequestHelper.getJSON<readonly Contact[]>('/address_book/');
-      dispatch({ type: 'RECEIVE_CONTACTS', contacts });
-    } catch (error) {
-      sendError('api/Contact#getAll', error);
-      dispatch({ type: 'RECEIVE_CONTACTS_ERROR', error });
-    }
+  getAll: ContactAPI.getAll,
+
+  /** The contact stands in the address book at once, under its `_uuid`. Nothing when it was refused. */
+  create: (contact: ContactDetails, method?: CreationMethod): NewContact | undefined =>
+    begin(contact, method).created,
+  /** The same for a form, which waits for what the service says. */
+  add: (contact: ContactDetails): Promise<Outcome<ReceivedContact>> => begin(contact).outcome,
+  /** Waits until each contact that was created before has its number, or has failed. */
+  async whenCreated(): Promise<void> {
+    await Promise.all(running);
   },
+
+  async update(contact: ReceivedContact): Promise<Outcome> {
+    const error = validateContact(contact);
+    if (!error) return ContactAPI.update(contact);
+    dispatch({ type: 'UPDATE_CONTACT_ERROR', error });
+    return { error };
+  },
+  delete: ContactAPI.delete,
+
+  async importCsv(file: File): Promise<Outcome<readonly ReceivedContact[]>> {
+    if (isOfKind(file, 'csv')) return ContactAPI.importCsv(file);
+    dispatch({ type: 'IMPORT_CSV_CONTACTS_ERROR', error: WRONG_KIND });
+    return { error: WRONG_KIND };
+  },
+  async importVcard(file: File): Promise<Outcome<readonly ReceivedContact[]>> {
+    if (isOfKind(file, 'vcf')) return ContactAPI.importVcard(file);
+    dispatch({ type: 'IMPORT_VCARD_CONTACTS_ERROR', error: WRONG_KIND });
+    return { error: WRONG_KIND };
+  },
+
+  inviteToMeeting: ContactAPI.inviteToMeeting,
 };

@@ -1,0 +1,56 @@
+import { z } from 'zod';
+import { validateEmailBasic } from '../../../src/core/validation/email';
+
+declare module '../../ground/area' {
+  interface Tables {
+    contacts: StoredContact;
+  }
+}
+
+export interface StoredContact {
+  id: number;
+  /** Whose address book it is in; nobody's own when the company keeps it for all its hosts. */
+  account_id: number | null;
+  organization_id?: number | null;
+  name: string;
+  email: string | null;
+  /** Phone numbers are digits alone. */
+  mobile_phone: string | null;
+  business_phone?: string | null;
+  home_phone?: string | null;
+  other_phone?: string | null;
+}
+
+const text = z
+  .string()
+  .trim()
+  .nullish()
+  .transform((value) => value || null);
+const phone = text
+  .transform((value) => value?.replace(/\D/g, '') || null)
+  .refine((digits) => !digits || digits.length <= 20, 'is no phone number');
+
+/** What people enter about somebody; whoever is called by number alone may have no name. */
+export const ContactDetails = z.object({
+  name: text
+    .transform((value) => value ?? '')
+    .refine((name) => name.length <= 255, 'is too long')
+    .refine((name) => !/[<>]/.test(name), 'cannot contain "<" or ">"'),
+  email: text.refine((email) => (email?.length ?? 0) <= 255 && validateEmailBasic(email), 'is no address'),
+  mobile_phone: phone,
+  business_phone: phone,
+  home_phone: phone,
+  other_phone: phone,
+});
+export type ContactDetails = z.infer<typeof ContactDetails>;
+
+export const phonesOf = ({
+  mobile_phone,
+  business_phone,
+  home_phone,
+  other_phone,
+}: Partial<ContactDetails>) =>
+  [mobile_phone, business_phone, home_phone, other_phone].filter((number) => number);
+
+/** Somebody who can neither be written to nor called is none. */
+export const isReachable = (details: ContactDetails) => Boolean(details.email || phonesOf(details).length);

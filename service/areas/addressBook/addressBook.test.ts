@@ -1,0 +1,64 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startTestService, Visitor } from '../../testing';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+async function signedIn(username: string) {
+  const visitor = await Visitor.open(service);
+  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
+  return visitor;
+}
+
+it('lets nobody touch the contacts and groups of others', async () => {
+  const [hanna, marta, guest] = [
+    await signedIn('hanna@northlight.example'),
+    await signedIn('marta@northlight.example'),
+    await Visitor.open(service),
+  ];
+  const [ada] = service.tables.contacts.find({ name: 'Ada Blom' });
+  const [printers] = service.tables.contact_groups.find();
+  const kept = service.tables.contacts.put({
+    id: service.newId(),
+    account_id: null,
+    organization_id: 1,
+    name: 'Reception',
+    email: 'reception@northlight.example',
+    mobile_phone: null,
+  });
+  for (const [visitor, status] of [
+    [marta, 404],
+    [guest, 401],
+  ] as const) {
+    const answers = [
+      await visitor.put(`/address_book/${ada!.id}`, { name: 'Mine' }),
+      await visitor.delete(`/address_book/${ada!.id}`),
+      await visitor.put(`/group/${printers!.id}`, { name: 'Mine', group_data: '[]' }),
+      await visitor.delete(`/group/${printers!.id}`),
+    ];
+    expect(answers.map((answer) => answer.status)).toEqual([status, status, status, status]);
+  }
+  // the company's own contacts are everybody's to see, and nobody's to change
+  const { body } = await hanna.get('/address_book/');
+  expect(body).toContainEqual(expect.objectContaining({ id: kept.id, contact_type: 'organization' }));
+  expect((await hanna.delete(`/address_book/${kept.id}`)).status).toBe(404);
+
+  const { body: group } = await marta.post('/group/', {
+    name: 'Spies',
+    group_data: [{ id: ada!.id }, { id: kept.id }],
+  });
+  expect(group.members).toEqual([kept.id]);
+  const called = await marta.post('/conferences/one_on_one_video_meeting', { contact_id: ada!.id });
+  expect(called.status).toBe(404);
+});
+
+it('opens a meeting for two', async () => {
+  const hanna = await signedIn('hanna@northlight.example');
+  const [ada] = service.tables.contacts.find({ name: 'Ada Blom' });
+  const { body } = await hanna.post('/conferences/one_on_one_video_meeting', { contact_id: ada!.id });
+  const meeting = service.data.meetings.find(({ access_code }) => access_code === body.access_code);
+  expect(meeting?.participants).toMatchObject([{ name: 'Ada Blom', rsvp: 'invited' }]);
+});

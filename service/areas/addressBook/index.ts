@@ -1,0 +1,147 @@
+import { z } from 'zod';
+import { defineArea } from '../../ground/area';
+import { Refusal } from '../../ground/Refusal';
+import type { Account } from '../accounts/Account';
+import { accountEnds } from '../accounts/accountEnds';
+import { findAccount, signedIn } from '../accounts/rights';
+import { namings } from '../meetings/commands';
+import { contactBooks } from '../meetings/invite';
+import { contactDocuments, contactsOf, findNoted } from './contactsOf';
+import { serveGroups } from './groups';
+import { importContacts, textOf } from './importContacts';
+import { serveMeetings } from './meetContact';
+import { readCsv } from './readCsv';
+import { readVcards } from './readVcards';
+import { ContactDetails, isReachable, type StoredContact } from './StoredContact';
+
+const HANNA = 11;
+const people: [name: string, email: string | null, mobile_phone: string | null][] = [
+  ['Ada Blom', 'ada.blom@papermill.example', '4930555010'],
+  ['Elias Stern', 'elias@stern-print.example', null],
+  ['Mira Holm', null, '4640555017'],
+];
+const FIRST = 701;
+
+const Naming = z.object({
+  phoneNumber: z.string().nullish(),
+  contactID: z.number().or(z.literal(false)).nullish(),
+});
+type ById = { Params: { id: string } };
+
+/** Whom people know: those they have noted, those their company keeps, their colleagues, and their groups of them. */
+export default defineArea({
+  tables: {
+    contacts: {
+      by: ['account_id', 'organization_id'],
+      search: ['name', 'email', 'mobile_phone'],
+      seed: (_, __, { contacts }) =>
+        contacts ??
+        people.map(([name, email, mobile_phone], place) => ({
+          id: FIRST + place,
+          account_id: HANNA,
+          name,
+          email,
+          mobile_phone,
+        })),
+    },
+    contact_groups: {
+      by: ['account_id'],
+      seed: () => [{ id: 711, account_id: HANNA, name: 'Printers', members: [FIRST, FIRST + 1] }],
+    },
+  },
+  start(service) {
+    const { http, data, newId, limits, tables, transaction } = service;
+    const { contacts, contact_groups: groups } = tables;
+
+    /** A contact that its owner may change: neither one that the company keeps, nor a colleague. */
+    function own({ id: account_id }: Account, id: unknown): StoredContact {
+      const contact = contacts.last({ id: Number(id), account_id });
+      if (!contact) throw new Refusal(404, 'This contact is not one of yours.');
+      return contact;
+    }
+    function checked(body: unknown): ContactDetails {
+      const details = ContactDetails.parse(body);
+      if (!isReachable(details)) throw new Refusal(422, { email: ['is missing, and so is a phone number'] });
+      return details;
+    }
+    function refuseSecond(account: Account, { email }: ContactDetails, except?: number) {
+      const wanted = email?.toLowerCase();
+      if (!wanted) return;
+      const noted = contacts.find({ account_id: account.id });
+      if (noted.some((one) => one.id !== except && one.email?.toLowerCase() === wanted))
+        throw new Refusal(409, 'A contact with this email already exists.');
+    }
+
+    http.get('/address_book/', ({ session }) => contactsOf(service, signedIn(data, session)));
+
+    http.post('/address_book/', ({ session, body }) => {
+      const account = signedIn(data, session);
+      // What comes back says who has an account, and under which name.
+      limits.count(`new contacts of ${account.id}`, 500, 600);
+      const details = checked(body);
+      refuseSecond(account, details);
+      return contactDocuments(service, [contacts.put({ id: newId(), account_id: account.id, ...details })]);
+    });
+    http.put<ById>('/address_book/:id', ({ session, body, params }) => {
+      const account = signedIn(data, session);
+      const contact = own(account, params.id);
+      const details = checked({ ...contact, ...(body as object) });
+      refuseSecond(account, details, contact.id);
+      return contactDocuments(service, [contacts.put({ ...contact, ...details })]);
+    });
+    http.delete<ById>('/address_book/:id', ({ session, params }) => {
+      const account = signedIn(data, session);
+      const { id } = own(account, params.id);
+      transaction(() => {
+        contacts.remove({ id });
+        for (const group of groups.find({ account_id: account.id }))
+          if (group.members.includes(id))
+            groups.put({ ...group, members: group.members.filter((member) => member !== id) });
+      });
+      return {};
+    });
+
+    for (const [path, field, read] of [
+      ['csv_file_upload', 'csv_file', readCsv],
+      ['vcard_file_upload', 'vcard', readVcards],
+    ] as const)
+      http.post(`/address_book/${path}`, async (request) => {
+        const account = signedIn(data, request.session);
+        limits.count(`imported files of ${account.id}`, 20, 600);
+        const found = read(await textOf(request.parts(), field));
+        const answer = importContacts(
+          service,
+          { account_id: account.id },
+          contactsOf(service, account),
+          found,
+        );
+        return 'error' in answer ? answer : contactDocuments(service, answer);
+      });
+
+    serveGroups(service);
+    serveMeetings(service);
+
+    contactBooks.of(service).add((accountId, wanted) => {
+      const account = findAccount(data, accountId);
+      const found = account && findNoted(service, account, wanted);
+      return found && { name: found.name, email: found.email };
+    });
+
+    // Whoever gives a caller a name in a meeting finds it in their address book.
+    namings.of(service).add(({ self, target: { name }, data: sent }) => {
+      const { phoneNumber, contactID } = Naming.parse(sent);
+      const mobile_phone = phoneNumber?.replace(/\D/g, '');
+      const { account_id } = self;
+      if (!mobile_phone || account_id === null) return;
+      const held = contactID ? contacts.last({ id: contactID, account_id }) : undefined;
+      contacts.put(
+        held ? { ...held, mobile_phone } : { id: newId(), account_id, name, email: null, mobile_phone },
+      );
+    });
+
+    accountEnds.of(service).add(({ id: account_id }) => {
+      contacts.remove({ account_id });
+      groups.remove({ account_id });
+    });
+  },
+});

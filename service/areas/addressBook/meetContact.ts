@@ -1,0 +1,43 @@
+import { z } from 'zod';
+import { Refusal } from '../../ground/Refusal';
+import type { Service } from '../../ground/service';
+import { newAccessCode } from '../accounts/accessCodes';
+import { signedIn } from '../accounts/rights';
+import { findContact, invite, mailInvitation } from '../meetings/invite';
+import { newMeeting } from '../meetings/Meeting';
+import { isModerator } from '../meetings/Participant';
+import { pushParticipants } from '../meetings/pushes';
+import { ownVisit } from '../meetings/visits';
+
+const Wish = z.object({ contact_id: z.number(), conference_call_id: z.number().nullish() });
+
+/** Calls a contact into the meeting that the caller leads, or into a new one for the two of them. */
+export function serveMeetings(service: Service): void {
+  const { http, data, limits, newId } = service;
+  http.post('/conferences/one_on_one_video_meeting', ({ session, body }) => {
+    const account = signedIn(data, session);
+    const { contact_id, conference_call_id } = Wish.parse(body);
+    limits.count(`calls of contacts by ${account.id}`, 60, 600);
+    const contact = findContact(service, account.id, contact_id);
+    if (!contact) throw new Refusal(404, 'This contact does not exist.');
+
+    if (conference_call_id) {
+      const { meeting, participant } = ownVisit(service, session, conference_call_id);
+      if (!isModerator(participant)) throw new Refusal(403, 'Only a moderator can do that.');
+      const invited = invite(service, meeting, contact);
+      mailInvitation(service, meeting, invited);
+      pushParticipants(service, meeting, [invited]);
+      return { access_code: meeting.access_code };
+    }
+    const meeting = newMeeting(account, {
+      id: newId(),
+      access_code: newAccessCode(data),
+      subject: `${account.person.name} and ${contact.name}`,
+      // nobody but the two has its code
+      waiting_room: false,
+    });
+    data.meetings.push(meeting);
+    mailInvitation(service, meeting, invite(service, meeting, contact));
+    return { access_code: meeting.access_code };
+  });
+}

@@ -1,0 +1,128 @@
+import { dispatch } from '@/core/dispatcher';
+import { sendError } from '@/core/errors';
+import { type Failure, isRequestError, type Outcome, RequestHelper, settle } from '@/core/requests';
+import { Toasts } from '@/ui/toast';
+import type { ContactId, CreationMethod, ReceivedContact } from './Contact';
+import { ContactStore } from './ContactStore';
+import type { ContactRequest, NewContact } from './contactPayloads';
+
+const PATH = '/address_book/';
+const CONFLICT = 409;
+
+const framed = (requestType: ContactRequest) => ({
+  starting: () => dispatch({ type: 'CONTACT_API_REQUEST_STARTING', requestType }),
+  done: () => dispatch({ type: 'CONTACT_API_REQUEST_DONE', requestType }),
+});
+
+/** The service answers a change with a list of one. */
+type Changed = readonly [ReceivedContact];
+type Imported = readonly ReceivedContact[] | { readonly error: string };
+
+async function upload(path: string, field: string, file: File): Promise<readonly ReceivedContact[]> {
+  const form = new FormData();
+  form.append(field, file);
+  const answer = await RequestHelper.post<Imported>(PATH + path, form);
+  if ('error' in answer) throw new ImportRefusal(answer.error);
+  return answer;
+}
+/** The file arrived, and the service could do nothing with it: `message` is the id of a text. */
+class ImportRefusal extends Error {}
+const reasonOf = (error: unknown): Failure =>
+  error instanceof ImportRefusal ? error.message : (error as Error);
+
+/** What the address book asks of the service. */
+export const ContactAPI = {
+  getAll: () =>
+    settle(() => RequestHelper.getJSON<readonly ReceivedContact[]>(PATH), {
+      ...framed('getAll'),
+      succeed: (contacts) => dispatch({ type: 'RECEIVE_CONTACTS', contacts }),
+      reason: 'errors.fetch',
+      fail(_, error) {
+        sendError('api/Contact#getAll', error);
+        dispatch({ type: 'RECEIVE_CONTACTS_ERROR', error });
+      },
+    }),
+
+  async create(contact: NewContact, method?: CreationMethod): Promise<Outcome<ReceivedContact>> {
+    const { _uuid } = contact;
+    const { data, error } = await settle(() => RequestHelper.postJSON<Changed>(PATH, contact), {
+      ...framed('create'),
+      succeed([created]) {
+        // Whoever has signed in meanwhile doesn't get the contact of the one before.
+        if (ContactStore.findPending(_uuid))
+          dispatch({ type: 'CREATE_CONTACT', contact: { ...created, _uuid }, method });
+      },
+      reason: (failure) =>
+        isRequestError(failure) && failure.status === CONFLICT
+          ? 'errors.contact.create_duplicate'
+          : 'errors.contact.create',
+      fail(reason, failure) {
+        if (reason !== 'errors.contact.create_duplicate') sendError('api/Contact#create', failure);
+        dispatch({ type: 'CREATE_CONTACT_ERROR', error: reason, contact });
+      },
+    });
+    return data ? { data: { ...data[0], _uuid } } : { error };
+  },
+
+  update: (contact: ReceivedContact) =>
+    settle(() => RequestHelper.putJSON<Changed>(`${PATH}${contact.id}`, contact), {
+      ...framed('update'),
+      succeed: ([changed]) => dispatch({ type: 'UPDATE_CONTACT', contact: changed }),
+      reason: 'errors.contact.update',
+      fail(error, failure) {
+        sendError('api/Contact#update', failure);
+        dispatch({ type: 'UPDATE_CONTACT_ERROR', error });
+      },
+    }),
+
+  delete: ({ id }: { readonly id: number }) =>
+    settle(() => RequestHelper.deleteJSON(`${PATH}${id}`), {
+      ...framed('delete'),
+      succeed: () => dispatch({ type: 'DELETE_CONTACT', contactId: id }),
+      reason: 'errors.contact.delete',
+      fail(error, failure) {
+        sendError('api/Contact#delete', failure);
+        dispatch({ type: 'DELETE_CONTACT_ERROR', error });
+      },
+    }),
+
+  importCsv: (file: File) =>
+    settle(() => upload('csv_file_upload', 'csv_file', file), {
+      succeed: (contacts) => dispatch({ type: 'IMPORT_CSV_CONTACTS', contacts }),
+      reason: reasonOf,
+      fail: (error) => dispatch({ type: 'IMPORT_CSV_CONTACTS_ERROR', error }),
+    }),
+  importVcard: (file: File) =>
+    settle(() => upload('vcard_file_upload', 'vcard', file), {
+      succeed: (contacts) => dispatch({ type: 'IMPORT_VCARD_CONTACTS', contacts }),
+      reason: reasonOf,
+      fail: (error) => dispatch({ type: 'IMPORT_VCARD_CONTACTS_ERROR', error }),
+    }),
+
+  /** Without a meeting one for two begins, and this page goes there. */
+  inviteToMeeting: (
+    contact: { readonly id: ContactId; readonly name: string },
+    conferenceCallId?: number | null,
+  ) =>
+    settle(
+      () =>
+        RequestHelper.postJSON<{ access_code: string }>('/conferences/one_on_one_video_meeting', {
+          contact_id: contact.id,
+          conference_call_id: conferenceCallId ?? null,
+        }),
+      {
+        succeed({ access_code }) {
+          if (conferenceCallId) return;
+          RequestHelper.goToCall(access_code, {
+            skipJoin: true,
+            one_on_one_contact_id: contact.id,
+            contact_name: contact.name,
+          });
+        },
+        fail(_, error) {
+          sendError('api/Contact#startVideoMeeting', error);
+          Toasts.error('Error creating one-on-one meeting');
+        },
+      },
+    ),
+};
