@@ -1,2 +1,4 @@
-/** The languages that the client speaks, unless the brand names its own. */
-export const SUPPORTED_LOCALES: readonly string[] = ['en', 'es', 'fr', 'de'];
+import { extraLocales } from './extraLocales';
+
+/** The languages that the client has texts in. A brand may offer fewer of them. */
+export const SUPPORTED_LOCALES: readonly string[] = ['en', ...Object.keys(extraLocales)];

@@ -36,6 +36,11 @@ export class Emitter<E extends EventMap> {
     return () => void this.off(event, listener);
   }
 
+  /** Whether anybody listens. */
+  isHeard(event: keyof E): boolean {
+    return Boolean(this.#listeners.get(event)?.size);
+  }
+
   emit<K extends keyof E>(event: K, ...args: Arguments<E, K>): void {
     const held = this.#listeners.get(event);
     if (!held) return;

@@ -12,20 +12,30 @@ export class BrandStyles {
   readonly #page: Page;
   readonly #readManifest: () => Promise<{ assets?: Manifest } | null>;
   #manifest: Manifest | undefined;
+  /** The theme's next variables, while they load. */
+  #coming: HTMLLinkElement | undefined;
 
   constructor(page: Page, read: (url: string) => Promise<{ assets?: Manifest } | null>) {
     this.#page = page;
     this.#readManifest = () => read(AssetPath.getPath('/assets/sprockets-manifest.json'));
   }
 
-  /** Takes the theme's variables from this API base. */
+  /** Takes the theme's variables from this API base. Those in use stay until the new ones are there. */
   updateVariables(base: string, onLoad: () => void): void {
-    const { head } = this.#page.document;
-    this.#page.document.getElementById(VARIABLES_ID)?.remove();
+    const { document } = this.#page;
+    this.#coming?.remove();
     const link = this.#link(`${base}/themes/css_vars/`);
-    link.id = VARIABLES_ID;
-    link.onload = onLoad;
-    head.insertBefore(link, head.querySelector('link'));
+    this.#coming = link;
+    const isWanted = () => this.#coming === link;
+    link.onerror = () => isWanted() && link.remove();
+    link.onload = () => {
+      if (!isWanted()) return;
+      this.#coming = undefined;
+      document.getElementById(VARIABLES_ID)?.remove();
+      link.id = VARIABLES_ID;
+      onLoad();
+    };
+    document.head.insertBefore(link, document.head.querySelector('link'));
   }
 
   /** Our copy of the style sheet that the service's page names with a fingerprint. */

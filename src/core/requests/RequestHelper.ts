@@ -27,13 +27,16 @@ export class RequestClient extends Windows {
   /** Whether meetings open in windows of their own; the feature flags say so. */
   opensMeetingsInWindows: () => boolean = () => false;
 
+  /** Whether somebody passes this wish on to the embedding page; else the client follows it itself. */
+  isHeardByHost: (wish: 'NAVIGATE_TO_CALL' | 'NAVIGATE_TO_SCHEDULE') => boolean = () => false;
+
   /** False: the embedding page took it over. */
   goToSchedule(
     path: string,
     { id, ...params }: { id?: string | number; [name: string]: unknown } = {},
   ): boolean {
     const intercepts = this.platform.isSdkEnabled() && this.platform.getScheduleAction() === 'intercept';
-    if (intercepts && path === Paths.SCHEDULE) {
+    if (intercepts && path === Paths.SCHEDULE && this.isHeardByHost('NAVIGATE_TO_SCHEDULE')) {
       this.dispatcher.dispatch({ type: 'NAVIGATE_TO_SCHEDULE', ...(id !== undefined && { id }), params });
       return false;
     }
@@ -43,7 +46,7 @@ export class RequestClient extends Windows {
 
   goToCall(accessCode: string | number, params?: object | null): void {
     const action = this.platform.isSdkEnabled() ? this.platform.getMeetingAction() : 'auto';
-    if (action === 'intercept') {
+    if (action === 'intercept' && this.isHeardByHost('NAVIGATE_TO_CALL')) {
       this.dispatcher.dispatch({ type: 'NAVIGATE_TO_CALL', accessCode, params: params ?? null });
       return;
     }

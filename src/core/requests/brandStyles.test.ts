@@ -33,3 +33,25 @@ it('changes the brand, once its sheets have loaded, and leaves the client’s ow
     '/assets/night-3d.css',
   ]);
 });
+
+it('keeps the colours in use until the new ones have loaded', () => {
+  const styles = new BrandStyles(window as unknown as Page, async () => null);
+  document.head.innerHTML = '<link id="css_vars_link" rel="stylesheet" href="/themes/css_vars/">';
+  const loaded = vi.fn();
+  const base = (name: string) => `https://${name}.example`;
+  const sheetOf = (name: string) => document.head.querySelector(`[href^="${base(name)}"]`);
+  const end = (name: string, event: 'load' | 'error') => sheetOf(name)?.dispatchEvent(new Event(event));
+
+  styles.updateVariables(base('gone'), loaded);
+  expect(hrefs()).toContain('/themes/css_vars/');
+  end('gone', 'error');
+  expect([hrefs(), loaded.mock.calls.length]).toEqual([['/themes/css_vars/'], 0]);
+
+  // Whoever changes twice gets the second.
+  styles.updateVariables(base('acme'), loaded);
+  styles.updateVariables(base('harbour'), loaded);
+  end('acme', 'load');
+  end('harbour', 'load');
+  expect([hrefs(), loaded.mock.calls.length]).toEqual([[`${base('harbour')}/themes/css_vars/`], 1]);
+  expect(document.getElementById('css_vars_link')).toBe(sheetOf('harbour'));
+});

@@ -78,6 +78,11 @@ describe('goToCall', () => {
     page.sessionStorage.setItem(SessionKeys.SDK_EVENTS, 'true');
     page.sessionStorage.setItem(SessionKeys.SDK_MEETING_ACTION, 'intercept');
     page.sessionStorage.setItem(SessionKeys.SDK_SCHEDULE_ACTION, 'intercept');
+    // While nobody passes the wish on, a press on "Start" must not do nothing.
+    requests.goToCall('1');
+    expect([page.location.pathname, actions]).toEqual(['/conf/call/1', []]);
+    requests.navigate('/conf');
+    requests.isHeardByHost = () => true;
     requests.goToCall('1', { a: 1 });
     const stayed = requests.goToSchedule('/conf/conferences/schedule', { id: 7, date: 'd' });
     expect([stayed, page.location.pathname, actions]).toEqual([

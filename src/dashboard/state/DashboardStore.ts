@@ -1,4 +1,5 @@
 import { Dispatcher, Store, type StoreEvents } from '@/core/dispatcher';
+import { RequestHelper } from '@/core/requests';
 
 declare module '@/core/dispatcher' {
   interface ActionPayloads {
@@ -58,3 +59,4 @@ export class DashboardStates extends Store<DashboardState, DashboardEvents> {
 }
 
 export const DashboardStore = new DashboardStates();
+RequestHelper.isHeardByHost = (wish) => DashboardStore.isHeard(wish);

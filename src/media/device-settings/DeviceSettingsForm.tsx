@@ -1,5 +1,6 @@
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
+import { TranslationStore } from '@/session/translations';
 import { Checkbox } from '@/ui/form/Checkbox';
 import { LanguageSelection } from '@/ui/select/LanguageSelection';
 import { Text } from '@/ui/text';
@@ -36,6 +37,7 @@ export function DeviceSettingsForm({
   ...previews
 }: Props) {
   const isMirrored = useStore(VideoInputStore, VideoInputStore.getMirrorPreviewPreference);
+  const hasLanguages = useStore(TranslationStore, () => TranslationStore.getSupportedLocales().length > 1);
   const { audioStream, videoStream, videoInputError } = previews;
   return (
     <div className="stack stack--wide">
@@ -72,7 +74,7 @@ export function DeviceSettingsForm({
         />
         <MirrorPreviewCheckbox />
       </fieldset>
-      {inCall && onAppLanguageChanged && (
+      {inCall && onAppLanguageChanged && hasLanguages && (
         <div className="field">
           <span className="field__label">
             <Text id="select_devices_modal.app_language" />

@@ -1,6 +1,6 @@
 import { PageClass } from '@/core/constants';
 import { NativeShellHelpers } from '@/core/platform';
-import { ThemeStore } from '@/session/theme';
+import { showChosenTheme, ThemeStore } from '@/session/theme';
 
 const LAST_COLOR = /.*(#[0-9a-f]{6}|#[0-9a-f]{3})\b/is;
 const SHELL_COLOR = { dark: '#404040', light: '#c0c0c0' };
@@ -23,7 +23,7 @@ export function refreshCallPageTheme(): void {
 export function setInCallPageClasses(on: boolean): void {
   document.body.classList.toggle(PageClass.IN_CALL_PAGE, on);
   document.documentElement.classList.toggle('in-call', on);
-  if (!on) delete document.documentElement.dataset.theme;
+  if (!on) showChosenTheme();
   if (!NativeShellHelpers.getIosWebRtcBridge()) return;
   if (on) NativeShellHelpers.patchIosWebRtc();
   // A swipe must not throw anybody out of a meeting.

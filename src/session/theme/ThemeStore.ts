@@ -45,14 +45,23 @@ interface ThemeState {
 export interface ThemeSources {
   readStored(): Promise<Partial<UserTheme> | undefined>;
   writeStored(theme: UserTheme): Promise<void>;
+  /** Calls when another page of this browser has stored a choice: a meeting may stand in a window of its own. */
+  watchStored?(changed: () => void): void;
   /** The value of a custom property of the document, "" when no style sheet sets it. */
   readProperty(name: string): string;
   darkScheme(): MediaQueryList | undefined;
 }
 
+const otherPages =
+  globalThis.indexedDB && globalThis.BroadcastChannel && new BroadcastChannel(KeyValueKeys.THEME);
+
 const browserSources: ThemeSources = {
   readStored: async () => (globalThis.indexedDB ? get(KeyValueKeys.THEME) : undefined),
-  writeStored: (theme) => set(KeyValueKeys.THEME, theme),
+  async writeStored(theme) {
+    await set(KeyValueKeys.THEME, theme);
+    otherPages?.postMessage(null);
+  },
+  watchStored: (changed) => otherPages?.addEventListener('message', changed),
   readProperty: (name) =>
     globalThis.document ? getComputedStyle(document.documentElement).getPropertyValue(name) : '',
   darkScheme: () => Platform.queryDarkScheme(),
@@ -77,6 +86,7 @@ export class Themes extends Store<ThemeState> {
   constructor(sources = browserSources, dispatcher = Dispatcher) {
     super({ options: blank(), userTheme: NO_OVERRIDE, hiddenElements: [], loaded: false }, dispatcher);
     this.#sources = sources;
+    sources.watchStored?.(() => void this.#read());
     void this.#read();
   }
 

@@ -1,3 +1,4 @@
+export { showChosenTheme } from './showChosenTheme';
 export { ThemeActions } from './ThemeActions';
 export {
   type SwitchableThemeOption,

@@ -68,6 +68,24 @@ it('keeps the user’s choice over a sign-out, and a new style sheet replaces th
   expect(store.getUserThemeOptions()).toEqual(stored);
 });
 
+it('lets every page of the browser follow one choice', async () => {
+  let stored: UserTheme | undefined;
+  const pages = new EventTarget();
+  const shared: Partial<ThemeSources> = {
+    readStored: async () => stored,
+    async writeStored(theme) {
+      stored = theme;
+      pages.dispatchEvent(new Event('stored'));
+    },
+    watchStored: (changed) => pages.addEventListener('stored', changed),
+  };
+  const [meeting, home] = [await open(shared), await open(shared)];
+  const extras = { userOverride: true, darkTheme: true };
+  meeting.dispatcher.dispatch({ type: 'ENABLE_THEME_OPTION', name: THEME_USER_OVERRIDE, extras });
+  await vi.waitFor(() => expect(home.store.getUserThemeOptions()).toEqual(extras));
+  expect((await open(shared)).store.getUserThemeOptions()).toEqual(extras);
+});
+
 it('starts without the storage, and says so when half a choice is made', async () => {
   const report = vi.spyOn(errorReporter, 'sendError').mockReturnValue();
   const warn = vi.spyOn(Logger, 'warn').mockReturnValue();

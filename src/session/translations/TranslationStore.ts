@@ -50,12 +50,17 @@ export class Translations extends Store<TranslationState, TranslationEvents> {
   #entries: { codes: readonly string[]; list: readonly LocaleEntry[] } | undefined;
   #accountLanguage: string | undefined;
 
-  constructor(dispatcher = Dispatcher, account: AccountStore = Account, languages = browser) {
+  constructor(
+    dispatcher = Dispatcher,
+    account: AccountStore = Account,
+    languages = browser,
+    spoken = SUPPORTED_LOCALES,
+  ) {
     super(
       {
         locale: 'en',
         chosen: undefined,
-        supported: SUPPORTED_LOCALES,
+        supported: spoken,
         translations: {},
         answeredFor: undefined,
       },
@@ -122,8 +127,12 @@ export class Translations extends Store<TranslationState, TranslationEvents> {
   }
 
   #support(state: Draft<TranslationState>, { supported_locales: codes }: SiteRecord): void {
-    if (!codes?.length || codes.join() === state.supported.join()) return;
-    state.supported = castDraft(codes);
+    if (!codes?.length) return;
+    // A language without texts would change nothing on the screen. One with a star can't be chosen anyway.
+    const spoken = codes.filter((code) => code.endsWith('*') || this.initial.supported.includes(code));
+    const supported = spoken.length ? spoken : ['en'];
+    if (supported.join() === state.supported.join()) return;
+    state.supported = supported;
     this.#choose(state, state.chosen);
   }
 

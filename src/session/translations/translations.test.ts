@@ -17,7 +17,7 @@ function setUp(...languages: string[]) {
   const account = new AccountStore(dispatcher);
   const events = new EventTarget();
   const browser = { language: languages[0] ?? 'en', languages, events };
-  const store = new Translations(dispatcher, account, browser);
+  const store = new Translations(dispatcher, account, browser, ['en', 'es', 'fr', 'de']);
   const site = (...supported_locales: string[]) =>
     dispatcher.dispatch({ type: 'RECEIVE_SITE', site: { supported_locales } });
   const signIn = (language: string) =>
@@ -70,6 +70,16 @@ describe('the language in use', () => {
     browser.language = 'fr';
     browser.events.dispatchEvent(new Event('languagechange'));
     expect(store.getLocale()).toBe('fr');
+  });
+
+  test('is one that has texts, whatever the brand offers and the account wants', () => {
+    const { store, site, signIn } = setUp('de');
+    const offered = () => store.getSupportedLocales().map(({ locale }) => locale);
+    site('en', 'nl', 'ja*', 'fr');
+    signIn('nl');
+    expect([offered(), store.getLocale()]).toEqual([['en', 'ja', 'fr'], 'en']);
+    site('nl');
+    expect(offered()).toEqual(['en']);
   });
 
   test('takes no late answer about another language', () => {

@@ -1,6 +1,6 @@
-import { type ReactNode, useMemo } from 'react';
+import { type ReactNode, useLayoutEffect, useMemo } from 'react';
 import { useStore } from '@/core/dispatcher';
-import { ThemeStore } from '@/session/theme';
+import { showChosenTheme, ThemeStore } from '@/session/theme';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { ThemeContext } from './ThemeContext';
 
@@ -17,5 +17,9 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
     () => ({ avatarCircle, navbarColor, navbarHideLabels, darkCallPage }),
     [avatarCircle, navbarColor, navbarHideLabels, darkCallPage],
   );
+  useLayoutEffect(() => {
+    showChosenTheme();
+    return ThemeStore.listen('CHANGE', showChosenTheme);
+  }, []);
   return isLoaded ? <ThemeContext value={switches}>{children}</ThemeContext> : <LoadingScreen />;
 }

@@ -8,6 +8,7 @@ import { getCountries } from './getCountries';
 import { LanguageSelection } from './LanguageSelection';
 import { chosenOptions, matches } from './options';
 
+vi.mock('@/locales/supportedLocales', () => ({ SUPPORTED_LOCALES: ['en', 'de'] }));
 afterEach(cleanup);
 
 const options = [

@@ -1,7 +1,8 @@
 import { type ReactNode, useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
-import { defaultLocale, extraLocales } from '@/locales/mainClient';
+import { extraLocales } from '@/locales/extraLocales';
+import { defaultLocale } from '@/locales/mainClient';
 import { TranslationActions, TranslationStore } from '@/session/translations';
 import { IntlErrorBoundary } from './IntlErrorBoundary';
 import { IntlProvider } from './IntlProvider';
