@@ -20,6 +20,12 @@ const Changes = z.object({
   receive_sms: z.boolean().default(false),
 });
 
+type Dialled = Pick<PinlessPhoneNumber, 'country_code' | 'national_number'>;
+
+/** What the telephone network knows it by: several countries share a code, and the leading zero is only for calls within. */
+const dialled = ({ country_code, national_number }: Dialled) =>
+  `${DIALING_CODE_COUNTRIES.find(({ code }) => code === country_code)?.dialing_code} ${national_number.replace(/^0+/, '')}`;
+
 export default defineArea({
   name: 'phoneNumbers',
   seed: () => [],
@@ -32,18 +38,13 @@ export default defineArea({
     const ownBy = (accountId: number) =>
       data.phoneNumbers.filter(({ account_id }) => account_id === accountId);
 
-    /** A telephone says who calls: it can't be two people's. */
-    function parse(body: unknown, accountId: number) {
+    /** The number as it was sent. Two people with one telephone: nobody could say whose call it is. */
+    function freeFor(accountId: number, body: unknown) {
       const changes = Changes.parse(body);
-      const digits = (text: string) => text.replace(/^0+/, '');
       const isTaken = data.phoneNumbers.some(
-        ({ account_id, country_code, national_number }) =>
-          account_id !== accountId &&
-          country_code === changes.country_code &&
-          digits(national_number) === digits(changes.national_number),
+        (number) => number.account_id !== accountId && dialled(number) === dialled(changes),
       );
-      if (isTaken)
-        throw new Refusal(422, { national_number: ['This phone number belongs to somebody else.'] });
+      if (isTaken) throw new Refusal(409, 'Somebody else has registered this phone number.');
       return changes;
     }
 
@@ -52,7 +53,7 @@ export default defineArea({
     http.post('/phone_numbers', ({ body, session }) => {
       const { id: account_id } = signedIn(data, session);
       if (ownBy(account_id).length >= MOST) throw new Refusal(422, 'You have too many phone numbers.');
-      const number = { id: newId(), account_id, ...parse(body, account_id) };
+      const number = { id: newId(), account_id, ...freeFor(account_id, body) };
       data.phoneNumbers.push(number);
       return document(number);
     });
@@ -65,7 +66,7 @@ export default defineArea({
     }
     http.put<{ Params: { id: string } }>('/phone_numbers/:id', ({ params, body, session }) => {
       const account = signedIn(data, session);
-      return document(Object.assign(own(account, params.id), parse(body, account.id)));
+      return document(Object.assign(own(account, params.id), freeFor(account.id, body)));
     });
     http.delete<{ Params: { id: string } }>('/phone_numbers/:id', ({ params, session }) => {
       const number = own(signedIn(data, session), params.id);

@@ -20,6 +20,7 @@ import { findCompany } from '../organizations/Company';
 import type { Account } from './Account';
 import { isFreeAccessCode } from './accessCodes';
 import { findByEmail } from './findByEmail';
+import { checkStreamingTargets } from './streamingTargets';
 
 const text = (most: number) => z.string().trim().max(most);
 const rule = (check: (value: string) => unknown, message: string) =>
@@ -138,6 +139,7 @@ export function changeAccount(service: Service, account: Account, changes: Accou
     throw new Refusal(403, 'Your company decides about security codes.');
 
   const { time_format, disabled_email_types, ...settings } = conference_call_settings ?? {};
+  checkStreamingTargets(settings.recorder_settings?.streaming ?? []);
   const held = account.conference_call_settings;
   Object.assign(account, plain);
   Object.assign(account.person, details, moderatorPin && { pin: moderatorPin.number });

@@ -34,6 +34,37 @@ describe('what an account’s owner changes', () => {
     expect(body.time_format_settings).toEqual({ ...time_format, time_24hr: false });
   });
 
+  it('leads callers to a person by personal numbers, and into meetings by the others', async () => {
+    const meeting = service.data.dialInNumbers.find(({ number_type = 0 }) => number_type === 0)!;
+    const personal = service.data.dialInNumbers.find(({ number_type }) => number_type === 1)!;
+    const answers = [
+      await hanna.put('/accounts/set_callme_number/', { number_id: meeting.id }),
+      await hanna.put('/accounts/set_callme_number/', { number_id: personal.id }),
+      await hanna.put('/accounts/change_dial_ins/', { dial_in_ids: [personal.feature_id] }),
+      await hanna.put('/accounts/change_dial_ins/', { dial_in_ids: [meeting.feature_id] }),
+    ];
+    expect(answers.map(({ status }) => status)).toEqual([422, 200, 422, 200]);
+  });
+
+  it('streams only to where it has all that it takes', async () => {
+    const save = (...streaming: object[]) =>
+      hanna.put('/accounts/update/', {
+        account: { conference_call_settings: { recorder_settings: { streaming } } },
+      });
+    const off = { target: 'CUSTOM', enabled: false, key: '', url: '' };
+    const on = { ...off, enabled: true, key: 'abc' };
+    const youtube = { target: 'YOUTUBE', enabled: true, key: 'abc', share_url: '' };
+    const answers = [
+      await save(off, { ...youtube, key: ' ' }),
+      await save(on),
+      await save({ target: 'CUSTOM', enabled: true }),
+      await save(off, youtube),
+      await save({ ...on, url: 'rtmp://live.example/in' }, { target: 'ORVIK', enabled: true }),
+    ];
+    expect(answers.map(({ status }) => status)).toEqual([422, 422, 422, 200, 200]);
+    expect(answers[1]?.body.errors).toEqual({ 'CUSTOM.url': ['Enter the address to stream to.'] });
+  });
+
   it('changes nothing but what is the owner’s', async () => {
     const before = (await hanna.get('/accounts/')).body;
     const after = await hanna.put('/accounts/', {

@@ -6,7 +6,7 @@ import { hashPasswordNow } from '../../ground/passwords';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import demo from '../../seed.json';
-import { PERSONAL } from '../dialInNumbers/DialInNumber';
+import { isPersonal } from '../dialInNumbers/DialInNumber';
 import { type Account, newAccount } from './Account';
 import { newAccessCode, newModeratorPin } from './accessCodes';
 import { AccountChanges, changeAccount, namesThePerson } from './accountChanges';
@@ -113,19 +113,18 @@ export default defineArea({
     http.put('/accounts/change_dial_ins', ({ body, session }) => {
       const account = signedIn(data, session);
       const ids = DialIns.parse(body).dial_in_ids;
-      if (!ids.every((id) => data.dialInNumbers.some(({ feature_id }) => feature_id === id)))
-        throw new Refusal(422, { dial_in_ids: ['One of these numbers does not exist.'] });
+      const isMeetings = (id: number) =>
+        data.dialInNumbers.some((number) => number.feature_id === id && !isPersonal(number));
+      if (!ids.every(isMeetings))
+        throw new Refusal(422, { dial_in_ids: ['One of these numbers leads into no meeting.'] });
       account.dial_in_ids = [...new Set(ids)];
       return changed(account);
     });
     http.put('/accounts/set_callme_number', ({ body, session }) => {
       const account = signedIn(data, session);
       const { number_id } = CallMe.parse(body);
-      if (
-        number_id !== null &&
-        !data.dialInNumbers.some(({ id, number_type }) => id === number_id && number_type === PERSONAL)
-      )
-        throw new Refusal(422, { number_id: ['This number does not exist.'] });
+      if (number_id !== null && !data.dialInNumbers.some((one) => one.id === number_id && isPersonal(one)))
+        throw new Refusal(422, { number_id: ['This number leads to no person.'] });
       account.call_me_number = number_id;
       return changed(account);
     });

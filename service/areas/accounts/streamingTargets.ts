@@ -2,6 +2,7 @@ import type {
   ConferenceCallSettings,
   StreamingTargetSettings,
 } from '../../../src/session/account/AccountRecord';
+import { Refusal } from '../../ground/Refusal';
 
 /** Where meetings can be streamed to, each with the texts that it needs. */
 const TARGETS: readonly StreamingTargetSettings[] = [
@@ -16,3 +17,16 @@ export const streamingTargets = ({ recorder_settings }: ConferenceCallSettings) 
     ...empty,
     ...recorder_settings?.streaming?.find(({ target }) => target === empty.target),
   }));
+
+/** What a target can't be reached without, and what people read when it is missing. */
+const NEEDS: Readonly<Record<string, Readonly<Record<string, string>>>> = {
+  YOUTUBE: { key: 'Enter the stream key.' },
+  CUSTOM: { key: 'Enter the stream key.', url: 'Enter the address to stream to.' },
+};
+
+/** Refuses targets that are on and can't be reached: their owner would believe that meetings are streamed. */
+export function checkStreamingTargets(settings: readonly StreamingTargetSettings[]): void {
+  for (const { target, enabled, ...texts } of settings)
+    for (const [name, message] of Object.entries(NEEDS[target] ?? {}))
+      if (enabled && !texts[name]) throw new Refusal(422, { [`${target}.${name}`]: [message] });
+}

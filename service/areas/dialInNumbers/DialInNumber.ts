@@ -29,6 +29,8 @@ export interface DialInNumber {
   billing_code?: string;
 }
 
+export const isPersonal = ({ number_type }: DialInNumber) => number_type === PERSONAL;
+
 /** As much as it takes to dial it. */
 export const briefNumber = ({
   id,

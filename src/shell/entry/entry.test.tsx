@@ -83,4 +83,14 @@ it('asks for the company’s address again at “Next”, where nobody can type 
   act(() => Dispatcher.dispatch({ type: 'GENERATE_SUBDOMAIN', subdomain: 'cafe' }));
   expect(SignUpStore.get('subdomain')).toBe('cafe');
   expect(create).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ subdomain: 'cafe' }));
+
+  // Somebody else was faster.
+  vi.spyOn(OrganizationsActions, 'checkSubdomainValidity').mockResolvedValue(undefined as never);
+  act(() => Dispatcher.dispatch({ type: 'ORGANIZATIONS_CREATE_ERROR', error: new Error('refused') }));
+  const taken = { subdomain: 'cafe', subdomain_available: false, invalid_reason: 'In use.' };
+  act(() => Dispatcher.dispatch({ type: 'SUBDOMAIN_VALIDITY', ...taken }));
+  expect(screen.getByRole('alert').textContent).toMatch(/press Next again/);
+  act(() => Dispatcher.dispatch({ type: 'GENERATE_SUBDOMAIN', subdomain: 'cafe-2' }));
+  await userEvent.click(screen.getByRole('button', { name: 'Next' }));
+  expect(create).toHaveBeenLastCalledWith(expect.objectContaining({ subdomain: 'cafe-2' }));
 });

@@ -76,7 +76,13 @@ function AddressForm() {
     event: 'SUBDOMAIN_VALIDITY',
     onEvent: ({ subdomain_available, invalid_reason }) => {
       setAddress(subdomain_available ? 'free' : 'taken');
-      if (!subdomain_available)
+      if (subdomain_available) return;
+      if (!has_organizations) {
+        // Nobody can type another one here. Whoever has read that it failed reads what to do.
+        setNotice((before) => before && { content: 'sign_up.url.taken' });
+        SignUpActions.storeSubdomain('');
+        propose();
+      } else
         setNotice({ content: invalid_reason ? { text: invalid_reason } : 'sign_up.url.error', at: 'url' });
     },
   });

@@ -17,7 +17,9 @@ class PhoneNumbers extends ResourceSlice<PinlessPhoneNumber> {
   }
 
   override getErrorMessage(error: unknown): MessageDescriptor {
-    const isRequest = (error as { name?: string } | null)?.name === 'RequestError';
+    const { name, status } = (error ?? {}) as { name?: string; status?: number };
+    const isRequest = name === 'RequestError';
+    if (isRequest && status === 409) return { id: 'validations.phone_number.taken' };
     return isRequest ? { id: 'errors.phone_number.save_error' } : super.getErrorMessage(error);
   }
 }

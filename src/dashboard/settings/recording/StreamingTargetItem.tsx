@@ -75,6 +75,7 @@ export function StreamingTargetItem({ settings, onChange }: Props) {
             {fieldsOf(settings).map(({ key, value }) => (
               <TextField
                 key={key}
+                id={`${target}.${key}`}
                 className="fs-exclude"
                 label={<Text id={`streaming_target.${target}.fields.${key}` as MessageId} />}
                 autoComplete="off"
