@@ -61,9 +61,13 @@ export abstract class AccountReader extends Store<AccountState, AccountEvents> {
   getPersonAbout = () => this.#person('about');
   getPersonTimeZone = () => this.#person('time_zone');
   getAvatar = () => this.#person('picture_url');
+  /**
+   * A day, the same wherever its owner is. It is kept as its noon in UTC; older ones as the moment at which the day
+   * began where it was chosen, which is less than twelve hours from its beginning in UTC.
+   */
   getPersonDateOfBirth() {
     const date = this.#person('date_of_birth');
-    return date ? dayjs(date) : undefined;
+    return date ? dayjs.utc(date).add(12, 'hours').subtract(1, 'ms').startOf('day') : undefined;
   }
 
   getPublicUsername = () => this.get('public_username');

@@ -49,10 +49,14 @@ function PlaylistForm() {
   // Whoever comes from uploading music sees where it went.
   const { state } = useLocation() as { state: { playlist?: number } | null };
   const navigate = useNavigate();
-  useEffect(() => {
-    if (state) navigate('.', { replace: true, state: null });
-  }, [state, navigate]);
   const saved = useStore(Account, () => Account.get('selected_hold_music_playlist_id') ?? null);
+  const { setNotice } = saving;
+  useEffect(() => {
+    if (!state) return;
+    // It stands in the field, but callers go on hearing what was saved.
+    if (state.playlist !== saved) setNotice({ type: 'info', content: 'settings.hold_music.uploaded' });
+    navigate('.', { replace: true, state: null });
+  }, [state, saved, navigate, setNotice]);
   const [chosen, setChosen] = useEdited(saved, state?.playlist);
   const playlist = playlists.find(({ id }) => id === chosen);
   const title = hasPlaylists ? 'settings.hold_music.curated_music_playlist' : 'settings.hold_music.title';

@@ -13,8 +13,8 @@ import { PasswordInput } from '@/ui/password';
 import { Text } from '@/ui/text';
 import { PublicProfileFields } from './PublicProfileFields';
 
-/** A day as it is chosen, as the moment at which it begins here. */
-const beginOf = (day: string | null) => day && new Date(`${day}T00:00`).toISOString();
+/** A chosen day as its noon in UTC: that is the same day nearly everywhere. */
+const noonOf = (day: string | null) => day && new Date(`${day}T12:00Z`).toISOString();
 
 /** Name and address; with public profiles also what strangers may read. */
 export function ContactDetailsSettings() {
@@ -40,8 +40,9 @@ export function ContactDetailsSettings() {
       currentPassword,
       ...(isPublic && {
         publicEmail: typed('public-email'),
-        website: typed('website'),
-        dateOfBirth: beginOf(birthday),
+        // The field begins the address by itself.
+        website: typed('website').replace(/^https:\/\/$/, ''),
+        dateOfBirth: noonOf(birthday),
         about: typed('about'),
       }),
     });
