@@ -106,6 +106,22 @@ test('somebody joins another meeting by its code, and is told when it is wrong',
   await expect(dialog).toHaveCount(0);
 });
 
+test('every place that is offered is there', async ({ page }) => {
+  await openHome(page, HANNA);
+  await page.getByRole('button', { name: HANNA }).click();
+  await expect(page.getByRole('menuitem', { name: 'Settings' })).toBeVisible();
+  const offered = page.locator('header a[href^="/conf"], [role=menuitem][href^="/conf"]');
+  const places = new Set(
+    await offered.evaluateAll((links) => links.map((link) => link.getAttribute('href')!)),
+  );
+  expect(places.size).toBeGreaterThan(1);
+  for (const place of places) {
+    await page.goto(place);
+    await expect(page.getByRole('heading').first()).toBeVisible();
+    await expect(page.getByText("This page isn't here yet.")).toHaveCount(0);
+  }
+});
+
 test('a notice of the service stands on every page until it is closed', async ({ page, newPerson }) => {
   await openHome(page, 'leila@northlight.example');
   const reseller = await newPerson('priya@velmora.example');
@@ -121,7 +137,9 @@ test('a notice of the service stands on every page until it is closed', async ({
   }, message);
   const notice = page.getByRole('status').filter({ hasText: message });
   await expect(notice).toBeVisible();
-  await page.getByRole('link', { name: 'Contacts' }).click();
+  await page.getByRole('button', { name: 'leila@northlight.example' }).click();
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await expect(page.getByRole('heading', { name: 'Settings' }).first()).toBeVisible();
   await expect(notice).toBeVisible();
   await notice.getByRole('button', { name: 'Close' }).click();
   await expect(notice).toHaveCount(0);
@@ -138,7 +156,7 @@ test('everything is there on a phone, and by the keyboard one gets out', async (
   await page.getByRole('button', { name: 'Yuki' }).focus();
   await page.keyboard.press('Enter');
   await expect(page.getByRole('menuitem', { name: 'Settings' })).toBeFocused();
-  await expect(page.getByRole('menuitem', { name: 'Drive' })).toBeVisible();
+  await expect(page.getByRole('menuitem', { name: 'Connection test' })).toBeVisible();
   await axe(page);
   await page.keyboard.press('End');
   await page.keyboard.press('Enter');

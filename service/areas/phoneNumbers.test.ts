@@ -16,7 +16,9 @@ it('keeps each person’s telephones from all others', async () => {
   expect((await marta.put(`/phone_numbers/${id}`, number)).status).toBe(404);
   expect((await marta.delete(`/phone_numbers/${id}`)).status).toBe(404);
   // A call from it is one person's. Canada and the United States share their code, and nobody dials the leading zero.
-  expect((await marta.post('/phone_numbers', { ...number, national_number: '01512345678' })).status).toBe(409);
+  expect((await marta.post('/phone_numbers', { ...number, national_number: '01512345678' })).status).toBe(
+    409,
+  );
   const hers = (await marta.post('/phone_numbers', { ...number, country_code: 'US' })).body;
   expect((await hanna.put(`/phone_numbers/${id}`, { ...number, country_code: 'CA' })).status).toBe(409);
   expect((await marta.put(`/phone_numbers/${hers.id}`, number)).status).toBe(409);

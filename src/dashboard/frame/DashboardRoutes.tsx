@@ -8,6 +8,7 @@ import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { SignInFirst } from '@/ui/navigation';
 import { DashboardMain } from '../home/DashboardMain';
 import { PageNotBuiltYet } from './NotBuiltYet';
+import { closePlace } from './openPlaces';
 
 const lazily = <K extends string>(load: () => Promise<Record<K, ComponentType>>, name: K) =>
   lazy(async () => ({ default: (await load())[name] }));
@@ -30,6 +31,18 @@ const TeamChatPage = PageNotBuiltYet;
 const WebinarsPanel = PageNotBuiltYet;
 const SettingsPage = lazily(() => import('../settings'), 'SettingsPage');
 const RecordingsPage = PageNotBuiltYet;
+
+// Header and menu offer each of them as soon as it is there.
+const PLACES: readonly (readonly [path: string, page: unknown])[] = [
+  [Paths.SHOWS, ShowManager],
+  [Paths.ANALYTICS, PodcastAnalytics],
+  [Paths.ADDRESS_BOOK, AddressBook],
+  [Paths.DRIVE, DrivePage],
+  [Paths.CHAT, TeamChatPage],
+  [Paths.WEBINARS, WebinarsPanel],
+  [Paths.RECORDINGS, RecordingsPage],
+];
+for (const [path, page] of PLACES) if (page === PageNotBuiltYet) closePlace(path);
 
 function ConferencesPage() {
   return <DashboardMain tab={useParams().tab} />;

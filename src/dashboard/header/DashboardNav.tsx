@@ -12,6 +12,7 @@ import { useHiddenElements, useTheme } from '@/ui/contexts';
 import { TopPlace } from '@/ui/frames/TopBar';
 import { UI_MAP_IDS } from '@/ui/hideable';
 import { Text, useMessage } from '@/ui/text';
+import { isOpen } from '../frame/openPlaces';
 import { DashboardActions } from '../state';
 import { dashboardPlaces, isAt, type Offers } from './dashboardPlaces';
 import { useUnreadMessages } from './useUnreadMessages';
@@ -57,7 +58,7 @@ function DashboardTabs() {
   const { navbarHideLabels } = useTheme();
   const inProgress = useStore(UpcomingConferencesStore, UpcomingConferencesStore.getActiveConferenceCount);
   const offers = useOffers();
-  const unread = useUnreadMessages(offers.hasChat);
+  const unread = useUnreadMessages(offers.hasChat && isOpen(Paths.CHAT));
   return dashboardPlaces(offers).map(({ id, to, icon, label, paths, wideOnly }) => {
     const active = paths.some((path) => isAt(pathname, path));
     return (

@@ -5,6 +5,7 @@ import type { MessageId } from '@/locales';
 import { AccountActions } from '@/session/account';
 import type { IconName } from '@/ui/icon/Icon';
 import { ModalActions } from '@/ui/modal';
+import { isOpen } from '../frame/openPlaces';
 import { LateSupportModal } from '../support/LateSupportModal';
 
 export interface MenuEntry {
@@ -44,7 +45,8 @@ const openConnectionTest = () =>
     ? void RequestHelper.openWindow(Paths.CONNECTION_TEST, '_system')
     : RequestHelper.goToUrl(Paths.CONNECTION_TEST);
 
-const present = (entries: readonly (MenuEntry | false)[]) => entries.filter((one) => one !== false);
+const present = (entries: readonly (MenuEntry | false)[]) =>
+  entries.filter((one): one is MenuEntry => one !== false && isOpen(one.href));
 
 const general = ({ hasDownloads }: MenuOffers) => [
   hasDownloads && entry('downloads', 'download', 'dashboard.navbar.menu.downloads', Paths.DOWNLOADS),

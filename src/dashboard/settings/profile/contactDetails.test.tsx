@@ -17,7 +17,10 @@ afterEach(() => {
   else delete process.env.TZ;
 });
 const keep = (date_of_birth: string) =>
-  dispatch({ type: 'RECEIVE_ACCOUNT', account: { person: { id: 1, name: 'Ada', email: 'a@x.example', date_of_birth } } });
+  dispatch({
+    type: 'RECEIVE_ACCOUNT',
+    account: { person: { id: 1, name: 'Ada', email: 'a@x.example', date_of_birth } },
+  });
 
 // The first is how days are stored, the others are the moments at which days begin in Berlin, New York and Tokyo.
 it.each(['1990-01-31T12:00:00Z', '1990-01-30T23:00:00Z', '1990-01-31T05:00:00Z', '1990-01-30T15:00:00Z'])(
