@@ -190,7 +190,12 @@ describe('settings', () => {
       () => [Account.getPrimaryDialInNumberNumber(), Account.isPrimaryDialInNumber('301')],
       ['+353 20 910 0142', true],
     ],
-    ['call-me number', () => AccountActions.setCallMeNumber(303), () => Account.getCallMeNumber(), 303],
+    [
+      'call-me number',
+      () => AccountActions.setCallMeNumber(3_000_000),
+      () => Account.getCallMeNumber(),
+      3_000_000,
+    ],
     [
       'contact details',
       () =>
