@@ -29,10 +29,10 @@ export const isOfMeeting = (room: Room): room is MeetingRoom => 'meeting' in roo
 export const personOf = (reader: Reader): number =>
   isVisit(reader) ? reader.participant.person_id : reader.person.id;
 
-export function findRoom({ data }: Pick<Service, 'data'>, id: unknown): Room | undefined {
-  const record = data.chat.rooms.find((room) => String(room.id) === String(id));
+export function findRoom(service: Pick<Service, 'data' | 'tables'>, id: unknown): Room | undefined {
+  const record = service.data.chat.rooms.find((room) => String(room.id) === String(id));
   if (record?.organization_id) return { id: record.id, team: record };
-  const meeting = meetingById({ data }, record ? record.conference_call_id : id);
+  const meeting = meetingById(service, record ? record.conference_call_id : id);
   return meeting && { id: record?.id ?? meeting.id, meeting, members: record?.participant_ids };
 }
 

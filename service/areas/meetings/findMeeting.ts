@@ -4,7 +4,7 @@ import type { Service } from '../../ground/service';
 import { otherAccessCodes } from '../accounts/accessCodes';
 import { isOver, likingsOf, type Meeting, newMeeting } from './Meeting';
 
-type Books = Pick<Service, 'data' | 'newId'>;
+type Books = Pick<Service, 'data' | 'tables' | 'newId'>;
 
 const digits = (code: unknown) => String(code ?? '').replace(/\D/g, '');
 
@@ -13,7 +13,7 @@ otherAccessCodes.add(({ meetings }, code) =>
 );
 
 /** The meeting behind an access code; for somebody's own room the one that runs there, or a new one. */
-export function meetingByCode({ data, newId }: Books, code: unknown): Meeting | undefined {
+export function meetingByCode({ data, tables, newId }: Books, code: unknown): Meeting | undefined {
   const wanted = digits(code);
   if (!wanted) throw new Refusal(400, 'An access code consists of digits.');
   const owner = data.accounts.find((account) => account.conference_code === wanted && !account.deleted_at);
@@ -27,11 +27,16 @@ export function meetingByCode({ data, newId }: Books, code: unknown): Meeting | 
   // Nobody has been there yet: what its owner has changed meanwhile holds, a new passcode above all.
   if (owner && running?.personal && !running.started_at) Object.assign(running, likingsOf(owner));
   if (running) return running;
-  if (!owner) return undefined;
+  if (!owner) return tables.pastMeetings.last({ access_code: wanted })?.meeting;
   const meeting = newMeeting(owner, { id: newId(), personal: true });
   data.meetings.push(meeting);
   return meeting;
 }
 
-export const meetingById = ({ data }: Pick<Service, 'data'>, id: unknown): Meeting | undefined =>
-  touch(data.meetings.find((meeting) => String(meeting.id) === String(id)));
+/** One that is over is found too, as it was at its end. */
+export const meetingById = (
+  { data, tables }: Pick<Service, 'data' | 'tables'>,
+  id: unknown,
+): Meeting | undefined =>
+  touch(data.meetings.find((meeting) => String(meeting.id) === String(id))) ??
+  tables.pastMeetings.get(Number(id))?.meeting;

@@ -1,10 +1,12 @@
 import { defineArea } from '../../ground/area';
-import { watchMeetings } from './attendance';
+import { meetingEnds, watchMeetings } from './attendance';
 import { openChannels } from './channels';
 import { serveConduct } from './conduct';
 import { endWithHost } from './endOfHost';
 import { serveEntrance } from './entrance';
+import { dropPast, keepPast } from './PastMeeting';
 import { seedMeetings } from './seedMeetings';
+import { seedAttendances, seedPastMeetings } from './seedPastMeetings';
 import { watchMedia } from './watchMedia';
 
 /*
@@ -19,6 +21,10 @@ export default defineArea({
   name: 'meetings',
   byRecord: true,
   seed: seedMeetings,
+  tables: {
+    pastMeetings: { by: ['access_code'], seed: seedPastMeetings },
+    attendances: { by: ['account_id', 'meeting_id'], seed: seedAttendances },
+  },
   start(service) {
     openChannels(service);
     serveEntrance(service);
@@ -26,5 +32,9 @@ export default defineArea({
     watchMeetings(service);
     endWithHost(service);
     watchMedia(service);
+    meetingEnds.of(service).add((meeting) => keepPast(service, meeting));
+    dropPast(service);
+    const timer = setInterval(() => dropPast(service), 60_000);
+    service.onClose(() => clearInterval(timer));
   },
 });

@@ -22,11 +22,11 @@ export const visitToken = ({ tokens }: Pick<Service, 'tokens'>, { meeting, parti
 
 /** Who holds this participant token: nobody when it is forged, too old, or its holder was removed since. */
 export function visitByToken(
-  { data, tokens }: Pick<Service, 'data' | 'tokens'>,
+  service: Pick<Service, 'data' | 'tables' | 'tokens'>,
   token: unknown,
 ): Visit | undefined {
-  const [meetingId, id, number] = tokens.read<TokenContent>('participant', token) ?? [];
-  const meeting = meetingById({ data }, meetingId);
+  const [meetingId, id, number] = service.tokens.read<TokenContent>('participant', token) ?? [];
+  const meeting = meetingById(service, meetingId);
   const participant = meeting?.participants.find((one) => one.id === id);
   if (!meeting || !participant || number === undefined || number < participant.first_valid_visit)
     return undefined;
@@ -43,7 +43,11 @@ export const participantOf = (meeting: Meeting, session: Session): Participant |
   meeting.participants.find(isOf(session));
 
 /** The same for requests that make no sense to anybody else. */
-export function ownVisit(service: Pick<Service, 'data'>, session: Session, meetingId: unknown): Visit {
+export function ownVisit(
+  service: Pick<Service, 'data' | 'tables'>,
+  session: Session,
+  meetingId: unknown,
+): Visit {
   const meeting = meetingById(service, meetingId);
   const participant = meeting && participantOf(meeting, session);
   if (!meeting || !participant) throw new Refusal(403, 'You are not in this meeting.');

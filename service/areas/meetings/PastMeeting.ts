@@ -1,0 +1,74 @@
+import type { Service } from '../../ground/service';
+import { isOver, type Meeting } from './Meeting';
+
+declare module '../../ground/area' {
+  interface Tables {
+    pastMeetings: PastMeeting;
+    attendances: Attendance;
+  }
+}
+
+/** A meeting that is over, as it was at its end. */
+export interface PastMeeting {
+  id: number;
+  access_code: string;
+  meeting: Meeting;
+}
+
+/** Somebody on whose list of past meetings it stands: who planned it, was invited, or came. */
+export interface Attendance {
+  id: number;
+  meeting_id: number;
+  account_id: number;
+  start_time: string;
+  is_webinar: boolean;
+  pormiel_studio: boolean;
+}
+
+/** When it began: in somebody's own room that is when people came. */
+export const beganAt = ({ personal, started_at, start_time }: Meeting) =>
+  (personal && started_at) || start_time;
+
+const wasThere = ({ on_call_status, last_viewed_call }: Meeting['participants'][number]) =>
+  on_call_status !== 'never_on_call' || last_viewed_call > 0;
+
+export function attendancesOf(meeting: Meeting, newId: () => number): Attendance[] {
+  const accounts = new Set([meeting.organizer_id]);
+  for (const participant of meeting.participants) {
+    const { account_id, blocked, rsvp } = participant;
+    if (account_id !== null && !blocked && (rsvp || wasThere(participant))) accounts.add(account_id);
+  }
+  return [...accounts].map((account_id) => ({
+    id: newId(),
+    meeting_id: meeting.id,
+    account_id,
+    start_time: beganAt(meeting),
+    is_webinar: meeting.is_webinar,
+    pormiel_studio: meeting.plan?.pormiel_studio ?? false,
+  }));
+}
+
+/** Keeps a meeting that has ended. Rooms in which nobody has been were none. */
+export function keepPast({ tables, newId, transaction }: Service, meeting: Meeting): void {
+  if (meeting.personal && !meeting.started_at) return;
+  transaction(() => {
+    tables.attendances.remove({ meeting_id: meeting.id });
+    tables.pastMeetings.put({ id: meeting.id, access_code: meeting.access_code, meeting });
+    for (const attendance of attendancesOf(meeting, newId)) tables.attendances.put(attendance);
+  });
+}
+
+/** So long people may still be on its pages. */
+const LINGER_MS = 3600_000;
+
+/** Meetings that ended a while ago are found in the table, and needn't stay in memory. */
+export function dropPast(service: Service, now = Date.now()): void {
+  const { data, tables } = service;
+  const isGone = (meeting: Meeting) => isOver(meeting) && Date.parse(meeting.ended_at!) + LINGER_MS < now;
+  const gone = data.meetings.filter(isGone);
+  if (gone.length === 0) return;
+  // An older release kept them in memory only.
+  for (const meeting of gone) if (!tables.pastMeetings.get(meeting.id)) keepPast(service, meeting);
+  data.meetings = data.meetings.filter((meeting) => !isGone(meeting));
+  service.save();
+}

@@ -1,0 +1,83 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startTestService, Visitor } from '../../testing';
+import { endMeeting } from '../meetings/attendance';
+import { dropPast } from '../meetings/PastMeeting';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+async function person(name: string) {
+  const visitor = await Visitor.open(service);
+  const username = `${name}@northlight.example`;
+  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
+  return visitor;
+}
+const PATH = '/conf/past_conferences';
+interface Hit {
+  _id: number;
+  _source: { subject: string; is_organizer: boolean; participants: { name: string; email?: string }[] };
+  highlight: Record<string, string[]>;
+}
+async function find(visitor: Visitor, query = '') {
+  const { body, headers } = await visitor.get(`${PATH}?${query}`);
+  return { hits: body as Hit[], total: Number(headers.get('total')) };
+}
+const subjects = ({ hits }: { hits: Hit[] }) => hits.map(({ _source }) => _source.subject);
+
+test('finds what somebody looks for in the places where they look, and nothing of others', async () => {
+  const [hanna, oskar] = [await person('hanna'), await person('oskar')];
+  const all = await find(hanna, 'per_page=500');
+  expect(all.total).toBe(all.hits.length);
+  expect(subjects(await find(hanna, 'query=CHECKOUT'))).toEqual([
+    'Design review: checkout',
+    'What customers say when they pay',
+  ]);
+  expect((await find(hanna, 'query=checkout&sort=_score')).hits[0]?.highlight).toEqual({
+    subject: ['Design review: <mark>checkout</mark>'],
+  });
+  expect(subjects(await find(hanna, 'query=checkout+twelve'))).toEqual(['What customers say when they pay']);
+  expect(subjects(await find(hanna, 'query=checkout&participant[]=leila'))).toEqual([
+    'What customers say when they pay',
+  ]);
+  expect((await find(hanna, 'subject[]=twelve')).total).toBe(0);
+  expect((await find(hanna, `after[]=${new Date().toISOString()}`)).total).toBe(0);
+  expect(subjects(await find(hanna, 'webinar=true'))).toEqual(['Light and skin: an introduction']);
+  expect((await find(oskar, 'query=checkout')).total).toBe(0);
+  // who was invited learns no addresses
+  const [shared] = (await find(oskar, 'subject[]=studio')).hits;
+  expect(shared?._source.participants.some(({ email }) => email)).toBe(false);
+});
+
+test('keeps a meeting that ended, finds what was written there, and lets only its host delete it', async () => {
+  const [hanna, amara] = [await person('hanna'), await person('amara')];
+  const meeting = service.data.meetings.find(({ subject }) => subject === 'Portfolio weekly')!;
+  meeting.started_at = new Date().toISOString();
+  service.tables.messages.put({
+    id: service.newId(),
+    chat_room_id: meeting.id,
+    uuid: 'a',
+    content: 'The blue one, for the hosts',
+    message_type: 'user_message',
+    moderators_only: true,
+    person_id: 1,
+    account_id: null,
+    participant_id: 1,
+    name: 'Guest',
+    timestamp: new Date().toISOString(),
+  });
+  endMeeting(service, meeting);
+  dropPast(service, Date.now() + 2 * 3600_000);
+  expect(service.data.meetings).not.toContain(meeting);
+  expect((await find(amara, 'chat[]=blue')).hits.map(({ _id }) => _id)).toEqual([meeting.id]);
+  expect((await find(hanna, 'chat[]=blue')).total).toBe(0);
+  expect(subjects(await find(hanna))[0]).toBe('Portfolio weekly');
+  expect((await hanna.get(`/conf/fetch/${meeting.access_code}`)).body).toMatchObject({ is_past: true });
+
+  expect((await hanna.delete(`${PATH}/${meeting.id}`)).status).toBe(404);
+  expect((await amara.delete(`${PATH}/${meeting.id}`)).status).toBe(200);
+  expect(subjects(await find(hanna))).not.toContain('Portfolio weekly');
+  expect((await (await Visitor.open(service)).get(PATH)).status).toBe(401);
+});

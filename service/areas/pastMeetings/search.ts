@@ -1,0 +1,118 @@
+import { groupBy } from 'es-toolkit';
+import type { PastConference } from '../../../src/scheduling/past/PastConference';
+import type { Service } from '../../ground/service';
+import type { Account } from '../accounts/Account';
+import type { Meeting } from '../meetings/Meeting';
+import { type Found, mark } from './mark';
+
+type Highlight = Record<string, string[]>;
+/** What somebody looks for: words anywhere, and words in one place. */
+export interface Wish {
+  words: readonly string[];
+  participant: readonly string[];
+  subject: readonly string[];
+  description: readonly string[];
+  chat: readonly string[];
+  filename: readonly string[];
+}
+
+/** What was written in these meetings, as far as this person may read it, by meeting. */
+function chatOf(
+  { tables }: Service,
+  account: Account,
+  meetings: readonly Meeting[],
+  words: readonly string[],
+) {
+  const byMeeting = new Map<number, Set<string>>();
+  const led = new Set(meetings.filter(({ organizer_id }) => organizer_id === account.id).map(({ id }) => id));
+  const chat_room_id = meetings.map(({ id }) => id);
+  for (const search of new Set(words)) {
+    for (const message of tables.messages.find({ chat_room_id, message_type: 'user_message' }, { search })) {
+      const { chat_room_id: id, moderators_only, person_id, content } = message;
+      if (moderators_only && !led.has(id) && person_id !== account.person.id) continue;
+      const texts = byMeeting.get(id) ?? new Set();
+      byMeeting.set(id, texts.add(content));
+    }
+  }
+  return byMeeting;
+}
+
+const PLACES = {
+  subject: 'subject',
+  description: 'agenda',
+  participant: 'participants.name',
+  chat: 'live_wall_posts.content',
+  filename: 'uploaded_documents.filename',
+} as const;
+type Place = keyof typeof PLACES;
+const WEIGHTS: Record<Place, number> = { subject: 8, participant: 4, description: 3, filename: 2, chat: 1 };
+
+/** The meetings in which everything that is wanted was found, with the places and how well each fits. */
+export function searchMeetings(
+  service: Service,
+  account: Account,
+  meetings: readonly Meeting[],
+  wish: Wish,
+): { meeting: Meeting; highlight: Highlight; score: number }[] {
+  const chats = chatOf(service, account, meetings, [...wish.words, ...wish.chat]);
+  const files = groupBy(service.data.driveFiles, ({ chat_room_id }) => chat_room_id ?? 0);
+  return meetings.flatMap((meeting) => {
+    const texts: Record<Place, readonly string[]> = {
+      subject: [meeting.subject],
+      description: meeting.agenda ? [meeting.agenda] : [],
+      participant: meeting.participants.filter(({ blocked }) => !blocked).map(({ name }) => name),
+      chat: [...(chats.get(meeting.id) ?? [])],
+      filename: (files[meeting.id] ?? []).map(({ filename }) => filename),
+    };
+    const highlight: Highlight = {};
+    const found = new Set<string>();
+    let score = 0;
+    let isWhole = true;
+    for (const place of Object.keys(PLACES) as Place[]) {
+      const own = wish[place];
+      const seen: Found[] = texts[place].map((text) => mark(text, [...wish.words, ...own]));
+      for (const { words } of seen) for (const word of words) found.add(word);
+      const here = new Set(seen.flatMap(({ words }) => [...words]));
+      if (!own.every((word) => here.has(word.toLowerCase()))) isWhole = false;
+      const marked = seen.filter(({ words }) => words.size > 0).map(({ text }) => text);
+      if (marked.length > 0) highlight[PLACES[place]] = marked;
+      score += marked.length * WEIGHTS[place];
+    }
+    isWhole &&= wish.words.every((word) => found.has(word.toLowerCase()));
+    return isWhole ? [{ meeting, highlight, score }] : [];
+  });
+}
+
+/** A past meeting as this person's list shows it. */
+export function pastDocument(
+  { data }: Pick<Service, 'data'>,
+  account: Account,
+  meeting: Meeting,
+  start_time: string,
+): PastConference {
+  const is_organizer = meeting.organizer_id === account.id;
+  const people = meeting.participants.filter(({ blocked, recorder }) => !blocked && !recorder);
+  const organizer = people.find(({ role }) => role === 'organizer');
+  return {
+    id: meeting.id,
+    subject: meeting.subject,
+    agenda: meeting.agenda,
+    start_time,
+    end_time: (meeting.started_at ? meeting.ended_at : meeting.end_time) ?? start_time,
+    recurring: data.series.find(({ id }) => id === meeting.series_id)?.recurring_settings.period ?? '',
+    organizer:
+      organizer?.name ?? data.accounts.find(({ id }) => id === meeting.organizer_id)?.person.name ?? '',
+    is_organizer,
+    // whoever was only invited learns nobody's address
+    participants: people.map(({ name, email, role, account_id }) => ({
+      name,
+      ...(is_organizer && email && { email }),
+      is_organizer: role === 'organizer',
+      is_you: account_id === account.id,
+    })),
+    is_webinar: meeting.is_webinar,
+    is_recorded: false,
+    pormiel_studio: meeting.plan?.pormiel_studio ?? false,
+    broadcast_stream: Boolean(meeting.plan?.broadcast_stream_url),
+  };
+}
