@@ -1,5 +1,5 @@
-import { randomBytes } from 'node:crypto';
-import type { FastifyInstance } from 'fastify';
+import { randomBytes, randomUUID } from 'node:crypto';
+import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { isLocal } from './origin';
 import { escaped } from './plainPage';
 import { Refusal } from './Refusal';
@@ -15,8 +15,12 @@ export interface Mail {
   subject: string;
   /** Plain text; addresses in it become links. */
   text: string;
+  /** What is attached: plain text too, such as an entry for a calendar. */
+  files?: { id: string; name: string; type: string; content: string }[];
   sentAt: number;
 }
+
+type NewMail = Omit<Mail, 'sentAt' | 'files'> & { files?: Omit<NonNullable<Mail['files']>[number], 'id'>[] };
 
 /** Instead of sending mails, shows them at "/mailbox", newest first, to whoever sits at this machine. */
 export class Mailbox {
@@ -24,9 +28,25 @@ export class Mailbox {
 
   constructor(mails: Mail[], http: FastifyInstance) {
     this.mails = mails;
-    http.get('/mailbox', { config: { page: true } }, (request, reply) => {
-      if (!isLocal(request.raw))
+    const checkPlace = ({ raw }: FastifyRequest) => {
+      if (!isLocal(raw))
         throw new Refusal(403, 'The mailbox opens only on the machine that runs the service.');
+    };
+    http.get<{ Params: { id: string } }>(
+      '/mailbox/files/:id',
+      { config: { page: true } },
+      (request, reply) => {
+        checkPlace(request);
+        const file = this.mails.flatMap(({ files = [] }) => files).find(({ id }) => id === request.params.id);
+        if (!file) throw new Refusal(404, 'This mail is gone.');
+        reply
+          .type(file.type)
+          .header('content-disposition', `attachment; filename="${file.name}"`)
+          .send(file.content);
+      },
+    );
+    http.get('/mailbox', { config: { page: true } }, (request, reply) => {
+      checkPlace(request);
       const nonce = randomBytes(16).toString('base64');
       reply
         .type('text/html')
@@ -35,8 +55,12 @@ export class Mailbox {
     });
   }
 
-  send(mail: Omit<Mail, 'sentAt'>) {
-    this.mails.unshift({ ...mail, sentAt: Date.now() });
+  send({ files, ...mail }: NewMail) {
+    this.mails.unshift({
+      ...mail,
+      ...(files && { files: files.map((file) => ({ id: randomUUID(), ...file })) }),
+      sentAt: Date.now(),
+    });
     this.mails.length = Math.min(this.mails.length, 200);
   }
 
@@ -67,11 +91,11 @@ const page = (mails: Mail[], nonce: string) => `<!doctype html>
     <p>Mails that the service would have sent. Load the page again for newer ones.</p>
 ${mails
   .map(
-    ({ to, subject, text, sentAt }) => `    <article>
+    ({ to, subject, text, files = [], sentAt }) => `    <article>
       <h2>${escaped(subject)}</h2>
       <p>To ${escaped(to)}, <time>${new Date(sentAt).toLocaleString('en-GB')}</time></p>
       <pre>${linked(text)}</pre>
-    </article>`,
+${files.map(({ id, name }) => `      <p><a href="/mailbox/files/${id}">${escaped(name)}</a></p>\n`).join('')}    </article>`,
   )
   .join('\n')}
   </body>

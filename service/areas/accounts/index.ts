@@ -16,6 +16,7 @@ import { endAccount } from './accountEnds';
 import { checkPassword, servePasswords } from './passwords';
 import { keepPicture, removePicture } from './pictures';
 import { signedIn } from './rights';
+import { changingRoom } from './roomChanges';
 
 const PICTURE_FIELD = 'person[image_file]';
 const DialIns = z.object({ dial_in_ids: z.array(z.coerce.number()).min(1).max(50) });
@@ -83,7 +84,7 @@ export default defineArea({
       const account = signedIn(data, session);
       const changes = AccountChanges.parse(body);
       if (namesThePerson(changes)) await checkKnownPassword(service, account, changes.current_password);
-      changeAccount(service, account, changes);
+      changingRoom(service, account, () => changeAccount(service, account, changes));
       return changed(account);
     }
     http.put('/accounts', (request) => change(request, request.body));
@@ -131,7 +132,9 @@ export default defineArea({
 
     http.put('/accounts/regenerate_access', ({ session }) => {
       const account = signedIn(data, session);
-      account.conference_code = newAccessCode(data);
+      changingRoom(service, account, () => {
+        account.conference_code = newAccessCode(data);
+      });
       return changed(account);
     });
     http.put('/accounts/regenerate_moderator', ({ session }) => {

@@ -2,6 +2,7 @@ import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { AdditionalSecurityType, WaitingRoomStatus } from '../../../src/core/constants/meetings';
 import { Refusal } from '../../ground/Refusal';
+import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
 import { same } from '../../ground/Tokens';
 import { hasPassed, isWaiting } from './admission';
@@ -17,6 +18,11 @@ import { openVisit, ownVisit, participantOf } from './visits';
 type Query = Record<string, string | undefined>;
 
 const Code = z.object({ id: z.coerce.number(), code: z.string().max(100) });
+
+/** What an organizer gets to change what they have planned, by the id of a meeting or of a series. */
+export const plannedDocuments = new Set<
+  (service: Service, session: Session, id: unknown) => object | undefined
+>();
 
 /** Opening a meeting, and showing that one may: by an invitation's key or a passcode. */
 export function serveEntrance(service: Service): void {
@@ -70,7 +76,13 @@ export function serveEntrance(service: Service): void {
     return open(request, meeting && participantOf(meeting, request.session) ? meeting : undefined);
   });
   http.get('/conf/show_conference', (request) => {
-    const { meeting, participant, number } = ownVisit(service, request.session, (request.query as Query).id);
+    const { id, include_call_schedule } = request.query as Query;
+    if (include_call_schedule)
+      for (const show of plannedDocuments) {
+        const found = show(service, request.session, id);
+        if (found) return found;
+      }
+    const { meeting, participant, number } = ownVisit(service, request.session, id);
     return visitDocument(service, { meeting, participant, number }, `${request.protocol}://${request.host}`);
   });
 

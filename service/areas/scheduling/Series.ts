@@ -37,15 +37,40 @@ export interface Plan {
   show_id: number | null;
   publish_as_podcast: boolean;
   pormiel_studio: boolean;
+  /** In the host's own room: it moves along with the room's code and passcode. */
+  own_room: boolean;
+  /** By this calendars know it; all meetings of a series have the same. */
+  uid: string;
   /** Counts the changes that calendars were told of. */
   sequence: number;
+  reminded?: boolean;
 }
+
+/** All that is planned of a meeting but its time and its people. */
+export type Planned = Pick<
+  Meeting,
+  | 'subject'
+  | 'agenda'
+  | 'access_code'
+  | 'is_webinar'
+  | 'conference_mode'
+  | 'chat'
+  | 'muted'
+  | 'soft_muted'
+  | 'entry_chime'
+  | 'waiting_room'
+  | 'additional_security_type'
+  | 'security_code'
+  | 'dial_in_ids'
+> & { plan: Plan };
 
 /** Somebody who is invited to each meeting of a series. */
 export interface Guest {
+  /** Their id in the organizer's address book. */
+  contact_id: number;
   name: string;
   email: string | null;
-  person_id: number;
+  person_id?: number | undefined;
   account_id: number | null;
   role: 'moderator' | 'participant';
   passcode: string | null;
@@ -62,9 +87,9 @@ export interface Series {
   start_time: string;
   minutes: number;
   /** What each occurrence begins as. */
-  meeting: Omit<Partial<Meeting>, 'id' | 'participants' | 'start_time' | 'end_time'> & { plan: Plan };
+  meeting: Planned;
   guests: Guest[];
-  /** Occurrences are there until then. */
+  /** When the last occurrence that was made begins. */
   made_until: string;
 }
 

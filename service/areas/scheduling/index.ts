@@ -1,8 +1,100 @@
 import { defineArea } from '../../ground/area';
-import './Series';
+import { Refusal } from '../../ground/Refusal';
+import type { Session } from '../../ground/Sessions';
+import type { Service } from '../../ground/service';
+import { newAccessCode } from '../accounts/accessCodes';
+import { findAccount, signedIn } from '../accounts/rights';
+import { roomChanges } from '../accounts/roomChanges';
+import { plannedDocuments } from '../meetings/entrance';
+import { meetingById } from '../meetings/findMeeting';
+import { scheduledDocument, scheduledParticipants } from './document';
+import { sendReminders } from './invitations';
+import { followRoom } from './ownRoom';
+import { changePlanned, changeSeries, extendSeries, isPlanned, planMeeting } from './planning';
+import { codeToken, ScheduleRequest } from './request';
+import { type Series, seriesOf } from './Series';
+import { StartRequest, startMeeting } from './startNow';
+
+type ById = { Querystring: { id?: string; include_call_schedule?: string } };
+
+const REMIND_MS = 20_000;
+const EXTEND_MS = 3600_000;
+
+/** What the organizer has planned under this id: a meeting, or a whole series by the id that heads it. */
+function ownPlan(service: Service, session: Session, id: unknown) {
+  const { data } = service;
+  const account = signedIn(data, session);
+  const whole = data.series.find((one) => String(one.id) === String(id));
+  const held = whole
+    ? (data.meetings.find(({ series_id, ended_at }) => series_id === whole.id && ended_at === null) ??
+      data.meetings.findLast(({ series_id }) => series_id === whole.id))
+    : meetingById(service, id);
+  if (!isPlanned(held) || held.organizer_id !== account.id) return undefined;
+  return { account, meeting: held, whole };
+}
+
+function ownPlanOrRefusal(service: Service, session: Session, id: unknown) {
+  const found = ownPlan(service, session, id);
+  if (!found) throw new Refusal(404, 'You have no such meeting.');
+  return found;
+}
+
+plannedDocuments.add((service, session, id) => {
+  const found = ownPlan(service, session, id);
+  if (!found) return undefined;
+  const { meeting, whole } = found;
+  return scheduledDocument(service, meeting, whole ?? seriesOf(service.data, meeting), Boolean(whole));
+});
+roomChanges.add(followRoom);
 
 export default defineArea({
   name: 'series',
   seed: () => [],
-  start() {},
+  start(service) {
+    const { http, data, limits, onClose } = service;
+
+    http.get('/conf/generate_onetime_pin', ({ session }) => {
+      const account = signedIn(data, session);
+      limits.count(`new access codes of ${account.id}`, 300, 3600);
+      const code = newAccessCode(data);
+      return { encrypted_id: codeToken(service, account, code), to_s: code };
+    });
+
+    http.get<ById>('/participant/fetch', ({ session, query }) => {
+      const { meeting, whole } = ownPlanOrRefusal(service, session, query.id);
+      return scheduledParticipants(meeting, whole);
+    });
+
+    http.post('/conf/conference_info', ({ session, body }) => {
+      const account = signedIn(data, session);
+      limits.count(`meetings planned by ${account.id}`, 200, 3600);
+      const atOnce = StartRequest.safeParse(body);
+      if (atOnce.success) {
+        const { id, access_code } = startMeeting(service, account, atOnce.data);
+        return { id, access_code };
+      }
+      const meeting = planMeeting(service, account, ScheduleRequest.parse(body));
+      return { ...scheduledDocument(service, meeting, seriesOf(data, meeting)), updates_sent: false };
+    });
+
+    http.post<{ Params: { id: string } }>('/conf/conference_info/:id', ({ session, body, params }) => {
+      const { account, meeting: held, whole } = ownPlanOrRefusal(service, session, params.id);
+      const request = ScheduleRequest.parse(body);
+      const { meeting, updatesSent } = whole
+        ? changeSeries(service, account, whole, request)
+        : changePlanned(service, account, held, request);
+      return { ...scheduledDocument(service, meeting, seriesOf(data, meeting)), updates_sent: updatesSent };
+    });
+
+    const extend = () => {
+      const living = (series: Series) => findAccount(data, series.organizer_id) !== undefined;
+      for (const series of data.series.filter(living)) extendSeries(service, series);
+      service.save();
+    };
+    extend();
+    const timers = [setInterval(extend, EXTEND_MS), setInterval(() => sendReminders(service), REMIND_MS)];
+    onClose(() => {
+      for (const timer of timers) clearInterval(timer);
+    });
+  },
 });

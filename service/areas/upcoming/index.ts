@@ -8,6 +8,7 @@ import { findAccount, signedIn } from '../accounts/rights';
 import { endMeeting } from '../meetings/attendance';
 import { meetingById } from '../meetings/findMeeting';
 import { isOver, type Meeting } from '../meetings/Meeting';
+import { cancelPlanned } from '../scheduling/planning';
 import { monthsAhead } from './monthOf';
 import { upcomingEntry } from './upcomingEntry';
 
@@ -43,9 +44,11 @@ export default defineArea({
     });
 
     http.delete<{ Params: { id: string } }>('/conf/upcoming_conferences/:id', ({ params, session }) => {
-      const meeting = ownMeeting(service, session, params.id);
-      if (meeting.started_at) throw new Refusal(409, 'This meeting has begun.');
-      data.meetings = data.meetings.filter((one) => one !== meeting);
+      const account = signedIn(data, session);
+      const series = data.series.find((one) => String(one.id) === params.id);
+      const target = series?.organizer_id === account.id ? series : ownMeeting(service, session, params.id);
+      if ('started_at' in target && target.started_at) throw new Refusal(409, 'This meeting has begun.');
+      cancelPlanned(service, target);
       return {};
     });
 

@@ -20,10 +20,14 @@ export function recurrenceOf({ recurring, recurring_all }: ScheduledConference):
   }
 }
 
+const NAMED: Readonly<Record<string, string>> = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'" };
+
 /** Texts come with their HTML characters escaped, and nothing else: a bare "<b>" that somebody typed stays. */
 export const asText = (escaped: string | null | undefined) =>
   (escaped ?? '').replace(
-    /&(?:amp|lt|gt|quot|#39|#x27|#x2F);/gi,
-    (entity) =>
-      ({ '&amp;': '&', '&lt;': '<', '&gt;': '>', '&quot;': '"', '&#x2f;': '/' })[entity.toLowerCase()] ?? "'",
+    /&(?:#(\d{1,6})|#x([\da-f]{1,5})|(amp|lt|gt|quot|apos));/gi,
+    (_, decimal, hex, name) =>
+      name
+        ? NAMED[name.toLowerCase()]!
+        : String.fromCodePoint(decimal ? Number(decimal) : Number.parseInt(hex, 16)),
   );

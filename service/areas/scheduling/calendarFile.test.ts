@@ -1,0 +1,81 @@
+import ICAL from 'ical.js';
+import { expect, it } from 'vitest';
+import { occurrences } from '../../../src/scheduling/recurrence/occurrences';
+import {
+  DEFAULT_RECURRING_SETTINGS as once,
+  type RecurringSettings,
+} from '../../../src/scheduling/recurrence/RecurringSettings';
+import { calendarFile } from './calendarFile';
+
+const { monthly } = once;
+const series = (parts: Partial<RecurringSettings>): RecurringSettings => ({
+  ...once,
+  type: 'recurring',
+  ...parts,
+});
+const times = (n: string) => ({ ...once.ending, mode: 'n_occurrences' as const, n_occurrences: n });
+
+const event = (start: number, recurring?: RecurringSettings) => ({
+  uid: 'one@velmora.example',
+  sequence: 2,
+  subject: 'Prices; plans, "and" more\nof them '.repeat(4),
+  text: 'Join here:\nhttps://velmora.example/conf/call/1',
+  url: 'https://velmora.example/conf/call/1',
+  start,
+  end: start + 45 * 60_000,
+  organizer: { name: 'Berg, Hanna', email: 'hanna@northwind.example' },
+  guest: { name: 'Leila "Lee" Haddad', email: 'leila@northwind.example' },
+  timeZone: 'America/New_York',
+  recurring,
+});
+
+it.each<[string, string, RecurringSettings]>([
+  // clocks change on March 14
+  ['each day', '2027-03-12T14:00Z', series({ ending: times('5') })],
+  ['each working day', '2027-03-12T14:00Z', series({ daily: { every: '1', mode: 'weekday' } })],
+  ['every third day', '2027-10-30T14:00Z', series({ daily: { every: '3', mode: 'n_days' } })],
+  [
+    'every second week on two days',
+    '2027-03-11T03:30Z',
+    series({ period: 'weekly', weekly: { every: '2', day: ['0', '3'] }, ending: times('7') }),
+  ],
+  ['on the 31st', '2027-01-31T15:00Z', series({ period: 'monthly', monthly: { ...monthly, day: '31' } })],
+  [
+    'on the last Friday of every other month',
+    '2027-01-29T15:00Z',
+    series({
+      period: 'monthly',
+      monthly: { ...monthly, mode: 'month_day', nth_day_of_month: '5', day_of_month: '5', n_months: '2' },
+    }),
+  ],
+  [
+    'on the last day of the month',
+    '2027-01-31T15:00Z',
+    series({ period: 'monthly', monthly: { ...monthly, mode: 'month_day', nth_day_of_month: '5' } }),
+  ],
+])('tells calendars the very days of a series: %s', (_, from, recurring) => {
+  const start = Date.parse(from);
+  const until = start + 300 * 24 * 3600_000;
+  const calendar = new ICAL.Component(ICAL.parse(calendarFile(event(start, recurring), 'request')));
+  const zone = new ICAL.Timezone(calendar.getFirstSubcomponent('vtimezone')!);
+  const entry = new ICAL.Event(calendar.getFirstSubcomponent('vevent')!);
+  const read: number[] = [];
+  const iterator = entry.iterator();
+  for (let next = iterator.next(); next; next = iterator.next()) {
+    next.zone = zone;
+    const instant = next.toUnixTime() * 1000;
+    if (instant > until) break;
+    read.push(instant);
+  }
+  expect(read).toEqual([...occurrences(recurring, start, 'America/New_York', until)]);
+});
+
+it('writes a single meeting as a moment, and whatever people type as text', () => {
+  const file = calendarFile(event(Date.parse('2027-03-12T14:00Z')), 'publish');
+  expect(file.split('\r\n').every((line) => Buffer.byteLength(line) <= 75)).toBe(true);
+  const entry = new ICAL.Component(ICAL.parse(file)).getFirstSubcomponent('vevent')!;
+  expect(file).toContain('DTSTART:20270312T140000Z');
+  expect(entry.getFirstPropertyValue('summary')).toBe(event(0).subject);
+  expect(entry.getFirstProperty('organizer')?.getFirstParameter('cn')).toBe('Berg, Hanna');
+  expect(entry.getFirstProperty('attendee')).toBeNull();
+});

@@ -1,0 +1,106 @@
+import { getVtimezoneComponent } from '@touch4it/ical-timezones';
+import ICAL from 'ical.js';
+import type { RecurringSettings } from '../../../src/scheduling/recurrence/RecurringSettings';
+
+/** The library doesn't count the blank that begins a line that goes on. */
+ICAL.foldLength = 74;
+
+interface Person {
+  name: string;
+  email: string;
+}
+
+export interface CalendarEvent {
+  uid: string;
+  /** Counts the changes: calendars keep the latest. */
+  sequence: number;
+  subject: string;
+  text: string;
+  /** Where people come in. */
+  url: string;
+  start: number;
+  end: number;
+  organizer: Person;
+  guest: Person;
+  /** The series keeps its hour on this zone's clock. */
+  timeZone: string;
+  recurring?: RecurringSettings | undefined;
+  /** One meeting of a series: the start that the series gave it. */
+  occurrence?: number | undefined;
+}
+
+/**
+ * "request" asks whether people come, and is answered with yes or no in their calendar; "publish" is a file to add by
+ * hand; "cancel" takes the event out again.
+ */
+export type CalendarMethod = 'request' | 'publish' | 'cancel';
+
+const DAYS = ['SU', 'MO', 'TU', 'WE', 'TH', 'FR', 'SA'];
+
+/** How calendars write a series. */
+export function recurrenceRule({ period, daily, weekly, monthly, ending }: RecurringSettings): string {
+  const count = ending.mode === 'none' ? '' : `;COUNT=${ending.n_occurrences}`;
+  if (period === 'daily')
+    return daily.mode === 'weekday'
+      ? `FREQ=WEEKLY;BYDAY=MO,TU,WE,TH,FR${count}`
+      : `FREQ=DAILY;INTERVAL=${daily.every}${count}`;
+  if (period === 'weekly') {
+    const days = weekly.day?.map((day) => DAYS[Number(day)]);
+    return `FREQ=WEEKLY;INTERVAL=${weekly.every};BYDAY=${days};WKST=SU${count}`;
+  }
+  if (monthly.mode === 'day_month')
+    return `FREQ=MONTHLY;INTERVAL=${monthly.every_n_months};BYMONTHDAY=${monthly.day}${count}`;
+  const nth = monthly.nth_day_of_month === '5' ? '-1' : monthly.nth_day_of_month;
+  const day =
+    monthly.day_of_month === 'day'
+      ? `BYMONTHDAY=${nth}`
+      : `BYDAY=${nth}${DAYS[Number(monthly.day_of_month)]}`;
+  return `FREQ=MONTHLY;INTERVAL=${monthly.n_months};${day}${count}`;
+}
+
+/** A calendar file, as RFC 5545 has it. */
+export function calendarFile(event: CalendarEvent, method: CalendarMethod, now = Date.now()): string {
+  const calendar = new ICAL.Component('vcalendar');
+  calendar.addPropertyWithValue('prodid', '-//Velmora//Meetings//EN');
+  calendar.addPropertyWithValue('version', '2.0');
+  calendar.addPropertyWithValue('method', method.toUpperCase());
+
+  const isOfSeries = event.recurring !== undefined || event.occurrence !== undefined;
+  // A single meeting is a moment everywhere. A series needs the rules by which clocks change where it is planned.
+  const rules = isOfSeries ? getVtimezoneComponent(event.timeZone) : undefined;
+  const zone = rules && new ICAL.Timezone(new ICAL.Component(ICAL.parse(rules.trim())));
+  if (zone) calendar.addSubcomponent(zone.component);
+
+  const entry = new ICAL.Component('vevent');
+  calendar.addSubcomponent(entry);
+  const utc = (instant: number) => ICAL.Time.fromJSDate(new Date(instant), true);
+  const addTime = (name: string, instant: number) => {
+    const time = zone ? utc(instant).convertToZone(zone) : utc(instant);
+    const property = entry.addPropertyWithValue(name, time);
+    if (zone) property.setParameter('tzid', event.timeZone);
+  };
+  entry.addPropertyWithValue('uid', event.uid);
+  entry.addPropertyWithValue('sequence', event.sequence);
+  entry.addPropertyWithValue('dtstamp', utc(now));
+  addTime('dtstart', event.start);
+  addTime('dtend', event.end);
+  if (event.occurrence !== undefined) addTime('recurrence-id', event.occurrence);
+  if (event.recurring)
+    entry.addPropertyWithValue('rrule', ICAL.Recur.fromString(recurrenceRule(event.recurring)));
+  entry.addPropertyWithValue('summary', event.subject);
+  entry.addPropertyWithValue('description', event.text);
+  entry.addPropertyWithValue('location', event.url);
+  entry.addPropertyWithValue('url', event.url);
+  entry.addPropertyWithValue('status', method === 'cancel' ? 'CANCELLED' : 'CONFIRMED');
+  entry
+    .addPropertyWithValue('organizer', `mailto:${event.organizer.email}`)
+    .setParameter('cn', event.organizer.name);
+  if (method !== 'publish') {
+    const guest = entry.addPropertyWithValue('attendee', `mailto:${event.guest.email}`);
+    guest.setParameter('cn', event.guest.name);
+    guest.setParameter('role', 'REQ-PARTICIPANT');
+    guest.setParameter('partstat', 'NEEDS-ACTION');
+    guest.setParameter('rsvp', 'TRUE');
+  }
+  return `${calendar.toString()}\r\n`;
+}

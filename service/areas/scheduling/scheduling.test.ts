@@ -1,0 +1,157 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { DEFAULT_RECURRING_SETTINGS as once } from '../../../src/scheduling/recurrence/RecurringSettings';
+import { startTestService, Visitor } from '../../testing';
+import { sendReminders } from './invitations';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+async function person(username: string) {
+  const visitor = await Visitor.open(service);
+  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
+  return visitor;
+}
+let hanna: Visitor;
+beforeEach(async () => {
+  hanna = await person('hanna@northlight.example');
+});
+
+const HOUR = 3600_000;
+const PATH = '/conf/conference_info';
+const iso = (instant: number) => new Date(instant).toISOString();
+const AMARA = 514;
+const ADA = 701;
+const amara = 'amara@northlight.example';
+const ada = 'ada.blom@papermill.example';
+
+const plan = (conference: object = {}, more: object = {}) => ({
+  one_time_access_code: null,
+  conference: {
+    subject: 'Prices <b>for</b> Brightwater',
+    agenda: 'Bring the questions',
+    start_time: iso(Date.now() + 26 * HOUR),
+    end_time: iso(Date.now() + 27 * HOUR),
+    organized_in_timezone: 'Europe/Stockholm',
+    participants: [String(AMARA), String(ADA)],
+    participantsToBeModerator: [String(AMARA)],
+    primary_dialin_number_features: [401],
+    additional_security_type: 0,
+    conference_call_settings: {},
+    ...conference,
+  },
+  schedule: once,
+  ...more,
+});
+const weekly = {
+  ...once,
+  type: 'recurring',
+  period: 'weekly',
+  weekly: { every: '1', day: ['0', '1', '2', '3', '4', '5', '6'] },
+  ending: { ...once.ending, mode: 'n_occurrences', n_occurrences: '4' },
+};
+const mailTo = (email: string) => service.mailbox.latest(email)!;
+const upcoming = async (who: Visitor) => {
+  const months = await Promise.all(
+    [0, 1].map((month) => who.get(`/conf/upcoming_conferences?month=${month}`)),
+  );
+  return months.flatMap(({ body }) => body) as { id: number; master_id: number; subject: string }[];
+};
+
+test('invites the guests, lets the organizer change the meeting, and tells whom it concerns', async () => {
+  const { body: planned, status } = await hanna.post(PATH, plan());
+  expect(status).toBe(200);
+  expect(mailTo(ada).text).toContain(`/conf/call/${planned.access_code}`);
+  expect(mailTo(ada).files?.[0]?.content).toContain('METHOD:REQUEST');
+  const guest = await person(amara);
+  expect((await upcoming(guest)).map(({ id }) => id)).toContain(planned.id);
+  // ids can be guessed
+  for (const path of [`/participant/fetch?id=${planned.id}`, `/conf/show_conference?id=${planned.id}`])
+    expect((await (await person('marta@northlight.example')).get(path)).status).toBeGreaterThan(400);
+  expect((await guest.post(`${PATH}/${planned.id}`, plan())).status).toBe(404);
+
+  const { body: loaded } = await hanna.get(
+    `/conf/show_conference?id=${planned.id}&include_call_schedule=true`,
+  );
+  expect(loaded.subject).toBe('Prices &#60;b&#62;for&#60;/b&#62; Brightwater');
+  const { body: people } = await hanna.get(`/participant/fetch?id=${planned.id}`);
+  expect(people.map(({ role, person }: never) => [role, (person as { id: number }).id])).toEqual([
+    ['organizer', 511],
+    ['moderator', AMARA],
+    ['participant', ADA],
+  ]);
+
+  const edit = { remove_people: [String(ADA)], details_changed: 'false', email_updates_to_all: 'false' };
+  const before = mailTo(amara);
+  await hanna.post(`${PATH}/${planned.id}`, plan({ participants: [String(AMARA)] }, edit));
+  expect(mailTo(ada).subject).toMatch('Cancelled');
+  expect(mailTo(amara)).toBe(before);
+  await hanna.delete(`/conf/upcoming_conferences/${planned.id}`);
+  expect(mailTo(amara).files?.[0]?.content).toMatch(/METHOD:CANCEL.*SEQUENCE:2/s);
+});
+
+test('repeats a meeting, changes one of them or all, and cancels the rest', async () => {
+  await hanna.post(PATH, plan({ subject: 'Round' }, { schedule: weekly }));
+  const round = async () => (await upcoming(hanna)).filter(({ subject }) => subject.startsWith('Round'));
+  const [first, second, ...others] = await round();
+  expect(others).toHaveLength(2);
+  expect(mailTo(ada).files?.[0]?.content).toContain('RRULE:FREQ=WEEKLY');
+
+  await hanna.post(`${PATH}/${second!.id}`, plan({ subject: 'Round, moved' }, { schedule: weekly }));
+  expect(mailTo(ada).files?.[0]?.content).toContain('RECURRENCE-ID');
+  expect((await round()).map(({ subject }) => subject)).toEqual(['Round', 'Round, moved', 'Round', 'Round']);
+
+  await hanna.delete(`/conf/upcoming_conferences/${first!.id}`);
+  expect(await round()).toHaveLength(3);
+  const head = first!.master_id;
+  const { body } = await hanna.get(`/conf/show_conference?id=${head}&include_call_schedule=true`);
+  expect(body).toMatchObject({ id: head, master_id: head, recurring: 'weekly' });
+  await hanna.post(`${PATH}/${head}`, plan({ subject: 'Round two' }, { schedule: weekly }));
+  expect((await round()).map(({ subject }) => subject)).toEqual(Array(4).fill('Round two'));
+  await hanna.delete(`/conf/upcoming_conferences/${head}`);
+  expect(await round()).toEqual([]);
+});
+
+test('has a code of its own only for whom it was made, and follows the room otherwise', async () => {
+  const { body: code } = await hanna.get('/conf/generate_onetime_pin');
+  const other = await person(amara);
+  expect((await other.post(PATH, plan({}, { one_time_access_code: code.encrypted_id }))).status).toBe(409);
+  const { body: apart } = await hanna.post(PATH, plan({}, { one_time_access_code: code.encrypted_id }));
+  expect(apart.access_code).toBe(code.to_s);
+  const { body: webinar } = await hanna.post(PATH, plan({ webinar: true }));
+  expect(webinar.error).toContain('access code');
+
+  const secret = { additional_security_type: 1, security_code: '4410' };
+  const { body: own } = await hanna.post(PATH, plan(secret));
+  await hanna.put('/accounts/update', {
+    account: { additional_security_type: 1, conference_security_code: '7788' },
+  });
+  const held = (id: number) => service.data.meetings.find((meeting) => meeting.id === id)!;
+  expect([held(own.id).security_code, held(apart.id).security_code]).toEqual(['7788', null]);
+  expect(mailTo(ada).text).toContain('Passcode: 7788');
+  await hanna.put('/accounts/regenerate_access');
+  expect(mailTo(ada).text).toContain(held(own.id).access_code);
+  // the room is open to everybody until the meeting is due
+  const visitor = await Visitor.open(service);
+  const open = async () => (await visitor.get(`/conf/fetch/${held(own.id).access_code}`)).body.id;
+  expect(await open()).not.toBe(own.id);
+  held(own.id).start_time = iso(Date.now() + 5 * 60_000);
+  expect(await open()).toBe(own.id);
+});
+
+test('reminds those who want it, once', async () => {
+  const { body } = await hanna.post(
+    PATH,
+    plan({ subject: 'Soon', start_time: iso(Date.now() + 600_000), end_time: iso(Date.now() + HOUR) }),
+  );
+  expect(body.id).toBeDefined();
+  await (await person(amara)).put('/accounts/update', {
+    account: { conference_call_settings: { disabled_email_types: { conference_reminders: true } } },
+  });
+  sendReminders(service);
+  sendReminders(service);
+  const reminders = service.data.mails.filter(({ subject }) => subject === 'Soon: "Soon"');
+  expect(reminders.map(({ to }) => to).sort()).toEqual([ada, 'hanna@northlight.example']);
+});
