@@ -49,6 +49,7 @@ export default defineArea({
     { type: 56, name: 'custom virtual backgrounds' },
     { type: 57, name: 'breakout rooms' },
     { type: 60, name: 'private chat' },
+    { type: 61, name: 'meetings for two' },
     { type: 62, name: 'full screen in the pop-out window' },
     { type: 65, name: 'pop-out window' },
     { type: 66, name: 'telephone systems' },

@@ -52,6 +52,9 @@ export interface Participant {
   /** Tokens of earlier visits are void: they were removed. */
   first_valid_visit: number;
 
+  /** Their place is in another room now, and this one is closed to them. */
+  moved_on?: boolean;
+
   /** The participant whose telephone this is. */
   source_id: number | null;
   phone_number: string | null;

@@ -31,6 +31,7 @@ export const mayListen = (meeting: Meeting, participant: Participant) =>
   isActiveFor(meeting, participant) &&
   hasPassed(meeting, participant) &&
   !participant.blocked &&
+  !participant.moved_on &&
   !isWaiting(participant) &&
   (isModerator(participant) || passesLock(meeting, participant));
 

@@ -147,6 +147,8 @@ export function changeRole(
   );
 }
 
+/** Other areas say here that a meeting goes on although nobody is in its own room. */
+export const busyElsewhere = new Extensions<(meeting: Meeting) => boolean>();
 /** Other areas add here what ends with a meeting. */
 export const meetingEnds = new Extensions<(meeting: Meeting) => void>();
 
@@ -203,7 +205,9 @@ export function sweepMeetings(service: Service, now = Date.now()) {
     if (gone.length > 0) pushParticipants(service, meeting, gone);
     followListeners(service, meeting, listeners);
 
-    const isEmpty = !meeting.participants.some(({ viewing_call }) => viewing_call);
+    const isEmpty =
+      !meeting.participants.some(({ viewing_call }) => viewing_call) &&
+      ![...busyElsewhere.of(service)].some((isBusy) => isBusy(meeting));
     if (!isEmpty || !isDone(meeting, now)) emptySince.delete(meeting);
     else if (!emptySince.has(meeting)) emptySince.set(meeting, now);
     else if (now - emptySince.get(meeting)! > EMPTY_MS) endMeeting(service, meeting);

@@ -4,6 +4,7 @@ import type { Service } from '../../ground/service';
 import { comeBack, drop } from './attendance';
 import { type Command, commands, moreCommands, obey } from './commands';
 import { meetingByCode } from './findMeeting';
+import { meetingDocument } from './meetingDocument';
 import { isModerator } from './Participant';
 import { hears, keepChannels, participantList } from './pushes';
 import { participantOf, type Visit, visitByToken } from './visits';
@@ -15,7 +16,14 @@ export function openChannels(service: Service): void {
   const { cable } = service;
   const byToken = ({ participant_token }: Record<string, unknown>) =>
     visitByToken(service, participant_token);
-  const updateClients = cable.channel('UpdateClientsChannel', { admit: byToken });
+  const updateClients = cable.channel('UpdateClientsChannel', {
+    admit: byToken,
+    joined: ({ who: { meeting }, push }) => {
+      // whoever was cut off in a room beside the meeting has to learn that it closed meanwhile
+      const content = meeting.breakout && { ...meetingDocument(service, meeting), participant: null };
+      if (content) push({ name: 'update_meeting', attributes: null, content });
+    },
+  });
 
   let performs: ChannelDefinition<Visit>['performs'];
   const participants = cable.channel<Visit>('ParticipantsChannel', {

@@ -1,6 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { AdditionalSecurityType, WaitingRoomStatus } from '../../../src/core/constants/meetings';
+import { Extensions } from '../../ground/Extensions';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
@@ -23,6 +24,8 @@ const Code = z.object({ id: z.coerce.number(), code: z.string().max(100) });
 export const plannedDocuments = new Set<
   (service: Service, session: Session, id: unknown) => object | undefined
 >();
+/** Other areas put people on a meeting's list here when they come by its number, or refuse them. */
+export const sideDoors = new Extensions<(meeting: Meeting, session: Session) => void>();
 
 /** Opening a meeting, and showing that one may: by an invitation's key or a passcode. */
 export function serveEntrance(service: Service): void {
@@ -73,6 +76,8 @@ export function serveEntrance(service: Service): void {
   // By id only those come in who are on the meeting's list already: ids can be guessed.
   http.get('/conf/fetch', (request) => {
     const meeting = meetingById(service, (request.query as Query).conference_call_id);
+    if (meeting && sessions.mayChange(request))
+      for (const open of sideDoors.of(service)) open(meeting, request.session);
     return open(request, meeting && participantOf(meeting, request.session) ? meeting : undefined);
   });
   http.get('/conf/show_conference', (request) => {

@@ -39,8 +39,9 @@ export function meetingByCode({ data, tables, newId }: Books, code: unknown): Me
   const owner = data.accounts.find((account) => account.conference_code === wanted && !account.deleted_at);
   // A room in which nobody has been goes with its code, which its owner may have given up since.
   const isThere = (meeting: Meeting) =>
-    !meeting.personal ||
-    (!isOver(meeting) && (meeting.started_at !== null || meeting.organizer_id === owner?.id));
+    !meeting.breakout &&
+    (!meeting.personal ||
+      (!isOver(meeting) && (meeting.started_at !== null || meeting.organizer_id === owner?.id)));
   const behind = data.meetings.filter((meeting) => meeting.access_code === wanted && isThere(meeting));
   const running = touch(currentOf(behind, owner !== undefined));
   // Nobody has been there yet: what its owner has changed meanwhile holds, a new passcode above all.

@@ -1,5 +1,6 @@
 import type { ReceivedParticipant } from '../../../src/meeting/state/participants/ParticipantRecord';
 import type { Channel } from '../../ground/Cable';
+import { Extensions } from '../../ground/Extensions';
 import { touch } from '../../ground/Memory';
 import type { Service } from '../../ground/service';
 import { mayListen } from './admission';
@@ -51,6 +52,11 @@ export const hears = (visit: Visit) => isValid(visit) && mayListen(visit.meeting
 const viewFor = ({ meeting, participant: viewer }: Visit, other: Participant) =>
   viewer === other ? 'self' : viewOf(meeting, viewer);
 
+/** Other areas add here what follows from a change of participants elsewhere. */
+export const participantChanges = new Extensions<
+  (meeting: Meeting, changed: readonly Participant[]) => void
+>();
+
 /** Tells everybody in the meeting what has changed about these participants, each as much as they may know. */
 export function pushParticipants(service: Service, meeting: Meeting, changed: readonly Participant[]): void {
   keep(service, meeting);
@@ -68,6 +74,7 @@ export function pushParticipants(service: Service, meeting: Meeting, changed: re
       .flatMap(({ participant, parts }) => parts[viewFor(visit, participant)] ?? []);
     return participants.length > 0 ? { event: 'update_participants', participants } : undefined;
   });
+  for (const follow of participantChanges.of(service)) follow(meeting, changed);
 }
 
 /** Everybody whom this visitor may know of. */

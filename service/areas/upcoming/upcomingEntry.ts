@@ -22,6 +22,7 @@ export function upcomingEntry(
   meeting: Meeting,
   now = Date.now(),
 ): ReceivedUpcomingConference | undefined {
+  if (meeting.breakout) return undefined;
   const own = meeting.participants.find(({ account_id }) => account_id === account.id);
   const isOrganizer = meeting.organizer_id === account.id;
   const is_active = isUnderWay(meeting, isOrganizer, now);

@@ -91,6 +91,8 @@ export interface ConferenceCallRecord {
   readonly instant_breakout_open?: boolean;
   readonly breakout_closing?: boolean;
   readonly breakout_closed?: boolean;
+  /** In so many seconds from when this was sent. */
+  readonly breakout_closes_in?: number | null;
   /** A call of two, and whether it was placed from here. */
   readonly is_p2p_call?: boolean;
   readonly is_p2p_out?: boolean;

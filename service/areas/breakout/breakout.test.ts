@@ -1,0 +1,200 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { type Subscription, startTestService, Visitor } from '../../testing';
+import type { Participant } from '../meetings/Participant';
+
+const HANNAS_ROOM = '4829153301';
+const OSKARS_ROOM = '4890387869';
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+/** Somebody with one room after the other open in their browser. */
+class Person {
+  visitor!: Visitor;
+  id = 0;
+  meeting = 0;
+  channel!: Subscription;
+  news!: Subscription;
+
+  static async come(code: string, email?: string) {
+    const person = new Person();
+    person.visitor = await Visitor.open(service);
+    if (email) await person.visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
+    await person.open(`/conf/fetch/${code}`);
+    return person;
+  }
+
+  async open(address: string) {
+    const { status, body } = await this.visitor.get(address);
+    if (status !== 200) return status;
+    this.id = body.participant.participant_id;
+    this.meeting = body.id;
+    const participant_token = body.participant.token;
+    this.channel = this.visitor.subscribe('ParticipantsChannel', { participant_token });
+    this.news = this.visitor.subscribe('UpdateClientsChannel', { participant_token });
+    await Promise.all([this.channel.confirmed, this.news.confirmed]);
+    await this.say('join_call', { audio: true, muted: false });
+    return body;
+  }
+  goTo = async (room: number) => {
+    await this.say('leave_call');
+    this.channel.close();
+    this.news.close();
+    return this.open(`/conf/fetch?conference_call_id=${room}`);
+  };
+  async say(action: string, data: object = {}) {
+    this.channel.perform(action, data);
+    const answered = new Promise((resolve) => this.channel.socket.once('pong', resolve));
+    this.channel.socket.ping();
+    await answered;
+  }
+  /** Their own record, as their page last heard of it. */
+  get record(): Participant {
+    return service.data.meetings
+      .find(({ id }) => id === this.meeting)!
+      .participants.find(({ id }) => id === this.id)!;
+  }
+  /** Waits for a push of this name that says this. */
+  async hear(name: string, said: Record<string, unknown> = {}) {
+    for (;;) {
+      const push = await this.news.next();
+      const isMeant = Object.entries(said).every(([field, value]) => push.content[field] === value);
+      if (push.name === name && isMeant) return push.content;
+    }
+  }
+  /** Waits until their page is told this of themselves. */
+  async learn(field: string, value: unknown) {
+    for (;;) {
+      const push = await this.channel.next();
+      const people = Array.isArray(push) ? push : (push.participants ?? []);
+      if (people.some((one: Record<string, unknown>) => one.id === this.id && one[field] === value)) return;
+    }
+  }
+}
+
+const INVITED = 'breakout_invitation_conference_call_id';
+const MOVED = 'new_breakout_invitation_conference_call_id';
+
+test('splits a meeting, and has everybody back a minute after the rooms were closed', async () => {
+  const host = await Person.come(HANNAS_ROOM, 'hanna@northlight.example');
+  const [ines, kwame] = [await Person.come(HANNAS_ROOM), await Person.come(HANNAS_ROOM)];
+  const main = host.meeting;
+  const admin = `/breakout_admin/${main}`;
+  const plan = (rooms: object[], who = host) => who.visitor.post(`${admin}/create_or_update`, { rooms });
+
+  // only who leads sees and changes the rooms, and only people of this meeting have a place in them
+  const forbidden = [
+    await ines.visitor.get(admin),
+    await plan([], ines),
+    await ines.visitor.post(`${admin}/close_all`, {}),
+    await ines.visitor.post(`${admin}/message`, { content: 'Hello' }),
+    await ines.visitor.post(`${admin}/one_on_one`, { person_id: kwame.record.person_id }),
+    await (await Visitor.open(service)).get(admin),
+  ];
+  expect(forbidden.map(({ status }) => status)).toEqual(Array(6).fill(403));
+  const [inesId, kwameId] = [ines.record.person_id, kwame.record.person_id];
+  const { body: rooms } = await plan([
+    { name: 'Prices', person_ids: [inesId, 1] },
+    { name: ' ', person_ids: [kwameId, inesId] },
+  ]);
+  expect(rooms).toMatchObject([
+    { name: 'Prices', person_ids: [inesId], closing: false },
+    { name: 'Room 2', person_ids: [kwameId], locked_person_ids: [] },
+  ]);
+  const [first, second] = rooms.map(({ id }: { id: number }) => id);
+  await ines.learn(INVITED, first);
+
+  // a room opens for those who belong there
+  expect(await kwame.open(`/conf/fetch?conference_call_id=${first}`)).toBe(404);
+  expect(await ines.goTo(first)).toMatchObject({
+    subject: 'Prices',
+    is_breakout: true,
+    primary_conference_call_id: main,
+    primary_path: `/conf/call/${HANNAS_ROOM}`,
+    participant: { moderator: false },
+  });
+  expect(ines.record).toMatchObject({ person_id: inesId, muted: 0, inside: 1 });
+  await kwame.goTo(second);
+
+  await host.visitor.post(`${admin}/message`, { content: 'Ten minutes left' });
+  const said = service.tables.messages.find({ chat_room_id: [main, first, second] });
+  expect(said.map(({ content, name }) => [content, name])).toEqual(
+    Array(3).fill(['Ten minutes left', 'Hanna Berg']),
+  );
+
+  // a call for help ends when somebody comes
+  const help = (room: number) =>
+    ines.visitor.post(`${admin}/request_help`, { breakout_conference_call_id: room, person_id: kwameId });
+  expect([(await help(second)).status, (await help(first)).status]).toEqual([403, 200]);
+  expect(await host.hear('breakout_help_request')).toEqual({
+    breakout: { id: first, subject: 'Prices' },
+    person: { name: ines.record.name },
+  });
+  expect((await host.visitor.get(admin)).body[0].help_requested).toBe(true);
+  await host.goTo(first);
+  await ines.hear('breakout_cancel_help_request');
+  const { body: now } = await host.visitor.get(admin);
+  expect(now[0]).toMatchObject({ help_requested: false, locked_person_ids: [host.record.person_id] });
+
+  // whoever is put elsewhere is sent there
+  await plan([{ id: second, name: 'Room 2', person_ids: [inesId, kwameId, host.record.person_id] }]);
+  await ines.learn(MOVED, second);
+  await ines.goTo(second);
+
+  // the lock of the meeting doesn't hold those who come back
+  service.data.meetings.find(({ id }) => id === main)!.locked = true;
+  await host.visitor.post(`${admin}/close_all`, {});
+  await host.hear('update_meeting', { breakout_closing: true, breakout_closes_in: 60 });
+  expect((await plan([])).status).toBe(409);
+  const { now: clock } = Date;
+  const late = vi.spyOn(Date, 'now').mockImplementation(() => clock() + 61_000);
+  await Promise.all([ines.learn(MOVED, -1), kwame.hear('close_breakout'), host.hear('close_breakout')]);
+  late.mockRestore();
+  expect(await kwame.goTo(main)).toMatchObject({ is_breakout: false, participant: { passes_lock: true } });
+  await host.goTo(main);
+
+  // a page that slept through it all learns it when it is loaded again
+  service.data.meetings.find(({ id }) => id === second)!.breakout!.closes_at = 0;
+  await host.hear('breakout_closed');
+  const { body: closed } = await ines.visitor.get(`/conf/fetch?conference_call_id=${second}`);
+  expect(closed).toMatchObject({
+    breakout_closed: true,
+    is_active: false,
+    primary_path: `/conf/call/${HANNAS_ROOM}`,
+  });
+  expect((await host.visitor.get(admin)).body).toEqual([]);
+}, 30_000);
+
+test('takes one person aside, and whoever is blocked out of every room', async () => {
+  const host = await Person.come(OSKARS_ROOM, 'oskar@northlight.example');
+  const [ines, kwame] = [await Person.come(OSKARS_ROOM), await Person.come(OSKARS_ROOM)];
+  const main = host.meeting;
+  const admin = `/breakout_admin/${main}`;
+  const guest = { person_id: ines.record.person_id };
+  expect((await host.visitor.post(`${admin}/one_on_one`, guest)).status).toBe(200);
+  await host.hear('update_meeting', { instant_breakout_open: true });
+  const room = service.data.meetings.at(-1)!.id;
+  await ines.learn('instant_breakout_invitation', room);
+  expect(await kwame.open(`/conf/fetch?conference_call_id=${room}`)).toBe(404);
+  await ines.goTo(room);
+  expect(await host.goTo(room)).toMatchObject({ is_instant_breakout: true, is_waiting_room_breakout: false });
+  const end = { breakout_conference_call_id: room, instant_breakout: true };
+  expect((await ines.visitor.post(`${admin}/close_all`, end)).status).toBe(403);
+  await host.visitor.post(`${admin}/close_all`, end);
+  await ines.hear('close_breakout');
+  await ines.goTo(main);
+  await host.goTo(main);
+  await host.hear('update_meeting', { instant_breakout_open: false });
+
+  const { body } = await host.visitor.post(`${admin}/create_or_update`, {
+    rooms: [{ name: 'Prices', person_ids: [guest.person_id] }],
+  });
+  const participant_id = ines.id;
+  await ines.goTo(body[0].id);
+  await host.say('block_participant', { participant_id });
+  expect(await ines.hear('participant_blocked')).toMatchObject({ blocked: true });
+  expect(ines.record.inside).toBe(0);
+  expect(await ines.open(`/conf/fetch?conference_call_id=${body[0].id}`)).toBe(403);
+}, 30_000);

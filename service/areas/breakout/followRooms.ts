@@ -1,0 +1,106 @@
+import type { Service } from '../../ground/service';
+import { busyElsewhere, meetingEnds, takeOut } from '../meetings/attendance';
+import { meetingById } from '../meetings/findMeeting';
+import type { Meeting } from '../meetings/Meeting';
+import { isModerator, type Participant } from '../meetings/Participant';
+import { participantChanges, pushParticipants, tell } from '../meetings/pushes';
+import { endHelp } from './help';
+import { closeRoom, sendBack } from './openRoom';
+import { allRooms, isRoom, mayBeIn, type Room, roomsOf } from './rooms';
+
+/** So long pages have to go where they are sent. */
+const MOVE_MS = 8_000;
+/** A conversation of two that nobody has come to, or that both have left, closes. */
+const EMPTY_MS = 20_000;
+const LOOK_MS = 1_000;
+
+const twinsIn = ({ participants }: Meeting, changed: readonly Participant[]) => {
+  const people = new Set(changed.map(({ person_id }) => person_id));
+  return participants.filter(({ person_id, source_id }) => people.has(person_id) && source_id === null);
+};
+
+/** A block holds in the meeting and in all its rooms, and whoever is removed is out of them too. */
+function followRemoval(service: Service, rooms: readonly Room[], changed: readonly Participant[]): void {
+  for (const person of changed) {
+    const wasRemoved = person.visit > 0 && person.first_valid_visit > person.visit;
+    if (!person.blocked && !wasRemoved) continue;
+    for (const room of rooms)
+      for (const twin of twinsIn(room, [person])) {
+        if (twin.first_valid_visit > twin.visit) continue;
+        const news = { participant_id: twin.id, ...(person.blocked && { blocked: true }) };
+        tell(service, room, person.blocked ? 'participant_blocked' : 'participant_kicked', news);
+        twin.blocked = person.blocked;
+        twin.first_valid_visit = twin.visit + 1;
+        takeOut(service, room, twin, true);
+        pushParticipants(service, room, [twin]);
+      }
+  }
+}
+
+/** Keeps the meeting and its rooms in step, and closes the rooms in time. */
+export function followRooms(service: Service): void {
+  participantChanges.of(service).add((meeting, changed) => {
+    if (!isRoom(meeting)) {
+      const rooms = roomsOf(service, meeting);
+      if (rooms?.length) followRemoval(service, rooms, changed);
+      return;
+    }
+    const primary = meetingById(service, meeting.breakout.primary_id);
+    if (!primary) return;
+    for (const { person_id, blocked } of changed)
+      for (const twin of primary.participants)
+        if (blocked && twin.person_id === person_id && twin.role !== 'organizer') twin.blocked = true;
+    if (changed.some((one) => isModerator(one) && one.viewing_call)) endHelp(service, primary, meeting);
+    pushParticipants(service, primary, twinsIn(primary, changed));
+  });
+
+  busyElsewhere
+    .of(service)
+    .add((meeting) =>
+      Boolean(
+        roomsOf(service, meeting)?.some(({ participants }) => participants.some((one) => one.viewing_call)),
+      ),
+    );
+  meetingEnds.of(service).add((meeting) => {
+    if (!isRoom(meeting)) for (const room of roomsOf(service, meeting) ?? []) closeRoom(service, room);
+  });
+
+  const emptySince = new WeakMap<Room, number>();
+  const strayedSince = new WeakMap<Participant, number>();
+
+  function closeInTime(room: Room, now: number): void {
+    const { closes_at, sends_back, kind } = room.breakout;
+    const isEmpty = !room.participants.some(({ viewing_call }) => viewing_call);
+    if (sends_back) {
+      if (isEmpty || now > closes_at! + MOVE_MS) closeRoom(service, room);
+    } else if (closes_at !== null) {
+      if (now >= closes_at) sendBack(service, room);
+    } else if (kind !== 'regular') {
+      if (!isEmpty) emptySince.delete(room);
+      else if (!emptySince.has(room)) emptySince.set(room, now);
+      else if (now > emptySince.get(room)! + EMPTY_MS) closeRoom(service, room);
+    }
+  }
+
+  /** Whoever was sent elsewhere and doesn't go hears and sees this room no longer. */
+  function takeOutStrays(room: Room, now: number): void {
+    for (const one of room.participants) {
+      if (mayBeIn(room, one) || !one.inside) strayedSince.delete(one);
+      else if (!strayedSince.has(one)) strayedSince.set(one, now);
+      else if (now > strayedSince.get(one)! + MOVE_MS) {
+        one.moved_on = true;
+        takeOut(service, room, one);
+        pushParticipants(service, room, [one]);
+      }
+    }
+  }
+
+  const timer = setInterval(() => {
+    const now = Date.now();
+    for (const room of allRooms(service)) {
+      takeOutStrays(room, now);
+      closeInTime(room, now);
+    }
+  }, LOOK_MS);
+  service.onClose(() => clearInterval(timer));
+}

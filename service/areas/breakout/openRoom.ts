@@ -1,0 +1,68 @@
+import type { Service } from '../../ground/service';
+import { findAccount } from '../accounts/rights';
+import { endMeeting } from '../meetings/attendance';
+import { meetingById } from '../meetings/findMeeting';
+import { isOver, type Meeting, newMeeting } from '../meetings/Meeting';
+import { pushMeeting, pushParticipants, tell } from '../meetings/pushes';
+import { type Breakout, dropRoom, holdRoom, isRoom, type Room } from './rooms';
+
+const DAY_MS = 24 * 3600_000;
+
+/** Rooms are kept for those who load their page again; a day after the meeting nobody does. */
+function forgetOldRooms({ data }: Service): void {
+  const ends = new Map(data.meetings.map(({ id, ended_at }) => [id, ended_at]));
+  const isOld = (meeting: Meeting) => {
+    if (!isRoom(meeting) || !isOver(meeting)) return false;
+    const end = ends.get(meeting.breakout.primary_id);
+    return end === undefined || (end !== null && Date.parse(end) < Date.now() - DAY_MS);
+  };
+  if (data.meetings.some(isOld)) data.meetings = data.meetings.filter((meeting) => !isOld(meeting));
+}
+
+/** A room beside a meeting, in which everybody may speak. It opens for those on its list. */
+export function openRoom(
+  service: Service,
+  primary: Meeting,
+  subject: string,
+  breakout: Pick<Breakout, 'kind' | 'person_ids'>,
+): Room {
+  forgetOldRooms(service);
+  const room = newMeeting(findAccount(service.data, primary.organizer_id)!, {
+    id: service.newId(),
+    subject,
+    access_code: primary.access_code,
+    conference_mode: 'CONVERSATION_MODE',
+    muted: false,
+    soft_muted: false,
+    chat: primary.chat,
+    entry_chime: false,
+    waiting_room: false,
+    additional_security_type: 0,
+    security_code: null,
+    dial_in_ids: [],
+    participant_limit: primary.participant_limit,
+    started_at: new Date().toISOString(),
+    breakout: { ...breakout, primary_id: primary.id, closes_at: null, help: null },
+  }) as Room;
+  service.data.meetings.push(room);
+  holdRoom(service, room);
+  return room;
+}
+
+/** Asks everybody in a room to go back. It ends as soon as they had the time to. */
+export function sendBack(service: Service, room: Room): void {
+  room.breakout.sends_back = true;
+  room.breakout.closes_at = Date.now();
+  pushParticipants(service, room, room.participants);
+  tell(service, room, 'close_breakout', {});
+}
+
+export function closeRoom(service: Service, room: Room): void {
+  const primary = meetingById(service, room.breakout.primary_id);
+  dropRoom(service, room);
+  endMeeting(service, room);
+  if (!primary || isOver(primary)) return;
+  tell(service, primary, 'breakout_closed', { breakout_conference_call_id: room.id });
+  pushParticipants(service, primary, primary.participants);
+  pushMeeting(service, primary);
+}
