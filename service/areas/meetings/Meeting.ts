@@ -51,14 +51,19 @@ export interface Meeting {
 
 const LIMIT = 300;
 
+/** Who may unmute themselves in this mode. */
+export const silenceOf = (mode: ConferenceMode) => ({
+  muted: mode === 'PRESENTATION_MODE' || mode === 'FOCUS_MODE',
+  soft_muted: mode === 'Q_AND_A_MODE',
+});
+
 /** How this account's owner likes their meetings. */
 export function likingsOf(account: Account) {
   const { conference_mode = 'CONVERSATION_MODE', chat = 'open' } = account.conference_call_settings;
   return {
     conference_mode,
     chat: chat as ChatMode,
-    muted: conference_mode === 'PRESENTATION_MODE' || conference_mode === 'FOCUS_MODE',
-    soft_muted: conference_mode === 'Q_AND_A_MODE',
+    ...silenceOf(conference_mode),
     entry_chime: Boolean(account.conference_call_settings.entry_chime),
     waiting_room: account.waiting_room_allowed,
     additional_security_type: account.additional_security_type,

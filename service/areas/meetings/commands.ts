@@ -1,11 +1,12 @@
 import { z } from 'zod';
-import { WaitingRoomStatus } from '../../../src/core/constants/meetings';
+import { ConferenceMode, WaitingRoomStatus } from '../../../src/core/constants/meetings';
 import { isScreened } from '../../../src/meeting/state/participants/isScreened';
 import { Extensions } from '../../ground/Extensions';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { isWaiting, mayEnter, mayListen } from './admission';
 import { changeRole, endMeeting, enter, leave, takeOut, waitAtDoor } from './attendance';
+import { changeMode } from './changeMode';
 import { Target } from './invite';
 import type { Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
@@ -68,15 +69,16 @@ const change = (right: Right, fields: (context: CommandContext) => Partial<Parti
   },
 });
 
-const muteEverybody = (muted: 0 | 1 | 2): Command => ({
+/** "Mute all" and "Unmute all" are modes of the meeting too. */
+const muteEverybody = (conference_mode: ConferenceMode): Command => ({
   right: 'moderator',
-  run: ({ service, meeting }) => {
-    Object.assign(meeting, { muted: muted === 2, soft_muted: muted === 1 });
-    const others = meeting.participants.filter((one) => !isModerator(one) && one.muted !== muted);
-    for (const one of others) one.muted = muted;
-    pushParticipants(service, meeting, others);
-    pushMeeting(service, meeting);
-  },
+  run: ({ service, meeting }) =>
+    changeMode(
+      service,
+      meeting,
+      { conference_mode },
+      { unmute: conference_mode === ConferenceMode.CONVERSATION_MODE },
+    ),
 });
 
 const setMeeting = (fields: Partial<Meeting>): Command => ({
@@ -194,9 +196,9 @@ export const commands: Record<string, Command> = {
       throw new Refusal(403, 'The moderators decide that.');
     return { muted: 0 };
   }),
-  unmute_all_participants: muteEverybody(0),
-  soft_mute_all_participants: muteEverybody(1),
-  mute_all_participants: muteEverybody(2),
+  unmute_all_participants: muteEverybody(ConferenceMode.CONVERSATION_MODE),
+  soft_mute_all_participants: muteEverybody(ConferenceMode.Q_AND_A_MODE),
+  mute_all_participants: muteEverybody(ConferenceMode.PRESENTATION_MODE),
 
   raise_hand: change('participant', ({ self }) => {
     if (self.inside === 0) throw new Refusal(403, 'They are not in the meeting.');

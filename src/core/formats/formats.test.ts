@@ -62,6 +62,11 @@ it('counts like a clock', () => {
     '1:00:00',
   ]);
   vi.useFakeTimers({ now: noon });
-  expect([noon - 65_000, noon + 1000, undefined].map(formatTimer)).toEqual(['01:05', '00:00', '00:00']);
+  expect([noon - 65_000, noon - 90_061_000, noon + 1000, undefined].map(formatTimer)).toEqual([
+    '01:05',
+    '25:01:01',
+    '00:00',
+    '00:00',
+  ]);
   vi.useRealTimers();
 });

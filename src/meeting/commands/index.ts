@@ -1,4 +1,5 @@
 export { Command, type CommandDefinition, type CommandLook } from './Command';
+export { changeMode } from './changeMode';
 export { encryptMeeting } from './encryptMeeting';
 export { hotKeyCommands } from './hotKeyCommands';
 export { isCallForTwo } from './isCallForTwo';

@@ -1,7 +1,8 @@
 import { ConferenceMode } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
-import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
+import { changeMode } from '@/meeting/commands';
+import { ConferenceCall } from '@/meeting/state';
 import { Radio } from '@/ui/form/Radio';
 import { Text, useMessage } from '@/ui/text';
 
@@ -21,6 +22,11 @@ const modes: readonly { mode: ConferenceMode; name: MessageId; about: MessageId 
     name: 'mod_controls.presentation',
     about: 'mod_controls.presentation_description',
   },
+  {
+    mode: ConferenceMode.FOCUS_MODE,
+    name: 'mod_controls.focus',
+    about: 'mod_controls.focus_description',
+  },
 ];
 
 /** Who may speak. What is marked is what the service says, not what was pressed. */
@@ -28,14 +34,14 @@ export function MuteModePanel() {
   const say = useMessage();
   const current = useStore(ConferenceCall, ConferenceCall.getMuteMode);
   return (
-    <fieldset className="stack" aria-label={say('moderator_controls_modal.header.title')}>
+    <fieldset className="stack" aria-label={say('settings.moderator_controls.conference_mode.title')}>
       {modes.map(({ mode, name, about }) => (
         <Radio
           key={mode}
           name="mute-mode"
           checked={mode === current}
           note={<Text id={about} />}
-          onChange={() => void ConferenceCallActions.changeConferenceMode(mode)}
+          onChange={() => changeMode.press(mode)}
         >
           <Text id={name} />
         </Radio>

@@ -3,7 +3,7 @@ import { Platform } from '@/core/platform';
 import { showDetails, useCommand } from '@/meeting/commands';
 import { ConferenceCall } from '@/meeting/state';
 import { Icon } from '@/ui/icon/Icon';
-import { useMessage } from '@/ui/text';
+import { Text, useMessage } from '@/ui/text';
 
 /** Among the facts above the pictures: how others get in, and whether anybody could listen. */
 export function MeetingDetailsButton() {
@@ -22,6 +22,11 @@ export function MeetingDetailsButton() {
       onClick={() => showDetails.press()}
     >
       <Icon name={isEncrypted ? 'ShieldLockOutline' : look.icon} size="small" />
+      {isEncrypted && (
+        <span className="room__word">
+          <Text id="button_bar.e2ee.word" />
+        </span>
+      )}
     </button>
   );
 }

@@ -12,7 +12,7 @@ import {
 } from '@/meeting/commands';
 import { ParticipantStore } from '@/meeting/state';
 import { UI_MAP_IDS, type UiMapId } from '@/ui/hideable';
-import { DeviceSize } from './DeviceSize';
+import { DeviceSize, useDeviceSize } from './DeviceSize';
 
 export interface BarSlot {
   readonly key: string;
@@ -37,7 +37,7 @@ export const rightSlots: readonly BarSlot[] = [
   {
     key: 'participants',
     command: toggleParticipants,
-    until: () => DeviceSize.Larger,
+    until: () => DeviceSize.Tablet,
     id: UI_MAP_IDS.SETTINGS_BAR_PARTICIPANTS,
   },
   {
@@ -57,3 +57,6 @@ export const menuSlots: readonly BarSlot[] = [
   { key: 'incomingVideo', command: toggleIncomingVideo, id: UI_MAP_IDS.SETTINGS_BAR_INCOMING_VIDEO },
   { key: 'e2ee', command: encryptMeeting },
 ];
+
+/** Whether the button for the list of people has had to go into the menu. */
+export const useParticipantsInMenu = (): boolean => useDeviceSize() > DeviceSize.Tablet;

@@ -1,2 +1,3 @@
+export { useParticipantsInMenu } from './barSlots';
 export { CallControlBar } from './CallControlBar';
 export { MeetingDetailsButton } from './MeetingDetailsButton';

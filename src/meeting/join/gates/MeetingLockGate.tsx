@@ -26,9 +26,17 @@ function useMissingReference(): boolean {
   return Boolean(isMissing && isOrganizer);
 }
 
-/** Decides once, when somebody comes, whether the lock holds them up. */
+/** A lock holds up whoever comes while it is there. Who has passed it once is in, whatever happens to it later. */
+function useLock(): boolean {
+  const isOpen = useStore(ConferenceCall, mayPassMeetingLock);
+  const isLeading = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
+  const [hasPassed, setPassed] = useState(false);
+  if (!hasPassed && (isOpen || isLeading)) setPassed(true);
+  return hasPassed || isOpen || isLeading;
+}
+
 export function MeetingLockGate() {
-  const [isAllowed] = useState(mayPassMeetingLock);
+  const isAllowed = useLock();
   const [hasSkipped, setSkipped] = useState(false);
   const isReferenceMissing = useMissingReference();
   if (!isAllowed) return <MeetingLockedPage />;

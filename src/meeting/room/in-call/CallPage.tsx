@@ -3,8 +3,11 @@ import { ElementId } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { MediaActions, Phone, PhoneSessionStatus, VideoStore } from '@/media';
+import { CallCardContainer } from '@/meeting/cards';
+import { CallHeader } from '@/meeting/header';
 import { DesktopPickerModal, InCallModalsContainer } from '@/meeting/modals';
-import { CallNotifications, CallSidebar, useDroppedFiles, WaitingParticipantToast } from '@/meeting/sidebar';
+import { RoomNotices } from '@/meeting/notices';
+import { CallNotifications, CallSidebar, useDroppedFiles } from '@/meeting/sidebar';
 import { CallMainArea, JoiningCallOverlay, StageLayout } from '@/meeting/stage';
 import {
   ConferenceCall,
@@ -18,16 +21,13 @@ import {
   SidebarActions,
   SidebarStore,
 } from '@/meeting/state';
-import { StatusMessageBar } from '@/meeting/status';
 import { CallControlBar } from '@/meeting/toolbar';
 import { ThemeStore } from '@/session/theme';
 import { classes } from '@/ui/classes';
 import { FileDrop } from '@/ui/drop/FileDrop';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { useNearFocus } from '@/ui/layout/useNearFocus';
-import { CustomerNotificationBar } from '@/ui/notices/CustomerNotificationBar';
 import '@/ui/frames/room.css';
-import { CallHeader } from './CallHeader';
 import { useChimes } from './useChimes';
 import { useEncryptionNotices } from './useEncryptionNotices';
 import { useHotKeys } from './useHotKeys';
@@ -169,13 +169,10 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
     >
       <CallMainArea>
         {!hidesHeader && <CallHeader isGalleryMode={layout.isGalleryMode} />}
-        <div className="call-page__notices">
-          <CustomerNotificationBar />
-          <StatusMessageBar />
-        </div>
+        <RoomNotices />
         <FileDrop className="call-page__drop" {...drop}>
           {stage}
-          <WaitingParticipantToast />
+          <CallCardContainer />
         </FileDrop>
         {!hidesHeader && <CallControlBar />}
       </CallMainArea>

@@ -3,13 +3,11 @@ import { useStore } from '@/core/dispatcher';
 import { MediaHelpers } from '@/media';
 import { letIn, writeToParticipant } from '@/meeting/commands';
 import { ConferenceCall, ParticipantStore, SidebarActions, SidebarStore } from '@/meeting/state';
-import { Button } from '@/ui/button/Button';
-import { IconButton } from '@/ui/button/IconButton';
-import { Text, useMessage } from '@/ui/text';
-import './waiting-participant-toast.css';
+import { Notice, NoticeAction } from '@/ui/notices/Notice';
+import { Text } from '@/ui/text';
 
 /** Whoever comes by keyboard goes on among those who wait: the button that they pressed is gone. */
-function seeWaitingRoom({ detail: clicks }: MouseEvent): void {
+function seeWaitingRoom({ detail: clicks }: MouseEvent<HTMLElement>): void {
   SidebarActions.showParticipantsList();
   if (clicks === 0)
     requestAnimationFrame(() =>
@@ -19,7 +17,6 @@ function seeWaitingRoom({ detail: clicks }: MouseEvent): void {
 
 /** Tells those who lead that somebody stands at the door, while they don't look at the list of people. */
 export function WaitingParticipantToast() {
-  const say = useMessage();
   const [isClosed, setClosed] = useState(false);
   const [waiting, isModerator] = useStore(ParticipantStore, () => [
     ParticipantStore.getWaitingRoom(),
@@ -46,36 +43,35 @@ export function WaitingParticipantToast() {
     setClosed(true);
   };
   return (
-    <section className="waiting-toast" role="status">
-      <p className="strong fs-exclude">
+    <Notice
+      kind="waiting"
+      icon="user-add"
+      onClose={() => setClosed(true)}
+      actions={
+        <>
+          <NoticeAction isMain={!only} onClick={seeWaitingRoom}>
+            <Text id="toast.see_waiting_room" />
+          </NoticeAction>
+          {only && !only.isPhone && (
+            <NoticeAction onClick={answer(() => writeToParticipant.press(only.id))}>
+              <Text id="toast.message" />
+            </NoticeAction>
+          )}
+          {only && (
+            <NoticeAction isMain onClick={answer(() => letIn.press(only.id))}>
+              <Text id="toast.admit" />
+            </NoticeAction>
+          )}
+        </>
+      }
+    >
+      <span className="fs-exclude">
         {only ? (
           <Text id="toast.name_waiting_to_join" values={{ name: only.name }} />
         ) : (
           <Text id="toast.number_waiting_to_join" values={{ n: count }} />
         )}
-      </p>
-      <div className="waiting-toast__answers">
-        <Button look="tertiary" size="small" onClick={seeWaitingRoom}>
-          <Text id="toast.see_waiting_room" />
-        </Button>
-        {only && !only.isPhone && (
-          <Button look="tertiary" size="small" onClick={answer(() => writeToParticipant.press(only.id))}>
-            <Text id="toast.message" />
-          </Button>
-        )}
-        {only && (
-          <Button size="small" onClick={answer(() => letIn.press(only.id))}>
-            <Text id="toast.admit" />
-          </Button>
-        )}
-      </div>
-      <IconButton
-        className="waiting-toast__close"
-        icon="remove"
-        size="small"
-        label={say('aria-label.close_modal')}
-        onClick={() => setClosed(true)}
-      />
-    </section>
+      </span>
+    </Notice>
   );
 }

@@ -1,0 +1,2 @@
+export { addCallCard, CallCardContainer, type CardProps, hasCallCard } from './CallCardContainer';
+export { CallCard, cards, getOpenCard } from './cards';

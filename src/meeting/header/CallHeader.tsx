@@ -1,0 +1,119 @@
+import { useEffect } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { toggleFullScreen, toggleParticipants, useCommand } from '@/meeting/commands';
+import { GalleryPager, useHoverLock, ViewModeControl } from '@/meeting/stage';
+import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { MeetingDetailsButton, useParticipantsInMenu } from '@/meeting/toolbar';
+import { BrandMark } from '@/ui/brand/BrandMark';
+import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
+import { Icon } from '@/ui/icon/Icon';
+import { useMessage } from '@/ui/text';
+import { RecordingMark, RunningTime } from './CallInfoTimer';
+import { Timer } from './CallTimer';
+import { DoorMark, ModeMark } from './MeetingMarks';
+import { SpeakerToggle } from './SpeakerToggle';
+import { ThemeToggle } from './ThemeToggle';
+import './call-header.css';
+
+/** How many are here; a press shows who. In wider windows the bar's button says so. */
+function ParticipantCount({ isModerator }: { isModerator: boolean }) {
+  const say = useMessage();
+  const list = useCommand(toggleParticipants);
+  const isInMenu = useParticipantsInMenu();
+  const isSecret = useStore(ConferenceCall, ConferenceCall.isPresentationMode) && !isModerator;
+  const isWanted = useStore(Features, () => Features.enabled('FEATURE_FLAG_SHOW_PARTICIPANT_COUNT'));
+  const count = useStore(
+    ParticipantStore,
+    () => ParticipantStore.getActiveParticipantCount() + ParticipantStore.getStreamingAttendeesCount(),
+  );
+  // who has no list reads the number here alone
+  if (isSecret || !isWanted || count === 0 || (list && !isInMenu)) return null;
+  const label = say('button_bar.participants_tooltip', { count });
+  return (
+    <button
+      type="button"
+      className="room__fact"
+      title={label}
+      aria-label={label}
+      disabled={!list?.isPossible}
+      onClick={() => toggleParticipants.press()}
+    >
+      <Icon name="users" size="small" />
+      {count}
+    </button>
+  );
+}
+
+/** How long the meeting runs; of a webinar, how long it is broadcast. */
+function MeetingTime() {
+  const say = useMessage();
+  const isWanted = useStore(Features, () => Features.enabled('FEATURE_FLAG_SHOW_TIMER'));
+  const [id, isWebinar, isOnAir] = useStore(ConferenceCall, () => [
+    ConferenceCall.get('id'),
+    Boolean(ConferenceCall.get('is_webinar')),
+    ConferenceCall.isRecording() || ConferenceCall.isStreaming(),
+  ]);
+  const isRunning = !isWebinar || isOnAir;
+  useEffect(() => {
+    if (isRunning) void Timer.getStartTime({ conference_call_id: id, webinar: isWebinar });
+  }, [id, isWebinar, isRunning]);
+  if (!isWanted || !isRunning) return null;
+  const label = say('aria-label.timer');
+  return (
+    <UiMapElement id={UI_MAP_IDS.BUTTON_BAR_TIMER}>
+      <span className="room__fact call-header__time" title={label}>
+        <span className="unseen">{label}</span>
+        <RunningTime />
+      </span>
+    </UiMapElement>
+  );
+}
+
+/** A line of facts above the pictures, and how they are arranged. */
+export function CallHeader({ isGalleryMode }: { isGalleryMode: boolean }) {
+  const say = useMessage();
+  const subject = useStore(ConferenceCall, () => ConferenceCall.get('subject'));
+  const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
+  const fullScreen = useCommand(toggleFullScreen);
+  return (
+    <header className="room__head" {...useHoverLock()}>
+      <UiMapElement id={UI_MAP_IDS.HEADER_SECTION__LOGO}>
+        <BrandMark />
+      </UiMapElement>
+      <h1 className="call-page__subject fs-exclude">{subject}</h1>
+      <UiMapElement id={UI_MAP_IDS.HEADER_SECTION__CONTROL_SECTION__CALL_INFO}>
+        <MeetingTime />
+        <RecordingMark isModerator={isModerator} />
+        <ParticipantCount isModerator={isModerator} />
+        <DoorMark />
+        <ModeMark isModerator={isModerator} />
+        <UiMapElement id={UI_MAP_IDS.SETTINGS_BAR_CONFERENCE_DETAILS}>
+          <MeetingDetailsButton />
+        </UiMapElement>
+      </UiMapElement>
+      <span className="room__end" />
+      {isGalleryMode && <GalleryPager />}
+      <UiMapElement id={UI_MAP_IDS.SETTINGS_BAR_USER_THEME}>
+        <ThemeToggle />
+      </UiMapElement>
+      <UiMapElement id={UI_MAP_IDS.SETTINGS_BAR_GALLERY_MODE}>
+        <ViewModeControl isModerator={isModerator} />
+      </UiMapElement>
+      {fullScreen && (
+        <UiMapElement id={UI_MAP_IDS.SETTINGS_BAR_FULL_SCREEN}>
+          <button
+            type="button"
+            className="room__fact"
+            title={say(fullScreen.label)}
+            aria-label={say(fullScreen.label)}
+            onClick={() => toggleFullScreen.press()}
+          >
+            <Icon name={fullScreen.icon} size="small" />
+          </button>
+        </UiMapElement>
+      )}
+      <SpeakerToggle />
+    </header>
+  );
+}

@@ -1,0 +1,52 @@
+import type { Nothing } from '@/core/dispatcher';
+import { dispatch } from '@/core/dispatcher';
+import { sendError } from '@/core/errors';
+import { QueryString, RequestHelper } from '@/core/requests';
+import { ConferenceCall, InCallStore } from '@/meeting/state';
+
+declare module '@/core/dispatcher' {
+  interface ActionPayloads {
+    TIMER_RECEIVE_START_TIME: { startTime: string };
+    TIMER_RECEIVE_START_TIME_ERROR: Nothing;
+  }
+}
+
+interface TimerState {
+  readonly startTime: string | undefined;
+}
+
+/** Since when the meeting runs, or a webinar is broadcast. */
+class CallTimer extends InCallStore<TimerState> {
+  protected override handlers = this.handle({
+    TIMER_RECEIVE_START_TIME: (state, { startTime }) => {
+      state.startTime = startTime;
+    },
+    CONFERENCE_CALL_EXIT: (state) => {
+      state.startTime = undefined;
+    },
+  });
+  getStartTime = () => this.state.startTime;
+}
+export const CallTimerStore = new CallTimer({ startTime: undefined });
+
+interface StartTimeQuery {
+  conference_call_id: number | undefined;
+  /** Asks since when it is broadcast. */
+  webinar?: boolean;
+}
+
+export const Timer = {
+  async getStartTime({ conference_call_id, ...query }: StartTimeQuery): Promise<void> {
+    try {
+      const path = `/timer/${conference_call_id}?${QueryString.stringify(query)}`;
+      const { start_time } = await RequestHelper.getJSON<{ start_time: string }>(path);
+      // an answer that comes after the call, or in the next one, is of no use
+      const isHere = ConferenceCall.isLoaded() && ConferenceCall.get('id') === conference_call_id;
+      if (isHere && !ConferenceCall.get('has_exited'))
+        dispatch({ type: 'TIMER_RECEIVE_START_TIME', startTime: start_time });
+    } catch (error) {
+      dispatch({ type: 'TIMER_RECEIVE_START_TIME_ERROR' });
+      sendError('api/Timer#getStartTime', error);
+    }
+  },
+};

@@ -1,0 +1,81 @@
+import { ConferenceMode } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import type { MessageId } from '@/locales';
+import { openModeratorControls, useCommand } from '@/meeting/commands';
+import { ConferenceCall } from '@/meeting/state';
+import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
+import { Icon, type IconName } from '@/ui/icon/Icon';
+import { Text, useMessage } from '@/ui/text';
+
+type Props = { icon: IconName; label: MessageId; tooltip: MessageId; hideLabel?: boolean };
+
+/** A fact about the meeting. For those who decide it, it is also the way to change it. */
+function Mark({ icon, label, tooltip, hideLabel = false }: Props) {
+  const say = useMessage();
+  const canChange = useCommand(openModeratorControls)?.isPossible === true;
+  const content = (
+    <>
+      <Icon name={icon} size="small" title={hideLabel && !canChange ? say(label) : undefined} />
+      {!hideLabel && (
+        <span className="room__word">
+          <Text id={label} />
+        </span>
+      )}
+    </>
+  );
+  return canChange ? (
+    <button
+      type="button"
+      className="room__fact"
+      title={say(tooltip)}
+      aria-label={say(label)}
+      onClick={() => openModeratorControls.press()}
+    >
+      {content}
+    </button>
+  ) : (
+    <span className="room__fact" title={say(tooltip)}>
+      {content}
+    </span>
+  );
+}
+
+/** Who may come in: nobody any more, or whoever knows the passcode. */
+export function DoorMark() {
+  const [isLocked, isSecured] = useStore(ConferenceCall, () => [
+    ConferenceCall.isLocked(),
+    ConferenceCall.isSecured(),
+  ]);
+  if (isLocked) return <Mark icon="lock" label="button_bar.locked" tooltip="button_bar.locked_tooltip" />;
+  if (!isSecured) return null;
+  return <Mark icon="key" label="button_bar.secured" tooltip="button_bar.secured_tooltip" />;
+}
+
+const modeIcons: Readonly<Record<ConferenceMode, IconName>> = {
+  [ConferenceMode.CONVERSATION_MODE]: 'comments',
+  [ConferenceMode.Q_AND_A_MODE]: 'hand',
+  [ConferenceMode.PRESENTATION_MODE]: 'pie-chart',
+  [ConferenceMode.FOCUS_MODE]: 'dart-board',
+};
+
+/** Who may speak. That everybody may is worth a word to nobody but those who can change it. */
+export function ModeMark({ isModerator }: { isModerator: boolean }) {
+  const mode = useStore(ConferenceCall, ConferenceCall.getMuteMode);
+  const isOpen = mode === ConferenceMode.CONVERSATION_MODE;
+  if (!mode || (isOpen && !isModerator)) return null;
+  const name = mode.toLowerCase() as Lowercase<ConferenceMode>;
+  return (
+    <UiMapElement id={UI_MAP_IDS.BUTTON_BAR_MUTE_MODE}>
+      <Mark
+        icon={modeIcons[mode]}
+        label={`button_bar.mute_mode.${name}`}
+        tooltip={
+          name === 'focus_mode' && isModerator
+            ? 'button_bar.mute_mode.tooltip.focus_mode.moderator'
+            : `button_bar.mute_mode.tooltip.${name}`
+        }
+        hideLabel={isOpen}
+      />
+    </UiMapElement>
+  );
+}

@@ -1,0 +1,106 @@
+import { useEffect, useRef, useState } from 'react';
+import { DialOutStatus, OnCallStatus } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { PhoneNumberUtils } from '@/core/phone';
+import {
+  type DialOutEntry,
+  isFinalDialoutStatus,
+  ParticipantActions,
+  ParticipantStore,
+} from '@/meeting/state';
+import { IconButton } from '@/ui/button/IconButton';
+import { Text, useMessage } from '@/ui/text';
+import { Toasts } from '@/ui/toast';
+
+const GOES_MS = 5_000;
+
+const isConnected = ({ onCallStatus }: DialOutEntry) => onCallStatus === OnCallStatus.ON_CALL;
+const isFinal = (entry: DialOutEntry) => isConnected(entry) || isFinalDialoutStatus(entry.dialoutStatus);
+const hide = (id: number) =>
+  ParticipantActions.updateDialOutParticipant(id, { visible: false, wasShown: true });
+
+function Progress({ entry }: { entry: DialOutEntry }) {
+  const say = useMessage();
+  const [isCancelled, setCancelled] = useState(false);
+  const { id, dialoutStatus, phoneNumber, countryCode } = entry;
+  const cancel = () => {
+    setCancelled(true);
+    ParticipantActions.cancelDialOut(id);
+  };
+  return (
+    <span className="line">
+      <span>
+        <Text
+          id={`phone_join.dial_out_status.${isConnected(entry) ? 'connected' : (dialoutStatus ?? 'new')}`}
+          values={{
+            phoneNumber:
+              PhoneNumberUtils.formatInternationalPhoneNumber(phoneNumber, countryCode) ?? phoneNumber,
+          }}
+        />
+      </span>
+      <IconButton
+        icon="phone-hangup"
+        size="small"
+        label={say('button_bar.hang_up')}
+        disabled={isCancelled || isFinal(entry)}
+        onClick={cancel}
+      />
+    </span>
+  );
+}
+
+/** How it goes with the telephone of one person whom a host has called. */
+function DialOutToast({ entry }: { entry: DialOutEntry }) {
+  const toastId = `DIALOUT_${entry.id}`;
+  const isShown = useRef(false);
+  const { id, dialoutStatus, onCallStatus } = entry;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new state of the call is news
+  useEffect(() => {
+    const options = {
+      type: dialoutStatus === DialOutStatus.ANSWERED || isConnected(entry) ? 'success' : 'default',
+      autoClose: isFinal(entry) && GOES_MS,
+      onClose: () => hide(id),
+    } as const;
+    const content = <Progress entry={entry} />;
+    if (isShown.current) Toasts.update(toastId, { render: content, ...options });
+    else
+      Toasts.default(content, {
+        toastId,
+        theme: 'dark',
+        icon: false,
+        draggable: false,
+        closeOnClick: false,
+        closeButton: false,
+        pauseOnFocusLoss: false,
+        pauseOnHover: false,
+        ...options,
+      });
+    isShown.current = true;
+  }, [dialoutStatus, onCallStatus]);
+  useEffect(() => () => Toasts.dismiss(toastId), [toastId]);
+  return null;
+}
+
+const isNews = ({ visible, wasShown, dialoutStatus }: DialOutEntry) =>
+  visible && !wasShown && dialoutStatus !== DialOutStatus.NEW && dialoutStatus !== DialOutStatus.PRENOTIFIED;
+
+/** Tells those who lead about the telephones that were called. What was over when they came is no news. */
+export function DialOutToasts() {
+  const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
+  const entries = useStore(ParticipantStore, ParticipantStore.getDialoutParticipants);
+  const [old] = useState(
+    () =>
+      new Set(
+        Object.values(entries)
+          .filter(isFinal)
+          .map(({ id }) => id),
+      ),
+  );
+  useEffect(() => {
+    for (const id of old) hide(id);
+  }, [old]);
+  if (!isModerator) return null;
+  return Object.values(entries)
+    .filter((entry) => isNews(entry) && !old.has(entry.id))
+    .map((entry) => <DialOutToast key={entry.id} entry={entry} />);
+}

@@ -1,0 +1,39 @@
+import { WaitingParticipantToast } from '@/meeting/sidebar';
+import { StatusMessageBar } from '@/meeting/status';
+import { CustomerNotificationBar } from '@/ui/notices/CustomerNotificationBar';
+import { DialOutToasts } from './DialOutToasts';
+import { FeatureBanner } from './FeatureBanner';
+import { HandsVoice } from './HandsVoice';
+import { OwnShareNotice } from './OwnShareNotice';
+import { RingingNotice } from './RingingNotice';
+import { SwitchToVideoResults } from './SwitchToVideoResults';
+import { TalkWhileMutedNotice } from './TalkWhileMutedNotice';
+import { useModeNotices, useRoleNotices } from './useModeNotices';
+import './room-notices.css';
+
+/**
+ * What the room says by itself. What lasts or asks for an answer stands in its first line, the most urgent alone;
+ * what is only news is a toast.
+ */
+export function RoomNotices() {
+  useModeNotices();
+  useRoleNotices();
+  return (
+    <>
+      <div className="room-notices">
+        <StatusMessageBar />
+        <div className="room-notices__one">
+          <TalkWhileMutedNotice />
+          <WaitingParticipantToast />
+          <RingingNotice />
+          <CustomerNotificationBar />
+          <FeatureBanner />
+          <OwnShareNotice />
+        </div>
+      </div>
+      <HandsVoice />
+      <DialOutToasts />
+      <SwitchToVideoResults />
+    </>
+  );
+}

@@ -1,0 +1,40 @@
+import { useEffect } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { PhoneNumberUtils } from '@/core/phone';
+import type { MessageId } from '@/locales';
+import { ParticipantStore, type SwitchVideoResult } from '@/meeting/state';
+import { Text } from '@/ui/text';
+import { Toasts } from '@/ui/toast';
+
+const SHOWN_MS = 10_000;
+/** The text message itself failed: the service's own words say why. */
+const isOwnWords = (error: string) => error.startsWith('SMS');
+
+/** What became of one caller who was asked to come over to video. */
+function Result({ error, participant_id }: SwitchVideoResult) {
+  const caller = useStore(ParticipantStore, () => ParticipantStore.get(participant_id)?.e164_ani);
+  const number = PhoneNumberUtils.formatInternationalPhoneNumber(caller) ?? caller ?? '';
+  const reason = error === undefined ? undefined : String(error);
+  useEffect(() => {
+    const failed = `participants.switch_to_video.error.${reason}` as MessageId;
+    const toast = Toasts.info(
+      reason && isOwnWords(reason) ? (
+        reason
+      ) : (
+        <Text id={reason ? failed : 'participants.switch_to_video.sms_sent'} values={{ number }} />
+      ),
+      { theme: 'dark', autoClose: SHOWN_MS },
+    );
+    return () => Toasts.dismiss(toast);
+  }, [reason, number]);
+  return null;
+}
+
+export function SwitchToVideoResults() {
+  const isOn = useStore(Features, () => Features.enabled('FEATURE_FLAG_SWITCH_VIDEO_CALL'));
+  const results = useStore(ParticipantStore, ParticipantStore.getSwitchToVideoResults);
+  if (!isOn) return null;
+  // while the service is still asked there is neither an error nor a requestor
+  return results.map((result) => <Result key={result.participant_id} {...result} />);
+}

@@ -1,0 +1,2 @@
+export { BannerId, banners } from './banners';
+export { RoomNotices } from './RoomNotices';

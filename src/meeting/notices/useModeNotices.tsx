@@ -1,0 +1,60 @@
+import { useEffect, useRef } from 'react';
+import { ConferenceMode } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import type { MessageId } from '@/locales';
+import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { Text } from '@/ui/text';
+import { Toasts } from '@/ui/toast';
+
+/** What a host does to all microphones arrives a moment after the mode that it belongs to. */
+const TOGETHER_MS = 2_000;
+const NOTICE = { theme: 'dark', position: 'top-right' } as const;
+
+/** A toast that takes the place of the one before it. */
+function useOneToast() {
+  const last = useRef<ReturnType<typeof Toasts.default>>(undefined);
+  return useRef((id: MessageId) => {
+    if (last.current !== undefined) Toasts.dismiss(last.current);
+    last.current = Toasts.default(<Text id={id} />, NOTICE);
+  }).current;
+}
+
+/** Says how the meeting goes now, each time that it changes, and at once to whoever comes into one with rules. */
+export function useModeNotices(): void {
+  const tell = useOneToast();
+  const mode = useStore(ConferenceCall, ConferenceCall.getMuteMode);
+  const [isModerator, isMuted] = useStore(ParticipantStore, () => [
+    ParticipantStore.isCurrentModerator(),
+    ParticipantStore.isCurrentMuted(),
+  ]);
+  const last = useRef<ConferenceMode>(ConferenceMode.CONVERSATION_MODE);
+  const openedAt = useRef(Number.NEGATIVE_INFINITY);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another role is no news about the mode
+  useEffect(() => {
+    if (!mode || mode === last.current) return;
+    last.current = mode;
+    if (mode === ConferenceMode.CONVERSATION_MODE) openedAt.current = Date.now();
+    const text = `button_bar.mute_mode.toast.${mode.toLowerCase() as Lowercase<ConferenceMode>}` as const;
+    tell(isModerator ? `${text}.moderator` : text);
+  }, [mode, tell]);
+
+  const wasMuted = useRef(isMuted);
+  useEffect(() => {
+    const isOpened = wasMuted.current && !isMuted;
+    wasMuted.current = isMuted;
+    // "Unmute all": nobody should be heard without knowing it
+    if (isOpened && !isModerator && Date.now() - openedAt.current < TOGETHER_MS) tell('mute_mode.unmuted');
+  }, [isMuted, isModerator, tell]);
+}
+
+/** Says when the viewer leads the meeting from now on, or no more. */
+export function useRoleNotices(): void {
+  const tell = useOneToast();
+  const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
+  const last = useRef(isModerator);
+  useEffect(() => {
+    if (isModerator === last.current) return;
+    last.current = isModerator;
+    tell(isModerator ? 'moderator.added_moderator' : 'moderator.removed_moderator');
+  }, [isModerator, tell]);
+}
