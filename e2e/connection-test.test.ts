@@ -43,6 +43,15 @@ test('somebody without an account tries microphone, speakers, connection and cam
   await expect.poll(showsSound, { intervals: [70] }).toBe(true);
   await press('Yes');
 
+  // On a quick machine the download is over before anybody has seen it: it begins when they have.
+  let download = () => undefined as unknown;
+  const seen = new Promise((resolve) => {
+    download = () => resolve(undefined);
+  });
+  await page.route('**/download/100MB.zip*', async (route) => {
+    await seen;
+    await route.continue();
+  });
   await expect(page.getByText('Can you hear audio')).toBeVisible();
   expect(await openTracks()).toEqual([]);
   // Whoever uses the keyboard goes on at the new question.
@@ -50,6 +59,7 @@ test('somebody without an account tries microphone, speakers, connection and cam
   await press('Yes');
 
   await expect(page.getByText('Testing download')).toBeVisible();
+  download();
   await expect(page.getByText('You have enough connection speed')).toBeVisible();
   await expect(page.getByRole('listitem').filter({ hasText: 'Mbps upload' })).toHaveText(/^\d+\.\d\d/);
   await axe(page);
@@ -70,6 +80,7 @@ test('somebody without an account tries microphone, speakers, connection and cam
 
   await expect(heading('Testing successful')).toBeVisible();
   await expect(page.getByText('Passed', { exact: true })).toHaveCount(4);
+  await expect(page.getByText('Only this computer was tested')).toBeVisible();
   await expect.poll(openTracks).toEqual([]);
   await axe(page);
   await press('Done');

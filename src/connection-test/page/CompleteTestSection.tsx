@@ -10,6 +10,7 @@ import { classes } from '@/ui/classes';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
 import { TestsStore } from '../state/TestsStore';
+import { VideoTestStore } from '../video';
 
 function leave(): void {
   if (Account.isGuest()) RequestHelper.goToUrl(Paths.START);
@@ -28,6 +29,7 @@ export function CompleteTestSection() {
 
 function Verdict() {
   const isSuccessful = useStore(TestsStore, TestsStore.isSuccessful);
+  const isLocal = useStore(VideoTestStore, VideoTestStore.isLocal);
   const hasMascot = useStore(Features, () => Features.enabled('FEATURE_FLAG_SHOW_TUFFLET'));
   const outcome = isSuccessful ? 'success' : 'failed';
   const heading = useRef<HTMLHeadingElement>(null);
@@ -60,6 +62,11 @@ function Verdict() {
         <p className="lead">
           <Text id={`complete.${outcome}.description`} />
         </p>
+        {isSuccessful && isLocal && (
+          <p>
+            <Text id="complete.success.only_this_computer" />
+          </p>
+        )}
       </div>
       <div className="test__actions">
         {isSuccessful ? (

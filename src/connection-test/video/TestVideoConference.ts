@@ -23,6 +23,8 @@ export class TestVideoConference {
   constructor(room: string, connection: ConferencingConnection, options: ConferenceOptions) {
     this.#conference = connection.createConference(room, options);
     this.#listeners = new EventManager(this.#conference, {
+      [ConferenceEvents.CONFERENCE_JOINED]: () =>
+        dispatch({ type: 'VIDEO_TEST_REACH', isLocal: !this.#conference.hasRelay }),
       [ConferenceEvents.TRACK_ADDED]: telling('RECEIVE_REMOTE_VIDEO_TRACK'),
       [ConferenceEvents.TRACK_REMOVED]: telling('REMOTE_VIDEO_TRACK_STOPPED'),
     });

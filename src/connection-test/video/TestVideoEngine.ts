@@ -25,6 +25,7 @@ const OPTIONS: ConferenceOptions = {
   gatherStats: false,
   enableLayerSuspension: false,
   startSilent: true,
+  preferRelay: true,
   videoQuality: { preferredCodec: 'VP9' },
   channelLastN: -1,
   adaptiveLastN: false,

@@ -11,6 +11,8 @@ export type VideoTestError =
 interface VideoTestState {
   readonly phase: 'idle' | 'testing' | 'failed' | 'successful';
   readonly error: VideoTestError | undefined;
+  /** The picture never left this computer. */
+  readonly isLocal: boolean;
   /** What came back. */
   readonly remoteStream: MediaStream | undefined;
 }
@@ -29,6 +31,9 @@ class VideoTests extends ResettableStore<VideoTestState> {
     VIDEO_CONNECTION_ERROR: enter('failed', 'video_connection_error'),
     WEBRTC_PERMISSION_DENIED: enter('failed', 'webrtc_permission_denied'),
     VIDEO_WEBRTC_CAMERA_NOT_FOUND: enter('failed', 'video_webrtc_camera_not_found'),
+    VIDEO_TEST_REACH: (state, { isLocal }) => {
+      state.isLocal = isLocal;
+    },
     RECEIVE_REMOTE_VIDEO_TRACK: (state, { payloads }) => {
       const stream = payloads.at(-1)?.track.stream;
       if (stream) state.remoteStream = castDraft(stream);
@@ -43,8 +48,14 @@ class VideoTests extends ResettableStore<VideoTestState> {
   isFailed = () => this.state.phase === 'failed';
   isSuccessful = () => this.state.phase === 'successful';
   isCompleted = () => this.isFailed() || this.isSuccessful();
+  isLocal = () => this.state.isLocal;
   getError = () => this.state.error;
   getRemoteStream = () => this.state.remoteStream;
 }
 
-export const VideoTestStore = new VideoTests({ phase: 'idle', error: undefined, remoteStream: undefined });
+export const VideoTestStore = new VideoTests({
+  phase: 'idle',
+  error: undefined,
+  isLocal: false,
+  remoteStream: undefined,
+});

@@ -160,6 +160,8 @@ export interface ConnectionOptions {
   deploymentInfo?: { userRegion?: string; [key: string]: unknown };
   /** STUN and TURN servers. None by default. */
   iceServers?: RTCIceServer[];
+  /** Where there is a relay, media go through it even to the same computer: so the network is tried too. */
+  preferRelay?: boolean;
   disableSimulcast?: boolean;
   /** Gather statistics for the upload. On unless false. */
   gatherStats?: boolean;
@@ -269,6 +271,8 @@ export interface ConferencingConference extends ConferencingEmitter<ConferenceEv
   /** The connection that statistics of the call are read from; nothing while nobody else is there. */
   readonly activePeerConnection: ActivePeerConnection | undefined;
   readonly connectionState: string;
+  /** There is a relay for those who can't reach each other by themselves. Known once joined. */
+  readonly hasRelay?: boolean;
   readonly connectionQuality: { region: string | undefined; transport: TransportStats[] };
   /** Times in ms, of one clock: "muc.joined" and "data.channel.opened". */
   readonly times: { 'muc.joined'?: number; 'data.channel.opened'?: number };

@@ -2,12 +2,13 @@ import { Features } from '@/core/features';
 import { MediaActions } from '../actions/MediaActions';
 import type { CameraDevice, JoinOptions } from '../actions/mediaPayloads';
 import { VideoActions } from '../actions/VideoActions';
+import { VideoServerActions } from '../actions/VideoServerActions';
 import { AudioInputStore } from '../devices/AudioInputStore';
 import { MediaDevices } from '../devices/MediaDevices';
 import { VideoInputStore } from '../devices/VideoInputStore';
 import { type VideoSource, VideoSourceStore } from '../devices/VideoSourceStore';
 import { sleep } from '../engine/VideoHelpers';
-import { Meeting } from '../MeetingLink';
+import { type CableEvents, Meeting } from '../MeetingLink';
 import { MediaConfigActions } from '../phone/MediaConfigActions';
 import { VideoStore } from '../players/VideoStore';
 import { MediaStreamStore } from '../streams/MediaStreamStore';
@@ -16,13 +17,17 @@ import { MediaStreamStore } from '../streams/MediaStreamStore';
 export class CallController {
   /** The engine was started: once for each call. */
   #started = false;
+  #isServiceAway = false;
   #isMultiCamera = false;
   #sources: readonly VideoSource[] = [];
 
   /** Answers the function that ends it. The engine itself is stopped by whoever takes the call off the page. */
   start(): () => void {
     Meeting.log.clearChannel();
+    const { cable } = Meeting;
+    cable.on('QUENZO_WEBSOCKET_STATE', this.#followCable);
     const ends = [
+      () => void cable.off('QUENZO_WEBSOCKET_STATE', this.#followCable),
       MediaStreamStore.listen('START_CALL', this.#startCall),
       MediaStreamStore.listen('DISABLE_CAMERA', () => void VideoActions.stopCamera()),
       MediaStreamStore.listen('ENABLE_CAMERA', () => void VideoActions.startCamera()),
@@ -46,9 +51,16 @@ export class CallController {
     };
   }
 
+  readonly #followCable = ({ connected }: CableEvents['QUENZO_WEBSOCKET_STATE'][0]): void => {
+    this.#isServiceAway = !connected;
+  };
+
   readonly #startCall = async (options: JoinOptions): Promise<void> => {
     if (this.#started) return;
     this.#started = true;
+    // the first attempts take their time, and until they fail the room would only be empty
+    if (this.#isServiceAway)
+      VideoServerActions.conferenceDataChannelClosed({ code: 1006, reason: 'The service is away.' });
     // from now on the engine hears of new devices by itself
     MediaDevices.unsubscribe();
     // The join page closes its preview first: two who use one camera both get the lesser picture.

@@ -4,6 +4,7 @@ import { dispatch, Emitter } from '@/core/dispatcher';
 import { applyDefaultFeatureFlags } from '@/core/features';
 import { MediaActions } from '../actions/MediaActions';
 import { VideoActions } from '../actions/VideoActions';
+import { VideoServerActions } from '../actions/VideoServerActions';
 import { type CableEvents, Meeting, type MeetingSide } from '../MeetingLink';
 import { CallController } from './CallController';
 
@@ -63,4 +64,11 @@ test('an outage of the service leaves the call alone, however long it is', async
 test('who hasn’t joined yet isn’t brought in by it', async () => {
   for (const state of [lost, lostForLong, back]) await tell(state);
   expect(asked).toEqual([]);
+});
+
+test('whoever joins while the service is away reads so at once, not only when the attempts have failed', async () => {
+  const closed = vi.spyOn(VideoServerActions, 'conferenceDataChannelClosed').mockReturnValue();
+  await tell(lost);
+  await startCall();
+  expect(closed).toHaveBeenCalledOnce();
 });

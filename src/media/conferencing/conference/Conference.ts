@@ -243,6 +243,10 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     return peer?.connection.connectionState ?? (this.#participants.size > 0 ? 'new' : ConferenceStates.ALONE);
   }
 
+  get hasRelay(): boolean {
+    return this.#media.hasRelay;
+  }
+
   get connectionQuality(): ConferencingConference['connectionQuality'] {
     return { region: this.#region, transport: this.#observation?.statistics.latest?.transport ?? [] };
   }

@@ -1,5 +1,5 @@
 import { canProtectMedia } from '../encryption/MediaProtection';
-import { Peer, type PeerOptions, type PeerSignal } from '../peers/Peer';
+import { Peer, type PeerOptions, type PeerSignal, type Routes } from '../peers/Peer';
 import { requestsFor } from '../peers/requests';
 import { type RemoteMediaTrack, sourceName } from '../tracks/RemoteMediaTrack';
 import type {
@@ -114,11 +114,20 @@ export class MediaExchange {
   /** Their passwords run out: connections that are opened or mended from now on use these. */
   setRelays(relays: RTCIceServer[] = []): void {
     this.#relays = relays;
-    for (const peer of this.peers) peer.setRelays(this.#iceServers);
+    for (const peer of this.peers) peer.setRoutes(this.#routes);
   }
 
   get #iceServers(): RTCIceServer[] {
     return [...(this.#host.options.iceServers ?? []), ...this.#relays];
+  }
+
+  get hasRelay(): boolean {
+    return this.#iceServers.some(({ urls }) => [urls].flat().some((url) => /^turns?:/.test(url)));
+  }
+
+  get #routes(): Routes {
+    const isRelayed = this.#host.options.preferRelay && this.hasRelay;
+    return { iceServers: this.#iceServers, iceTransportPolicy: isRelayed ? 'relay' : 'all' };
   }
 
   /** The other side can be reached again: mend what broke meanwhile. */
@@ -149,7 +158,7 @@ export class MediaExchange {
       initiator: participant.side === 'offers',
       polite: this.#me.id < endpointId,
       direction: directions(this.#me.name, displayName, options.startSilent),
-      iceServers: this.#iceServers,
+      routes: this.#routes,
       preferredCodec: options.videoQuality?.preferredCodec ?? 'VP8',
       stereo: Boolean(options.stereo),
       send: (signal) => send(endpointId, { connection, encrypted, signal }),

@@ -23,6 +23,9 @@ export type PeerSignal =
   /** The sender's connection is broken: please look for a new way. */
   | { restart: true };
 
+/** Through which servers the two sides may find each other. */
+export type Routes = Pick<RTCConfiguration, 'iceServers' | 'iceTransportPolicy'>;
+
 export interface PeerOptions {
   endpointId: string;
   conference: ConferencingConference;
@@ -36,7 +39,7 @@ export interface PeerOptions {
   polite: boolean;
   /** Which ways media may go, as this side sees it. */
   direction: Record<MediaKind, RTCRtpTransceiverDirection>;
-  iceServers: RTCIceServer[];
+  routes: Routes;
   preferredCodec: string;
   stereo: boolean;
   send(signal: PeerSignal): void;
@@ -92,8 +95,8 @@ export class Peer {
         (message) => this.#channel.send(message),
         () => this.#sendTracks(),
       );
-    const { iceServers, polite, stereo, send } = options;
-    this.connection = new RTCPeerConnection({ iceServers, bundlePolicy: BUNDLE });
+    const { routes, polite, stereo, send } = options;
+    this.connection = new RTCPeerConnection({ ...routes, bundlePolicy: BUNDLE });
     this.connection.onconnectionstatechange = () => this.#connectionChanged();
     this.connection.onsignalingstatechange = () => {
       if (this.connection.signalingState === 'stable') this.#videoSender?.agree();
@@ -196,8 +199,8 @@ export class Peer {
   }
 
   /** For the next way that is looked for. */
-  setRelays(iceServers: RTCIceServer[]): void {
-    this.connection.setConfiguration({ iceServers, bundlePolicy: BUNDLE });
+  setRoutes(routes: Routes): void {
+    this.connection.setConfiguration({ ...routes, bundlePolicy: BUNDLE });
   }
 
   /** Looks for a new way to the other side when the old one is broken. */
