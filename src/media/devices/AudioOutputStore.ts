@@ -12,8 +12,9 @@ class AudioOutputs extends DeviceStore {
       state.selectedDevice = undefined;
     },
     SAVE_MEDIA_DEVICES: (state) => {
-      const chosen = this.getSelectedDeviceId();
-      if (chosen !== this.state.savedDevice?.deviceId) this.setSavedDevice(state, chosen);
+      // the first of the list is only shown: nobody has chosen it, and the system may change its mind
+      const chosen = this.getPreferredDevice()?.deviceId;
+      if (chosen && chosen !== this.state.savedDevice?.deviceId) this.setSavedDevice(state, chosen);
     },
   });
 }

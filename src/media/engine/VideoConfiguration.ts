@@ -1,5 +1,6 @@
 import { type ConnectionOptions, type LibraryOptions, LogLevels } from '../conferencing';
 import { WIDE } from '../devices/pictures';
+import { createVoiceActivityProcessor } from './VoiceActivity';
 
 interface TrackConstraints {
   constraints: { video: MediaTrackConstraints & { height: { ideal: number } } };
@@ -8,7 +9,7 @@ interface TrackConstraints {
 
 /** How the engine sets the conferencing library up. The meeting's own configuration is merged into it. */
 export const VideoConfiguration = {
-  connection: { logLevel: LogLevels.WARN } as ConnectionOptions,
+  connection: { logLevel: LogLevels.WARN, createVoiceActivityProcessor } as ConnectionOptions,
   init: { enableSourceNameRewriting: false } as LibraryOptions,
   tracks: {
     constraints: {

@@ -68,8 +68,9 @@ export class AudioPlayer {
     audio.srcObject = null;
   }
 
-  async setOutput(deviceId: string | undefined): Promise<void> {
-    if (!deviceId || !Platform.supportsAudioOutputAPI()) return;
+  /** Without a device, the sound goes where the system sends it. */
+  async setOutput(deviceId = ''): Promise<void> {
+    if (!Platform.supportsAudioOutputAPI() || (!deviceId && !this.audio?.sinkId)) return;
     this.init();
     await this.#mutex
       .run(() => this.audio?.setSinkId?.(deviceId))

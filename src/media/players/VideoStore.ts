@@ -74,7 +74,7 @@ export class VideoConnectionStore extends Store<VideoState, VideoEvents> {
   };
   #followSpeaker = () => {
     this.waitFor(AudioOutputStore);
-    this.players.setOutput(AudioOutputStore.getSelectedDeviceId());
+    this.players.setOutput(AudioOutputStore.getPreferredDevice()?.deviceId);
   };
 
   protected override handlers = this.handle({
@@ -93,7 +93,7 @@ export class VideoConnectionStore extends Store<VideoState, VideoEvents> {
         participantId,
         Number(track['quenzo-id']),
         track.stream,
-        AudioOutputStore.getSelectedDeviceId(),
+        AudioOutputStore.getPreferredDevice()?.deviceId,
       ),
     REMOTE_AUDIO_TRACK_STOPPED: (_, { participantId }) => this.players.stop(participantId),
     SAVE_MEDIA_DEVICES: this.#followSpeaker,

@@ -159,6 +159,7 @@ export class MediaExchange {
       polite: this.#me.id < endpointId,
       direction: directions(this.#me.name, displayName, options.startSilent),
       routes: this.#routes,
+      countReceivers: () => this.peers.filter(({ wantsVideo }) => wantsVideo).length,
       preferredCodec: options.videoQuality?.preferredCodec ?? 'VP8',
       stereo: Boolean(options.stereo),
       send: (signal) => send(endpointId, { connection, encrypted, signal }),

@@ -43,6 +43,8 @@ export interface PeerOptions {
   preferredCodec: string;
   stereo: boolean;
   send(signal: PeerSignal): void;
+  /** How many of all endpoints want this side's picture. */
+  countReceivers(): number;
   /** Signals arrive now, rather than later. */
   reachable(): boolean;
   onTrackAdded(track: RemoteMediaTrack): void;
@@ -184,6 +186,11 @@ export class Peer {
     return this.#forwarding && this.tracks.has('video');
   }
 
+  /** The other side asks for this side's picture. */
+  get wantsVideo(): boolean {
+    return this.#request.maxHeight > 0;
+  }
+
   get connected(): boolean {
     return this.connection.connectionState === 'connected';
   }
@@ -236,7 +243,7 @@ export class Peer {
       this.#protection?.cover(transceiver);
       if (kind === 'audio') continue;
       prefer(transceiver, preferredCodec);
-      this.#videoSender = new VideoSender(transceiver.sender, this.#request);
+      this.#videoSender = new VideoSender(transceiver.sender, this.#request, this.#options.countReceivers);
     }
     this.#remote.update(this.transceivers);
     await this.#sendTracks();

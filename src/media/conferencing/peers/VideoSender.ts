@@ -6,14 +6,16 @@ import { encodingFor, type VideoRequest } from './encoding';
 export class VideoSender {
   readonly #sender: RTCRtpSender;
   #request: VideoRequest;
+  readonly #countReceivers: () => number;
   #videoType: VideoType | undefined;
   #applied = '';
   #agreed = false;
   #work: Promise<unknown> = Promise.resolve();
 
-  constructor(sender: RTCRtpSender, request: VideoRequest) {
+  constructor(sender: RTCRtpSender, request: VideoRequest, countReceivers: () => number) {
     this.#sender = sender;
     this.#request = request;
+    this.#countReceivers = countReceivers;
   }
 
   /** The two sides have agreed on the line: from here on the encoder can be set. */
@@ -44,7 +46,12 @@ export class VideoSender {
   async #apply(): Promise<void> {
     if (!this.#agreed) return;
     const { width, height } = this.#sender.track?.getSettings() ?? {};
-    const encoding = encodingFor(this.#request, { width, height, videoType: this.#videoType });
+    const encoding = encodingFor(this.#request, {
+      width,
+      height,
+      videoType: this.#videoType,
+      receivers: this.#countReceivers(),
+    });
     const key = JSON.stringify([encoding, this.#videoType]);
     // reading them stops the page until a busy encoder has time for it
     if (key === this.#applied) return;

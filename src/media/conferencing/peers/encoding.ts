@@ -10,7 +10,19 @@ interface Picture {
   width?: number;
   height?: number;
   videoType: VideoType | undefined;
+  /** How many are sent the picture: each of them by itself. */
+  receivers: number;
 }
+
+/** Up to so many receivers a camera is sent as high as this, whatever they ask for. */
+const CEILINGS: readonly (readonly [receivers: number, height: number])[] = [
+  [1, Number.POSITIVE_INFINITY],
+  [4, 720],
+  [12, 360],
+  [Number.POSITIVE_INFINITY, 180],
+];
+/** What all receivers of a picture together may cost, in kbps. */
+const BUDGET = 12_000;
 
 /** Up to which height which bit rate is plenty, in kbps. */
 const RATES: readonly (readonly [height: number, camera: number, desktop: number])[] = [
@@ -23,16 +35,23 @@ const RATES: readonly (readonly [height: number, camera: number, desktop: number
 ];
 
 /** How a picture is sent to one receiver: smaller, slower, or not at all. */
-export function encodingFor(request: VideoRequest, { width, height, videoType }: Picture) {
+export function encodingFor(request: VideoRequest, { width, height, videoType, receivers }: Picture) {
   // a phone held upright sends a high picture: its narrow side counts
   const size = Math.min(width ?? 720, height ?? 720);
-  const scaleResolutionDownBy = Math.max(1, size / Math.max(request.maxHeight, 1));
+  // letters that can't be read are of no use: a screen keeps its size, and comes more slowly
+  const ceiling =
+    videoType === 'desktop' ? Number.POSITIVE_INFINITY : CEILINGS.find(([most]) => receivers <= most)![1];
+  const scaleResolutionDownBy = Math.max(1, size / Math.max(Math.min(request.maxHeight, ceiling), 1));
   const sent = Math.round(size / scaleResolutionDownBy);
   const [, camera, desktop] = RATES.find(([most]) => sent <= most)!;
   return {
     active: request.maxHeight > 0,
     scaleResolutionDownBy,
     maxFramerate: request.maxFrameRate ?? (videoType === 'desktop' ? undefined : 30),
-    maxBitrate: 1_000 * (videoType === 'desktop' ? desktop : camera),
+    maxBitrate: Math.round(
+      1_000 * Math.min(videoType === 'desktop' ? desktop : camera, BUDGET / Math.max(receivers, 1)),
+    ),
+    // on a line that can't carry both, speech goes first
+    priority: 'very-low',
   } satisfies RTCRtpEncodingParameters;
 }

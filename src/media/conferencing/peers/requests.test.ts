@@ -46,6 +46,20 @@ test.each([
   const { active, scaleResolutionDownBy, maxFramerate } = encodingFor(request, {
     ...size,
     videoType: 'camera',
+    receivers: 1,
   });
   expect([active, scaleResolutionDownBy, maxFramerate]).toEqual(expected);
+});
+
+test.each<['camera' | 'desktop', number, number, number]>([
+  ['camera', 1, 1080, 3_500],
+  ['camera', 4, 720, 2_000],
+  ['camera', 11, 360, 600],
+  ['camera', 99, 180, 121],
+  ['desktop', 2, 1080, 4_000],
+  ['desktop', 24, 1080, 500],
+])('a %s for %i is sent %i high at most, with %i kbps for each', (videoType, receivers, height, rate) => {
+  const picture = { width: 1920, height: 1080, videoType, receivers };
+  const { scaleResolutionDownBy, maxBitrate } = encodingFor({ maxHeight: 2160 }, picture);
+  expect([1080 / scaleResolutionDownBy, Math.round(maxBitrate / 1_000)]).toEqual([height, rate]);
 });
