@@ -43,23 +43,24 @@ test('somebody without an account tries microphone, speakers, connection and cam
   await expect.poll(showsSound, { intervals: [70] }).toBe(true);
   await press('Yes');
 
-  // On a quick machine the download is over before anybody has seen it: it begins when they have.
-  let download = () => undefined as unknown;
-  const seen = new Promise((resolve) => {
-    download = () => resolve(undefined);
-  });
-  await page.route('**/download/100MB.zip*', async (route) => {
-    await seen;
-    await route.continue();
-  });
   await expect(page.getByText('Can you hear audio')).toBeVisible();
   expect(await openTracks()).toEqual([]);
   // Whoever uses the keyboard goes on at the new question.
   await expect(heading('Audio playback')).toBeFocused();
+  // On a quick machine this phase is over before anybody looks: the page itself notes that it was there.
+  const showedDownload = page.evaluate(
+    () =>
+      new Promise<void>((resolve) => {
+        const look = () => document.body.textContent.includes('Testing download') && resolve();
+        new MutationObserver(look).observe(document.body, {
+          subtree: true,
+          childList: true,
+          characterData: true,
+        });
+      }),
+  );
   await press('Yes');
-
-  await expect(page.getByText('Testing download')).toBeVisible();
-  download();
+  await showedDownload;
   await expect(page.getByText('You have enough connection speed')).toBeVisible();
   await expect(page.getByRole('listitem').filter({ hasText: 'Mbps upload' })).toHaveText(/^\d+\.\d\d/);
   await axe(page);
