@@ -51,7 +51,8 @@ export function NotificationPrompt() {
     if (!isOpen) return undefined;
     Toasts.info(<Offer />, {
       toastId: PROMPT_ID,
-      position: 'bottom-center',
+      // In the middle it would lie on what people write, and on the controls of a meeting.
+      position: 'bottom-left',
       autoClose: false,
       closeOnClick: false,
       draggable: false,

@@ -9,6 +9,7 @@ import { isOver } from '../meetings/Meeting';
 import { moreMeetingFields } from '../meetings/meetingDocument';
 import { participantOf, type Visit, visitByToken } from '../meetings/visits';
 import type { ChatRoomRecord } from './ChatRoom';
+import { openColleagues } from './colleagues';
 import { openPrivateRooms } from './meetingChat';
 import { countUnread, keepChannels, messageDocument, seenBy } from './messages';
 import { chatPerforms } from './performs';
@@ -53,6 +54,7 @@ export default defineArea({
     const { http, data, tables, cable } = service;
     const enrol = openTeamRooms(service);
     openPrivateRooms(service);
+    openColleagues(service);
 
     keepChannels(service, {
       // Everybody is in all their rooms for as long as they are connected: there is nothing to join.

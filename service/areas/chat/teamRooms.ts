@@ -1,18 +1,19 @@
 import { z } from 'zod';
-import type { ChatParticipant, ChatRoom } from '../../../src/chat/rooms/ChatRoom';
+import type { ChatRoom } from '../../../src/chat/rooms/ChatRoom';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { admitAccount } from '../accounts/accountToken';
 import { pictureAddress } from '../accounts/pictures';
 import { findAccount, signedIn } from '../accounts/rights';
-import { isPresent } from '../presence';
 import type { ChatRoomRecord } from './ChatRoom';
 import { findRoom, isOfMeeting, mayRead } from './rooms';
 
 const Slug = z
   .string()
   .regex(/^[a-z0-9-]+$/, 'chat_rooms.errors.slug_invalid_chars')
+  // Channel "42" and room 42 would share one address.
+  .regex(/[a-z]/, 'chat_rooms.errors.slug_no_letter')
   .max(80);
 const Fields = z
   .object({ slug: Slug, description: z.string().max(1000), account_ids: z.array(z.number()).max(500) })
@@ -40,13 +41,19 @@ export function openTeamRooms(service: Service) {
   const tell = (event: string, room: ChatRoomRecord) =>
     channel.push({ event, record: roomDocument(room) }, (account) => isFor(room, account));
 
-  /** Only colleagues can be members, and whoever makes a room is one. */
-  const members = (account: Account, ids: readonly number[]) => [
-    ...new Set([
-      account.id,
-      ...ids.filter((id) => findAccount(data, id)?.organization_id === account.organization_id),
-    ]),
+  /** Only colleagues can be members. */
+  const members = ({ organization_id }: Account, ids: readonly number[]) => [
+    ...new Set(ids.filter((id) => findAccount(data, id)?.organization_id === organization_id)),
   ];
+  /** There is one conversation of the same people, however many of them begin it. */
+  const conversationOf = (ids: readonly number[]) =>
+    data.chat.rooms.find(
+      ({ room_type, organization_id, account_ids = [] }) =>
+        organization_id !== undefined &&
+        room_type === 'private_chat' &&
+        account_ids.length === ids.length &&
+        ids.every((id) => account_ids.includes(id)),
+    );
   const refuseTaken = (slug: string | undefined, { id, organization_id }: Partial<ChatRoomRecord>) => {
     if (
       slug &&
@@ -66,10 +73,14 @@ export function openTeamRooms(service: Service) {
     const { slug, description, account_ids = [] } = Fields.parse(body);
     const { organization_id } = account;
     refuseTaken(slug, { organization_id });
+    // Nobody opens a conversation of others; a channel can be made for them.
+    const ids = members(account, slug ? account_ids : [account.id, ...account_ids]);
+    const held = slug ? undefined : conversationOf(ids);
+    if (held) return roomDocument(held);
     const room: ChatRoomRecord = {
       id: newId(),
       organization_id,
-      account_ids: members(account, account_ids),
+      account_ids: ids,
       ...(slug ? { room_type: 'main', slug, description: description ?? '' } : { room_type: 'private_chat' }),
     };
     data.chat.rooms.push(room);
@@ -87,25 +98,6 @@ export function openTeamRooms(service: Service) {
     Object.assign(room, changes, account_ids && { account_ids: members(account, account_ids) });
     tell('UPDATE', room);
     return roomDocument(room);
-  });
-
-  http.get('/chat_participants', ({ session }) => {
-    const own = signedIn(data, session);
-    return data.accounts
-      .filter((account) => !account.deleted_at && account.organization_id === own.organization_id)
-      .map((account): ChatParticipant => {
-        const isPaused = Date.parse(account.notification_paused_until ?? '') > Date.now();
-        const isThere = isPresent(data, account.id);
-        return {
-          id: account.id,
-          account_id: account.id,
-          person_id: account.person.id,
-          name: account.person.name,
-          email: account.person.email,
-          tz: account.person.time_zone,
-          user_presence: { details: isThere ? (isPaused ? 3 : 1) : 0 },
-        };
-      });
   });
 
   /** Joining and leaving a channel by oneself. */

@@ -164,7 +164,11 @@ export const ChatAPI = {
       results: readonly ReceivedChatMessage[];
       total_count: number;
     }>('/chat_messages/search', searchParams).catch(() => undefined);
+    const [, , query, page, status] = UnreadMessages.getSearchResults();
+    // Something else is looked for by now, or nothing.
+    if (status !== 'pending' || query !== searchParams.query || page !== searchParams.page) return;
     if (answer) ChatServerActions.receiveSearchResults(answer);
+    else ChatServerActions.searchFailed();
   },
   resetSearchResults: () => ChatServerActions.resetSearch(),
 

@@ -27,6 +27,7 @@ export const ChatServerActions = {
     readonly results: readonly ReceivedChatMessage[];
     readonly total_count: number;
   }) => dispatch({ type: 'RECEIVE_SEARCH_RESULTS', searchResults }),
+  searchFailed: () => dispatch({ type: 'RECEIVE_SEARCH_RESULTS_ERROR' }),
   conferenceCreated: () => dispatch({ type: 'CHAT_CONFERENCE_CREATED' }),
   conferenceCreationError: () => dispatch({ type: 'CHAT_CONFERENCE_CREATION_ERROR' }),
 };

@@ -12,7 +12,7 @@ export interface MessageSearch {
   readonly total: number | undefined;
   readonly query: string;
   readonly page: number;
-  readonly status: 'pending' | 'fulfilled' | undefined;
+  readonly status: 'pending' | 'fulfilled' | 'rejected' | undefined;
 }
 
 export interface ChatState {

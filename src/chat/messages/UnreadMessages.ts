@@ -104,6 +104,9 @@ export class ChatMessages extends ChatReader {
       search.total = total_count;
       search.status = 'fulfilled';
     },
+    RECEIVE_SEARCH_RESULTS_ERROR: ({ search }) => {
+      search.status = 'rejected';
+    },
     RESET_SEARCH_RESULTS: (state) => {
       state.search = castDraft(NO_SEARCH);
     },

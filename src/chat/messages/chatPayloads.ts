@@ -44,6 +44,7 @@ declare module '@/core/dispatcher' {
     RECEIVE_SEARCH_RESULTS: {
       searchResults: { readonly results: readonly ReceivedChatMessage[]; readonly total_count: number };
     };
+    RECEIVE_SEARCH_RESULTS_ERROR: Nothing;
     RESET_SEARCH_RESULTS: Nothing;
 
     RECEIVE_CHAT_UNREAD_MESSAGE_COUNTS: { data: Readonly<Record<string, number>> };

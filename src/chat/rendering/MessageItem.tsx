@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, type ReactNode } from 'react';
 import { DATE_TIME_ZONE_ABBREVIATED, FULL_ABBREVIATED, TIME_ONLY } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { classes } from '@/ui/classes';
@@ -14,6 +14,8 @@ import './message-item.css';
 type Props = MessageGroupProps & {
   /** Where it is clear who reads, names stand alone. */
   isPrivateChatMessage?: boolean;
+  /** The room, where messages of several stand together. */
+  place?: ReactNode;
 };
 
 const isSameGroup = ({ messages: before, ...rest }: Props, { messages, ...props }: Props) =>
@@ -22,7 +24,11 @@ const isSameGroup = ({ messages: before, ...rest }: Props, { messages, ...props 
   Object.entries(props).every(([key, value]) => rest[key as keyof typeof rest] === value);
 
 /** What one person wrote shortly after each other. It is drawn again only when that changes. */
-export const MessageItem = memo(function MessageItem({ isPrivateChatMessage = false, ...group }: Props) {
+export const MessageItem = memo(function MessageItem({
+  isPrivateChatMessage = false,
+  place,
+  ...group
+}: Props) {
   const say = useMessage();
   const { time_format_settings: settings } = useAccount();
   const [first] = group.messages as readonly [ChatMessage];
@@ -46,6 +52,7 @@ export const MessageItem = memo(function MessageItem({ isPrivateChatMessage = fa
             {first.from_moderator && (
               <Icon name="moderator" size="small" title={say('participants.moderator')} />
             )}
+            {place}
             {!isPrivateChatMessage && !search_result && (
               // The sender's name stands before it already, in its own weight.
               <Text

@@ -30,5 +30,6 @@ export interface ChatParticipant {
   readonly name: string;
   readonly email: string;
   readonly tz: string;
+  readonly picture_url?: string | null;
   readonly user_presence: { readonly details: PresenceCode };
 }

@@ -57,7 +57,9 @@ class ChatRooms extends ResourceSlice<ChatRoom> {
   override validateRecord({ slug }: SliceInput<ChatRoom>): string | undefined {
     if (typeof slug !== 'string') return undefined;
     if (slug === '') return 'chat_rooms.errors.slug_blank';
-    return /[^a-z0-9-]/.test(slug) ? 'chat_rooms.errors.slug_invalid_chars' : undefined;
+    if (/[^a-z0-9-]/.test(slug)) return 'chat_rooms.errors.slug_invalid_chars';
+    // Channel "42" and room 42 would share one address.
+    return /[a-z]/.test(slug) ? undefined : 'chat_rooms.errors.slug_no_letter';
   }
 }
 

@@ -1,6 +1,41 @@
 export type PermissionStatus = 'granted' | 'not_requested' | 'denied_once' | 'denied_always';
 export type GuardedDevice = 'microphone' | 'camera';
 
+/** What arrives by the phone's push service: a notice, which may have been tapped, or bare data. */
+export interface PhonePushMessage {
+  messageType: 'notification' | 'data';
+  /** How the notice was tapped; nothing when it has only arrived. */
+  tap?: 'foreground' | 'background';
+  /** What the service sent along, as JSON. */
+  payload?: string;
+}
+
+/** How Android shows and sounds the notices that name this channel. */
+export interface PhonePushChannel {
+  id: string;
+  name: string;
+  description: string;
+  importance: number;
+  sound: string;
+  light: boolean;
+  lightColor: string;
+  vibration: readonly number[];
+  badge: boolean;
+}
+
+export interface PhonePush {
+  hasPermission(): Promise<boolean>;
+  requestPermission(): Promise<boolean>;
+  getToken(): Promise<string>;
+  onMessage(hear: (message: PhonePushMessage) => void): Promise<unknown>;
+  onTokenRefresh(hear: (token: string) => void): Promise<unknown>;
+  onSignInState(hear: (isSignedIn: boolean) => void): Promise<unknown>;
+  createChannel(channel: PhonePushChannel): Promise<unknown>;
+  isAutoInit(): Promise<boolean>;
+  setAutoInit(on: boolean): Promise<unknown>;
+  unregister(): Promise<unknown>;
+}
+
 /** What the phone shell's plugins offer, by the name under which each registers. Any of them may be missing. */
 export interface PhonePlugins {
   device: { platform: string; version: string };
@@ -32,6 +67,7 @@ export interface PhonePlugins {
     cancel(id: number): void;
     [operation: string]: unknown;
   };
+  push: PhonePush;
   keepAwake: { on(): void; off(): void };
   proximity: { enable(): void; disable(): void };
   gestures: { allowNavigation(on: boolean): void };

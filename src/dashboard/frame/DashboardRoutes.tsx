@@ -27,7 +27,7 @@ const PodcastAnalytics = PageNotBuiltYet;
 const CallSummaryPage = PageNotBuiltYet;
 const AddressBook = PageNotBuiltYet;
 const DrivePage = PageNotBuiltYet;
-const TeamChatPage = PageNotBuiltYet;
+const TeamChatPage = lazily(() => import('@/chat/team'), 'TeamChatPage');
 const WebinarsPanel = PageNotBuiltYet;
 const SettingsPage = lazily(() => import('../settings'), 'SettingsPage');
 const RecordingsPage = PageNotBuiltYet;

@@ -223,6 +223,7 @@ export const glyphs = {
   'bring-forward': 'bring-to-front',
   'circle-alert': 'circle-alert',
   code: 'code',
+  compose: 'square-pen',
   contrast: 'contrast',
   'credit-note': 'receipt-text',
   filter: 'funnel',

@@ -1,0 +1,101 @@
+import { useEffect } from 'react';
+import { useChannelSubscription } from '@/core/channels';
+import { useStore } from '@/core/dispatcher';
+import { Platform } from '@/core/platform';
+import { useShallowEqualSelector } from '@/core/slices';
+import { DashboardActions, DashboardStore } from '@/dashboard/state';
+import { DriveFilesChannel } from '@/drive';
+import { useAccount } from '@/ui/contexts';
+import { FetchFailed } from '@/ui/error/FetchFailed';
+import { Beside } from '@/ui/frames/Beside';
+import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { ChatParticipantsChannel } from '../channels/ChatParticipantsChannel';
+import { ChatRoomsChannel } from '../channels/ChatRoomsChannel';
+import { TeamChatChannel } from '../channels/chatChannels';
+import { chatRooms } from '../rooms/chatRooms';
+import { ChatRoomWatcher, fetchRooms } from './ChatRoomWatcher';
+import { ChannelBrowser } from './channels/ChannelBrowser';
+import { ChatLanding } from './pane/ChatLanding';
+import { ChatRoomPane } from './pane/ChatRoomPane';
+import { NewConversation } from './pane/NewConversation';
+import { useFinderKey } from './RoomFinder';
+import { TeamChatSidebar } from './sidebar/TeamChatSidebar';
+import { usePhoneLayout } from './usePhoneLayout';
+import { useRoomChoice } from './useRoomChoice';
+import './team-chat.css';
+
+const roomsLoaded = chatRooms.isLoaded();
+const allRooms = chatRooms.getAll();
+const fetching = chatRooms.getRequestStatus('fetch');
+
+/** Chat among colleagues: the rooms on the left, the one that is open on the right. */
+export function TeamChatPage() {
+  const { id: accountId, token, person } = useAccount();
+  const parameters = token ? { account_token: token } : null;
+  useChannelSubscription(ChatRoomsChannel, parameters);
+  useChannelSubscription(DriveFilesChannel, parameters);
+  useChannelSubscription(ChatParticipantsChannel, parameters);
+
+  const isLoaded = useShallowEqualSelector(roomsLoaded);
+  const rooms = useShallowEqualSelector(allRooms);
+  const hasFailed = useShallowEqualSelector((state) => fetching(state) === 'rejected');
+  useEffect(() => {
+    if (isLoaded) DashboardActions.receivedChatRooms(rooms);
+  }, [isLoaded, rooms]);
+
+  const layout = Platform.getLayout();
+  const hasList = layout === 'full' || layout === 'list';
+  const hasPane = layout === 'full' || layout === 'main';
+  const { section, room } = useRoomChoice(rooms, accountId, !hasPane);
+  const isConnected = useStore(TeamChatChannel, () => TeamChatChannel.isConnected(), {
+    event: 'CHANNEL_CONNECTION_CHANGE',
+  });
+  const isListOpen = useStore(DashboardStore, DashboardStore.isSidebarOpen);
+  const isPhone = usePhoneLayout();
+  useFinderKey(hasPane && isLoaded);
+
+  /** On a phone one covers the other: a room that isn't seen isn't read either. */
+  const coversPane = hasList && isPhone && (isListOpen || (!room && !section));
+  const me = { isConnected, personId: person?.id, personName: person?.name };
+  const watcher = <ChatRoomWatcher roomId={room?.id} isHidden={!hasPane || coversPane} />;
+
+  if (layout === 'none') return watcher;
+  if (!isLoaded)
+    return (
+      <>
+        {hasFailed ? (
+          <main className="talk talk--failed">
+            <FetchFailed onRetry={fetchRooms} />
+          </main>
+        ) : (
+          <LoadingScreen />
+        )}
+        {watcher}
+      </>
+    );
+  const pane = hasPane && !coversPane && (
+    <section className="talk__open">
+      {section === 'new' ? (
+        <NewConversation {...me} />
+      ) : section === 'channels' ? (
+        <ChannelBrowser />
+      ) : room ? (
+        <ChatRoomPane room={room} accountId={accountId} {...me} />
+      ) : (
+        <ChatLanding />
+      )}
+    </section>
+  );
+  return (
+    <main id="panel_chat" className="talk" aria-labelledby="tab_chat">
+      {hasList ? (
+        <Beside wide opened={pane}>
+          <TeamChatSidebar selectedId={section ? undefined : room?.id} />
+        </Beside>
+      ) : (
+        pane
+      )}
+      {watcher}
+    </main>
+  );
+}

@@ -1,0 +1,116 @@
+import { type FormEvent, useId, useState } from 'react';
+import { ChannelEditTab } from '@/core/constants';
+import { sliceStore, useShallowEqualSelector } from '@/core/slices';
+import type { Message } from '@/locales';
+import { Button } from '@/ui/button/Button';
+import { LoadingButton } from '@/ui/button/LoadingButton';
+import { useAccount } from '@/ui/contexts';
+import { Field } from '@/ui/form/Field';
+import { Modal, ModalActions, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
+import { Tab, Tabs } from '@/ui/tabs';
+import { Text } from '@/ui/text';
+import { ChatActions } from '../../actions/ChatActions';
+import type { ChatRoom } from '../../rooms/ChatRoom';
+import { chatRooms } from '../../rooms/chatRooms';
+import { allColleagues } from '../colleagues';
+import { type Member, MemberSelect } from '../MemberSelect';
+import { ChannelFields } from './ChannelFields';
+
+const TABS = [
+  [ChannelEditTab.EDIT_CHANNEL, 'chat.tab.edit_channel'],
+  [ChannelEditTab.EDIT_MEMBERS, 'chat.tab.edit_members'],
+] as const;
+
+/** A channel's name, what it is about, and who is in it. */
+export function EditChannelModal({ channel }: { channel: ChatRoom }) {
+  const { id, accounts } = channel;
+  const form = useId();
+  const { id: ownId } = useAccount();
+  const colleagues = useShallowEqualSelector(allColleagues);
+  const [tab, setTab] = useState<string>(ChannelEditTab.EDIT_CHANNEL);
+  const [texts, setTexts] = useState({ slug: channel.slug ?? '', description: channel.description ?? '' });
+  /** The members are the room's own: whoever isn't among the colleagues, or not yet, stays in. */
+  const [changed, setChanged] = useState<readonly Member[]>();
+  const of = (accountId: number) => colleagues.find(({ account_id }) => account_id === accountId);
+  const members =
+    changed ??
+    accounts.map((one) => of(one.id) ?? { account_id: one.id, name: one.name, picture_url: one.picture_url });
+  const [error, setError] = useState<Message>();
+  const [isBusy, setBusy] = useState(false);
+  const isMember = accounts.some((account) => account.id === ownId);
+
+  const save = async (event: FormEvent) => {
+    event.preventDefault();
+    if (isBusy) return;
+    setBusy(true);
+    setError(undefined);
+    const outcome = await sliceStore.dispatch(
+      chatRooms.update({
+        id,
+        ...texts,
+        ...(changed && { account_ids: changed.map((one) => one.account_id) }),
+      }),
+    );
+    setBusy(false);
+    if (outcome?.data) return ModalActions.hide();
+    if (!outcome?.error) return;
+    // What was wrong is said at the name, or in its place.
+    setTab(ChannelEditTab.EDIT_CHANNEL);
+    setError(outcome.error as Message);
+  };
+  const enrol = () => {
+    if (isMember) ChatActions.leaveChannel(id);
+    else ChatActions.joinChannel(id);
+    ModalActions.hide();
+  };
+  return (
+    <Modal size="small" onClose={ModalActions.hide}>
+      <ModalHeader>
+        <ModalTitle># {channel.slug}</ModalTitle>
+      </ModalHeader>
+      <ModalBody>
+        <form id={form} className="stack" onSubmit={(event) => void save(event)}>
+          <Tabs initialTab={tab} onChange={setTab}>
+            {TABS.map(([name, label]) => (
+              <Tab key={name} name={name}>
+                <Text id={label} />
+              </Tab>
+            ))}
+          </Tabs>
+          {tab === ChannelEditTab.EDIT_CHANNEL ? (
+            <ChannelFields
+              channel={texts}
+              error={error}
+              onChange={(change) => setTexts({ ...texts, ...change })}
+            />
+          ) : (
+            <>
+              <Field label={<Text id="dashboard.chat.create_channel_modal.members" />}>
+                {(control) => (
+                  <MemberSelect
+                    {...control}
+                    people={colleagues}
+                    chosen={members}
+                    onChange={setChanged}
+                    isClearable={false}
+                  />
+                )}
+              </Field>
+              <p>
+                <Button look={isMember ? 'error' : 'success'} size="small" onClick={enrol}>
+                  <Text id={isMember ? 'chat.button.leave_channel' : 'chat.button.join_channel'} />
+                </Button>
+              </p>
+            </>
+          )}
+        </form>
+      </ModalBody>
+      <ModalFooter>
+        <Button look="tertiary" onClick={ModalActions.hide}>
+          <Text id="buttons.cancel" />
+        </Button>
+        <LoadingButton form={form} loading={isBusy} text={<Text id="buttons.save" />} />
+      </ModalFooter>
+    </Modal>
+  );
+}

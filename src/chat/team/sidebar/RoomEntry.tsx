@@ -1,0 +1,61 @@
+import { memo, useEffect, useRef } from 'react';
+import { Link } from 'react-router';
+import { ChatRoomType } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { DashboardActions } from '@/dashboard/state';
+import { Badge } from '@/ui/badge/Badge';
+import { classes } from '@/ui/classes';
+import { Icon } from '@/ui/icon/Icon';
+import { useMessage } from '@/ui/text';
+import { UnreadMessages } from '../../messages/UnreadMessages';
+import type { ChatRoom } from '../../rooms/ChatRoom';
+import { chatRooms } from '../../rooms/chatRooms';
+import { faceOf, usePresence } from '../colleagues';
+import { roomAddress } from '../roomAddress';
+import { PresenceAvatar } from './PresenceAvatar';
+
+function Paused({ accountId }: { accountId: number | undefined }) {
+  return usePresence(accountId) === 3 ? <Icon name="bell-slash" size="small" /> : null;
+}
+
+type Props = { room: ChatRoom; ownId: number | undefined; isSelected: boolean };
+
+/** A room of the list. Each is drawn again only when it became another one itself. */
+export const RoomEntry = memo(function RoomEntry({ room, ownId, isSelected }: Props) {
+  const say = useMessage();
+  const { id, slug, accounts, room_type } = room;
+  const unread = useStore(UnreadMessages, () => UnreadMessages.getUnreadMessageCountForRoom(id), {
+    event: 'UNREAD_MESSAGES_CHANGE',
+  });
+  const entry = useRef<HTMLAnchorElement>(null);
+  useEffect(() => {
+    if (isSelected) entry.current?.scrollIntoView({ block: 'nearest' });
+  }, [isSelected]);
+  const isConversation = room_type === ChatRoomType.PRIVATE_CHAT;
+  return (
+    <li>
+      <Link
+        ref={entry}
+        to={roomAddress(room)}
+        className={classes('rooms__item', unread > 0 && 'rooms__item--new')}
+        aria-current={isSelected || undefined}
+        onClick={() => DashboardActions.toggleSidebar(false)}
+      >
+        {isConversation ? (
+          <PresenceAvatar accounts={accounts} />
+        ) : (
+          <b className="rooms__sign" aria-hidden="true">
+            #
+          </b>
+        )}
+        <span className="rooms__name fs-exclude">{slug || chatRooms.getListOfNames(accounts, ownId)}</span>
+        {isConversation && accounts.length === 2 && <Paused accountId={faceOf(accounts, ownId)?.id} />}
+        {unread > 0 && (
+          <Badge kind="count" label={say('dashboard.navbar.unread_messages', { count: unread })}>
+            {unread}
+          </Badge>
+        )}
+      </Link>
+    </li>
+  );
+});

@@ -1,0 +1,106 @@
+import { memo, useMemo } from 'react';
+import { ChatRoomType } from '@/core/constants';
+import { Platform } from '@/core/platform';
+import { useShallowEqualSelector } from '@/core/slices';
+import { IconButton } from '@/ui/button/IconButton';
+import { useAccount, useOrganization } from '@/ui/contexts';
+import { Text, useMessage } from '@/ui/text';
+import type { ChatRoom } from '../../rooms/ChatRoom';
+import { chatRooms } from '../../rooms/chatRooms';
+import { MessageSearchField } from '../pane/MessageSearchField';
+import { FINDER_KEYS, openFinder } from '../RoomFinder';
+import { openChatSection } from '../roomAddress';
+import { ChatSettingsMenu } from './ChatSettingsMenu';
+import { RoomEntry } from './RoomEntry';
+import { SidebarPanel } from './SidebarPanel';
+
+const channels = chatRooms.getChannels();
+
+type ListProps = { rooms: readonly ChatRoom[]; ownId: number | undefined; selectedId: number | undefined };
+
+function RoomList({ rooms, ownId, selectedId }: ListProps) {
+  const own = useMemo(
+    () =>
+      rooms.filter(
+        ({ room_type, accounts }) =>
+          room_type === ChatRoomType.PRIVATE_CHAT || accounts.some(({ id }) => id === ownId),
+      ),
+    [rooms, ownId],
+  );
+  return (
+    <ul>
+      {own.map((room) => (
+        <RoomEntry key={room.id} room={room} ownId={ownId} isSelected={room.id === selectedId} />
+      ))}
+    </ul>
+  );
+}
+
+/** Everybody and everything one talks with and about. */
+export const TeamChatSidebar = memo(function TeamChatSidebar({
+  selectedId,
+}: {
+  selectedId: number | undefined;
+}) {
+  const say = useMessage();
+  const { id: ownId } = useAccount();
+  const { name = '' } = useOrganization();
+  const conversations = useMemo(() => chatRooms.getDirectMessagingRooms(ownId), [ownId]);
+  const people = useShallowEqualSelector(conversations);
+  const topics = useShallowEqualSelector(channels);
+  const isAlone = Platform.getLayout() === 'list';
+  return (
+    <nav className="talk__list" aria-label={say('dashboard.chat.rooms')}>
+      <header className="talk__head">
+        <ChatSettingsMenu name={name} />
+        <IconButton
+          className="talk__end"
+          icon="compose"
+          label={say('dashboard.chat.direct_messages.tooltip')}
+          onClick={() => openChatSection('new')}
+        />
+      </header>
+      <div className="talk__scroll rooms">
+        {!isAlone && <MessageSearchField />}
+        <SidebarPanel
+          heading="dashboard.chat.direct_messages.heading"
+          create={
+            !isAlone && (
+              <button
+                type="button"
+                className="rooms__find on-desk"
+                aria-label={say('dashboard.chat.finder.title')}
+                aria-keyshortcuts="Control+K Meta+K"
+                title={say('dashboard.chat.finder.title')}
+                onClick={openFinder}
+              >
+                <kbd>{FINDER_KEYS}</kbd>
+              </button>
+            )
+          }
+        >
+          {people.length > 0 ? (
+            <RoomList rooms={people} ownId={ownId} selectedId={selectedId} />
+          ) : (
+            <p className="small quiet">
+              <Text id="dashboard.chat.direct_messages.no_messages" />
+            </p>
+          )}
+        </SidebarPanel>
+        <SidebarPanel
+          heading="dashboard.chat.channels.heading"
+          create={
+            <IconButton
+              icon="add"
+              size="small"
+              label={say('dashboard.chat.channels.tooltip')}
+              onClick={() => openChatSection('channels')}
+            />
+          }
+        >
+          <RoomList rooms={topics} ownId={ownId} selectedId={selectedId} />
+        </SidebarPanel>
+      </div>
+    </nav>
+  );
+});
