@@ -191,22 +191,64 @@ describe('team chat', () => {
       expect(await chat.confirmed).toBe(true);
       return { visitor, chat, id: body.id, personId: body.person.id, token: body.token } as Person;
     };
-    const [hanna, marta, yuki] = [
+    const [hanna, oskar, yuki] = [
       await channelOf(HOST),
-      await channelOf('marta@northlight.example'),
+      await channelOf('oskar@northlight.example'),
       await channelOf('yuki@northlight.example'),
     ];
-    const { body: room } = await hanna.visitor.post('/chat_rooms', { account_ids: [marta.id] });
+    const { body: room } = await hanna.visitor.post('/chat_rooms', { account_ids: [oskar.id] });
+    // Whoever of them begins, it is one conversation.
+    expect((await oskar.visitor.post('/chat_rooms', { account_ids: [hanna.id] })).body.id).toBe(room.id);
     say(hanna, room.id, 'lunch?');
-    expect([await heard(marta), await read(yuki, room.id)]).toEqual(['lunch?', 403]);
+    expect([await heard(oskar), await read(yuki, room.id)]).toEqual(['lunch?', 403]);
     const unread = async () =>
-      (await marta.visitor.get('/chat_messages/fetch_unread_message_counts')).body[room.id];
+      (await oskar.visitor.get('/chat_messages/fetch_unread_message_counts')).body[room.id];
     expect(await unread()).toBe(1);
-    const [{ id }] = (await marta.visitor.get(`/chat_messages?chat_room_id=${room.id}`)).body;
-    marta.chat.perform('update_last_chat_message_read', { room_id: room.id, message_id: id });
-    expect(await marta.chat.next()).toMatchObject({ event: 'message_read', message: { [room.id]: 0 } });
+    const [{ id }] = (await oskar.visitor.get(`/chat_messages?chat_room_id=${room.id}`)).body;
+    oskar.chat.perform('update_last_chat_message_read', { room_id: room.id, message_id: id });
+    expect(await oskar.chat.next()).toMatchObject({ event: 'message_read', message: { [room.id]: 0 } });
     expect(await unread()).toBe(0);
-    const found = await marta.visitor.get('/chat_messages/search?query=LUNCH');
+    const found = await oskar.visitor.get('/chat_messages/search?query=LUNCH');
     expect(found.body).toMatchObject({ total_count: 1, results: [{ search_result: true }] });
+  });
+
+  test('lets members change a channel, and tells everybody who is there', async () => {
+    const [hanna, yuki] = [await signIn(HOST), await signIn('yuki@northlight.example')];
+    const tokenOf = async (visitor: Visitor) => (await visitor.get('/accounts')).body.token;
+    const named = (slug: string) => hanna.post('/chat_rooms', { slug, account_ids: [] });
+    expect([(await named('42')).status, (await named('General')).status]).toEqual([422, 422]);
+
+    const rooms = yuki.subscribe('ChatRoomsChannel', { account_token: await tokenOf(yuki) });
+    await rooms.confirmed;
+    // A channel can be made for others.
+    const { body: channel } = await named('night-shift');
+    expect(await rooms.next()).toMatchObject({
+      event: 'CREATE',
+      record: { slug: 'night-shift', accounts: [] },
+    });
+    expect((await yuki.put(`/chat_rooms/${channel.id}`, { description: 'mine' })).status).toBe(404);
+    const chat = yuki.subscribe('TeamChatChannel', { account_token: await tokenOf(yuki) });
+    await chat.confirmed;
+    chat.perform('join_room', { id: channel.id, channel: true });
+    expect(await rooms.next()).toMatchObject({
+      event: 'UPDATE',
+      record: { accounts: [{ name: 'Yuki Tanabe' }] },
+    });
+    const change = { description: 'after eight' };
+    expect((await yuki.put(`/chat_rooms/${channel.id}`, change)).body).toMatchObject({
+      ...change,
+      accounts: [{ name: 'Yuki Tanabe' }],
+    });
+
+    const colleagues = hanna.subscribe('ChatParticipantsChannel', { account_token: await tokenOf(hanna) });
+    await colleagues.confirmed;
+    await yuki.subscribe('UserPresenceChannel', { account_token: await tokenOf(yuki) }).confirmed;
+    const isTold = (details: number) => ({
+      event: 'UPDATE',
+      record: { name: 'Yuki Tanabe', user_presence: { details } },
+    });
+    expect(await colleagues.next()).toMatchObject(isTold(1));
+    await yuki.put('/accounts/pause_notification', { minutes: 30 });
+    expect(await colleagues.next()).toMatchObject(isTold(3));
   });
 });
