@@ -13,6 +13,12 @@ import type { SchedulingEvents } from './schedulingPayloads';
 /** Contacts that the service doesn't know yet have a text of letters for an id. */
 const isStored = (id: string) => /^\d+$/.test(id);
 
+const PERIODS = {
+  daily: 'schedule.recurring.daily',
+  weekly: 'schedule.recurring.weekly',
+  monthly: 'schedule.recurring.monthly',
+} as const;
+
 /** What screens and the request read from the form. */
 export abstract class SchedulingDetailsReader extends Store<SchedulingState, SchedulingEvents> {
   get = <K extends keyof SchedulingForm>(key: K): SchedulingForm[K] => this.state.form[key];
@@ -31,7 +37,7 @@ export abstract class SchedulingDetailsReader extends Store<SchedulingState, Sch
   isMasterCall = () => !this.isOccurrence();
   canEditRecurringSettings = () => this.isMasterCall();
   allowRemovingRecurringSettings = () => this.isRecurring() && !this.isEditing();
-  getRecurringDescription = (say: Say) => say(`schedule.recurring.${this.get('recurringSettings').period}`);
+  getRecurringDescription = (say: Say) => say(PERIODS[this.get('recurringSettings').period]);
 
   isSubjectValid = () => this.get('subject') !== '';
   isAgendaBlank = () => this.get('agenda').trim() === '';

@@ -1,3 +1,4 @@
+export { soon } from './initialDetails';
 export { OneTimeAccessCode, OneTimeAccessCodeStore } from './OneTimeAccessCode';
 export type { PollAnswer, PollQuestion } from './PollQuestion';
 export type { ScheduledConference, ScheduledParticipant, WebinarOptions } from './ScheduledConference';
@@ -5,4 +6,6 @@ export { SchedulingDetailsActions } from './SchedulingDetailsActions';
 export { SchedulingDetailsStore } from './SchedulingDetailsStore';
 export type { SchedulingForm } from './SchedulingForm';
 export { needsAccessCode } from './scheduleConference';
+export { asText } from './scheduledAs';
 export { useSchedulingForm } from './useSchedulingForm';
+export { durationText, WhenText } from './when';

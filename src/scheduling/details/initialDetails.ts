@@ -1,11 +1,10 @@
-import { type CalendarDate, fromAbsolute, toCalendarDate, toTime, toZoned } from '@internationalized/date';
 import { ConferenceMode, DialInNumberFilter } from '@/core/constants';
 import { sendError } from '@/core/errors';
 import { Features } from '@/core/features';
 import { DialInNumbersStore } from '@/dial-in-numbers';
 import { getInitialChatMode } from '@/meeting/state';
 import { Account } from '@/session/account';
-import { fitsRecurrence, type RecurringSettings } from '../recurrence';
+import { firstFitting } from '../recurrence';
 import type { Opening } from './fetchConferenceData';
 import { toQuarterHour } from './quarterHour';
 import type { ScheduledConference, ScheduledParticipant } from './ScheduledConference';
@@ -131,22 +130,6 @@ export function loadedDetails(
   );
 }
 
-/** The same hour on the first day to come that the series allows. */
-export function nextTime(
-  start: number,
-  timeZone: string,
-  settings: RecurringSettings,
-  now = Date.now(),
-): number {
-  if (start >= now) return start;
-  const zoned = fromAbsolute(start, timeZone);
-  const time = toTime(zoned);
-  const at = (date: CalendarDate) => toZoned(date, timeZone).set(time).toDate().getTime();
-  let date = toCalendarDate(fromAbsolute(now, timeZone));
-  while (at(date) < now || !fitsRecurrence(settings, date)) date = date.add({ days: 1 });
-  return at(date);
-}
-
 /** A new meeting after the pattern of one that is there, or was: it brings along neither answers nor the past. */
 export function copiedDetails(
   opening: Opening,
@@ -161,7 +144,7 @@ export function copiedDetails(
     form: {
       ...form,
       isCopy: true,
-      startDateTime: toQuarterHour(nextTime(startDateTime, timeZone, recurringSettings)),
+      startDateTime: toQuarterHour(firstFitting(recurringSettings, startDateTime, timeZone)),
       chat: conference.chat ?? getInitialChatMode(conference_mode ?? ConferenceMode.CONVERSATION_MODE),
       polls: form.polls.map((poll) => ({
         question: poll.question,

@@ -1,4 +1,4 @@
-export { fitsRecurrence, occurrences } from './occurrences';
+export { firstFitting, fitsRecurrence, occurrences, weekdayOf } from './occurrences';
 export {
   DEFAULT_RECURRING_SETTINGS,
   MAX_RECURRING_OCCURRENCES,

@@ -70,3 +70,18 @@ export function* occurrences(
     yield instant;
   }
 }
+
+/** The same hour on the first day from then on, and from now on, that the series allows. */
+export function firstFitting(
+  settings: RecurringSettings,
+  start: number,
+  timeZone: string,
+  now = Date.now(),
+): number {
+  const zoned = fromAbsolute(start, timeZone);
+  const time = toTime(zoned);
+  const at = (date: CalendarDate) => toZoned(date, timeZone).set(time).toDate().getTime();
+  let date = toCalendarDate(fromAbsolute(Math.max(start, now), timeZone));
+  while (at(date) < now || !fitsRecurrence(settings, date)) date = date.add({ days: 1 });
+  return at(date);
+}

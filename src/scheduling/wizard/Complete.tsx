@@ -1,16 +1,33 @@
+import { RequestHelper } from '@/core/requests';
+import { MeetingLinkBox } from '@/meeting/access';
 import { Button } from '@/ui/button/Button';
 import { Page } from '@/ui/frames/Page';
-import { Text } from '@/ui/text';
-import { useSchedulingForm } from '../details';
+import { Text, useMessage } from '@/ui/text';
+import { useSchedulingForm, WhenText } from '../details';
 
 /** The meeting is planned, and its guests know. */
 export function Complete({ close }: { close: () => void }) {
+  const say = useMessage();
   const form = useSchedulingForm();
+  const scheduled = form.get('scheduledConference');
+  const invites = form.getInvitationsSentMessage(say);
+  const path = scheduled && RequestHelper.getCallUrl(scheduled.access_code);
   return (
     <Page className="plan">
-      <div className="stack">
-        <h1 className="poster fs-exclude">{form.get('translatedSubject')}</h1>
-        <p className="lead">{form.get('translatedInvitesSent')}</p>
+      <div className="stack stack--wide">
+        <div>
+          <h1 className="poster fs-exclude">
+            <Text
+              id="schedule.complete.conference_scheduled"
+              values={{ subject: form.get('translatedSubject') }}
+            />
+          </h1>
+          <p className="lead">
+            <WhenText />
+          </p>
+        </div>
+        {invites && <p>{invites}</p>}
+        {path && <MeetingLinkBox url={RequestHelper.getFullUrl(path)} />}
       </div>
       <aside className="plan__side">
         <Button size="large" block onClick={close}>

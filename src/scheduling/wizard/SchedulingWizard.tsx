@@ -84,6 +84,10 @@ export function SchedulingWizard({
       isWanted = false;
     };
   }, [conferenceCallId, copyMeeting, showSlug, isWebinar, isPormielStudio, invitedContacts, invitedHosts]);
+  // While people think about the first question, the code of the next ones arrives.
+  useEffect(() => {
+    if (isLoaded) for (const { Ask } of questions) void Ask.fetch?.().catch(() => undefined);
+  }, [isLoaded]);
   useStore(SchedulingDetailsStore, null, {
     event: 'CONFERENCE_CALL_SCHEDULED',
     onEvent: () => goTo('complete'),

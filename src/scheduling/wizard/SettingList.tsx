@@ -19,7 +19,9 @@ export function SettingList({ open }: { open: (id: SettingId) => void }) {
           .map(({ id, label, value }) => (
             <li key={id}>
               <button type="button" id={`${id}_button`} className="plan__entry" onClick={() => open(id)}>
-                <Text id={label} />
+                <span>
+                  <Text id={label} />
+                </span>
                 <span className="plan__value fs-exclude">{value(say)}</span>
                 <Icon name="chevron-right" size="small" />
               </button>

@@ -1,5 +1,122 @@
-import { useStore } from '@/core/dispatcher';
-import { SchedulingDetailsStore as Form } from '../../details';
+import { useState } from 'react';
+import { getTime } from '@/core/formats';
+import { Platform } from '@/core/platform';
+import { useAccount } from '@/ui/contexts';
+import { Icon } from '@/ui/icon/Icon';
+import { Link } from '@/ui/link/Link';
+import { late } from '@/ui/loading/late';
+import { Text, useMessage } from '@/ui/text';
+import { durationText, SchedulingDetailsActions, useSchedulingForm, WhenText } from '../../details';
+import { TimeOfDaySelect } from '../../time-of-day';
+import type { AskProps } from '../../wizard/Step';
+import { DayChoice } from './DayChoice';
+import { DURATION_OPTIONS } from './durations';
+import './date-step.css';
+
+const TimeZoneChoice = late(async () => (await import('../../time-zones')).TimeZoneChoice);
+
+const MAX_SUBJECT = 338;
 
 /** What it is about, and when. */
-export const DateStep = () => <p className="poster">{useStore(Form, () => Form.get('subject'))}</p>;
+export function DateStep({ wasPressed }: AskProps) {
+  const say = useMessage();
+  const form = useSchedulingForm();
+  const [isComparing, setComparing] = useState(false);
+  const isNameless = wasPressed && !form.isSubjectValid();
+  return (
+    <>
+      <h1 className="unseen">
+        <Text id={form.get('isWebinar') ? 'schedule.date.webinar_title' : 'schedule.date.title'} />
+      </h1>
+      <label className={isNameless ? 'subject subject--error' : 'subject'}>
+        <input
+          id="subject"
+          className="poster fs-exclude"
+          aria-label={say('schedule.date.subject')}
+          aria-invalid={isNameless || undefined}
+          aria-describedby={isNameless ? 'subject-error' : undefined}
+          placeholder={say('schedule.date.subject.placeholder')}
+          maxLength={MAX_SUBJECT}
+          autoComplete="off"
+          // biome-ignore lint/a11y/noAutofocus: the first thing to say on a page that asks for it
+          autoFocus={Platform.isAutoFocusAllowed()}
+          onFocus={({ target }) => target.select()}
+          defaultValue={form.get('subject')}
+          onChange={({ target }) => SchedulingDetailsActions.setSubject(target.value.trim())}
+        />
+      </label>
+      {isNameless && (
+        <p id="subject-error" className="small wrong" role="alert">
+          <Text id="schedule.subject.empty_subject" />
+        </p>
+      )}
+      {isComparing ? (
+        <TimeZoneChoice />
+      ) : (
+        <div className="when">
+          <DayChoice />
+          <TimeOfDaySelect
+            className="when__times"
+            selectedDate={form.get('startDateTime')}
+            timeZone={form.get('timeZone')}
+            value={form.get('startDateTime')}
+            isAllowed={(moment) => form.isStartDateTimeValid(moment)}
+            onChange={SchedulingDetailsActions.setStartDateTime}
+          />
+        </div>
+      )}
+      <p className="so">
+        <span>
+          <WhenText duration={<DurationSelect />} />
+        </span>
+        <Link className="small" onClick={() => setComparing(!isComparing)}>
+          <Text id={isComparing ? 'schedule.date.back_to_days' : 'schedule.date.compare_timezones'} />
+        </Link>
+      </p>
+      <InvalidStart />
+    </>
+  );
+}
+
+function DurationSelect() {
+  const say = useMessage();
+  const duration = useSchedulingForm().get('duration');
+  const isUsual = DURATION_OPTIONS.includes(duration);
+  return (
+    <span className="duration">
+      <span aria-hidden className="duration__chosen">
+        {durationText(say, duration)}
+      </span>
+      <select
+        id="duration"
+        aria-label={say('schedule.date.duration')}
+        value={duration}
+        onChange={({ target }) => SchedulingDetailsActions.setDuration(Number(target.value))}
+      >
+        {!isUsual && <option value={duration}>{durationText(say, duration)}</option>}
+        {DURATION_OPTIONS.map((minutes) => (
+          <option key={minutes} value={minutes}>
+            {durationText(say, minutes)}
+          </option>
+        ))}
+      </select>
+      <Icon name="chevron-down" size="small" />
+    </span>
+  );
+}
+
+function InvalidStart() {
+  const form = useSchedulingForm();
+  const { time_format_settings: settings } = useAccount();
+  if (form.isStartDateTimeValid()) return null;
+  const start = form.get('startDateTime');
+  const time = getTime(start, { year: false }, form.get('timeZone'), settings);
+  return (
+    <p className="wrong" role="alert">
+      <Text
+        id={start < Date.now() ? 'schedule.date.has_passed' : 'schedule.date.out_of_series'}
+        values={{ time }}
+      />
+    </p>
+  );
+}

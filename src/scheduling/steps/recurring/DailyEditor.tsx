@@ -1,0 +1,38 @@
+import { Radio } from '@/ui/form/Radio';
+import { Text, useMessage } from '@/ui/text';
+import type { RecurringSettings } from '../../recurrence';
+
+type Daily = RecurringSettings['daily'];
+type Props = { settings: Daily; onChange: (daily: Daily) => void };
+
+/** Every so many days, or on working days. */
+export function DailyEditor({ settings, onChange }: Props) {
+  const say = useMessage();
+  const choice = (mode: Daily['mode']) => ({
+    name: 'daily_mode',
+    checked: settings.mode === mode,
+    onChange: () => onChange({ ...settings, mode }),
+  });
+  return (
+    <fieldset className="stack stack--tight" aria-label={say('schedule.recurring.daily')}>
+      <div className="line">
+        <Radio {...choice('n_days')}>
+          <Text id="schedule.recurring.daily.every" />
+        </Radio>
+        <input
+          id="every"
+          className="field__input recurring__count"
+          inputMode="numeric"
+          aria-label={say('schedule.recurring.days.label')}
+          value={settings.every}
+          onFocus={() => onChange({ ...settings, mode: 'n_days' })}
+          onChange={({ target }) => onChange({ mode: 'n_days', every: target.value.trim() })}
+        />
+        <Text id="schedule.recurring.daily.days" values={{ days: Number(settings.every) || 0 }} />
+      </div>
+      <Radio {...choice('weekday')}>
+        <Text id="schedule.recurring.daily.every_weekday" />
+      </Radio>
+    </fieldset>
+  );
+}

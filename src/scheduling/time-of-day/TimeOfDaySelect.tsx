@@ -1,0 +1,77 @@
+import { fromAbsolute, toCalendarDate } from '@internationalized/date';
+import { useEffect, useMemo, useRef } from 'react';
+import { ListBox, ListBoxItem } from 'react-aria-components/ListBox';
+import { getTime } from '@/core/formats';
+import { useAccount } from '@/ui/contexts';
+import { useMessage } from '@/ui/text';
+import { quarterHours } from './quarterHours';
+import './time-of-day.css';
+
+const USUAL_QUARTERS = 96;
+
+type Props = {
+  /** A moment of the day whose times are offered. */
+  selectedDate: number;
+  timeZone: string;
+  /** The chosen moment; one that lies on no quarter hour is none of those in the list. */
+  value: number;
+  onChange: (moment: number) => void;
+  isAllowed?: (moment: number) => boolean;
+  className?: string;
+};
+
+/** The quarter hours of a day, on the clock of a time zone. */
+export function TimeOfDaySelect({
+  selectedDate,
+  timeZone,
+  value,
+  onChange,
+  isAllowed = () => true,
+  className,
+}: Props) {
+  const say = useMessage();
+  const { time_format_settings: settings } = useAccount();
+  const day = toCalendarDate(fromAbsolute(selectedDate, timeZone)).toString();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the times are those of the day, whatever its moment
+  const times = useMemo(() => {
+    const moments = quarterHours(toCalendarDate(fromAbsolute(selectedDate, timeZone)), timeZone);
+    // An hour that comes twice is told apart by the zone's name.
+    const format = { weekday: false, date: false, timeZone: moments.length !== USUAL_QUARTERS };
+    return moments.map((id) => ({ id, label: getTime(id, format, timeZone, settings) }));
+  }, [day, timeZone, settings]);
+
+  const list = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another day or time brings the chosen one into sight
+  useEffect(() => {
+    const box = list.current;
+    const chosen =
+      box?.querySelector<HTMLElement>('[aria-selected="true"]') ??
+      box?.querySelector<HTMLElement>('[role="option"]:not([aria-disabled="true"])');
+    if (!box || !chosen) return;
+    box.scrollTop = chosen.offsetTop - (box.clientHeight - chosen.offsetHeight) / 2;
+    box.scrollLeft = chosen.offsetLeft - (box.clientWidth - chosen.offsetWidth) / 2;
+  }, [day, timeZone, value]);
+
+  return (
+    <ListBox
+      ref={list}
+      className={className ? `times ${className}` : 'times'}
+      aria-label={say('schedule.timezone.time.label')}
+      items={times}
+      selectionMode="single"
+      disallowEmptySelection
+      selectedKeys={[value]}
+      disabledKeys={times.filter(({ id }) => !isAllowed(id)).map(({ id }) => id)}
+      onSelectionChange={(keys) => {
+        const [chosen] = keys as Set<number>;
+        if (chosen !== undefined) onChange(Number(chosen));
+      }}
+    >
+      {({ id, label }) => (
+        <ListBoxItem id={id} className="times__item" textValue={label}>
+          {label}
+        </ListBoxItem>
+      )}
+    </ListBox>
+  );
+}

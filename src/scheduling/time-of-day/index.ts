@@ -1,0 +1,2 @@
+export { quarterHours } from './quarterHours';
+export { TimeOfDaySelect } from './TimeOfDaySelect';

@@ -1,0 +1,1 @@
+export { TimeZoneChoice } from './TimeZoneChoice';
