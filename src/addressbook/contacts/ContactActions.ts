@@ -9,11 +9,19 @@ import { validateContact, validateNewContact } from './validateContact';
 /** Creations that the service hasn't answered yet. */
 const running = new Set<Promise<unknown>>();
 
-function begin(contact: ContactDetails, method?: CreationMethod) {
-  const error = method === 'DIAL_OUT' ? undefined : validateNewContact(contact);
-  if (error) {
-    dispatch({ type: 'CREATE_CONTACT_ERROR', error });
-    return { outcome: Promise.resolve<Outcome<ReceivedContact>>({ error }) };
+interface Creation {
+  /** Nothing when it was refused. */
+  readonly created?: NewContact;
+  readonly outcome: Promise<Outcome<ReceivedContact>>;
+  /** Why it was refused before anybody was asked. */
+  readonly fault?: MessageId;
+}
+
+function begin(contact: ContactDetails, method?: CreationMethod): Creation {
+  const fault = method === 'DIAL_OUT' ? undefined : validateNewContact(contact);
+  if (fault) {
+    dispatch({ type: 'CREATE_CONTACT_ERROR', error: fault });
+    return { fault, outcome: Promise.resolve({ error: fault }) };
   }
   const created: NewContact = { ...contact, _uuid: crypto.randomUUID() };
   dispatch({ type: 'BEFORE_CREATE_CONTACT', contact: created });
@@ -32,7 +40,8 @@ const WRONG_KIND: MessageId = 'validations.contacts.invalid_file_format';
 export const ContactActions = {
   getAll: ContactAPI.getAll,
 
-  /** The contact stands in the address book at once, under its `_uuid`. Nothing when it was refused. */
+  /** The contact stands in the address book at once, under its `_uuid`; `outcome` is what the service says. */
+  begin,
   create: (contact: ContactDetails, method?: CreationMethod): NewContact | undefined =>
     begin(contact, method).created,
   /** The same for a form, which waits for what the service says. */

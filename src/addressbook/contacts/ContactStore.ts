@@ -35,10 +35,30 @@ const EMPTY: ContactState = { loaded: false, contacts: [], locale: '' };
 
 type Buckets = Readonly<Record<ContactType, readonly Contact[]>>;
 
+/** Ways into one list of contacts, made when somebody first asks. */
+interface Index {
+  readonly of: readonly Contact[];
+  readonly byType: Buckets;
+  readonly byId: ReadonlyMap<ContactId, Contact>;
+  readonly byName: ReadonlyMap<string, readonly Contact[]>;
+}
+
 function bucketsOf(contacts: readonly Contact[]): Buckets {
   const buckets: Record<ContactType, Contact[]> = { organization: [], company_host: [], account: [] };
   for (const contact of contacts) buckets[contact.contact_type ?? 'account']?.push(contact);
   return buckets;
+}
+
+function indexOf(contacts: readonly Contact[]): Index {
+  const byName = new Map<string, Contact[]>();
+  for (const contact of contacts) {
+    const name = lower(contact.name);
+    const same = byName.get(name);
+    if (same) same.push(contact);
+    else byName.set(name, [contact]);
+  }
+  const byId = new Map(contacts.map((contact) => [contact.id, contact]));
+  return { of: contacts, byType: bucketsOf(contacts), byId, byName };
 }
 
 const dressed = (contact: Omit<ReceivedContact, 'id'> & { id: ContactId }): Contact => ({
@@ -57,7 +77,7 @@ const numberOf = (id: unknown) => (/^\d+$/.test(String(id)) ? Number(id) : undef
 
 /** Whom the viewer knows. */
 class Contacts extends Store<ContactState, ContactEvents> {
-  #buckets: { of: readonly Contact[]; byType: Buckets } | undefined;
+  #index: Index | undefined;
 
   protected override handlers = this.handle({
     RECEIVE_CONTACTS: (state, { contacts }) => {
@@ -135,11 +155,12 @@ class Contacts extends Store<ContactState, ContactEvents> {
 
   all = (type?: ContactType | '' | undefined): readonly Contact[] =>
     type ? (this.allTypes()[type] ?? []) : this.state.contacts;
-  allTypes = (): Buckets => {
+  allTypes = (): Buckets => this.#ways().byType;
+  #ways(): Index {
     const { contacts } = this.state;
-    if (this.#buckets?.of !== contacts) this.#buckets = { of: contacts, byType: bucketsOf(contacts) };
-    return this.#buckets.byType;
-  };
+    if (this.#index?.of !== contacts) this.#index = indexOf(contacts);
+    return this.#index;
+  }
   /** Those whom the service hasn't confirmed yet: nobody can be invited by their `_uuid`. */
   pending = (): readonly Contact[] => this.state.contacts.filter(({ id }) => typeof id === 'string');
   empty = () => !this.state.contacts.length;
@@ -147,9 +168,9 @@ class Contacts extends Store<ContactState, ContactEvents> {
 
   find = (id: unknown): Contact | undefined => {
     const wanted = numberOf(id);
-    return wanted === undefined ? undefined : this.state.contacts.find((contact) => contact.id === wanted);
+    return wanted === undefined ? undefined : this.#ways().byId.get(wanted);
   };
-  findPending = (uuid: string) => this.state.contacts.find(({ id }) => id === uuid);
+  findPending = (uuid: string) => this.#ways().byId.get(uuid);
   findByHostId = (hostId: unknown): Contact | undefined => {
     const wanted = numberOf(hostId);
     return wanted === undefined ? undefined : this.state.contacts.find(({ host_id }) => host_id === wanted);
@@ -168,10 +189,7 @@ class Contacts extends Store<ContactState, ContactEvents> {
       ),
     );
   };
-  findAllByName = (name: string): readonly Contact[] => {
-    const wanted = lower(name);
-    return this.state.contacts.filter((contact) => lower(contact.name) === wanted);
-  };
+  findAllByName = (name: string): readonly Contact[] => this.#ways().byName.get(lower(name)) ?? [];
 
   search = (text?: string | null, type?: ContactType | '') => searchContacts(this.all(type), text);
   getContactsForGroup = ({ members }: Pick<ContactGroup, 'members'>): readonly Contact[] => {

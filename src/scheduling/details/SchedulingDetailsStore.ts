@@ -85,6 +85,15 @@ class SchedulingDetails extends SchedulingDetailsReader {
       state.participantsToBeModerator = participantsToBeModerator.map(String);
       emit('SET_PARTICIPANTS_MODERATOR');
     },
+    // Somebody invited while their contact was still being created is known by its number from now on.
+    CREATE_CONTACT: (state, { contact: { id, _uuid } }) => {
+      const known = (one: string) => (one === _uuid ? String(id) : one);
+      state.participants = state.participants.map(known);
+      state.participantsToBeModerator = state.participantsToBeModerator.map(known);
+    },
+    CREATE_CONTACT_ERROR: (state, { contact }) => {
+      if (contact) state.participants = state.participants.filter((id) => id !== contact._uuid);
+    },
     CHANGE_TOLL_FREE: ({ form }, { tollFree }) => void Object.assign(form, { tollFree }),
     ADD_DIAL_IN_NUMBER: (state, { dialInNumberId }) => void state.dialInNumbers.push(Number(dialInNumberId)),
     REMOVE_DIAL_IN_NUMBER: (state, { dialInNumberId }) => {

@@ -1,6 +1,6 @@
 import { agenda } from '../steps/agenda/agenda';
 import { date } from '../steps/date/date';
-import { participants } from '../steps/participants/participants';
+import { participants, waysToAddContacts } from '../steps/participants/participants';
 import { recording } from '../steps/recording/recording';
 import { recurring } from '../steps/recurring/recurring';
 import { registration } from '../steps/registration/registration';
@@ -14,4 +14,12 @@ import type { Question, Setting } from './Step';
 export const questions: readonly Question[] = [date, participants, registration, summary];
 
 /** In the order in which they are listed. */
-export const settings: readonly Setting[] = [recurring, webinar, speaking, security, recording, agenda];
+export const settings: readonly Setting[] = [
+  recurring,
+  webinar,
+  speaking,
+  security,
+  recording,
+  agenda,
+  ...waysToAddContacts,
+];

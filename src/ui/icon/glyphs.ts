@@ -65,6 +65,7 @@ export const glyphs = {
   'dart-board': 'target',
   'ellipsis-h': 'ellipsis',
   'ellipsis-v': 'ellipsis-vertical',
+  enter: 'corner-down-left',
   eraser: 'eraser',
   expand: 'maximize',
   'external-link': 'external-link',

@@ -1,0 +1,75 @@
+import { type ReactNode, useId } from 'react';
+import type { MessageId } from '@/locales';
+import { Avatar } from '@/ui/avatar/Avatar';
+import { classes } from '@/ui/classes';
+import { Icon } from '@/ui/icon/Icon';
+import { Marked, Text, useMessage } from '@/ui/text';
+import { Tooltip } from '@/ui/tooltip/Tooltip';
+import { reachOf } from '../rows';
+import { isContact, type Option } from './Option';
+
+type Props = {
+  id: string;
+  option: Option;
+  found: string;
+  /** Enter takes it. */
+  current: boolean;
+  chosen: boolean;
+  /** Why it can't be chosen. */
+  refused: MessageId | undefined;
+  onPress: () => void;
+  children?: ReactNode;
+};
+
+/** Somebody, or a group, to choose from the list: a tick waits under each picture. */
+export function PickerRow({ id, option, found, current, chosen, refused, onPress, children }: Props) {
+  const say = useMessage();
+  const tick = useId();
+  const isGroup = !isContact(option);
+  const name = option.name || (isGroup ? '' : reachOf(option));
+  const line = (
+    <label htmlFor={tick} className="entry__main">
+      <span className="entry__name">
+        <Marked text={name} found={found} />
+      </span>
+      <span className="small quiet">
+        {isGroup ? (
+          <Text id="schedule.participants.group_member_info" values={{ count: option.members.length }} />
+        ) : (
+          option.name && <Marked text={reachOf(option)} found={found} />
+        )}
+      </span>
+    </label>
+  );
+  return (
+    // biome-ignore lint/a11y/useFocusableInteractive lint/a11y/useSemanticElements: the field above keeps the focus and tells which row is meant
+    <div id={id} role="row" className={classes('entry', 'fs-exclude', current && 'picker__current')}>
+      {/* biome-ignore lint/a11y/useFocusableInteractive lint/a11y/useSemanticElements: what it holds takes the focus */}
+      <div className="entry__line" role="gridcell">
+        <span className="pick">
+          <input
+            id={tick}
+            type="checkbox"
+            className="tick"
+            checked={chosen}
+            disabled={Boolean(refused)}
+            aria-label={`${say(chosen ? 'buttons.remove' : 'buttons.add')} ${name}`}
+            onChange={onPress}
+          />
+          <Avatar name={name}>{isGroup && <Icon name="group" size="small" />}</Avatar>
+        </span>
+        {refused ? (
+          <Tooltip text={refused} className="entry__main" displayStyle="block">
+            {line}
+          </Tooltip>
+        ) : (
+          line
+        )}
+        <span className="entry__actions">
+          {children}
+          {current && !chosen && !refused && <Icon name="enter" size="small" color="muted" />}
+        </span>
+      </div>
+    </div>
+  );
+}

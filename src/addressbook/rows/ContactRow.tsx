@@ -1,0 +1,66 @@
+import type { ReactNode } from 'react';
+import { Link } from 'react-router';
+import { PhoneNumberDisplay } from '@/core/phone';
+import { Avatar } from '@/ui/avatar/Avatar';
+import { Marked } from '@/ui/text';
+import { type ContactDetails, phoneOf } from '../contacts/Contact';
+import './contact-row.css';
+
+type Props = {
+  contact: Pick<ContactDetails, 'name' | 'email'> & Partial<ContactDetails>;
+  /** What was searched for. */
+  found?: string | undefined;
+  /** The letter with which the rows from here on begin. */
+  letter?: string | undefined;
+  /** In place of the face. */
+  start?: ReactNode;
+  /** Where a press on the row leads. */
+  to?: string | undefined;
+  /** It is open beside the list. */
+  current?: boolean;
+  /** What can be done with the contact. */
+  children?: ReactNode;
+};
+
+/** How people reach a contact: by mail, else by phone. */
+export function reachOf({ email, ...phones }: Props['contact']): string {
+  const phone = phoneOf({ ...phones });
+  return email || (phone ? PhoneNumberDisplay.formatPhoneNumber(phone) : '');
+}
+
+/** One person of an address book, in a `Book`. Whoever has no name goes by their number. */
+export function ContactRow({ contact, found, letter, start, to, current, children }: Props) {
+  const reach = reachOf(contact);
+  const words = (
+    <>
+      <span className="entry__name">
+        <Marked text={contact.name || reach} found={found} />
+      </span>
+      {contact.name && (
+        <span className="small quiet">
+          <Marked text={reach} found={found} />
+        </span>
+      )}
+    </>
+  );
+  return (
+    <div className="entry contact fs-exclude" aria-current={current || undefined}>
+      {letter !== undefined && (
+        <span className="contact__letter title" aria-hidden="true">
+          {letter}
+        </span>
+      )}
+      <div className="entry__line">
+        {start ?? <Avatar name={contact.name || reach} />}
+        {to === undefined ? (
+          <span className="entry__main">{words}</span>
+        ) : (
+          <Link className="entry__main" to={to}>
+            {words}
+          </Link>
+        )}
+        {children && <span className="entry__actions">{children}</span>}
+      </div>
+    </div>
+  );
+}

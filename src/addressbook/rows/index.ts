@@ -1,0 +1,1 @@
+export { ContactRow, reachOf } from './ContactRow';
