@@ -56,7 +56,7 @@ export function PickerRow({ id, option, found, current, chosen, refused, onPress
             aria-label={`${say(chosen ? 'buttons.remove' : 'buttons.add')} ${name}`}
             onChange={onPress}
           />
-          <Avatar name={name}>{isGroup && <Icon name="group" size="small" />}</Avatar>
+          <Avatar name={name}>{isGroup ? <Icon name="group" size="small" /> : undefined}</Avatar>
         </span>
         {refused ? (
           <Tooltip text={refused} className="entry__main" displayStyle="block">

@@ -41,7 +41,7 @@ export function VirtualList({
       className={classes('virtual-list', className)}
       role={role}
       aria-label={label}
-      components={role === 'list' ? { Item: Entry } : undefined}
+      components={role === 'list' ? { Item: Entry } : {}}
       totalCount={rowCount}
       itemContent={(index) => rowRenderer({ index })}
     />

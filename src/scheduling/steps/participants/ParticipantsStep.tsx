@@ -39,19 +39,15 @@ function AddContactsMenu({ open }: Pick<AskProps, 'open'>) {
 function ModeratorButton({ contact }: { contact: Contact }) {
   const say = useMessage();
   const isSet = isToModerate(contact);
+  const canBe = isSet || Boolean(contact.has_account);
   return (
     <IconButton
-      id={isSet ? 'removeModeratorButton' : contact.has_account ? 'makeModeratorButton' : 'noModeratorButton'}
-      className={isSet ? 'guests__moderates' : undefined}
-      icon="star"
+      className={isSet ? undefined : 'guests__may-moderate'}
+      icon={isSet ? 'star' : 'star-empty'}
       size="small"
-      label={say(
-        isSet || contact.has_account
-          ? 'participants.moderator'
-          : 'schedule.participants.moderator.no_account',
-      )}
+      label={say(canBe ? 'participants.moderator' : 'schedule.participants.moderator.no_account')}
       aria-pressed={isSet}
-      disabled={!isSet && !contact.has_account}
+      disabled={!canBe}
       onClick={() => toggleModerator(contact)}
     />
   );
