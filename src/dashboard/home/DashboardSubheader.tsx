@@ -6,7 +6,7 @@ import { ModalActions } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
 import { showJoinModal } from '../join';
 import { RedirectBackButton } from './RedirectBackButton';
-import { ScheduleLink } from './ScheduleLink';
+import { ScheduleLink } from '@/scheduling/schedule-link';
 import { schedulePath } from './ScheduleMeetingButton';
 
 type Props = { isPormielStudio: boolean; returnUrl: string | null };

@@ -6,7 +6,7 @@ import { Page, PageHead } from '@/ui/frames/Page';
 import { Tab, Tabs } from '@/ui/tabs';
 import { Text, useMessage } from '@/ui/text';
 import { PastMeetingsTab, UpcomingMeetingsTab } from './MeetingTabs';
-import { ScheduleLink } from './ScheduleLink';
+import { ScheduleLink } from '@/scheduling/schedule-link';
 import './dashboard-main.css';
 
 const TABS = { upcoming: Paths.MEETINGS_UPCOMING, past: Paths.MEETINGS_PAST } as const;

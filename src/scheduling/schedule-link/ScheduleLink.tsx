@@ -1,4 +1,5 @@
 import type { MouseEvent, ReactNode } from 'react';
+import { Paths } from '@/core/constants';
 import { RequestHelper } from '@/core/requests';
 import { Link } from '@/ui/link/Link';
 
@@ -23,3 +24,7 @@ export function ScheduleLink({ pathname, options, ...link }: Props) {
   };
   return <Link to={pathname} onClick={open} {...link} />;
 }
+
+/** Opens the scheduling page for a meeting that is there: to change it, or as the model of a new one. */
+export const goToScheduleOf = (id: number, isWebinar: boolean, options: { copyMeeting?: true } = {}) =>
+  RequestHelper.goToSchedule(isWebinar ? Paths.SCHEDULE_WEBINAR : Paths.SCHEDULE, { id, ...options });

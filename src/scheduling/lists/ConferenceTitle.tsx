@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import type { MessageId } from '@/locales';
+import { Icon } from '@/ui/icon/Icon';
+import { useMessage } from '@/ui/text';
+
+type Props = {
+  conference: {
+    readonly source?: string;
+    readonly recurring?: string;
+    readonly broadcast_stream?: boolean;
+  };
+  /** The subject, perhaps with marks in it. */
+  children: ReactNode;
+};
+
+const PERIODS: Readonly<Record<string, MessageId>> = {
+  daily: 'schedule.recurring.daily',
+  weekly: 'schedule.recurring.weekly',
+  monthly: 'schedule.recurring.monthly',
+};
+
+/** A meeting's subject, with the signs of what it is besides. */
+export function ConferenceTitle({ conference, children }: Props) {
+  const say = useMessage();
+  const { source, recurring, broadcast_stream } = conference;
+  return (
+    <span className="fs-exclude">
+      {children}
+      {recurring && <Icon name="repeat" size="small" title={PERIODS[recurring] ? say(PERIODS[recurring]) : recurring} />}
+      {broadcast_stream && <Icon name="streaming" size="small" title={say('broadcast_stream.name')} />}
+      {source === 'google' && <Icon name="google" size="small" title={say('schedule.edit.google')} />}
+    </span>
+  );
+}

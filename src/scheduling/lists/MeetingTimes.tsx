@@ -1,0 +1,32 @@
+import { TIME_ONLY, WEEKDAY_DATE_YEAR } from '@/core/constants';
+import { getTime } from '@/core/formats';
+import { useAccount } from '@/ui/contexts';
+
+interface Times {
+  readonly start_time: string;
+  readonly end_time: string;
+}
+const SHORT_DAY = { ...WEEKDAY_DATE_YEAR, abbreviate: true, year: false };
+
+/** The day on which a meeting begins. */
+export function MeetingDay({ conference: { start_time } }: { conference: Times }) {
+  const { time_format_settings: settings } = useAccount();
+  return <time dateTime={start_time}>{getTime(start_time, WEEKDAY_DATE_YEAR, null, settings)}</time>;
+}
+
+/** When it begins, on a list that says the day. */
+export function MeetingStart({ conference: { start_time } }: { conference: Times }) {
+  const { time_format_settings: settings } = useAccount();
+  return <time dateTime={start_time}>{getTime(start_time, TIME_ONLY, null, settings)}</time>;
+}
+
+/** Its day, and from when to when. */
+export function MeetingSpan({ conference: { start_time, end_time } }: { conference: Times }) {
+  const { time_format_settings: settings } = useAccount();
+  const [start, end] = [start_time, end_time].map((time) => getTime(time, TIME_ONLY, null, settings));
+  return (
+    <time dateTime={start_time}>
+      {getTime(start_time, SHORT_DAY, null, settings)}, {start} – {end}
+    </time>
+  );
+}

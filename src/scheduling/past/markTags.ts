@@ -1,0 +1,8 @@
+const TAGS = /<\/*mark>/g;
+
+/** A found text without its marks. */
+export const stripMarkTags = (text: string): string => text.replace(TAGS, '');
+
+/** The words that are marked in a found text, in order. */
+export const extractMarkedTerms = (text: string | null | undefined): string[] =>
+  (text?.match(/<mark>.*?<\/+mark>/g) ?? []).map(stripMarkTags);

@@ -1,0 +1,1 @@
+export { goToScheduleOf, ScheduleLink } from './ScheduleLink';
