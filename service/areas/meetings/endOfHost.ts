@@ -7,7 +7,7 @@ import { isOver, type Meeting } from './Meeting';
 
 /** Nobody waits for a host who is gone: their meetings end, and whoever was invited is told. */
 export function endWithHost(service: Service): void {
-  const { data, mailbox } = service;
+  const { data, mailbox, tables } = service;
 
   function cancel(meeting: Meeting, host: Account) {
     if (!meeting.started_at)
@@ -28,5 +28,13 @@ export function endWithHost(service: Service): void {
       if (own) Object.assign(own, { email: null, phone_number: null });
       if (own) touch(meeting);
     }
+    for (const { meeting_id } of tables.attendances.find({ account_id: host.id })) {
+      const past = tables.pastMeetings.get(meeting_id);
+      const own = past?.meeting.participants.find(({ account_id }) => account_id === host.id);
+      if (!past || !own) continue;
+      Object.assign(own, { email: null, phone_number: null });
+      tables.pastMeetings.put(past);
+    }
+    tables.attendances.remove({ account_id: host.id });
   });
 }

@@ -31,8 +31,8 @@ test('ends the meetings of a host who deletes the account, tells the guests, and
   expect((await guest.get(`/conf/fetch/${conference_code}`)).status).toBe(404);
   const { mails: _, ...kept } = data;
   for (const secret of [person.email, `"pin":"${person.pin}"`, '1512345678'])
-    expect([secret, JSON.stringify([kept, tables.contacts.find()]).includes(secret)]).toEqual([
+    expect([
       secret,
-      false,
-    ]);
+      JSON.stringify([kept, tables.contacts.find(), tables.pastMeetings.find()]).includes(secret),
+    ]).toEqual([secret, false]);
 });

@@ -1,5 +1,7 @@
 import type { Data } from '../../ground/area';
 import type { Account } from '../accounts/Account';
+import type { Plan as PlanOfMeeting } from '../scheduling/Series';
+import { seedPlan } from '../scheduling/seedSeries';
 import { type Meeting, newMeeting } from './Meeting';
 import { newParticipant } from './Participant';
 
@@ -12,6 +14,7 @@ interface Plan {
   minutes: number;
   guests: number[];
   more?: Partial<Meeting>;
+  planned?: Partial<PlanOfMeeting>;
 }
 
 const plans: Plan[] = [
@@ -25,11 +28,12 @@ const plans: Plan[] = [
   },
   {
     host: 11,
-    subject: 'Weekly studio round',
-    agenda: 'What everybody is on, and where somebody is stuck',
-    when: { day: 1, hour: 9 },
-    minutes: 30,
-    guests: [12, 14, 15, 16, 17, 18, 19, 20, 21],
+    subject: 'Paper samples with the mill',
+    agenda: 'Three weights, two whites',
+    when: { day: 1, hour: 14 },
+    minutes: 45,
+    guests: [17],
+    more: { access_code: '6120002700' },
   },
   {
     host: 11,
@@ -117,6 +121,29 @@ const plans: Plan[] = [
   },
 ];
 
+const WEBINARS: Plan[] = [
+  {
+    host: 11,
+    subject: 'How to read a face: portraits with one lamp',
+    agenda:
+      'Where the light comes from, what the eyes do, and when to press. Half an hour of pictures, then questions.',
+    when: { day: 12, hour: 17 },
+    minutes: 60,
+    guests: [14, 19],
+    more: { is_webinar: true, conference_mode: 'PRESENTATION_MODE' },
+    planned: { registration_questions: [1, 2, 3, 10] },
+  },
+  {
+    host: 11,
+    subject: 'Studio tour for friends of the house',
+    agenda: 'Ten rooms in forty minutes',
+    when: { day: 33, hour: 18 },
+    minutes: 40,
+    guests: [12],
+    more: { is_webinar: true, conference_mode: 'PRESENTATION_MODE' },
+  },
+];
+
 const HALF_HOUR = 30 * 60_000;
 
 const at = (when: Plan['when']) => {
@@ -134,23 +161,26 @@ const at = (when: Plan['when']) => {
 /** What the people of the demo have planned for the next days. */
 export function seedMeetings({ accounts }: Data): Meeting[] {
   const byId = new Map(accounts.map((account) => [account.id, account]));
-  return plans.flatMap(({ host, guests, when, minutes, more, ...texts }, index) => {
-    const owner = byId.get(host);
-    if (!owner) return [];
-    const start = at(when);
-    const people = [owner, ...guests.flatMap((guest) => byId.get(guest) ?? [])];
-    return newMeeting(owner, {
-      id: 601 + index,
-      ...texts,
-      access_code: String(6_120_447_913 + 31_415_927 * index),
-      start_time: start.toISOString(),
-      end_time: new Date(start.getTime() + minutes * 60_000).toISOString(),
-      participants: people.map((account, place) =>
-        invited(account, 620 + 20 * index + place, account === owner),
-      ),
-      ...more,
-    });
-  });
+  return [...plans, ...WEBINARS].flatMap(
+    ({ host, guests, when, minutes, more, planned, ...texts }, index) => {
+      const owner = byId.get(host);
+      if (!owner) return [];
+      const start = at(when);
+      const people = [owner, ...guests.flatMap((guest) => byId.get(guest) ?? [])];
+      return newMeeting(owner, {
+        id: 601 + index,
+        ...texts,
+        access_code: String(6_120_447_913 + 31_415_927 * index),
+        start_time: start.toISOString(),
+        end_time: new Date(start.getTime() + minutes * 60_000).toISOString(),
+        participants: people.map((account, place) =>
+          invited(account, 620 + 20 * index + place, account === owner),
+        ),
+        plan: seedPlan(owner, 601 + index, planned),
+        ...more,
+      });
+    },
+  );
 }
 
 const invited = ({ id: account_id, person }: Account, id: number, isOrganizer: boolean) =>

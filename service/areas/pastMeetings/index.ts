@@ -65,7 +65,12 @@ export default defineArea({
         { meeting }: PastMeeting,
         start_time: string,
         highlight: Record<string, string[]> = {},
-      ) => ({ id: meeting.id, _id: meeting.id, _source: pastDocument(service, account, meeting, start_time), highlight });
+      ) => ({
+        id: meeting.id,
+        _id: meeting.id,
+        _source: pastDocument(service, account, meeting, start_time),
+        highlight,
+      });
 
       const words = query.split(' ').filter(Boolean);
       // Nobody writes down yet what is said in meetings.

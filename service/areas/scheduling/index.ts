@@ -13,6 +13,7 @@ import { followRoom } from './ownRoom';
 import { changePlanned, changeSeries, extendSeries, isPlanned, planMeeting } from './planning';
 import { codeToken, ScheduleRequest } from './request';
 import { type Series, seriesOf } from './Series';
+import { seedSeries } from './seedSeries';
 import { StartRequest, startMeeting } from './startNow';
 
 type ById = { Querystring: { id?: string; include_call_schedule?: string } };
@@ -49,7 +50,7 @@ roomChanges.add(followRoom);
 
 export default defineArea({
   name: 'series',
-  seed: () => [],
+  seed: seedSeries,
   start(service) {
     const { http, data, limits, onClose } = service;
 

@@ -39,7 +39,7 @@ export default defineArea({
 
     http.put<{ Params: { id: string } }>('/conf/end_conference/:id', ({ params, session }) => {
       const meeting = ownMeeting(service, session, params.id);
-      if (!isOver(meeting)) endMeeting(service, meeting);
+      endMeeting(service, meeting);
       return {};
     });
 
@@ -59,7 +59,9 @@ export default defineArea({
 function ownMeeting(service: Service, session: Session, id: string): Meeting {
   const account = signedIn(service.data, session);
   const meeting = meetingById(service, id);
-  if (!meeting || meeting.organizer_id !== account.id) throw new Refusal(404, 'You have no such meeting.');
+  // One that is over can't be cancelled, and nobody is mailed about it.
+  if (!meeting || meeting.organizer_id !== account.id || isOver(meeting))
+    throw new Refusal(404, 'You have no such meeting.');
   return meeting;
 }
 

@@ -28,7 +28,7 @@ const CallSummaryPage = PageNotBuiltYet;
 const AddressBook = PageNotBuiltYet;
 const DrivePage = PageNotBuiltYet;
 const TeamChatPage = lazily(() => import('@/chat/team'), 'TeamChatPage');
-const WebinarsPanel = PageNotBuiltYet;
+const WebinarsPanel = lazily(() => import('@/scheduling/lists'), 'WebinarsPanel');
 const SettingsPage = lazily(() => import('../settings'), 'SettingsPage');
 const RecordingsPage = PageNotBuiltYet;
 

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { ScheduleLink } from '@/scheduling/schedule-link';
 import { buttonClasses } from '@/ui/button/Button';
 import { IconButton } from '@/ui/button/IconButton';
 import { Icon } from '@/ui/icon/Icon';
@@ -6,7 +7,6 @@ import { ModalActions } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
 import { showJoinModal } from '../join';
 import { RedirectBackButton } from './RedirectBackButton';
-import { ScheduleLink } from '@/scheduling/schedule-link';
 import { schedulePath } from './ScheduleMeetingButton';
 
 type Props = { isPormielStudio: boolean; returnUrl: string | null };

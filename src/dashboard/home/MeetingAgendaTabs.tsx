@@ -4,7 +4,7 @@ import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Tab, Tabs } from '@/ui/tabs';
 import { Text, useMessage } from '@/ui/text';
 import { Clock, TodaysMeetings } from '../today';
-import { PastMeetingsTab, UpcomingMeetingsTab } from './MeetingTabs';
+import { MonthSteps, PastMeetingsTab, PastSearch, UpcomingMeetingsTab } from './MeetingTabs';
 
 const { PAST, TODAY, UPCOMING } = MeetingListTab;
 const TABS = [PAST, TODAY, UPCOMING];
@@ -16,6 +16,7 @@ const CONTENT = {
   [UPCOMING]: () => <UpcomingMeetingsTab />,
   [PAST]: () => <PastMeetingsTab />,
 };
+const END = { [TODAY]: Clock, [UPCOMING]: MonthSteps, [PAST]: PastSearch };
 
 const open = (tab: string) => RequestHelper.navigate(tab === TODAY ? Paths.AGENDA : `${Paths.AGENDA}/${tab}`);
 
@@ -24,13 +25,14 @@ export function MeetingAgendaTabs({ type, displayTab }: ContentProps & { display
   const say = useMessage();
   const shown = TABS.find((tab) => tab === displayTab) ?? TODAY;
   const Content = CONTENT[shown];
+  const End = END[shown];
   return (
     <UiMapElement id={UI_MAP_IDS.DASHBOARD_MEETING_TABS}>
       <section className="page__wide">
         <Tabs
           initialTab={shown}
           aria-label={say('meetings.heading')}
-          end={<Clock />}
+          end={<End />}
           onChange={(tab) => tab !== shown && open(tab)}
         >
           {TABS.map((tab) => (

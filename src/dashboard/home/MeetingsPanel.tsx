@@ -1,12 +1,12 @@
 import { Navigate, useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
 import { RequestHelper } from '@/core/requests';
+import { ScheduleLink } from '@/scheduling/schedule-link';
 import { buttonClasses } from '@/ui/button/Button';
 import { Page, PageHead } from '@/ui/frames/Page';
 import { Tab, Tabs } from '@/ui/tabs';
 import { Text, useMessage } from '@/ui/text';
-import { PastMeetingsTab, UpcomingMeetingsTab } from './MeetingTabs';
-import { ScheduleLink } from '@/scheduling/schedule-link';
+import { MonthSteps, PastMeetingsTab, PastSearch, UpcomingMeetingsTab } from './MeetingTabs';
 import './dashboard-main.css';
 
 const TABS = { upcoming: Paths.MEETINGS_UPCOMING, past: Paths.MEETINGS_PAST } as const;
@@ -28,6 +28,7 @@ export function MeetingsPanel() {
       <Tabs
         initialTab={tab}
         aria-label={say('meetings.heading')}
+        end={tab === 'upcoming' ? <MonthSteps /> : <PastSearch />}
         onChange={(name) => name !== tab && RequestHelper.navigate(TABS[name as keyof typeof TABS])}
       >
         <Tab name="upcoming" id="meetings_upcoming" aria-controls="panel_meetings">

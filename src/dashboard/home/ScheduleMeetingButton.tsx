@@ -1,8 +1,8 @@
 import { Paths } from '@/core/constants';
+import { ScheduleLink } from '@/scheduling/schedule-link';
 import { buttonClasses } from '@/ui/button/Button';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
-import { ScheduleLink } from '@/scheduling/schedule-link';
 
 export const schedulePath = (isPormielStudio: boolean) =>
   isPormielStudio ? Paths.SCHEDULE_STUDIO : Paths.SCHEDULE;

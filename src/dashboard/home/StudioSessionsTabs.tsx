@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { MeetingListTab } from '@/core/constants';
 import { Tab, Tabs } from '@/ui/tabs';
 import { Text, useMessage } from '@/ui/text';
-import { PastMeetingsTab, UpcomingMeetingsTab } from './MeetingTabs';
+import { MonthSteps, PastMeetingsTab, PastSearch, UpcomingMeetingsTab } from './MeetingTabs';
 
 const { PAST, UPCOMING } = MeetingListTab;
 
@@ -12,14 +12,19 @@ export function StudioSessionsTabs() {
   const [tab, setTab] = useState<string>(UPCOMING);
   return (
     <section className="page__wide">
-      <Tabs initialTab={tab} aria-label={say('dashboard.studio.title')} onChange={setTab}>
+      <Tabs
+        initialTab={tab}
+        aria-label={say('dashboard.studio.title')}
+        end={tab === UPCOMING ? <MonthSteps /> : <PastSearch />}
+        onChange={setTab}
+      >
         {[UPCOMING, PAST].map((name) => (
           <Tab key={name} name={name}>
             <Text id={`meetings.tabs.${name}`} />
           </Tab>
         ))}
       </Tabs>
-      {tab === UPCOMING ? <UpcomingMeetingsTab isPormielStudio /> : <PastMeetingsTab />}
+      {tab === UPCOMING ? <UpcomingMeetingsTab isPormielStudio /> : <PastMeetingsTab isPormielStudio />}
     </section>
   );
 }

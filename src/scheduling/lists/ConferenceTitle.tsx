@@ -26,7 +26,9 @@ export function ConferenceTitle({ conference, children }: Props) {
   return (
     <span className="fs-exclude">
       {children}
-      {recurring && <Icon name="repeat" size="small" title={PERIODS[recurring] ? say(PERIODS[recurring]) : recurring} />}
+      {recurring && (
+        <Icon name="repeat" size="small" title={PERIODS[recurring] ? say(PERIODS[recurring]) : recurring} />
+      )}
       {broadcast_stream && <Icon name="streaming" size="small" title={say('broadcast_stream.name')} />}
       {source === 'google' && <Icon name="google" size="small" title={say('schedule.edit.google')} />}
     </span>

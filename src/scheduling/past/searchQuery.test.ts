@@ -9,7 +9,11 @@ const endOf = (year: number, month: number, day: number) =>
   new Date(year, month - 1, day, 23, 59, 59, 999).toISOString();
 
 it.each([
-  ['participant: bob after:2024-01-31 budget review', { participant: ['bob'], after: [endOf(2024, 1, 31)] }, 'budget review'],
+  [
+    'participant: bob after:2024-01-31 budget review',
+    { participant: ['bob'], after: [endOf(2024, 1, 31)] },
+    'budget review',
+  ],
   ['participant:bob:smith subject:a subject: b', { participant: ['bob:smith'], subject: ['a', 'b'] }, ''],
   ['transcription: hello filename:x.pdf', { transcript: ['hello'], filename: ['x.pdf'] }, ''],
   ['after:1/5/24 before:2024/03/05', { after: [endOf(2024, 1, 5)], before: [startOf(2024, 3, 5)] }, ''],
@@ -17,7 +21,12 @@ it.each([
   ['   ', {}, ''],
 ])('reads "%s"', (line, specific, general) => {
   const query = parser.parse(line);
-  expect({ ...query }).toEqual({ specific, general: general.split(' ').filter(Boolean), warnings: [], errors: [] });
+  expect({ ...query }).toEqual({
+    specific,
+    general: general.split(' ').filter(Boolean),
+    warnings: [],
+    errors: [],
+  });
 });
 
 it.each([

@@ -1,7 +1,6 @@
 export { CURRENT_MONTH } from './normalizeMonth';
 export { UpcomingConferenceActions } from './UpcomingConferenceActions';
 export type * from './UpcomingConferenceEntry';
-export { UpcomingConferencesByMonth } from './UpcomingConferencesByMonth';
 export { UpcomingConferencesStore } from './UpcomingConferencesStore';
 export type { UpcomingFailure, UpcomingNotice, UpcomingRequestType } from './upcomingPayloads';
 export { useUpcomingConferences } from './useUpcomingConferences';

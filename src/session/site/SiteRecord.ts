@@ -13,6 +13,8 @@ export interface SiteInfo {
   readonly terms_link_title?: string;
 
   readonly customer_support_url?: string;
+  /** Where meetings are edited that are kept in that calendar. */
+  readonly google_calendar_url?: string;
   readonly customer_support_title?: string;
   readonly admin_support_url?: string;
   readonly reseller_support_url?: string;

@@ -58,13 +58,6 @@ export interface ConferenceDialInNumber {
   readonly third_party_rate?: string | null;
 }
 
-export interface RegistrationQuestion {
-  readonly id: number;
-  readonly question: string;
-  readonly required?: boolean;
-  readonly [field: string]: unknown;
-}
-
 /** The meeting as the service describes it. Every field may be absent. */
 export interface ConferenceCallRecord {
   readonly id?: number;
@@ -138,7 +131,8 @@ export interface ConferenceCallRecord {
   readonly hold_music_urls?: readonly string[] | null;
   readonly hold_music_playlist_name?: string | null;
 
-  readonly registration_questions?: readonly RegistrationQuestion[] | null;
+  /** The ids of what visitors of a webinar are asked. */
+  readonly registration_questions?: readonly number[] | null;
   readonly webinar_options?: Readonly<Record<string, unknown>> | null;
   readonly webinar_registration_url?: string;
   readonly show_slug?: string | null;

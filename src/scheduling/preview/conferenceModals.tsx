@@ -1,10 +1,10 @@
 import { ModalActions } from '@/ui/modal';
 import { Text } from '@/ui/text';
+import { goToScheduleOf } from '../schedule-link';
 import { UpcomingConferenceActions, type UpcomingConferenceEntry } from '../upcoming';
 import { ActModal } from './ActModal';
 import { CancelConferenceModal } from './CancelConferenceModal';
 import { EditRecurringConferenceModal } from './EditRecurringConferenceModal';
-import { goToScheduleOf } from '../schedule-link';
 
 /** A meeting that is repeated asks first which ones are meant. */
 export function edit(conference: UpcomingConferenceEntry): void {

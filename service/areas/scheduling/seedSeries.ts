@@ -1,0 +1,72 @@
+import { DEFAULT_RECURRING_SETTINGS } from '../../../src/scheduling/recurrence/RecurringSettings';
+import type { Data } from '../../ground/area';
+import type { Account } from '../accounts/Account';
+import { likingsOf } from '../meetings/Meeting';
+import type { Plan, Series } from './Series';
+
+/** What a meeting of the demo was planned with. */
+export const seedPlan = (account: Account, uid: number, more: Partial<Plan> = {}): Plan => ({
+  time_zone: account.person.time_zone,
+  auto_record: false,
+  auto_stream: false,
+  auto_transcribe: false,
+  auto_record_type: 'audio',
+  polls: [],
+  registration_questions: [],
+  webinar_options: {},
+  skip_dialin_number: false,
+  broadcast_stream_url: null,
+  show_id: null,
+  publish_as_podcast: false,
+  pormiel_studio: false,
+  own_room: false,
+  uid: `${uid}@demo`,
+  sequence: 0,
+  ...more,
+});
+
+const HOST = 11;
+const STUDIO = [12, 14, 15, 16, 17, 18, 19, 20, 21];
+
+/** The round that the studio of the demo has every week, from tomorrow on. */
+export function seedSeries({ accounts }: Data): Series[] {
+  const host = accounts.find(({ id }) => id === HOST);
+  if (!host) return [];
+  const start = new Date();
+  start.setDate(start.getDate() + 1);
+  start.setHours(9, 0, 0, 0);
+  return [
+    {
+      id: 600,
+      organizer_id: host.id,
+      recurring_settings: {
+        ...DEFAULT_RECURRING_SETTINGS,
+        type: 'recurring',
+        period: 'weekly',
+        weekly: { every: '1', day: [String(start.getDay())] },
+      },
+      start_time: start.toISOString(),
+      minutes: 30,
+      meeting: {
+        subject: 'Weekly studio round',
+        agenda: 'What everybody is on, and where somebody is stuck',
+        access_code: '6151863840',
+        is_webinar: false,
+        ...likingsOf(host),
+        plan: seedPlan(host, 600),
+      },
+      guests: accounts
+        .filter(({ id }) => STUDIO.includes(id))
+        .map(({ id, person }) => ({
+          contact_id: person.id,
+          name: person.name,
+          email: person.email,
+          person_id: person.id,
+          account_id: id,
+          role: 'participant',
+          passcode: null,
+        })),
+      made_until: '',
+    },
+  ];
+}

@@ -1,0 +1,45 @@
+import { Text } from '@/ui/text';
+import { extractMarkedTerms, stripMarkTags } from '../past/markTags';
+import type { SearchHit } from '../past/PastConference';
+import { Marked } from './Marked';
+
+/** Who led a past meeting, whom of the others a search has found, and how many there were besides. */
+export function ParticipantsLine({ hit: { _source: source, highlight } }: { hit: SearchHit }) {
+  const { participants, organizer, is_organizer } = source;
+  const found = (highlight['participants.name'] ?? []).flatMap((text) => {
+    const name = stripMarkTags(text);
+    const person = participants.find((one) => one.name === name || one.email === name);
+    return person && extractMarkedTerms(text).length > 0 ? { text, person } : [];
+  });
+  const leader = found.find(({ person }) => person.is_organizer);
+  const others = found.filter(({ person }) => !person.is_organizer);
+  const rest = participants.length - 1 - others.length;
+  const you = (id: 'conference_item.organizer_you' | 'conference_item.participant_you', isFound: boolean) =>
+    isFound ? (
+      <mark>
+        <Text id={id} />
+      </mark>
+    ) : (
+      <Text id={id} />
+    );
+  return (
+    <span className="fs-exclude">
+      {is_organizer ? (
+        you('conference_item.organizer_you', leader !== undefined)
+      ) : (
+        <Marked text={leader?.text ?? organizer} />
+      )}
+      {others.map(({ text, person }) => (
+        <span key={text}>
+          , {person.is_you ? you('conference_item.participant_you', true) : <Marked text={text} />}
+        </span>
+      ))}
+      {rest > 0 && (
+        <>
+          {' '}
+          <Text id="more_suffix" values={{ count: rest }} />
+        </>
+      )}
+    </span>
+  );
+}

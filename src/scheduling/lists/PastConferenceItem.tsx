@@ -1,0 +1,132 @@
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import type { MessageId } from '@/locales';
+import { IconButton } from '@/ui/button/IconButton';
+import { Entry } from '@/ui/frames/Book';
+import { ModalActions } from '@/ui/modal';
+import { TagsList } from '@/ui/tags/TagsList';
+import { Text, useMessage } from '@/ui/text';
+import { MeetingSearchActions } from '../past/MeetingSearch';
+import { extractMarkedTerms } from '../past/markTags';
+import type { PastConference, SearchHit } from '../past/PastConference';
+import { ActModal, MeetingStart } from '../preview';
+import { goToScheduleOf } from '../schedule-link';
+import { ConferenceTitle } from './ConferenceTitle';
+import { Marked } from './Marked';
+import { ParticipantsLine } from './ParticipantsLine';
+
+/** Where words may have been found beside the subject and the people; how many texts of each are shown. */
+const PLACES = [
+  ['live_wall_posts.content', 'conference_item.chat', 3],
+  ['recordings.transcription_segments.hypothesis', 'conference_item.transcription', 3],
+  ['uploaded_documents.filename', 'conference_item.documents', 3],
+  ['agenda', 'conference_item.agenda', Number.POSITIVE_INFINITY],
+] as const satisfies readonly (readonly [string, MessageId, number])[];
+
+function FoundTexts({ highlight }: Pick<SearchHit, 'highlight'>) {
+  const found = PLACES.flatMap(([field, label, limit]) => {
+    const texts = highlight[field]?.slice(0, limit) ?? [];
+    return texts.length > 0 ? [{ label, texts }] : [];
+  });
+  if (found.length === 0) return null;
+  return (
+    <dl className="found fs-exclude">
+      {found.map(({ label, texts }) => [
+        <dt key={label}>
+          <Text id={label} />
+        </dt>,
+        ...texts.map((text) => (
+          <dd key={`${label} ${text}`}>
+            <Marked text={text} />
+          </dd>
+        )),
+      ])}
+    </dl>
+  );
+}
+
+const askToDelete = ({ id, subject }: PastConference, onDeleted: () => void) =>
+  ModalActions.show(
+    <ActModal
+      title={<Text id="past_conferences.delete.title" />}
+      confirm={<Text id="buttons.delete" />}
+      act={async () => {
+        const outcome = await MeetingSearchActions.destroy(id);
+        if (!outcome.error) onDeleted();
+        return outcome;
+      }}
+      success="past_conferences.delete.success"
+      failed="past_conferences.delete.failed"
+    >
+      <p className="strong fs-exclude">{subject}</p>
+      <p>
+        <Text id="past_conferences.delete.message" />
+      </p>
+    </ActModal>,
+  );
+
+type ActionsProps = { conference: PastConference; onDeleted?: () => void };
+
+/** What the organizer of a past meeting can do with it. */
+export function PastActions({ conference, onDeleted = () => undefined }: ActionsProps) {
+  const say = useMessage();
+  const { id, is_organizer, source, is_webinar } = conference;
+  if (!is_organizer || source) return null;
+  const kind = is_webinar ? 'webinar' : 'meetings';
+  return (
+    <>
+      <IconButton
+        id={`copyMeeting-${id}`}
+        icon="clone"
+        label={say(`${kind}.past.conference_item.button.copy`)}
+        onClick={() => goToScheduleOf(id, is_webinar, { copyMeeting: true })}
+      />
+      <IconButton
+        icon="trash"
+        label={say(`${kind}.past.conference_item.button.delete`)}
+        onClick={() => askToDelete(conference, onDeleted)}
+      />
+    </>
+  );
+}
+
+type Props = { hit: SearchHit; isOpen: boolean; open: () => void };
+
+/** A past meeting, and where in it a search has found something. */
+export function PastConferenceItem({ hit, isOpen, open }: Props) {
+  const { _source: source, highlight } = hit;
+  const hasTags = useStore(Features, () => Features.enabled('FEATURE_FLAG_TRANSCRIPTIONS'));
+  const { subject, tags, is_recorded } = source;
+  return (
+    <Entry
+      at={<MeetingStart conference={source} />}
+      name={
+        <ConferenceTitle conference={source}>
+          <Marked text={highlight.subject?.[0] ?? subject} />
+        </ConferenceTitle>
+      }
+      end={
+        <>
+          {is_recorded && (
+            <>
+              <Text id="past_conferences.recorded" /> ·{' '}
+            </>
+          )}
+          <ParticipantsLine hit={hit} />
+        </>
+      }
+      current={isOpen}
+      onClick={open}
+      actions={<PastActions conference={source} />}
+    >
+      {hasTags && tags && (
+        <TagsList
+          tags={tags.map((label) => ({ label }))}
+          highlighted={highlight['recordings.transcription_tags.label']?.flatMap(extractMarkedTerms)}
+          limit={1}
+        />
+      )}
+      <FoundTexts highlight={highlight} />
+    </Entry>
+  );
+}

@@ -1,0 +1,42 @@
+import { AgendaText } from '@/meeting/access';
+import { Person } from '@/ui/avatar/Person';
+import { Card } from '@/ui/card/Card';
+import { Panel } from '@/ui/frames/Panel';
+import { Text } from '@/ui/text';
+import type { PastConference } from '../past/PastConference';
+import { MeetingSpan } from '../preview';
+import { PastActions } from './PastConferenceItem';
+
+/** A past meeting beside the list: when it was, who was there, and what it was about. */
+export const PastPreview = ({ conference, close }: { conference: PastConference; close: () => void }) => (
+  <Panel title={<MeetingSpan conference={conference} />} onClose={close}>
+    <div className="opened">
+      <h2 className="title fs-exclude">{conference.subject}</h2>
+      <div className="line">
+        <PastActions conference={conference} onDeleted={close} />
+      </div>
+    </div>
+    <Card title={<Text id="call_preview.attendees" values={{ count: conference.participants.length }} />}>
+      <ul className="fs-exclude">
+        {conference.participants.map(({ name, email, is_you }) => (
+          <li key={`${name} ${email}`}>
+            <Person name={name} note={email}>
+              {is_you && (
+                <span className="small quiet">
+                  <Text id="conference_item.organizer_you" />
+                </span>
+              )}
+            </Person>
+          </li>
+        ))}
+      </ul>
+    </Card>
+    {conference.agenda && (
+      <Card title={<Text id="call_preview.agenda" />}>
+        <div className="small">
+          <AgendaText agenda={conference.agenda} />
+        </div>
+      </Card>
+    )}
+  </Panel>
+);

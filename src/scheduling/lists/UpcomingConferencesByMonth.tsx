@@ -1,0 +1,153 @@
+import { useEffect } from 'react';
+import { useLocation } from 'react-router';
+import { Paths } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { RequestHelper } from '@/core/requests';
+import { Button, buttonClasses } from '@/ui/button/Button';
+import { Empty } from '@/ui/empty/Empty';
+import { FetchFailed } from '@/ui/error/FetchFailed';
+import { Beside } from '@/ui/frames/Beside';
+import { Entry } from '@/ui/frames/Book';
+import { Skeleton } from '@/ui/loading/Skeleton';
+import { Text } from '@/ui/text';
+import { ConferencePreview, MeetingDay, MeetingStart } from '../preview';
+import { ScheduleLink } from '../schedule-link';
+import {
+  UpcomingConferenceActions,
+  type UpcomingConferenceEntry,
+  UpcomingConferencesStore,
+  useUpcomingConferences,
+} from '../upcoming';
+import { ConferenceList } from './ConferenceList';
+import { ConferenceTitle } from './ConferenceTitle';
+import { useIsFetching } from './MonthSteps';
+import { meetingInAddress, monthInAddress, openMonth } from './monthAddress';
+
+type Props = {
+  isPormielStudio?: boolean;
+  isWebinar?: boolean;
+};
+
+const Waiting = () => (
+  <ul aria-hidden="true">
+    {['45%', '30%', '36%'].map((width) => (
+      <li key={width} className="entry">
+        <span className="entry__line">
+          <Skeleton width={56} />
+          <Skeleton width={width} />
+        </span>
+      </li>
+    ))}
+  </ul>
+);
+
+type ItemProps = { conference: UpcomingConferenceEntry; isOpen: boolean; open: () => void };
+
+function ConferenceItem({ conference, isOpen, open }: ItemProps) {
+  const { subject, organizer, participant, is_active, access_code, is_webinar, participant_count } =
+    conference;
+  return (
+    <Entry
+      at={is_webinar ? undefined : <MeetingStart conference={conference} />}
+      name={<ConferenceTitle conference={conference}>{subject}</ConferenceTitle>}
+      note={
+        is_webinar && (
+          <>
+            <MeetingDay conference={conference} />, <MeetingStart conference={conference} />
+          </>
+        )
+      }
+      end={
+        is_active ? undefined : is_webinar ? (
+          participant_count
+        ) : participant.call_organizer ? (
+          <Text id="conference_item.organizer_you" />
+        ) : (
+          <span className="fs-exclude">{organizer}</span>
+        )
+      }
+      current={isOpen}
+      onClick={open}
+      actions={
+        is_active && (
+          <Button look="accent" onClick={() => RequestHelper.goToCall(access_code, { skipJoin: true })}>
+            <Text id="dashboard.todays_meetings.join" />
+          </Button>
+        )
+      }
+    />
+  );
+}
+
+/** The meetings to come, a month at a time. What is pressed opens beside the list. */
+export function UpcomingConferencesByMonth({ isPormielStudio = false, isWebinar = false }: Props) {
+  const { pathname, search } = useLocation();
+  const wanted = monthInAddress(search);
+  const opened = meetingInAddress(search);
+  const key = isPormielStudio ? 'pormiel_studio' : isWebinar ? 'is_webinar' : '!is_webinar';
+  const { conferences, monthIndex, setMonthIndex } = useUpcomingConferences(
+    (month) =>
+      UpcomingConferencesStore.getConferencesForMonth(month, key).filter(
+        ({ personal_call }) => !personal_call,
+      ),
+    false,
+    wanted,
+  );
+  useEffect(() => setMonthIndex(wanted), [wanted, setMonthIndex]);
+  const isFetching = useIsFetching(monthIndex);
+  const [isKnown, hasFailed] = useStore(UpcomingConferencesStore, () => [
+    UpcomingConferencesStore.hasMonth(monthIndex),
+    UpcomingConferencesStore.hasFailed(monthIndex),
+  ]);
+  const open = conferences.find(({ id }) => id === opened);
+  const item = (conference: UpcomingConferenceEntry) => (
+    <ConferenceItem
+      key={conference.id}
+      conference={conference}
+      isOpen={conference === open}
+      open={() => openMonth(pathname, monthIndex, conference.id)}
+    />
+  );
+  return (
+    <section aria-busy={isFetching}>
+      {hasFailed && (
+        <FetchFailed onRetry={() => void UpcomingConferenceActions.getWithDebounce(monthIndex, false)} />
+      )}
+      {!isKnown && !hasFailed && <Waiting />}
+      {isKnown && conferences.length === 0 && !isFetching && (
+        <Empty icon="calendar" title={<Text id="upcoming_conferences.no_conferences_for_month" />}>
+          <ScheduleLink
+            pathname={
+              isWebinar ? Paths.SCHEDULE_WEBINAR : isPormielStudio ? Paths.SCHEDULE_STUDIO : Paths.SCHEDULE
+            }
+            className={buttonClasses({ look: 'tertiary' })}
+          >
+            <Text id="dashboard.schedule_meeting.schedule_button" />
+          </ScheduleLink>
+        </Empty>
+      )}
+      {conferences.length > 0 && (
+        <Beside
+          wide={isWebinar}
+          opened={
+            open && (
+              <ConferencePreview
+                key={open.id}
+                conference={open}
+                close={() => openMonth(pathname, monthIndex)}
+              />
+            )
+          }
+        >
+          {isWebinar ? (
+            <ul>{conferences.map(item)}</ul>
+          ) : (
+            <ConferenceList conferences={conferences} timesOf={(conference) => conference}>
+              {item}
+            </ConferenceList>
+          )}
+        </Beside>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,120 @@
+import type { ReactNode } from 'react';
+import { AdditionalSecurityType, DATE_TIME_ZONE_ABBREVIATED } from '@/core/constants';
+import { getTimesInZones } from '@/core/formats';
+import type { MessageId } from '@/locales';
+import { MeetingLinkBox, PasscodeValue } from '@/meeting/access';
+import { useAccount } from '@/ui/contexts';
+import { ExternalLink } from '@/ui/link/ExternalLink';
+import { Text } from '@/ui/text';
+import { InfoTip } from '@/ui/tooltip/InfoTip';
+import type { PreviewedConference } from './PreviewedConference';
+
+const Fact = ({ name, children }: { name: ReactNode; children: ReactNode }) => (
+  <>
+    <dt>{name}</dt>
+    <dd>{children}</dd>
+  </>
+);
+
+function Duration({ conference: { start_time, end_time } }: { conference: PreviewedConference }) {
+  if (!start_time || !end_time) return null;
+  const total = Math.round((Date.parse(end_time) - Date.parse(start_time)) / 60_000);
+  const [hours, minutes] = [Math.floor(total / 60), total % 60];
+  return (
+    <p className="quiet">
+      <Text
+        id={minutes ? 'call_preview.duration' : 'call_preview.duration_hour'}
+        values={{ hours, minutes }}
+      />
+    </p>
+  );
+}
+
+/** The organizer's clock beside the reader's, where they differ. */
+function OtherZone({ conference }: { conference: PreviewedConference }) {
+  const { time_format_settings: settings } = useAccount();
+  const { start_time, organized_in_timezone: zone } = conference;
+  const { localTime, zoneTime } = getTimesInZones(start_time, DATE_TIME_ZONE_ABBREVIATED, zone, settings);
+  return localTime === zoneTime ? null : <p className="quiet">({zoneTime})</p>;
+}
+
+/** How a meeting runs, and how people get in. */
+export function ConferenceFacts({ conference }: { conference: PreviewedConference }) {
+  const {
+    conference_mode: mode = 'CONVERSATION_MODE',
+    access_code,
+    additional_security_type: security,
+    participant,
+    is_webinar,
+    auto_record,
+    auto_record_type,
+    broadcast_stream_url: stream,
+    primary_dialin_numbers: numbers,
+    recording_playback_access_code: playback,
+    short_url,
+  } = conference;
+  const passcode = participant?.security_code;
+  return (
+    <>
+      <div className="small">
+        <Duration conference={conference} />
+        <OtherZone conference={conference} />
+      </div>
+      <dl className="facts small">
+        {!is_webinar && short_url && (
+          <Fact name={<Text id="dashboard.meeting_details.copy_url" />}>
+            <MeetingLinkBox url={short_url} />
+          </Fact>
+        )}
+        {access_code && (
+          <Fact name={<Text id="call_preview.access_code" />}>
+            <span className="fs-exclude">{access_code}</span>
+          </Fact>
+        )}
+        {security === AdditionalSecurityType.SHARED_PASSCODE && passcode && (
+          <Fact name={<Text id="call_preview.security_code" />}>
+            <PasscodeValue value={passcode} />
+          </Fact>
+        )}
+        <Fact
+          name={
+            <Text
+              id={
+                is_webinar ? 'call_preview.webinar_mode' : 'settings.moderator_controls.conference_mode.title'
+              }
+            />
+          }
+        >
+          <Text id={`settings.moderator_controls.${mode.toLowerCase()}` as MessageId} />
+        </Fact>
+        {auto_record && auto_record_type && (
+          <Fact name={<Text id="past_conferences.recorded" />}>
+            <Text
+              id={
+                auto_record_type === 'both'
+                  ? 'call_preview.auto_record.both'
+                  : 'call_preview.auto_record.audio'
+              }
+            />
+          </Fact>
+        )}
+        {is_webinar && stream && (
+          <Fact name={<Text id="call_preview.broadcast_stream" />}>
+            <ExternalLink href={stream} target="_blank" title={stream}>
+              <Text id="broadcast_stream.test" />
+            </ExternalLink>
+          </Fact>
+        )}
+      </dl>
+      {playback && numbers?.[0] && (
+        <p className="small">
+          <Text
+            id="call_preview.playback"
+            values={{ phone_number: numbers[0].international_format, access_code: playback }}
+          />
+          <InfoTip text={`call_preview.playback.auto_record.${auto_record ? 'true' : 'false'}`} />
+        </p>
+      )}
+    </>
+  );
+}

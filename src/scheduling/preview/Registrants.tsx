@@ -1,0 +1,37 @@
+import { useEffect } from 'react';
+import { sliceStore, useShallowEqualSelector } from '@/core/slices';
+import type { MessageId } from '@/locales';
+import { type Column, DataTable } from '@/ui/table/DataTable';
+import { useMessage } from '@/ui/text';
+import { registrationQuestions } from '../registration/registrationSlices';
+import type { InvitedPerson } from './PreviewedConference';
+
+type Props = {
+  /** What this webinar asks. */
+  questionIds: readonly number[];
+  people: readonly InvitedPerson[];
+};
+
+/** Who has registered for a webinar, with what they have answered. */
+export function Registrants({ questionIds, people }: Props) {
+  const say = useMessage();
+  const questions = useShallowEqualSelector(registrationQuestions.getAll());
+  useEffect(() => void sliceStore.dispatch(registrationQuestions.fetch()), []);
+  const columns: Column<InvitedPerson>[] = questions
+    .filter(({ id }) => questionIds.includes(id))
+    .map(({ id }, place) => ({
+      id: String(id),
+      Header: say(`call_preview.webinar.questions.${id}` as MessageId),
+      accessor: ({ webinar_registration }) => webinar_registration?.[id] ?? '',
+      ...(place === 0 && { place: 'lead' as const }),
+    }));
+  return (
+    <div className="fs-exclude">
+      <DataTable
+        data={people}
+        columns={columns}
+        aria-label={say('call_preview.webinar.registered_guest', { count: people.length })}
+      />
+    </div>
+  );
+}

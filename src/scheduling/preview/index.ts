@@ -1,0 +1,4 @@
+export { ActModal } from './ActModal';
+export { AddToCalendar } from './AddToCalendar';
+export { ConferencePreview } from './ConferencePreview';
+export { MeetingDay, MeetingSpan, MeetingStart } from './MeetingTimes';

@@ -1,0 +1,24 @@
+import { ResourceSlice } from '@/core/slices';
+
+/** Something that visitors of a webinar are asked; webinars choose by id. */
+export interface RegistrationQuestion {
+  readonly id: number;
+  readonly question: string;
+}
+
+/** Somebody's seat in a webinar. */
+export interface Registration {
+  readonly id: number;
+  /** Opens the webinar for them alone. */
+  readonly key: string;
+  readonly participant: { readonly name: string };
+  /** Names them where they put the webinar into a calendar. */
+  readonly guid_key: string;
+}
+
+export const registrationQuestions = new ResourceSlice<RegistrationQuestion>('registrationQuestion', {
+  path: '/registration_questions',
+});
+export const registrationAnswers = new ResourceSlice<Registration>('registrationAnswer', {
+  path: '/registration_answers',
+});
