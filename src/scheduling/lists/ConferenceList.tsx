@@ -53,7 +53,7 @@ export const ConferenceList = <Conference,>({
   past = false,
   children,
 }: Props<Conference>) => (
-  <Book>
+  <Book className={past ? 'past-list' : undefined}>
     {byDay(conferences, timesOf).map(([day, meetings]) => (
       <BookPart key={day} name={dayjs(day).format('D')} note={<DayNote day={day} past={past} />}>
         {meetings.map(children)}

@@ -117,7 +117,7 @@ export function PastConferenceItem({ hit, isOpen, open }: Props) {
       }
       current={isOpen}
       onClick={open}
-      actions={<PastActions conference={source} />}
+      actions={source.is_organizer && !source.source && <PastActions conference={source} />}
     >
       {hasTags && tags && (
         <TagsList

@@ -5,28 +5,17 @@ import type { MessageId } from '@/locales';
 import { MeetingLinkBox, PasscodeValue } from '@/meeting/access';
 import { useAccount } from '@/ui/contexts';
 import { ExternalLink } from '@/ui/link/ExternalLink';
-import { Text } from '@/ui/text';
+import { Text, useMessage } from '@/ui/text';
 import { InfoTip } from '@/ui/tooltip/InfoTip';
 import type { PreviewedConference } from './PreviewedConference';
 
-const Fact = ({ name, children }: { name: ReactNode; children: ReactNode }) => (
-  <>
-    <dt>{name}</dt>
-    <dd>{children}</dd>
-  </>
-);
-
-function Duration({ conference: { start_time, end_time } }: { conference: PreviewedConference }) {
-  if (!start_time || !end_time) return null;
-  const total = Math.round((Date.parse(end_time) - Date.parse(start_time)) / 60_000);
-  const [hours, minutes] = [Math.floor(total / 60), total % 60];
+function Fact({ name, children }: { name: MessageId; children: ReactNode }) {
+  const say = useMessage();
   return (
-    <p className="quiet">
-      <Text
-        id={minutes ? 'call_preview.duration' : 'call_preview.duration_hour'}
-        values={{ hours, minutes }}
-      />
-    </p>
+    <>
+      <dt>{say(name).replace(/:$/, '')}</dt>
+      <dd>{children}</dd>
+    </>
   );
 }
 
@@ -35,7 +24,7 @@ function OtherZone({ conference }: { conference: PreviewedConference }) {
   const { time_format_settings: settings } = useAccount();
   const { start_time, organized_in_timezone: zone } = conference;
   const { localTime, zoneTime } = getTimesInZones(start_time, DATE_TIME_ZONE_ABBREVIATED, zone, settings);
-  return localTime === zoneTime ? null : <p className="quiet">({zoneTime})</p>;
+  return localTime === zoneTime ? null : <p className="small quiet">({zoneTime})</p>;
 }
 
 /** How a meeting runs, and how people get in. */
@@ -56,39 +45,32 @@ export function ConferenceFacts({ conference }: { conference: PreviewedConferenc
   const passcode = participant?.security_code;
   return (
     <>
-      <div className="small">
-        <Duration conference={conference} />
-        <OtherZone conference={conference} />
-      </div>
+      <OtherZone conference={conference} />
       <dl className="facts small">
         {!is_webinar && short_url && (
-          <Fact name={<Text id="dashboard.meeting_details.copy_url" />}>
+          <Fact name="dashboard.meeting_details.copy_url">
             <MeetingLinkBox url={short_url} />
           </Fact>
         )}
         {access_code && (
-          <Fact name={<Text id="call_preview.access_code" />}>
+          <Fact name="call_preview.access_code">
             <span className="fs-exclude">{access_code}</span>
           </Fact>
         )}
         {security === AdditionalSecurityType.SHARED_PASSCODE && passcode && (
-          <Fact name={<Text id="call_preview.security_code" />}>
+          <Fact name="call_preview.security_code">
             <PasscodeValue value={passcode} />
           </Fact>
         )}
         <Fact
           name={
-            <Text
-              id={
-                is_webinar ? 'call_preview.webinar_mode' : 'settings.moderator_controls.conference_mode.title'
-              }
-            />
+            is_webinar ? 'call_preview.webinar_mode' : 'settings.moderator_controls.conference_mode.title'
           }
         >
           <Text id={`settings.moderator_controls.${mode.toLowerCase()}` as MessageId} />
         </Fact>
         {auto_record && auto_record_type && (
-          <Fact name={<Text id="past_conferences.recorded" />}>
+          <Fact name="past_conferences.recorded">
             <Text
               id={
                 auto_record_type === 'both'
@@ -99,7 +81,7 @@ export function ConferenceFacts({ conference }: { conference: PreviewedConferenc
           </Fact>
         )}
         {is_webinar && stream && (
-          <Fact name={<Text id="call_preview.broadcast_stream" />}>
+          <Fact name="call_preview.broadcast_stream">
             <ExternalLink href={stream} target="_blank" title={stream}>
               <Text id="broadcast_stream.test" />
             </ExternalLink>
