@@ -2,6 +2,8 @@ import { z } from 'zod';
 import { ChatMode } from '../../../src/core/constants/chats';
 import { ConferenceMode } from '../../../src/core/constants/meetings';
 import type { Service } from '../../ground/service';
+import { checkScreens } from '../signalling';
+import { mediaRoom } from './attendance';
 import { type Meeting, silenceOf } from './Meeting';
 import { isModerator } from './Participant';
 import { pushMeeting, pushParticipants, tell } from './pushes';
@@ -44,4 +46,5 @@ export function changeMode(
   pushMeeting(service, meeting);
   if (isNew) tell(service, meeting, 'update_conference_mode', { conference_mode });
   pushParticipants(service, meeting, changed);
+  checkScreens(service, mediaRoom(meeting));
 }

@@ -171,3 +171,19 @@ test('whoever hears the others is seen by them from the same moment, and only as
     })
     .toBe(false);
 });
+
+test('whoever has to be silent can’t speak through the sound of a screen either', async () => {
+  const meeting = plan();
+  const hanna = await host(meeting);
+  const guest1 = await guest(meeting);
+  await guest1.join();
+  const screen = await guest1.media();
+  await screen.join(`c${guest1.self.id}`);
+  await hanna.say('mute_all_participants');
+  await expect.poll(() => screen.end).toEqual({ ended: 'not allowed' });
+  const again = await guest1.media();
+  again.say({ type: 'join', name: `c${guest1.self.id}`, properties: {} });
+  await expect.poll(() => again.end).toEqual({ ended: 'not allowed' });
+  await hanna.say('add_moderator', { participant_id: guest1.self.id });
+  await (await guest1.media()).join(`c${guest1.self.id}`);
+});

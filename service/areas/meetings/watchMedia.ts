@@ -2,6 +2,7 @@ import type { Service } from '../../ground/service';
 import { guardMediaRooms, type MediaIdentity } from '../signalling';
 import { mayEnter } from './admission';
 import { mediaRoom, showListener } from './attendance';
+import { isModerator } from './Participant';
 import { isValid } from './pushes';
 import type { Visit } from './visits';
 
@@ -23,6 +24,11 @@ export function watchMedia(service: Service): void {
       return identity.participantId === null || (visitOf(identity)?.participant.inside ?? 0) > 0;
     },
     isMuted: (identity) => Boolean(visitOf(identity)?.participant.muted),
+    // whoever must be silent could speak through the sound of a screen
+    mayShare(identity) {
+      const { meeting, participant } = visitOf(identity) ?? {};
+      return !participant || isModerator(participant) || meeting?.conference_mode === 'CONVERSATION_MODE';
+    },
     show(identity) {
       const { meeting, participant } = visitOf(identity)!;
       showListener(service, meeting, participant);

@@ -1,5 +1,5 @@
 import { randomBytes, randomUUID } from 'node:crypto';
-import { OwnProperties } from '../../../src/media/conferencing/constants';
+import { EndpointMessageTypes, OwnProperties } from '../../../src/media/conferencing/constants';
 import type {
   ClientMessage,
   EncryptionEnd,
@@ -18,6 +18,12 @@ interface Member extends EndpointRecord {
 /** Properties that say who somebody is: the token decides them. */
 const IDENTITY = new Set(['features_sip_gateway', 'source-participant-id', OwnProperties.E2EE_ENABLED]);
 const MOST_PROPERTIES = 32;
+
+/** Why a screen ends that isn't allowed. */
+export const NOT_ALLOWED = 'not allowed';
+/** People have a second endpoint for the screen they share. This is its name. */
+export const isScreen = ({ participantId }: Session['identity'], name: string) =>
+  participantId !== null && name === `c${participantId}`;
 
 /** One room: who is in, and what they may tell each other. */
 export class Room {
@@ -88,6 +94,12 @@ export class Room {
     member.session.end(reason);
   }
 
+  /** Ends the screens of those who may not share one any more. */
+  endScreens(mayShare: (identity: Session['identity']) => boolean) {
+    for (const { name, session } of [...this.members.values()])
+      if (isScreen(session.identity, name) && !mayShare(session.identity)) session.end(NOT_ALLOWED);
+  }
+
   setRole(participantId: number, role: ParticipantRole) {
     for (const member of this.members.values()) {
       if (member.session.identity.participantId !== participantId) continue;
@@ -100,7 +112,7 @@ export class Room {
   private enter(session: Session, { name, properties }: Extract<ClientMessage, { type: 'join' }>) {
     this.drop(session);
     const { participantId, gateway, role, name: ownName } = session.identity;
-    const screen = participantId !== null && name === `c${participantId}`;
+    const screen = isScreen(session.identity, name);
     const member: Member = {
       id: randomBytes(4).toString('hex'),
       name: participantId === null || gateway ? ownName : screen ? name : String(participantId),
@@ -122,6 +134,16 @@ export class Room {
     for (const other of present) if (isStale(other)) this.expel(other, 'stale user');
     const others = present.filter((other) => !isStale(other)).map(record);
     this.tell({ type: 'entered', endpoint: record(member) }, member);
+    // one screen at a time: only a screen that is there takes the floor from another
+    if (screen)
+      this.tell(
+        {
+          type: 'message',
+          from: member.id,
+          payload: { type: EndpointMessageTypes.FLOOR_STATUS, participantId } as { type: string },
+        },
+        member,
+      );
     const { uniqueId, subject, region, encrypted } = this;
     const relays = relaysFor(session.identity);
     session.send({
@@ -145,6 +167,8 @@ export class Room {
   private relay(member: Member, to: string, payload: { type: string }) {
     const { participantId } = member.session.identity;
     if (/^trans(cription|lation)-result$/.test(payload.type) && !isTranscriber(member)) return;
+    // who has the floor isn't theirs to say: see `enter`
+    if (payload.type === EndpointMessageTypes.FLOOR_STATUS) return;
     // whoever names the sender in a message names the real one
     const signed: Record<string, unknown> & { type: string } = { ...payload };
     for (const key of ['participantId', 'requesterId']) if (key in signed) signed[key] = participantId;

@@ -2,7 +2,7 @@ import type { WebSocket } from 'ws';
 import type { ClientMessage, ServiceFrame } from '../../../src/media/conferencing/signalling/protocol';
 import type { Tokens } from '../../ground/Tokens';
 import { readFrame } from './messages';
-import { Room } from './Room';
+import { isScreen, NOT_ALLOWED, Room } from './Room';
 import { RELAY_SECONDS, relaysFor } from './relays';
 import { type MediaIdentity, Session } from './Session';
 
@@ -28,6 +28,8 @@ export interface Doorkeeper {
   isSeen(identity: MediaIdentity): boolean;
   /** Whoever is muted doesn't speak, whatever their client reports. */
   isMuted?(identity: MediaIdentity): boolean;
+  /** Whether they may show everybody their screen, with its sound. */
+  mayShare?(identity: MediaIdentity): boolean;
   /** Shows them to the others: they hear them from now on. */
   show(identity: MediaIdentity): void;
 }
@@ -121,9 +123,15 @@ export class Rooms {
     this.rooms.get(name)?.encrypt(false);
   }
 
+  /** Who may share a screen has changed. */
+  checkScreens(name: string) {
+    this.rooms.get(name)?.endScreens(this.mayShare);
+  }
+
   setRole(name: string, participantId: number, role: MediaIdentity['role']) {
     this.roles.set(`${name}/${participantId}`, { role, time: Date.now() });
     this.rooms.get(name)?.setRole(participantId, role);
+    this.checkScreens(name);
   }
 
   /** The service ends, not the meetings: nobody is told that the others have left. */
@@ -183,6 +191,7 @@ export class Rooms {
     if (message.type !== 'join') return enter();
     // much can have happened since they connected
     if (!this.mayEnter(identity)) return session.end('removed');
+    if (isScreen(identity, message.name) && !this.mayShare(identity)) return session.end(NOT_ALLOWED);
     const door = this.door();
     if (!door || door.isSeen(identity)) return enter();
     const show = () => {
@@ -202,6 +211,8 @@ export class Rooms {
   private mayEnter(identity: MediaIdentity) {
     return this.door()?.mayEnter(identity) ?? true;
   }
+
+  private readonly mayShare = (identity: MediaIdentity) => this.door()?.mayShare?.(identity) ?? true;
 
   private sessionsOf(name: string, participantId?: number) {
     return [...this.sessions.values()].filter(

@@ -93,6 +93,10 @@ export const announceToMediaRoom = (service: Pick<Service, 'tokens'>, room: stri
 export const endEncryption = (service: Pick<Service, 'tokens'>, room: string) =>
   roomsOf(service).endEncryption(room);
 
+/** The meeting goes another way: the screens of those who may not share any more end. */
+export const checkScreens = (service: Pick<Service, 'tokens'>, room: string) =>
+  roomsOf(service).checkScreens(room);
+
 /** Which participants are in a room's media. */
 export const inMediaRoom = (service: Pick<Service, 'tokens'>, room: string) => roomsOf(service).present(room);
 

@@ -56,9 +56,26 @@ test('people are who their token says, whatever they say themselves', async () =
   ben.say({ type: 'message', to: '', payload: { type: 'transcription-result' } });
   ben.say({ type: 'subject', subject: 'MediaBridged' });
   ben.say({ type: 'kick', endpoint: liar.you.id, reason: 'no right to' });
-  ben.say({ type: 'message', to: '', payload: { type: 'FloorStatus', participantId: 1 } as never });
-  expect((await anna.next('message')).payload).toEqual({ type: 'FloorStatus', participantId: 3 });
-  expect(anna.heard.map(({ type }) => type)).toEqual(['entered', 'entered', 'entered']);
+  ben.say({ type: 'message', to: '', payload: { type: 'StartMediaBridge', requesterId: 1 } as never });
+  await expect.poll(() => messages(anna).at(-1)).toEqual({ type: 'StartMediaBridge', requesterId: 3 });
+  expect(anna.heard.filter(({ type }) => type !== 'message').map(({ type }) => type)).toEqual([
+    'entered',
+    'entered',
+    'entered',
+  ]);
+});
+
+const messages = ({ heard }: Client) =>
+  heard.flatMap((message) => (message.type === 'message' ? [message.payload] : []));
+
+test('only a screen that is there takes the place of another', async () => {
+  const { client: anna } = await enter('floor', 1, 'c1');
+  const { client: ben } = await enter('floor', 2);
+  ben.say({ type: 'message', to: '', payload: { type: 'FloorStatus', participantId: 2 } as never });
+  ben.say({ type: 'message', to: '', payload: { type: 'StartMediaBridge' } });
+  await expect.poll(() => messages(anna)).toEqual([{ type: 'StartMediaBridge' }]);
+  await enter('floor', 2, 'c2');
+  await expect.poll(() => messages(anna).at(-1)).toEqual({ type: 'FloorStatus', participantId: 2 });
 });
 
 test('a good token for the right room lets in, until its holder is removed', async () => {
