@@ -121,10 +121,11 @@ class Connection {
       for (const identifier of [...this.held.keys()]) this.leave(identifier);
     });
     this.send({ type: 'welcome' });
+    this.ping();
   }
 
   ping() {
-    this.send({ type: 'ping', message: Math.floor(Date.now() / 1000) });
+    this.send({ type: 'ping', message: Date.now() / 1000 });
   }
 
   /** The client connects again at once, as whoever it then is. */
@@ -141,7 +142,9 @@ class Connection {
     if (command === 'subscribe') this.join(identifier, channels);
     else if (command === 'unsubscribe') this.leave(identifier);
     else if (command === 'message') {
-      const { action, ...sent } = JSON.parse(data);
+      const { action, valid_until, ...sent } = JSON.parse(data);
+      // it lay in a dead line until now, and whoever sent it was told that it failed
+      if (typeof valid_until === 'number' && Date.now() > valid_until) return;
       const { channel, subscriber } = this.held.get(identifier) ?? {};
       const { performs = {} } = channel?.definition ?? {};
       if (!subscriber || !Object.hasOwn(performs, action)) return;

@@ -50,6 +50,19 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
+test('does nothing that lay in a dead line until its sender was told that it failed', async () => {
+  const done: string[] = [];
+  service.cable.channel('LateChannel', {
+    admit: () => true,
+    performs: { end: (_, { by }) => void done.push(by) },
+  });
+  const channel = (await Visitor.open(service)).subscribe('LateChannel');
+  await channel.confirmed;
+  channel.perform('end', { by: 'late', valid_until: Date.now() - 1 });
+  channel.perform('end', { by: 'prompt', valid_until: Date.now() + 5_000 });
+  await expect.poll(() => done).toEqual(['prompt']);
+});
+
 test('only a page of the service may change something', async () => {
   const anna = await Visitor.open(service);
   expect(await anna.post('/notes', { text: 'one' })).toMatchObject({ status: 200, body: ['seeded', 'one'] });

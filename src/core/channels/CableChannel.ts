@@ -148,7 +148,7 @@ export class CableChannel<M extends EventMap = Record<never, never>> extends Emi
     this.#queue = [];
     const now = Date.now();
     for (const { action, data, until } of waiting)
-      if (until >= now) this.#subscription?.perform(action, data);
+      if (until >= now) this.#subscription?.perform(action, data, ...(Number.isFinite(until) ? [until] : []));
   }
 
   #end(): void {

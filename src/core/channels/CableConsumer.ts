@@ -16,7 +16,8 @@ export interface CableCallbacks {
 }
 
 export interface CableSubscription {
-  perform(action: string, data?: object): void;
+  /** `until`: not worth doing after this moment. */
+  perform(action: string, data?: object, until?: number): void;
   unsubscribe(): void;
 }
 
@@ -49,7 +50,8 @@ export class CableClient {
     this.#callbacks.set(id, callbacks);
     port.postMessage({ type: 'subscribe', id, identifier: Object.fromEntries(given) as ChannelIdentifier });
     return {
-      perform: (action, data = {}) => port.postMessage({ type: 'perform', id, action, data }),
+      perform: (action, data = {}, until) =>
+        port.postMessage({ type: 'perform', id, action, data, ...(until !== undefined && { until }) }),
       unsubscribe: () => {
         if (this.#callbacks.delete(id)) port.postMessage({ type: 'unsubscribe', id });
       },

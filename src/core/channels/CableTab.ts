@@ -1,6 +1,7 @@
 import { type Consumer, createConsumer, type Subscription } from '@rails/actioncable';
 import type { ChannelIdentifier } from './ChannelMessage';
 import type { FromCable, ToCable } from './cableMessages';
+import { serviceTime } from './serviceClock';
 
 interface Held {
   identifier: ChannelIdentifier;
@@ -38,7 +39,10 @@ export class CableTab {
         break;
       }
       case 'perform':
-        this.#held.get(message.id)?.subscription?.perform(message.action, { ...message.data });
+        this.#held.get(message.id)?.subscription?.perform(message.action, {
+          ...message.data,
+          ...this.#deadline(message.until),
+        });
         break;
       case 'unsubscribe':
         this.#held.get(message.id)?.subscription?.unsubscribe();
@@ -55,6 +59,15 @@ export class CableTab {
   close(): void {
     this.#held.clear();
     this.#leave();
+  }
+
+  /**
+   * A dead line isn't noticed at once: what was sent meanwhile lies in the browser's socket, and arrives when the line
+   * is back. So the service is told until when it may still be done.
+   */
+  #deadline(until = Number.POSITIVE_INFINITY) {
+    const valid_until = Number.isFinite(until) ? serviceTime(this.#url, until) : undefined;
+    return valid_until !== undefined && { valid_until };
   }
 
   #moveTo(url: string): void {

@@ -1,3 +1,5 @@
+import { followClock } from './serviceClock';
+
 /** A socket that isn't open by then waits for an answer that a dead network will never bring. */
 const OPENING_MS = 5_000;
 
@@ -14,6 +16,7 @@ export class PromptSocket extends WebSocket {
 
   constructor(url: string | URL, protocols?: string | string[]) {
     super(url, protocols);
+    followClock(this);
     const { signal } = this.#end;
     addEventListener('offline', () => this.close(), { signal });
     this.addEventListener('close', () => this.#end.abort(), { signal });

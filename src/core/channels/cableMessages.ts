@@ -7,7 +7,8 @@ export type ToCable =
   /** Where the service's cable is; what is subscribed moves there. */
   | { type: 'connect'; url: string }
   | { type: 'subscribe'; id: number; identifier: ChannelIdentifier }
-  | { type: 'perform'; id: number; action: string; data: object }
+  /** `until`: it is worth nothing after this moment of the page's clock. */
+  | { type: 'perform'; id: number; action: string; data: object; until?: number }
   | { type: 'unsubscribe'; id: number };
 
 export interface Disconnection {

@@ -115,6 +115,20 @@ describe('CableChannel', () => {
     expect(service.heard.slice(-2)).toEqual(['mute {"id":2}', 'post {"id":4}']);
   });
 
+  it('says until when a command counts, by the clock of the service', async () => {
+    channel.subscribe();
+    await vi.waitFor(() => expect(channel.isConnected()).toBe(true));
+    service.ping(5_000);
+    service.push({ channel: 'RoomChannel' }, { event: 'update_room', name: 'Blue' });
+    await new Promise<void>((heard) => void channel.on('update_room', () => heard()));
+    channel.perform('mute', { id: 1 }, { within: 3_000 });
+    await vi.waitFor(() => expect(service.heard.at(-1)).toMatch(/^mute/));
+    const { id, valid_until } = JSON.parse(service.heard.at(-1)!.slice('mute '.length));
+    expect(id).toBe(1);
+    expect(valid_until).toBeGreaterThanOrEqual(5_003_000);
+    expect(valid_until).toBeLessThan(5_010_000);
+  });
+
   it('never says what came after it had been left, once something else has begun', async () => {
     channel.subscribe();
     channel.unsubscribe();

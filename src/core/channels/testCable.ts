@@ -6,6 +6,7 @@ import { ActionDispatcher } from '@/core/dispatcher';
 import { CableClient } from './CableConsumer';
 import type { FromCable, ToCable } from './cableMessages';
 import { type CablePort, serveTab } from './serveTab';
+import { followClock } from './serviceClock';
 
 /** A cable service for tests: it writes down what it hears, and can hold its confirmations back. */
 export class TestCable {
@@ -46,6 +47,11 @@ export class TestCable {
     for (const [socket, held] of this.#held)
       if (held.has(text)) socket.send(JSON.stringify({ identifier: text, message }));
   }
+  /** Tells the time, as the service's clock shows it. */
+  ping(seconds: number): void {
+    for (const socket of this.#server.clients)
+      socket.send(JSON.stringify({ type: 'ping', message: seconds }));
+  }
   drop(): void {
     for (const socket of this.#server.clients) socket.terminate();
   }
@@ -78,7 +84,14 @@ export class TestCable {
 
 /** One page with its side of the worker. `leave` is what the worker notices when the page is gone. */
 export function openTab(url: () => string) {
-  Object.assign(adapters, { WebSocket });
+  Object.assign(adapters, {
+    WebSocket: class extends WebSocket {
+      constructor(...given: ConstructorParameters<typeof WebSocket>) {
+        super(...given);
+        followClock(this as unknown as globalThis.WebSocket);
+      }
+    },
+  });
   const { port1, port2 } = new MessageChannel();
   let leave: () => void = () => undefined;
   const locks = { request: (_: string, free: () => void) => (leave = free) } as unknown as LockManager;
