@@ -248,6 +248,21 @@ describe('rights', () => {
     await until(guest, guest.id, { muted: 0 });
   });
 
+  test.each([
+    ['mute_all_participants', 'PRESENTATION_MODE', 'moderator', 2],
+    ['soft_mute_all_participants', 'Q_AND_A_MODE', 'moderator', 1],
+    ['unmute_all_participants', 'CONVERSATION_MODE', 'open_and_private_chat', 0],
+  ] as const)('"%s" is the meeting\'s %s', async (command, conference_mode, chat, muted) => {
+    const meeting = plan({ conference_mode: 'FOCUS_MODE', chat: 'moderator', muted: true });
+    const host = await openAsHost(meeting);
+    const guest = await openAsGuest(meeting);
+    meeting.participants.find(({ id }) => id === guest.id)!.muted = muted === 2 ? 0 : 2;
+    host.channel.perform(command);
+    await vi.waitFor(() => expect(meeting.conference_mode).toBe(conference_mode));
+    expect(meeting.participants.find(({ id }) => id === guest.id)!.muted).toBe(muted);
+    expect(meeting).toMatchObject({ conference_mode, chat, muted: muted === 2, soft_muted: muted === 1 });
+  });
+
   test('removed people hear nothing more; a blocked one learns why, and stays out', async () => {
     const meeting = plan();
     const host = await openAsHost(meeting);

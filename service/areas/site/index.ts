@@ -40,6 +40,10 @@ const link = text.refine(
   (value) => value === '' || /^(https?:\/\/|\/(?!\/)|mailto:)/.test(value),
   'This is no web address.',
 );
+/** The words with which people recommend the service. */
+const share = z.record(text, text);
+/** By which an app is opened. */
+const scheme = z.string().regex(/^([a-z][a-z0-9+.-]*)?$/i);
 const links = [
   'privacy_url',
   'terms_url',
@@ -97,6 +101,12 @@ const SiteChanges = z
         contact_display: text,
         partner_copy: z.record(z.string(), text),
         billing_contacts: z.array(z.email()),
+        refer_social_media_facebook_url_params: share,
+        refer_social_media_twitter_url_params: share,
+        refer_social_media_linkedin_url_params: share,
+        refer_social_media_email_url_params: share,
+        uri_scheme: scheme,
+        desktop_app_uri_scheme: scheme,
       })
       .partial(),
   })
@@ -122,7 +132,15 @@ export default defineArea({
     google_analytics_id: '',
     google_analytics_ga4_id: '',
     google_tag_manager_id: '',
-    info: { id: 1, customer_support_title: 'Velmora help', billing_contacts: [] },
+    info: {
+      id: 1,
+      customer_support_title: 'Velmora help',
+      billing_contacts: [],
+      refer_social_media_email_url_params: {
+        subject: 'Shall we meet on Velmora?',
+        body: 'You need nothing but a browser.',
+      },
+    },
     webhook_endpoints: [],
   }),
 

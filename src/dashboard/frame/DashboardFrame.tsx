@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
+import { FeedbackBarListener } from '@/meeting/feedback';
 import { Account, AccountActions } from '@/session/account';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { CustomerNotificationBar } from '@/ui/notices/CustomerNotificationBar';
@@ -47,6 +48,7 @@ export function DashboardFrame({ isQuickSummary = false, children, companions }:
         />
       )}
       <CustomerNotificationBar />
+      <FeedbackBarListener />
       <ContentContainer>{children}</ContentContainer>
       {!isEmbedded && companions}
       <DashboardFooter />

@@ -3,6 +3,8 @@ import { Platform } from '@/core/platform';
 import { Account } from '@/session/account';
 import { Page } from '@/ui/frames/Page';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
+import { AudioDashboardMeetingDetails } from '../audio/AudioDashboardMeetingDetails';
+import { WebSocketsUnsupportedAlert } from '../audio/WebSocketsUnsupportedAlert';
 import { JoinConferenceButton, StartMeetingOptions } from '../join';
 import { AccountDetails } from './AccountDetails';
 import { DashboardSubheader } from './DashboardSubheader';
@@ -31,7 +33,12 @@ export function DashboardMain({ isPormielStudio = false, tab }: Props) {
           <RedirectBackButton url={returnUrl} />
         </div>
       )}
-      <AccountDetails isPormielStudio={isPormielStudio} />
+      <WebSocketsUnsupportedAlert />
+      {type === 'audio' && !isPormielStudio ? (
+        <AudioDashboardMeetingDetails />
+      ) : (
+        <AccountDetails isPormielStudio={isPormielStudio} />
+      )}
       <UiMapElement id={UI_MAP_IDS.DASHBOARD_JOIN_BUTTONS}>
         <section className="start">
           <StartMeetingOptions type={type} isPormielStudio={isPormielStudio} />

@@ -5,6 +5,7 @@ import { sendError } from '@/core/errors';
 import { FeatureActions, Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
+import { AppLaunchGate } from '@/meeting/app-offer';
 import { MediaContainerGate, SecurityGuard } from '@/meeting/join';
 import { ConferenceCall, ConferenceCallActions, InCallViewActions, isVideoRecorder } from '@/meeting/state';
 import { Organization } from '@/session/organization';
@@ -90,9 +91,23 @@ function MeetingView() {
 }
 
 /** The loaded meeting. One voice goes with the viewer into the room, and out of it. */
-export const MeetingApp = () => (
-  <>
-    <RoomVoice />
-    <MeetingView />
-  </>
-);
+export function MeetingApp() {
+  const [isRecorder, isTester] = useStore(Features, () => [
+    Features.enabled('FEATURE_FLAG_RECORDER_MODE'),
+    Features.enabled('FEATURE_FLAG_APP_INSTALL_MODAL_TESTER'),
+  ]);
+  const [isBreakout, hasChosen] = useStore(ConferenceCall, () => [
+    Boolean(ConferenceCall.isLoaded() && ConferenceCall.get('is_breakout')),
+    ConferenceCall.getSkipAppDownloadModal(),
+  ]);
+  return (
+    <AppLaunchGate
+      isBreakout={isBreakout}
+      appInstallModalEnabled={isTester}
+      hasShownDownloadAppModal={isRecorder || hasChosen}
+    >
+      <RoomVoice />
+      <MeetingView />
+    </AppLaunchGate>
+  );
+}

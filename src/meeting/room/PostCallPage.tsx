@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
+import { CallFeedbackForm } from '@/meeting/feedback';
 import { DoorPage } from '@/meeting/join';
 import { ConferenceCall, ConferenceCallActions, ParticipantStore } from '@/meeting/state';
 import { Account } from '@/session/account';
@@ -20,6 +21,7 @@ export function PostCallPage({ isActiveCall }: Props) {
     ConferenceCall.get('subject'),
     ConferenceCall.get('is_kicked') || ConferenceCall.get('is_blocked'),
   ]);
+  const guid = useStore(ConferenceCall, ConferenceCall.getParticipantGuid);
   const attendees = useStore(ParticipantStore, ParticipantStore.getNumberOfAttendees);
   useEffect(() => ConferenceCallActions.maybeAutoClose(), []);
   const home = (
@@ -53,6 +55,7 @@ export function PostCallPage({ isActiveCall }: Props) {
         )}
         {home}
       </div>
+      {guid && !isRemoved && <CallFeedbackForm guid={guid} />}
     </DoorPage>
   );
 }

@@ -1,0 +1,86 @@
+import { z } from 'zod';
+import { defineArea } from '../ground/area';
+import { Refusal } from '../ground/Refusal';
+import type { Session } from '../ground/Sessions';
+import { isResellerAdmin, signedIn } from './accounts/rights';
+import { participantOf } from './meetings/visits';
+
+declare module '../ground/area' {
+  interface Tables {
+    callFeedback: CallFeedback;
+  }
+}
+
+/** How somebody liked a meeting: its sound and picture, from 1 to 5. */
+interface CallFeedback {
+  id: number;
+  /** The participant's. */
+  guid: string;
+  organization_id: number;
+  meeting_id: number;
+  subject: string;
+  name: string;
+  rating: number | null;
+  comment: string;
+  made_at: string;
+}
+
+const Feedback = z
+  .object({ rating: z.number().int().min(1).max(5), comment: z.string().trim().max(5_000) })
+  .partial();
+const COLUMNS = ['made_at', 'rating', 'comment', 'name', 'subject', 'meeting_id', 'organization_id'] as const;
+
+/** In quotes, and no formula for whatever opens the table. */
+const cell = (value: unknown) => {
+  const text = String(value ?? '');
+  return `"${(/^[=+\-@\t\r]/.test(text) ? `'${text}` : text).replaceAll('"', '""')}"`;
+};
+
+export default defineArea({
+  tables: { callFeedback: { by: ['guid', 'organization_id'] } },
+  start({ http, data, tables: { callFeedback }, newId }) {
+    /** Only their own browser speaks for a participant. */
+    function findVisit(session: Session, guid: string) {
+      const meeting = data.meetings.find(({ participants }) => participants.some((one) => one.guid === guid));
+      const participant = meeting && participantOf(meeting, session);
+      if (!meeting || participant?.guid !== guid) throw new Refusal(403, 'You were not in this meeting.');
+      return { meeting, participant };
+    }
+
+    http.put<{ Params: { guid: string } }>('/call_feedback/:guid', ({ params, body, session }) => {
+      const { meeting, participant } = findVisit(session, params.guid);
+      const held = callFeedback.last({ guid: params.guid });
+      const feedback = {
+        id: held?.id ?? newId(),
+        guid: params.guid,
+        organization_id: meeting.organization_id,
+        meeting_id: meeting.id,
+        subject: meeting.subject,
+        name: participant.name,
+        rating: held?.rating ?? null,
+        comment: held?.comment ?? '',
+        ...Feedback.parse(body),
+        made_at: new Date().toISOString(),
+      };
+      callFeedback.put(feedback);
+      const { id, rating, comment } = feedback;
+      return { id, rating, description: comment };
+    });
+
+    // Administrators read their company's, the reseller's those of all.
+    http.get('/call_feedback.csv', { config: { page: true } }, ({ session }, reply) => {
+      const account = signedIn(data, session);
+      if (!isResellerAdmin(account) && account.role !== 'organization_admin')
+        throw new Refusal(403, 'Only an administrator can do that.');
+      const { organization_id } = account;
+      const found = callFeedback.find(isResellerAdmin(account) ? {} : { organization_id }, {
+        order: '-made_at',
+      });
+      const lines = [COLUMNS, ...found.map((one) => COLUMNS.map((column) => one[column]))];
+      return reply
+        .type('text/csv; charset=utf-8')
+        .header('content-disposition', 'attachment; filename="call-feedback.csv"')
+        .send(lines.map((line) => `${line.map(cell).join()}\r\n`).join(''));
+    });
+  },
+});

@@ -1,0 +1,1 @@
+export { AppLaunchGate } from './AppLaunchGate';

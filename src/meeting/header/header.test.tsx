@@ -1,0 +1,72 @@
+// @vitest-environment jsdom
+import { act, cleanup, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { dispatch } from '@/core/dispatcher';
+import { RequestHelper } from '@/core/requests';
+import type { ConferenceCallRecord } from '@/meeting/state';
+import { openMeeting, person, receive } from '@/meeting/state/testMeeting';
+import { Organization } from '@/session/organization';
+import { InEnglish } from '@/ui/text/InEnglish';
+import { RecordingMark } from './CallInfoTimer';
+import { CallTimerStore, Timer } from './CallTimer';
+import { DoorMark, ModeMark } from './MeetingMarks';
+
+beforeEach(() => void vi.spyOn(Organization, 'isWatchParty').mockReturnValue(false));
+afterEach(() => {
+  cleanup();
+  vi.restoreAllMocks();
+});
+
+const recording: ConferenceCallRecord = {
+  recording_status: 'recording',
+  current_recordings: [{ id: 1, last_updated: 1, publishing_state: 'recording' }],
+  record_type: 'both',
+};
+
+it.each([
+  [{ locked: true, secured: true }, 'participant', 'Locked'],
+  [{ secured: true }, 'participant', 'Secure'],
+  [{ conference_mode: 'CONVERSATION_MODE' }, 'participant', ''],
+  [{ conference_mode: 'FOCUS_MODE' }, 'participant', 'Focus mode'],
+  [recording, 'participant', 'Recording audio & video'],
+  [{ recording_status: 'init_record_failed' }, 'participant', ''],
+  [{ recording_status: 'init_record_failed' }, 'moderator', 'Unable to start'],
+] as const)('says of %j to a %s: "%s"', (meeting, role, text) => {
+  openMeeting(meeting as ConferenceCallRecord);
+  receive(person(1, { role }));
+  const isModerator = role === 'moderator';
+  const { container } = render(
+    <>
+      <RecordingMark isModerator={isModerator} />
+      <DoorMark />
+      <ModeMark isModerator={isModerator} />
+    </>,
+    { wrapper: InEnglish },
+  );
+  expect(container.textContent).toBe(text);
+});
+
+it('lets those who lead change what the marks say, and nobody else', () => {
+  openMeeting({ locked: true });
+  receive(person(1));
+  render(<DoorMark />, { wrapper: InEnglish });
+  expect(screen.queryByRole('button')).toBeNull();
+  act(() => receive(person(1, { role: 'moderator' })));
+  expect(screen.getByRole('button', { name: 'Locked' })).toBeDefined();
+});
+
+it('forgets when a meeting began with its end, and hears no late answer', async () => {
+  openMeeting();
+  const answers: ((answer: unknown) => void)[] = [];
+  vi.spyOn(RequestHelper, 'getJSON').mockImplementation(
+    () => new Promise((resolve) => answers.push(resolve) as never),
+  );
+  const [first, late] = [7, 7].map((conference_call_id) => Timer.getStartTime({ conference_call_id }));
+  answers[0]?.({ start_time: '2027-01-01T12:00:00Z' });
+  await first;
+  expect(CallTimerStore.getStartTime()).toBe('2027-01-01T12:00:00Z');
+  dispatch({ type: 'CONFERENCE_CALL_EXIT' });
+  answers[1]?.({ start_time: '2027-01-01T12:00:00Z' });
+  await late;
+  expect(CallTimerStore.getStartTime()).toBeUndefined();
+});
