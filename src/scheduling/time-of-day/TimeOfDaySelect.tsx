@@ -1,5 +1,5 @@
 import { fromAbsolute, toCalendarDate } from '@internationalized/date';
-import { useEffect, useMemo, useRef } from 'react';
+import { useCallback, useMemo } from 'react';
 import { ListBox, ListBoxItem } from 'react-aria-components/ListBox';
 import { getTime } from '@/core/formats';
 import { useAccount } from '@/ui/contexts';
@@ -40,24 +40,21 @@ export function TimeOfDaySelect({
     return moments.map((id) => ({ id, label: getTime(id, format, timeZone, settings) }));
   }, [day, timeZone, settings]);
 
-  const list = useRef<HTMLDivElement>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another day or time brings the chosen one into sight
-  useEffect(() => {
-    const box = list.current;
-    const chosen =
-      box?.querySelector<HTMLElement>('[aria-selected="true"]') ??
-      box?.querySelector<HTMLElement>('[role="option"]:not([aria-disabled="true"])');
-    if (!box || !chosen) return;
-    box.scrollTop = chosen.offsetTop - (box.clientHeight - chosen.offsetHeight) / 2;
-    box.scrollLeft = chosen.offsetLeft - (box.clientWidth - chosen.offsetWidth) / 2;
-  }, [day, timeZone, value]);
+  // The time that is chosen, or the first that can be, stands in the middle.
+  const middle = times.find(({ id }) => id === value) ?? times.find(({ id }) => isAllowed(id));
+  const bringToMiddle = useCallback((item: HTMLElement | null) => {
+    const box = item?.parentElement;
+    if (!item || !box) return;
+    box.scrollTop = item.offsetTop - (box.clientHeight - item.offsetHeight) / 2;
+    box.scrollLeft = item.offsetLeft - (box.clientWidth - item.offsetWidth) / 2;
+  }, []);
 
   return (
     <ListBox
-      ref={list}
       className={className ? `times ${className}` : 'times'}
       aria-label={say('schedule.timezone.time.label')}
       items={times}
+      dependencies={[middle]}
       selectionMode="single"
       disallowEmptySelection
       selectedKeys={[value]}
@@ -68,7 +65,12 @@ export function TimeOfDaySelect({
       }}
     >
       {({ id, label }) => (
-        <ListBoxItem id={id} className="times__item" textValue={label}>
+        <ListBoxItem
+          ref={id === middle?.id ? bringToMiddle : undefined}
+          id={id}
+          className="times__item"
+          textValue={label}
+        >
           {label}
         </ListBoxItem>
       )}

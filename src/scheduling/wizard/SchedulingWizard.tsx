@@ -117,7 +117,7 @@ export function SchedulingWizard({
     else if (following) goTo(following.id);
   };
   return (
-    <Page className="plan">
+    <Page className={Edit ? 'plan plan--setting' : 'plan'}>
       <div>
         {asked.map(({ id, title, Ask, Answer }, index) => {
           if (index > place)

@@ -73,10 +73,18 @@ export function DayChoice() {
       >
         {({ state }) => (
           <>
-            <Button slot="previous" className="button button--icon button--small days__turn">
+            <Button
+              slot="previous"
+              aria-label={say('schedule.date.previous_month')}
+              className="button button--icon button--small days__turn"
+            >
               <Icon name="arrow-left" size="small" />
             </Button>
-            <Button slot="next" className="button button--icon button--small days__turn">
+            <Button
+              slot="next"
+              aria-label={say('schedule.date.next_month')}
+              className="button button--icon button--small days__turn"
+            >
               <Icon name="arrow-right" size="small" />
             </Button>
             {[0, 1].map((offset) => {
