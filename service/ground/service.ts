@@ -165,6 +165,9 @@ async function start(options: Options, database: Database) {
     if (method !== 'GET' || reply.hasHeader('set-cookie') || memory.isWaiting) memory.commit();
   });
   http.setErrorHandler((error: Error & { statusCode?: number }, request, reply) => {
+    // What the page's own account could do, whoever has its session by now can't: the page has to know why.
+    const isOver = error instanceof Refusal && error.status === 403 && !sessions.isWhoever(request);
+    if (isOver) return reply.status(401).send({ error: 'This page belongs to a session that has ended.' });
     if (error instanceof Refusal) return reply.status(error.status).send(error.body);
     if (error instanceof ZodError) return reply.status(422).send({ errors: flattenError(error).fieldErrors });
     const status = error.statusCode ?? 500;

@@ -47,6 +47,9 @@ describe('signing in by password', () => {
     ];
     expect(asked.map(({ status }) => status)).toEqual([401, 401, 401, 401, 401, 401]);
     expect((await beside.get('/accounts/')).body).toEqual(yuki);
+    // What Hanna may read and Yuki may not: the page has to learn that it isn't Hanna's any more.
+    const chat = `/chat_messages?chat_room_id=${service.data.meetings.find(({ organizer_id }) => organizer_id === 12)?.id}`;
+    expect((await hannas.get(chat)).status).toBe(401);
     beside.account = yuki.id;
     expect((await beside.post('/accounts/ping')).status).toBe(200);
   });
