@@ -139,7 +139,7 @@ test('a notice of the service stands on every page until it is closed', async ({
   await expect(notice).toBeVisible();
   await page.getByRole('button', { name: 'leila@northlight.example' }).click();
   await page.getByRole('menuitem', { name: 'Settings' }).click();
-  await expect(page.getByRole('heading', { name: 'Settings' }).first()).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Picture' })).toBeVisible();
   await expect(notice).toBeVisible();
   await notice.getByRole('button', { name: 'Close' }).click();
   await expect(notice).toHaveCount(0);

@@ -9,6 +9,7 @@ import { setViewportFit } from '@/ui/layout/setViewportFit';
 import { isAt } from '../header/dashboardPlaces';
 import { DashboardFrame } from './DashboardFrame';
 import { DashboardRoutes } from './DashboardRoutes';
+import { useIntroduction } from './useIntroduction';
 
 export interface SupportChatProps {
   email?: string | undefined;
@@ -39,6 +40,7 @@ export function DashboardApp({ SupportChat }: Props) {
   const { pathname } = useLocation();
   const { id, person } = useAccount();
   useUpcomingNews();
+  useIntroduction();
   useEffect(() => {
     setViewportFit('cover');
     return () => setViewportFit('auto');

@@ -27,10 +27,8 @@ function MeetingLink() {
         disabled={copied}
       >
         <Link className="fs-exclude" onClick={() => void copy(Account.getURL())}>
-          {copied ? (
-            <Text id="dashboard.meeting_details.copy_url.confirm" />
-          ) : (
-            <>
+          <span className="meeting-link">
+            <span>
               <span className="on-desk">{shortUrl}</span>
               <span className="on-phone">
                 <Text id="dashboard.meeting_details.copy_url" />
@@ -38,8 +36,13 @@ function MeetingLink() {
               <span className="unseen">
                 <Text id="dashboard.meeting_details.copy_url.tooltip" />
               </span>
-            </>
-          )}
+            </span>
+            {copied && (
+              <span>
+                <Text id="dashboard.meeting_details.copy_url.confirm" />
+              </span>
+            )}
+          </span>
           <Icon name={copied ? 'check' : 'copy'} size="small" />
         </Link>
       </Tooltip>

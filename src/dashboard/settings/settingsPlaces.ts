@@ -22,7 +22,7 @@ export const SETTINGS_PLACES: PlaceGroups = [
   [
     {
       segment: 'contact_details',
-      label: 'settings.sidebar.profile',
+      label: 'settings.sidebar.contact_details',
       title: 'settings.contact_details.title',
       Panel: latePanel(async () => (await import('./profile/ContactDetailsSettings')).ContactDetailsSettings),
     },
@@ -68,7 +68,7 @@ export const SETTINGS_PLACES: PlaceGroups = [
     },
     {
       segment: 'call_me_number',
-      label: 'settings.sidebar.call_me',
+      label: 'settings.call_me.title',
       title: 'settings.call_me.title',
       isListed: () => Features.enabled('FEATURE_FLAG_CALL_ME'),
       Panel: latePanel(async () => (await import('./account/CallMeNumberSettings')).CallMeNumberSettings),

@@ -58,7 +58,8 @@ function MeetingWays({ conference, type, look }: WaysProps) {
   const isOwn = participant.call_organizer;
   const join = () =>
     goToMeeting(access_code, type === 'audio' ? joinByAudioDashboard(connectAudio) : { skipJoin: true });
-  const words = <Text id={isOwn ? 'dashboard.todays_meetings.start' : 'dashboard.todays_meetings.join'} />;
+  // Its line says that it is in progress: nobody starts it any more, its host neither.
+  const words = <Text id="dashboard.todays_meetings.join" />;
   if (!Platform.canShareScreen())
     return (
       <Button look={look} size="large" block onClick={join}>

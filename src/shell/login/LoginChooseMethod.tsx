@@ -5,8 +5,9 @@ import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { Alert } from '@/ui/alert/Alert';
+import { Button, buttonClasses } from '@/ui/button/Button';
 import { useOrganization, useSite } from '@/ui/contexts';
-import { Row } from '@/ui/list/Row';
+import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
 import { signsInByBrowser } from '../entry/signsInByBrowser';
 
@@ -31,7 +32,7 @@ export function LoginChooseMethod() {
       : 'login_choose_method.button.login.description.no_account_creation';
   };
   return (
-    <div>
+    <div className="stack stack--wide">
       <Alert
         open={Boolean(errors)}
         type="error"
@@ -39,19 +40,26 @@ export function LoginChooseMethod() {
         closable
         onClosed={() => setErrors(undefined)}
       />
-      <Row
-        icon="sign-in"
-        title={<Text id="login_choose_method.button.login.title" />}
-        note={<Text id={note()} />}
-        onClick={login}
-      />
+      <div className="stack stack--tight">
+        <Button size="large" block onClick={login}>
+          <Text id="login_choose_method.button.login.title" />
+        </Button>
+        <p className="small quiet">
+          <Text id={note()} />
+        </p>
+      </div>
       {mayJoin && (
-        <Row
-          icon="calendar"
-          title={<Text id="login_choose_method.button.access_code.title" />}
-          note={<Text id="login_choose_method.button.access_code.description" />}
-          to={Paths.LOGIN_ACCESS_CODE}
-        />
+        <div className="stack stack--tight">
+          <Link
+            to={Paths.LOGIN_ACCESS_CODE}
+            className={buttonClasses({ look: 'tertiary', size: 'large', block: true })}
+          >
+            <Text id="login_choose_method.button.access_code.title" />
+          </Link>
+          <p className="small quiet">
+            <Text id="login_choose_method.button.access_code.description" />
+          </p>
+        </div>
       )}
     </div>
   );

@@ -73,6 +73,8 @@ function PasswordLogin({
     const [username = '', secret = ''] = ['email', 'current-password'].map((name) =>
       String(entries.get(name)),
     );
+    if (!username.trim()) return setNotice({ content: 'validations.users.email_blank', at: 'email' });
+    if (!secret) return setNotice({ content: 'validations.passwords.blank', at: 'password' });
     // Closes the phone's keyboard, which then has a moment to go.
     if (Platform.isMobileOrTablet()) password.current?.blur();
     Platform.clearLocalValue(LocalKeys.LOGIN_EMAIL);

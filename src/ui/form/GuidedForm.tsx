@@ -18,6 +18,8 @@ type Props = Omit<FormHTMLAttributes<HTMLFormElement>, 'onSubmit'> & {
   onNotice: (notice: FormNotice | undefined) => void;
   /** Gets what stands in the fields by their names, also what a password manager put there unnoticed. */
   onSubmit: (entries: FormData) => void;
+  /** What it has to say stands below the fields, and moves none of them: for switches that work at once. */
+  speaksBelow?: boolean;
 };
 
 /**
@@ -27,7 +29,7 @@ type Props = Omit<FormHTMLAttributes<HTMLFormElement>, 'onSubmit'> & {
  *   const [notice, setNotice] = useState<FormNotice>();
  *   <GuidedForm notice={notice} onNotice={setNotice} onSubmit={save}><TextField id="name" … /></GuidedForm>
  */
-export function GuidedForm({ notice, onNotice, onSubmit, children, ...rest }: Props) {
+export function GuidedForm({ notice, onNotice, onSubmit, speaksBelow, children, ...rest }: Props) {
   const form = useRef<HTMLFormElement>(null);
   /** The last notice about a field that this form hasn't got. */
   const [homeless, setHomeless] = useState<FormNotice>();
@@ -50,17 +52,21 @@ export function GuidedForm({ notice, onNotice, onSubmit, children, ...rest }: Pr
     if (at && (target as HTMLElement).id === at) onNotice(undefined);
   };
   const text = notice && <FormError error={notice.content} />;
+  const alert = (
+    <Alert
+      open={Boolean(notice && !at)}
+      type={notice?.type ?? 'error'}
+      message={text}
+      closable
+      ensureVisible
+      onClosed={() => onNotice(undefined)}
+    />
+  );
   return (
     <form ref={form} className="stack" noValidate onSubmit={submit} onInput={mend} {...rest}>
-      <Alert
-        open={Boolean(notice && !at)}
-        type={notice?.type ?? 'error'}
-        message={text}
-        closable
-        ensureVisible
-        onClosed={() => onNotice(undefined)}
-      />
+      {!speaksBelow && alert}
       <FormFaultContext value={at ? { at, text } : undefined}>{children}</FormFaultContext>
+      {speaksBelow && alert}
     </form>
   );
 }

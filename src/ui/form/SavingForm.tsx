@@ -55,6 +55,7 @@ export function SavingForm({
       notice={notice}
       onNotice={setNotice}
       onSubmit={submit}
+      speaksBelow={!onSave}
     >
       {children}
       {(onSave || actions) && (

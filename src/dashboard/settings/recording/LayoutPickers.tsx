@@ -54,8 +54,8 @@ export function RecordDefaultTypePicker({ layout, presentationLayout, onChange }
   return (
     <Picker question="settings.recording.recording_layout_description">
       {item(GALLERY, 'gallery_view', 'settings.recording.gallery_view')}
-      {item(TILES, 'left_sidebar', 'settings.recording.speaker_view')}
-      {item(SPEAKER, 'content_only', 'settings.recording.speaker_only')}
+      {item(TILES, 'speaker_view', 'settings.recording.speaker_view')}
+      {item(SPEAKER, 'speaker_only', 'settings.recording.speaker_only')}
     </Picker>
   );
 }
