@@ -1,3 +1,4 @@
+export { meetOneOnOne } from '@/meeting/breakout/meetOneOnOne';
 export { Command, type CommandDefinition, type CommandLook } from './Command';
 export { changeMode } from './changeMode';
 export { encryptMeeting } from './encryptMeeting';
@@ -8,7 +9,6 @@ export { leaveMeeting } from './leaveMeeting';
 export { openModeratorControls } from './openModeratorControls';
 export { openSettings } from './openSettings';
 export { letAllIn, letIn, turnAway } from './participants/letIn';
-export { meetOneOnOne } from './participants/meetOneOnOne';
 export { participantCommands } from './participants/participantCommands';
 export { removeParticipant } from './participants/removeParticipant';
 export { switchToVideo } from './participants/switchToVideo';

@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import { useStore } from '@/core/dispatcher';
+import { BreakoutHelpRequestModal, BreakoutInvitationModal } from '@/meeting/breakout';
 import { type InCallModal, type InCallModalData, InCallModalsStore } from '@/meeting/state';
 import { late } from '@/ui/loading/late';
 import { ModalHost } from '@/ui/modal';
@@ -26,6 +27,11 @@ const SecondCameraModal = late(async () => (await import('./SecondCameraModal'))
   failed,
 });
 
+const BreakoutAdminModal = late(
+  async () => (await import('@/meeting/breakout/BreakoutAdminModal')).BreakoutAdminModal,
+  { failed },
+);
+
 type Given<T extends InCallModal> = InCallModalData[T] extends object ? InCallModalData[T] : object;
 
 /** What each dialog is. Whoever builds one for the room adds it here. */
@@ -42,6 +48,9 @@ const dialogs: { readonly [T in InCallModal]?: ComponentType<Given<T>> } = {
   IN_CALL_MODALS_UNMUTE_ALL: UnmuteAllModal,
   IN_CALL_MODALS_CONFIRM_SIGN_OUT: ConfirmSignOutModal,
   IN_CALL_MODALS_CONFIRM_SIGN_IN: ConfirmSignInModal,
+  IN_CALL_MODALS_BREAKOUT_ADMIN: BreakoutAdminModal,
+  IN_CALL_MODALS_BREAKOUT_INVITATION: BreakoutInvitationModal,
+  IN_CALL_MODALS_BREAKOUT_HELP_REQUEST: BreakoutHelpRequestModal,
   IN_CALL_MODALS_2ND_CAMERA: SecondCameraModal,
 };
 

@@ -1,3 +1,4 @@
+import { BreakoutBanner, BreakoutNews } from '@/meeting/breakout';
 import { WaitingParticipantToast } from '@/meeting/sidebar';
 import { StatusMessageBar } from '@/meeting/status';
 import { CustomerNotificationBar } from '@/ui/notices/CustomerNotificationBar';
@@ -25,10 +26,12 @@ export function RoomNotices() {
         <div className="room-notices__one">
           <TalkWhileMutedNotice />
           <WaitingParticipantToast />
+          <BreakoutNews />
           <RingingNotice />
           <CustomerNotificationBar />
           <FeatureBanner />
           <OwnShareNotice />
+          <BreakoutBanner />
         </div>
       </div>
       <HandsVoice />

@@ -6,6 +6,7 @@ import { FeatureActions, Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
 import { AppLaunchGate } from '@/meeting/app-offer';
+import { ClosedRoom } from '@/meeting/breakout';
 import { MediaContainerGate, SecurityGuard } from '@/meeting/join';
 import { ConferenceCall, ConferenceCallActions, InCallViewActions, isVideoRecorder } from '@/meeting/state';
 import { Organization } from '@/session/organization';
@@ -84,9 +85,10 @@ function MeetingView() {
         </MediaContainerGate>
       </SecurityGuard>
     );
+  if (isClosedBreakout) return <ClosedRoom />;
   if (isWatchPartyTester || Organization.isWatchParty()) return null;
   if (!isPast && !hasExited) return <MeetingNotOpenPage isPausedWebinar={Boolean(isWebinar)} />;
-  if (recordsVideo || isClosedBreakout) return <Loading centered />;
+  if (recordsVideo) return <Loading centered />;
   return <PostCallPage isActiveCall={Boolean(isActive)} />;
 }
 

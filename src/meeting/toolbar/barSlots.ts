@@ -1,3 +1,4 @@
+import { manageRooms } from '@/meeting/breakout';
 import {
   type Command,
   encryptMeeting,
@@ -23,8 +24,15 @@ export interface BarSlot {
   readonly id?: UiMapId;
 }
 
-/** Left of the middle: what the meeting does, as recording. Nothing of that is there yet. */
-export const leftSlots: readonly BarSlot[] = [];
+/** Left of the middle: what the meeting does. */
+export const leftSlots: readonly BarSlot[] = [
+  {
+    key: 'breakout',
+    command: manageRooms,
+    until: () => DeviceSize.Larger,
+    id: UI_MAP_IDS.HEADER_SECTION__CONTROL_SECTION__CONTROLS_BAR__BREAKOUT,
+  },
+];
 
 /** Right of the middle: who and what stands beside the stage. */
 export const rightSlots: readonly BarSlot[] = [

@@ -30,19 +30,16 @@ export function Notice({ kind, icon, className, actions, onClose, children }: Pr
 }
 
 type ActionProps = {
+  id?: string;
+  title?: string | undefined;
   isMain?: boolean;
   disabled?: boolean;
   onClick: MouseEventHandler<HTMLButtonElement>;
   children: ReactNode;
 };
 
-export const NoticeAction = ({ isMain = false, disabled, onClick, children }: ActionProps) => (
-  <button
-    type="button"
-    className={classes('notice__do', isMain && 'notice__do--first')}
-    disabled={disabled}
-    onClick={onClick}
-  >
+export const NoticeAction = ({ isMain = false, children, ...button }: ActionProps) => (
+  <button type="button" className={classes('notice__do', isMain && 'notice__do--first')} {...button}>
     {children}
   </button>
 );

@@ -1,5 +1,5 @@
+import { meetOneOnOne } from '@/meeting/breakout/meetOneOnOne';
 import type { Command } from '../Command';
-import { meetOneOnOne } from './meetOneOnOne';
 import { removeParticipant } from './removeParticipant';
 import { sendToWaitingRoom } from './sendToWaitingRoom';
 import { switchToVideo } from './switchToVideo';

@@ -2,13 +2,13 @@ import { useEffect } from 'react';
 import { ChatActions } from '@/chat';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { BreakoutInvitationFollower } from '@/meeting/breakout/BreakoutInvitationFollower';
 import { CallNotifications } from '@/meeting/sidebar';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Button } from '@/ui/button/Button';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Text } from '@/ui/text';
 import { DoorPage } from '../gates/DoorPage';
-import { BreakoutInvitationFollower } from './BreakoutInvitationFollower';
 import { HoldMusicPlayer } from './HoldMusicPlayer';
 import './waiting-room.css';
 

@@ -92,7 +92,8 @@ const meetingPushes: Readonly<Record<string, MeetingPush>> = {
   close_breakout: () => hear.closeBreakout(),
   breakout_closed: (_, content: Content) => hear.breakoutClosed(content.breakout_conference_call_id),
   breakout_help_request: (_, { breakout, person }: Content) => hear.breakoutHelpRequest(breakout, person),
-  breakout_cancel_help_request: () => hear.breakoutCancelHelpRequest(),
+  breakout_cancel_help_request: (_, content?: Content) =>
+    hear.breakoutCancelHelpRequest(content?.breakout_conference_call_id),
 };
 
 let ping: ReturnType<typeof setInterval> | undefined;

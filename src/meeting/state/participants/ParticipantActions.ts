@@ -15,6 +15,7 @@ import type { DialOutEntry, ReceivedParticipant } from './ParticipantRecord';
 import { ParticipantStore } from './ParticipantStore';
 import { isDefaultName } from './participantFlags';
 import type { ParticipantId } from './participantPayloads';
+import { saveMultiCameraList } from './saveMultiCameraList';
 
 interface ChannelInfo {
   readonly channel?: MediaChannelType;
@@ -64,7 +65,7 @@ export const ParticipantActions = {
       SessionKeys.ROOM_CHANGE,
       JSON.stringify({ isOnCall, cameraOn: carriesCamera, isMuted }),
     );
-    if (cameras.length > 0) Platform.setSessionValue(SessionKeys.MULTI_CAMERA, JSON.stringify(cameras));
+    saveMultiCameraList(cameras);
     setTimeout(() => RequestHelper.goToUrl(url), ROOM_CHANGE_MS);
   },
 

@@ -36,7 +36,8 @@ export const ParticipantServerActions = {
   breakoutClosed: (breakoutId: number) => dispatch({ type: 'BREAKOUT_CLOSED', breakoutId }),
   breakoutHelpRequest: (breakout: unknown, person: unknown) =>
     dispatch({ type: 'BREAKOUT_HELP_REQUEST', data: { breakout, person } }),
-  breakoutCancelHelpRequest: () => dispatch({ type: 'BREAKOUT_CANCEL_HELP_REQUEST' }),
+  breakoutCancelHelpRequest: (breakoutId?: number) =>
+    dispatch({ type: 'BREAKOUT_CANCEL_HELP_REQUEST', breakoutId }),
 
   audioConnected,
   audioDisconnected,

@@ -10,5 +10,6 @@ export { ParticipantStore } from './ParticipantStore';
 export { ParticipantsChannel } from './ParticipantsChannel';
 export type { ParticipantEvents, ParticipantId, RemoteVideoChange } from './participantPayloads';
 export { SpeakerEventsChannel } from './SpeakerEventsChannel';
+export { saveMultiCameraList } from './saveMultiCameraList';
 export { VideoWorkingChannel } from './VideoWorkingChannel';
 export { ViewingParticipantsChannel } from './ViewingParticipantsChannel';

@@ -49,7 +49,7 @@ declare module '@/core/dispatcher' {
     CLOSE_BREAKOUT: Nothing;
     BREAKOUT_CLOSED: { breakoutId: number };
     BREAKOUT_HELP_REQUEST: { data: { breakout: unknown; person: unknown } };
-    BREAKOUT_CANCEL_HELP_REQUEST: Nothing;
+    BREAKOUT_CANCEL_HELP_REQUEST: { breakoutId?: number };
 
     /** Speaks now. With `sync_only` the screens needn't hear of it. */
     RECEIVE_ACTIVE_SPEAKER: {

@@ -1,8 +1,8 @@
 import { Features } from '@/core/features';
-import { BreakoutAdminActions } from '@/meeting/collaboration/breakout/BreakoutAdminActions';
+import { Command } from '@/meeting/commands/Command';
+import { isWaiting } from '@/meeting/commands/participants/rights';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
-import { Command } from '../Command';
-import { isWaiting } from './rights';
+import { BreakoutAdminActions } from './BreakoutAdminActions';
 
 const hasRoomsForTwo = () =>
   Features.enabled('FEATURE_FLAG_INSTANT_BREAKOUT') || Features.enabled('FEATURE_FLAG_EVENT_CONFERENCES');

@@ -1,0 +1,148 @@
+import { useEffect, useState } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { Platform } from '@/core/platform';
+import { VideoStore } from '@/media';
+import { ConferenceCall, goToRoom, ParticipantStore } from '@/meeting/state';
+import { Notice, NoticeAction } from '@/ui/notices/Notice';
+import { Text, useMessage } from '@/ui/text';
+import { BreakoutAdminActions } from './BreakoutAdminActions';
+import { BreakoutStore } from './BreakoutStore';
+import { roomPath } from './roomPath';
+
+const CLOSING_S = 60;
+
+/** Seconds until the rooms close. */
+function Countdown() {
+  const closesAt = useStore(BreakoutStore, BreakoutStore.getClosesAt);
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => {
+    if (closesAt === undefined) return undefined;
+    setNow(Date.now());
+    const timer = setInterval(() => setNow(Date.now()), 1000);
+    return () => clearInterval(timer);
+  }, [closesAt]);
+  const seconds = closesAt === undefined ? CLOSING_S : Math.max(0, Math.ceil((closesAt - now) / 1000));
+  // a timer isn't read out each second
+  return <span role="timer">{seconds}</span>;
+}
+
+/** Out of the room: alone, or both who have a room for themselves. */
+function ReturnButton({ isInstant }: { isInstant: boolean }) {
+  const say = useMessage();
+  const isEvent = useStore(Features, () => Features.enabled('FEATURE_FLAG_EVENT_CONFERENCES'));
+  const isScreening = isInstant && isEvent;
+  const goBack = () => {
+    const path = ConferenceCall.get('primary_path');
+    if (isInstant) {
+      BreakoutAdminActions.saveMultiCameraList(VideoStore.getCameraDevices());
+      void BreakoutAdminActions.closeAll(ConferenceCall.getPrimaryId(), ConferenceCall.get('id'), true);
+    } else if (path) goToRoom(path);
+  };
+  const text = Platform.isMobile()
+    ? 'breakout_banner.return_to_primary_mobile'
+    : 'breakout_banner.return_to_primary';
+  return (
+    <NoticeAction
+      isMain
+      id="breakout-banner__return-main-btn"
+      title={isScreening ? say('breakout_banner.end_screening.tooltip') : undefined}
+      onClick={goBack}
+    >
+      <Text id={isScreening ? 'breakout_banner.end_screening' : text} />
+    </NoticeAction>
+  );
+}
+
+/** Asks the moderators to come, and takes it back. */
+function HelpButton() {
+  const isAsked = useStore(BreakoutStore, BreakoutStore.getHelpRequested);
+  const press = () => {
+    const primary = ConferenceCall.getPrimaryId();
+    if (isAsked) void BreakoutAdminActions.cancelRequestHelp(primary);
+    else
+      void BreakoutAdminActions.requestHelp(primary, ConferenceCall.get('id'), ConferenceCall.getPersonId());
+  };
+  return (
+    <NoticeAction id="breakout-banner__request-help-btn" onClick={press}>
+      <Text id={isAsked ? 'breakout_banner.cancel_help' : 'breakout_banner.request_help'} />
+    </NoticeAction>
+  );
+}
+
+/** After a look at somebody from the waiting room: in with them, or back. */
+function SendButtons() {
+  const send = (isAllowed: boolean) => () =>
+    void BreakoutAdminActions.sendOthersToPrimary(
+      ConferenceCall.getPrimaryId(),
+      ConferenceCall.get('id'),
+      isAllowed,
+    );
+  return (
+    <>
+      <NoticeAction id="breakout-banner__send-others-primary-btn" onClick={send(true)}>
+        <Text id="breakout_banner.send_others_to_primary" />
+      </NoticeAction>
+      <NoticeAction id="breakout-banner__send-others-waiting-btn" onClick={send(false)}>
+        <Text id="breakout_banner.send_others_to_waiting" />
+      </NoticeAction>
+    </>
+  );
+}
+
+function readPlace() {
+  const call = ConferenceCall.get();
+  return [
+    Boolean(call.is_breakout),
+    Boolean(call.is_instant_breakout),
+    Boolean(call.breakout_closing),
+    call.subject ?? '',
+  ] as const;
+}
+
+/** That the rooms close, or that the viewer is asked into one. */
+export function BreakoutNews() {
+  const [isBreakout, isInstant, isClosing] = useStore(ConferenceCall, readPlace);
+  const invitation = useStore(
+    ParticipantStore,
+    () => ParticipantStore.getCurrent()?.breakout_invitation_conference_call_id,
+  );
+  if (isClosing)
+    return (
+      <Notice icon="clock" actions={isBreakout && <ReturnButton isInstant={false} />}>
+        <Text id="breakout_banner.closing" values={{ timer: <Countdown key="timer" /> }} />
+      </Notice>
+    );
+  if (!invitation || isBreakout || isInstant) return null;
+  const join = (
+    <NoticeAction isMain id="breakout-banner__join-btn" onClick={() => goToRoom(roomPath(invitation))}>
+      <Text id="breakout_banner.join" />
+    </NoticeAction>
+  );
+  return (
+    <Notice icon="breakout" actions={join}>
+      <Text id="breakout_banner.you_are_invited" />
+    </Notice>
+  );
+}
+
+/** In which room the viewer is, with the way out and the call for help. */
+export function BreakoutBanner() {
+  const [isBreakout, isInstant, isClosing, name] = useStore(ConferenceCall, readPlace);
+  const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
+  const isEvent = useStore(Features, () => Features.enabled('FEATURE_FLAG_EVENT_CONFERENCES'));
+  if (!isBreakout || isClosing) return null;
+  const actions = (
+    <>
+      {!isInstant && !isModerator && <HelpButton />}
+      {isInstant && isModerator && isEvent && <SendButtons />}
+      {(!isInstant || isModerator) && <ReturnButton isInstant={isInstant} />}
+    </>
+  );
+  const text = Platform.isMobile() ? 'breakout_banner.in_a_breakout_mobile' : 'breakout_banner.in_a_breakout';
+  return (
+    <Notice icon="breakout" className="fs-exclude" actions={actions}>
+      <Text id={text} values={{ name }} />
+    </Notice>
+  );
+}

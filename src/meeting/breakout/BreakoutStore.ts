@@ -1,0 +1,97 @@
+import { castDraft } from 'immer';
+import type { Nothing } from '@/core/dispatcher';
+import { isSameValue } from '@/core/records';
+import { InCallModalActions, InCallModalsStore, InCallStore, ParticipantStore } from '@/meeting/state';
+import type { BreakoutRoom, HelpRequest } from './BreakoutRoom';
+
+declare module '@/core/dispatcher' {
+  interface ActionPayloads {
+    BREAKOUT_ROOMS_RECEIVED: { rooms: readonly BreakoutRoom[] };
+    BREAKOUT_HELP_REQUESTED: Nothing;
+    BREAKOUT_HELP_REQUEST_CANCELLED: Nothing;
+    ALL_ROOMS_CLOSING: Nothing;
+    ONE_ON_ONE: Nothing;
+    SENDING_OTHERS_TO_PRIMARY: Nothing;
+    /** The host has closed the window without opening the rooms that they had planned. */
+    BREAKOUT_PLAN_KEPT: { plan: readonly BreakoutRoom[]; meeting: number | undefined };
+  }
+}
+
+interface State {
+  readonly rooms: readonly BreakoutRoom[];
+  readonly hasSeenInvitationModal: boolean;
+  /** The viewer has asked the moderators to come. */
+  readonly helpRequested: boolean;
+  /** When the rooms close, by this device's clock. */
+  readonly closesAt: number | undefined;
+  readonly plan: readonly BreakoutRoom[];
+}
+
+/** Two tellings of the same moment differ by the time that they were on their way. */
+const SAME_MS = 2_000;
+
+/** The rooms beside the meeting, as its moderators see them, and what the viewer wants from there. */
+class Breakouts extends InCallStore<State> {
+  protected override handlers = this.handle({
+    BREAKOUT_ROOMS_RECEIVED: (state, { rooms }) => {
+      state.rooms = castDraft(rooms);
+    },
+    BREAKOUT_CLOSED: (state, { breakoutId }) => {
+      state.rooms = state.rooms.filter(({ id }) => !isSameValue(id, breakoutId));
+    },
+    ALL_ROOMS_CLOSING: (state) => {
+      for (const room of state.rooms) room.closing = true;
+    },
+    BREAKOUT_PLAN_KEPT: (state, { plan }) => {
+      state.plan = castDraft(plan);
+    },
+
+    BREAKOUT_HELP_REQUESTED: (state) => {
+      state.helpRequested = true;
+    },
+    BREAKOUT_HELP_REQUEST_CANCELLED: (state) => {
+      state.helpRequested = false;
+    },
+    BREAKOUT_HELP_REQUEST: (state, { data }) => {
+      if (!ParticipantStore.isCurrentModerator()) return;
+      const request = data as HelpRequest;
+      for (const room of state.rooms)
+        if (isSameValue(room.id, request.breakout.id)) room.help_requested = true;
+      InCallModalActions.showBreakoutHelpRequest(request);
+    },
+    BREAKOUT_CANCEL_HELP_REQUEST: (state, { breakoutId }) => {
+      // somebody has come to the viewer's own room
+      state.helpRequested = false;
+      for (const room of state.rooms)
+        if (breakoutId === undefined || isSameValue(room.id, breakoutId)) room.help_requested = false;
+      const shown =
+        InCallModalsStore.getActive() === 'IN_CALL_MODALS_BREAKOUT_HELP_REQUEST' &&
+        InCallModalsStore.getData<'IN_CALL_MODALS_BREAKOUT_HELP_REQUEST'>();
+      if (shown && (breakoutId === undefined || isSameValue(shown.breakout.id, breakoutId)))
+        InCallModalActions.hideBreakoutHelpRequest();
+    },
+
+    IN_CALL_MODALS_BREAKOUT_INVITATION: (state, { show }) => {
+      state.hasSeenInvitationModal = !show;
+    },
+    RECEIVE_CONFERENCE_CALL: (state, { conferenceCall: { breakout_closes_in: seconds } }) => {
+      if (seconds === undefined) return;
+      const closesAt = seconds === null ? undefined : Date.now() + seconds * 1000;
+      if (Math.abs((closesAt ?? 0) - (state.closesAt ?? 0)) > SAME_MS) state.closesAt = closesAt;
+    },
+  });
+
+  getRooms = () => this.state.rooms;
+  getHasSeenInvitationModal = () => this.state.hasSeenInvitationModal;
+  getHelpRequested = () => this.state.helpRequested;
+  getClosesAt = () => this.state.closesAt;
+  getPlan = () => this.state.plan;
+}
+
+export const BreakoutStore = new Breakouts({
+  rooms: [],
+  hasSeenInvitationModal: false,
+  helpRequested: false,
+  closesAt: undefined,
+  plan: [],
+});

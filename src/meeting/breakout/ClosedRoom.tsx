@@ -1,0 +1,29 @@
+import { useEffect } from 'react';
+import { SessionKeys } from '@/core/constants';
+import { Platform } from '@/core/platform';
+import { RequestHelper } from '@/core/requests';
+import { presenceBeforeReload } from '@/meeting/join/presence';
+import { ConferenceCall } from '@/meeting/state';
+import { Loading } from '@/ui/loading/Loading';
+
+/** So long a page that is on its way already needs at most. */
+const ON_THE_WAY_MS = 1_500;
+
+/**
+ * The room has closed while the viewer was cut off from it, or their page was loaded anew: they find the others again,
+ * and are there as they were here.
+ */
+export function ClosedRoom() {
+  useEffect(() => {
+    const path = ConferenceCall.get('primary_path');
+    if (!path) return undefined;
+    const presence = presenceBeforeReload();
+    const timer = setTimeout(() => {
+      if (presence && !Platform.getSessionValue(SessionKeys.ROOM_CHANGE))
+        Platform.setSessionValue(SessionKeys.ROOM_CHANGE, JSON.stringify(presence));
+      RequestHelper.goToUrl(path);
+    }, ON_THE_WAY_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return <Loading centered />;
+}

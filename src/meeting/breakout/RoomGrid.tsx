@@ -1,0 +1,120 @@
+import { useCallback, useDeferredValue, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { goToRoom, InCallModalActions } from '@/meeting/state';
+import { SearchInput } from '@/ui/form/SearchInput';
+import { Menu, MenuItem } from '@/ui/menu';
+import { useMessage } from '@/ui/text';
+import type { People } from './people';
+import { MAIN, movePerson, type Plan, removeRoom, renameRoom, unassigned } from './plan';
+import { RoomColumn } from './RoomColumn';
+import { roomPath } from './roomPath';
+import { useDragging } from './useDragging';
+
+/** From so many people on they are looked for. */
+const MANY = 20;
+
+interface Props {
+  rooms: Plan;
+  people: People;
+  isEditing: boolean;
+  onChange: (change: (plan: Plan) => Plan) => void;
+}
+
+/** The main room and all others side by side. People move by dragging, or by a press and the choice of a room. */
+export function RoomGrid({ rooms, people, isEditing, onChange }: Props) {
+  const say = useMessage();
+  const grid = useRef<HTMLDivElement>(null);
+  const [search, setSearch] = useState('');
+  const wanted = useDeferredValue(search.trim().toLowerCase());
+  const [pressed, setPressed] = useState<number>();
+  /** Whom the focus follows into their new room. */
+  const followed = useRef<number>(undefined);
+
+  const move = useCallback(
+    (person: number, place: number) => onChange((plan) => movePerson(plan, person, place)),
+    [onChange],
+  );
+  const actions = useMemo(
+    () => ({
+      press: setPressed,
+      sendBack: (person: number) => {
+        followed.current = person;
+        move(person, MAIN);
+      },
+      rename: (place: number, name: string) => onChange((plan) => renameRoom(plan, place, name)),
+      remove: (place: number) => onChange((plan) => removeRoom(plan, place)),
+      join: (room: number) => {
+        InCallModalActions.hideBreakoutAdmin();
+        goToRoom(roomPath(room));
+      },
+    }),
+    [move, onChange],
+  );
+  // biome-ignore lint/correctness/useExhaustiveDependencies: after each move
+  useLayoutEffect(() => {
+    const person = followed.current;
+    if (person === undefined) return undefined;
+    followed.current = undefined;
+    // the menu that closes gives the focus back first
+    const frame = requestAnimationFrame(() =>
+      requestAnimationFrame(() =>
+        grid.current?.querySelector<HTMLElement>(`[data-person="${person}"] button`)?.focus(),
+      ),
+    );
+    return () => cancelAnimationFrame(frame);
+  }, [rooms]);
+
+  const main = useMemo(() => unassigned(rooms, people.keys()), [rooms, people]);
+  const choose = (place: number) => {
+    followed.current = pressed;
+    if (pressed !== undefined) move(pressed, place);
+    setPressed(undefined);
+  };
+  const own = pressed === undefined ? MAIN : rooms.findIndex((room) => room.person_ids.includes(pressed));
+  const menu = pressed !== undefined && (
+    <Menu
+      aria-label={say('breakout_admin_modal.move', { name: people.get(pressed)?.name ?? '' })}
+      onClose={() => setPressed(undefined)}
+    >
+      {[MAIN, ...rooms.keys()]
+        .filter((place) => place !== own)
+        .map((place) => (
+          <MenuItem key={place} onAction={() => choose(place)}>
+            {rooms[place]?.name ?? say('breakout_admin_modal.primary')}
+          </MenuItem>
+        ))}
+    </Menu>
+  );
+  const column = (place: number, ids: readonly number[]) => {
+    const isHere = pressed !== undefined && own === place;
+    return (
+      <RoomColumn
+        key={rooms[place]?.id ?? `new ${place}`}
+        room={rooms[place]}
+        place={place}
+        ids={ids}
+        people={people}
+        wanted={wanted}
+        isEditing={isEditing}
+        actions={actions}
+        pressed={isHere ? pressed : undefined}
+        menu={isHere && menu}
+      />
+    );
+  };
+  return (
+    <>
+      {people.size > MANY && (
+        <SearchInput
+          className="breakouts__search"
+          placeholder={say('participant_list.search.placeholder')}
+          value={search}
+          onChange={setSearch}
+        />
+      )}
+      <div ref={grid} className="breakouts__grid" {...useDragging(move)}>
+        {column(MAIN, main)}
+        {rooms.map((room, place) => column(place, room.person_ids))}
+      </div>
+    </>
+  );
+}
