@@ -1,5 +1,5 @@
 import type { RecordType } from '../../../src/core/constants/recordings';
-import type { PollQuestion } from '../../../src/scheduling/details/PollQuestion';
+import type { PollQuestion } from '../../../src/meeting/polls/PollQuestion';
 import type { WebinarOptions } from '../../../src/scheduling/details/ScheduledConference';
 import type { RecurringSettings } from '../../../src/scheduling/recurrence/RecurringSettings';
 import type { Data } from '../../ground/area';

@@ -1,5 +1,5 @@
 import type { AdditionalSecurityType, ChatMode, ConferenceMode, RecordType } from '@/core/constants';
-import type { PollQuestion } from './PollQuestion';
+import type { PollQuestion } from '@/meeting/polls';
 
 /** A planned meeting as its organizer gets it, to edit or copy it. */
 export interface ScheduledConference {

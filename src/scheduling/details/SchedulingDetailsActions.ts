@@ -2,9 +2,9 @@ import type { AdditionalSecurityType, ChatMode, ConferenceMode, RecordType } fro
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
 import { validateSecurity } from '@/core/validation';
+import type { PollQuestion } from '@/meeting/polls';
 import { type RecurringSettings, validateRecurrence } from '../recurrence';
 import { fetchConferenceData, type Opening } from './fetchConferenceData';
-import type { PollQuestion } from './PollQuestion';
 import type { WebinarOptions } from './ScheduledConference';
 import { scheduleConference } from './scheduleConference';
 import './schedulingPayloads';

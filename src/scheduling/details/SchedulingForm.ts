@@ -1,6 +1,6 @@
 import { AdditionalSecurityType, type ChatMode, type ConferenceMode, RecordType } from '@/core/constants';
+import type { PollQuestion } from '@/meeting/polls';
 import { DEFAULT_RECURRING_SETTINGS, type RecurringSettings } from '../recurrence';
-import type { PollQuestion } from './PollQuestion';
 import type { ScheduledConference, WebinarOptions } from './ScheduledConference';
 
 /** Everything that people fill in to plan a meeting. */

@@ -1,6 +1,6 @@
+export type { PollAnswer, PollQuestion } from '@/meeting/polls';
 export { soon } from './initialDetails';
 export { OneTimeAccessCode, OneTimeAccessCodeStore } from './OneTimeAccessCode';
-export type { PollAnswer, PollQuestion } from './PollQuestion';
 export type { ScheduledConference, ScheduledParticipant, WebinarOptions } from './ScheduledConference';
 export { SchedulingDetailsActions } from './SchedulingDetailsActions';
 export { SchedulingDetailsStore } from './SchedulingDetailsStore';

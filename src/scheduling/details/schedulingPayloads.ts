@@ -2,8 +2,8 @@ import type { AdditionalSecurityType, ChatMode, ConferenceMode, RecordType } fro
 import type { Nothing, StoreEvents } from '@/core/dispatcher';
 import type { Failure } from '@/core/requests';
 import type { MessageId } from '@/locales';
+import type { PollQuestion } from '@/meeting/polls';
 import type { RecurringSettings } from '../recurrence';
-import type { PollQuestion } from './PollQuestion';
 import type { ScheduledConference, WebinarOptions } from './ScheduledConference';
 import type { SchedulingState } from './SchedulingForm';
 

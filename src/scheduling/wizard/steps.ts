@@ -1,6 +1,8 @@
 import { agenda } from '../steps/agenda/agenda';
 import { date } from '../steps/date/date';
+import { dialInNumbers } from '../steps/dial-in-numbers/dialInNumbers';
 import { participants, waysToAddContacts } from '../steps/participants/participants';
+import { poll } from '../steps/poll/poll';
 import { recording } from '../steps/recording/recording';
 import { recurring } from '../steps/recurring/recurring';
 import { registration } from '../steps/registration/registration';
@@ -19,7 +21,9 @@ export const settings: readonly Setting[] = [
   webinar,
   speaking,
   security,
+  dialInNumbers,
   recording,
+  poll,
   agenda,
   ...waysToAddContacts,
 ];
