@@ -17,7 +17,7 @@ export type Where<R> = {
 };
 
 export interface Selection<R> {
-  /** Words that appear in the fields named by `search`, in capitals or not. */
+  /** Words that all appear in the fields named by `search`, in any order, in capitals or not. */
   search?: string;
   /** Besides, at least one of these must fit. */
   any?: readonly Where<R>[];
@@ -144,9 +144,9 @@ export class Table<R extends Row> {
         return `${name} ${SIGNS[sign as keyof typeof SIGNS]} ?`;
       });
     });
-    if (search.trim()) {
+    for (const word of search.toLowerCase().split(/\s+/).filter(Boolean)) {
       parts.push('instr(words, ?)');
-      values.push(search.trim().toLowerCase());
+      values.push(word);
     }
     if (any) {
       const ways = any.map((way) => this.condition(way));

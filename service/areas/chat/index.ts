@@ -13,6 +13,7 @@ import { openColleagues } from './colleagues';
 import { openPrivateRooms } from './meetingChat';
 import { countUnread, keepChannels, messageDocument, seenBy } from './messages';
 import { chatPerforms } from './performs';
+import { followRoomMeetings } from './roomMeetings';
 import { findRoom, isMember, mayRead, type Reader, readerOf } from './rooms';
 import { seedMarks, seedMessages, seedRooms } from './seedChat';
 import { oldMarks, oldMessages } from './takeOver';
@@ -55,6 +56,7 @@ export default defineArea({
     const enrol = openTeamRooms(service);
     openPrivateRooms(service);
     openColleagues(service);
+    followRoomMeetings(service);
 
     keepChannels(service, {
       // Everybody is in all their rooms for as long as they are connected: there is nothing to join.

@@ -1,7 +1,8 @@
 import { Paths } from '@/core/constants';
 import { RequestHelper } from '@/core/requests';
 import { useShallowEqualSelector } from '@/core/slices';
-import { Button, buttonClasses } from '@/ui/button/Button';
+import { Button } from '@/ui/button/Button';
+import { classes } from '@/ui/classes';
 import { Icon } from '@/ui/icon/Icon';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Loading } from '@/ui/loading/Loading';
@@ -11,23 +12,22 @@ import { type AttachedConference as Conference, conferenceCalls } from '../rooms
 
 const StartedConferenceInfo = ({ isOwner, conference }: { isOwner: boolean; conference: Conference }) => (
   <>
-    <p className="line">
-      <Icon name="video-camera" size="small" />
-      <Text
-        id={
-          isOwner
-            ? 'chat.attached_conference.you_started_a_meeting'
-            : 'chat.attached_conference.incoming_call'
-        }
-      />
-    </p>
-    <p>
-      <Text id="chat.attached_conference.subject" /> <b>{conference.subject}</b>
+    <Icon name="video-camera" />
+    <p className="attached-conference__words">
+      <span className="small quiet">
+        <Text
+          id={
+            isOwner
+              ? 'chat.attached_conference.you_started_a_meeting'
+              : 'chat.attached_conference.incoming_call'
+          }
+        />
+      </span>
+      <b className="strong">{conference.subject}</b>
     </p>
     {!conference.is_past && (
       <Button
         look="accent"
-        size="small"
         onClick={() => RequestHelper.goToCall(conference.access_code, { skipJoin: true })}
       >
         <Text id="chat.attached_conference.join" />
@@ -38,16 +38,15 @@ const StartedConferenceInfo = ({ isOwner, conference }: { isOwner: boolean; conf
 
 const EndedConferenceInfo = ({ conference: { id, subject } }: { conference: Conference }) => (
   <>
-    <p>
-      <Text id="chat.attached_conference.conference_ended.subject" values={{ subject }} />
+    <Icon name="video-camera" />
+    <p className="attached-conference__words">
+      <span>
+        <Text id="chat.attached_conference.conference_ended.subject" values={{ subject }} />
+      </span>
+      <ExternalLink className="small" href={`${Paths.SUMMARY}/${id}`} target="_blank">
+        <Text id="chat.attached_conference.conference_ended.call_summary_link" />
+      </ExternalLink>
     </p>
-    <ExternalLink
-      className={buttonClasses({ look: 'tertiary', size: 'small' })}
-      href={`${Paths.SUMMARY}/${id}`}
-      target="_blank"
-    >
-      <Text id="chat.attached_conference.conference_ended.call_summary_link" />
-    </ExternalLink>
   </>
 );
 
@@ -63,8 +62,9 @@ export function AttachedConference({ isOwner, messageType, conferenceCallID }: P
   const isFetching = useShallowEqualSelector(
     (state) => conferenceCalls.getRequestStatus('fetch')(state) === 'pending',
   );
+  const isRunning = conference && !conference.is_past && messageType === ChatMessageType.CONFERENCE_STARTED;
   return (
-    <div className="attached-conference">
+    <div className={classes('attached-conference', isRunning && 'attached-conference--live')}>
       {!conference && isFetching && <Loading size="small" />}
       {conference && messageType === ChatMessageType.CONFERENCE_STARTED && (
         <StartedConferenceInfo isOwner={isOwner} conference={conference} />
