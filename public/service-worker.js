@@ -3,15 +3,19 @@
 self.addEventListener('install', () => self.skipWaiting());
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
 
-self.addEventListener('push', (event) => {
-  const { title, ...notice } = read(event.data);
-  if (title) event.waitUntil(self.registration.showNotification(title, { icon: '/favicon.svg', ...notice }));
-});
+self.addEventListener('push', (event) => event.waitUntil(show(read(event.data))));
 
 self.addEventListener('notificationclick', (event) => {
   event.notification.close();
-  event.waitUntil(open(event.notification.data?.on_click_path));
+  event.waitUntil(open(event.notification.data ?? {}));
 });
+
+const MEETINGS = /^\/(conf\/call|webinar|livestream)(\/|$)/;
+/** A page that is there answers at once. */
+const ANSWER_MS = 700;
+
+const pages = () => self.clients.matchAll({ type: 'window', includeUncontrolled: true });
+const pathOf = ({ url }) => new URL(url).pathname;
 
 function read(data) {
   try {
@@ -21,15 +25,33 @@ function read(data) {
   }
 }
 
-/** Brings a page of ours to the front, and to the place, or opens one. */
-async function open(path) {
+async function show({ title, ...notice }) {
+  if (!title) return;
+  // Whoever looks at a page of ours in this moment is told by that page, or is reading it there. A meeting's isn't told.
+  if ((await pages()).some((page) => page.focused && !MEETINGS.test(pathOf(page)))) return;
+  await self.registration.showNotification(title, { icon: '/favicon.svg', ...notice });
+}
+
+/** Brings a page of ours to the front, and to the place, or opens one. A meeting stays in its window. */
+async function open(payload) {
   const { origin } = self.location;
-  const target = new URL(path ?? '/', origin);
+  const target = new URL(payload.on_click_path ?? '/', origin);
   if (target.origin !== origin) return;
-  const [page] = await self.clients.matchAll({ type: 'window' });
-  if (!page) await self.clients.openWindow(target.href);
-  else {
-    await page.focus();
-    if (path) await page.navigate(target.href);
-  }
+  const free = (await pages()).filter((page) => !MEETINGS.test(pathOf(page)));
+  const page = free.find((one) => pathOf(one).startsWith('/conf')) ?? free[0];
+  if (!page) return void (await self.clients.openWindow(target.href));
+  await page.focus();
+  if (!payload.on_click_path || (await goesThere(page, payload))) return;
+  // A page that another worker belongs to can't be led.
+  await page.navigate(target.href).catch(() => self.clients.openWindow(target.href));
+}
+
+/** Asks the page to go to the place by itself: what is being written there stays. */
+function goesThere(page, payload) {
+  return new Promise((resolve) => {
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = () => resolve(true);
+    setTimeout(resolve, ANSWER_MS, false);
+    page.postMessage(payload, [port2]);
+  });
 }

@@ -2,8 +2,9 @@ import { randomBytes } from 'node:crypto';
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import fastifyStatic from '@fastify/static';
-import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
-import type { Sessions } from './Sessions';
+import type { FastifyReply, FastifyRequest } from 'fastify';
+import { pageGlobals } from './pageGlobals';
+import type { Service } from './service';
 
 declare module 'fastify' {
   interface FastifyContextConfig {
@@ -19,7 +20,11 @@ const PAGES: [RegExp, string][] = [
 ];
 
 /** The page's globals, as a script of its own since the page admits none inside it. */
-const config = (environment: string) => `window.rails_env = '${environment}';
+const config = (
+  environment: string,
+  globals: Readonly<Record<string, string>>,
+) => `Object.assign(window, ${JSON.stringify(globals)});
+window.rails_env = '${environment}';
 window.doc_host = location.origin;
 window.video_host = '/video_config';
 window.deployment = { browserUpdateUrl: 'https://support.google.com/chrome/answer/95414' };
@@ -49,7 +54,11 @@ const policy = (request: FastifyRequest, nonce: string, devServer?: string) =>
  * Serves the built client. Client routes and requests share addresses ("/conf/…", "/summary/…"): what a person
  * opens in the browser asks for HTML and gets the start page, unless the request is marked as a page itself.
  */
-export function serveClient(http: FastifyInstance, sessions: Sessions, dist: string, devServer?: string) {
+export function serveClient(
+  { http, sessions, cable }: Pick<Service, 'http' | 'sessions' | 'cable'>,
+  dist: string,
+  devServer?: string,
+) {
   const wantsPage = ({ method, headers }: FastifyRequest) =>
     method === 'GET' && (headers.accept ?? '').includes('text/html');
 
@@ -87,7 +96,12 @@ export function serveClient(http: FastifyInstance, sessions: Sessions, dist: str
     reply
       .type('text/javascript')
       .header('cache-control', 'no-cache')
-      .send(config(devServer ? 'development' : 'production')),
+      .send(
+        config(
+          devServer ? 'development' : 'production',
+          Object.assign({}, ...[...pageGlobals.of({ cable })].map((tell) => tell())),
+        ),
+      ),
   );
   http.setNotFoundHandler(async (request, reply) => {
     if (wantsPage(request)) return startPage(request, reply);

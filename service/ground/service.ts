@@ -196,7 +196,7 @@ async function start(options: Options, database: Database) {
     onClose: (callback) => closings.push(callback),
   };
   for (const area of areas) area.start(service);
-  serveClient(http, sessions, dist, devServer);
+  serveClient(service, dist, devServer);
 
   async function end() {
     for (const callback of closings) callback();

@@ -6,6 +6,7 @@ import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { NotificationPermission } from './NotificationPermission';
 import { NotificationPermissionStore } from './NotificationPermissionStore';
+import { usePushSubscription } from './usePushSubscription';
 import './notification-prompt.css';
 
 export const PROMPT_ID = 'notification-prompt';
@@ -42,6 +43,7 @@ const Offer = () => (
 
 /** Offers the system's notifications to whoever hasn't decided yet. */
 export function NotificationPrompt() {
+  usePushSubscription();
   useEffect(() => {
     const isOpen =
       Platform.isNotificationSupported() &&

@@ -1,4 +1,5 @@
 export { NotificationPermission } from './NotificationPermission';
+export { NotificationPermissionPage } from './NotificationPermissionPage';
 export { NotificationPermissionStore } from './NotificationPermissionStore';
 export { NotificationPrompt } from './NotificationPrompt';
 export { NotificationSettingsPanel } from './NotificationSettingsPanel';

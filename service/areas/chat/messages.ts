@@ -1,5 +1,6 @@
 import type { ReceivedChatMessage } from '../../../src/chat/messages/ChatMessage';
 import type { Channel } from '../../ground/Cable';
+import { Extensions } from '../../ground/Extensions';
 import type { Service } from '../../ground/service';
 import type { Where } from '../../ground/Table';
 import type { Account } from '../accounts/Account';
@@ -8,7 +9,16 @@ import { findAccount } from '../accounts/rights';
 import { isModerator } from '../meetings/Participant';
 import type { Visit } from '../meetings/visits';
 import type { StoredMessage } from './ChatRoom';
-import { isMember, isOfMeeting, isVisit, maySee, personOf, type Reader, type Room } from './rooms';
+import {
+  isMember,
+  isOfMeeting,
+  isVisit,
+  maySee,
+  personOf,
+  type Reader,
+  type Room,
+  type TeamRoom,
+} from './rooms';
 
 export interface ChatChannels {
   meeting: Channel<Visit>;
@@ -42,6 +52,9 @@ export function messageDocument(
   return { ...message, picture_url };
 }
 
+/** Other areas hear here of what was written in a company's rooms, when all that belongs to it is there. */
+export const teamMessages = new Extensions<(room: TeamRoom, message: StoredMessage) => void>();
+
 /** Keeps a message in the name of whoever wrote it, and brings it to those who may see it. */
 export function addMessage(
   service: Service,
@@ -69,6 +82,10 @@ export function addMessage(
   };
   service.tables.messages.put(message);
   tellMessage(service, room, message);
+  if (!isOfMeeting(room))
+    setImmediate(() => {
+      for (const hear of teamMessages.of(service)) hear(room, message);
+    });
   return message;
 }
 

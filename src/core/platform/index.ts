@@ -9,6 +9,8 @@ export {
   type GuardedDevice,
   type PermissionStatus,
   type PhonePlugins,
+  type PhonePush,
+  type PhonePushMessage,
   type PhoneShell,
   PhoneShellEvents,
 } from './phoneShell';

@@ -1,10 +1,14 @@
 import { Route } from 'react-router';
 import { ForceRoute } from '@/ui/navigation';
+import { lazyScreen } from './lazyScreen';
+
+const NotificationPermissionPage = lazyScreen(() => import('@/notifications'), 'NotificationPermissionPage');
 
 /** Pages that are served apart. */
 export const systemRoutes = (
   <>
     <Route path="/system/test/*" element={<ForceRoute />} />
+    <Route path="/landing/notification_permission" element={<NotificationPermissionPage />} />
     <Route path="/loading/*" element={<ForceRoute />} />
   </>
 );

@@ -1,20 +1,28 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
+import { useMessage } from '@/ui/text';
 import { useVisitor } from './useVisitor';
 
-/** What tells a signed-in person of news while no screen shows them. */
-interface NotificationManager {
-  teardown(): void;
-}
-
-/** Browser, phone and desktop each have a manager of their own; the notifications' room will bring them. */
-const loadManager = async (): Promise<NotificationManager> => ({ teardown: () => undefined });
-
-/** Keeps one notification manager alive while an account is signed in. */
+/** Keeps one notification manager alive while an account is signed in. It comes after the first screen. */
 export function useNotificationManager(): void {
   const { isLoggedIn } = useVisitor();
+  const say = useMessage();
+  const latest = useRef(say);
+  latest.current = say;
   useEffect(() => {
     if (!isLoggedIn) return undefined;
-    const manager = loadManager();
-    return () => void manager.then((loaded) => loaded.teardown());
+    let isOver = false;
+    let end = () => {};
+    const begin = async () => {
+      const { createNotificationManager } = await import('@/notifications/managers');
+      if (isOver) return;
+      const manager = createNotificationManager((...asked) => latest.current(...asked));
+      end = () => manager.teardown();
+    };
+    // Without notices the client works on.
+    begin().catch(() => undefined);
+    return () => {
+      isOver = true;
+      end();
+    };
   }, [isLoggedIn]);
 }

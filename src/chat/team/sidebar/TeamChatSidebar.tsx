@@ -69,11 +69,11 @@ export const TeamChatSidebar = memo(function TeamChatSidebar({
               <button
                 type="button"
                 className="rooms__find on-desk"
-                aria-label={say('dashboard.chat.finder.title')}
                 aria-keyshortcuts="Control+K Meta+K"
                 title={say('dashboard.chat.finder.title')}
                 onClick={openFinder}
               >
+                <span className="unseen">{say('dashboard.chat.finder.title')}</span>
                 <kbd>{FINDER_KEYS}</kbd>
               </button>
             )

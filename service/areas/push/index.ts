@@ -1,0 +1,131 @@
+import { createECDH } from 'node:crypto';
+import { sendNotification, WebPushError } from 'web-push';
+import { z } from 'zod';
+import { defineArea } from '../../ground/area';
+import { pageGlobals } from '../../ground/pageGlobals';
+import type { Account } from '../accounts/Account';
+import { findAccount, signedIn } from '../accounts/rights';
+import { teamMessages } from '../chat/messages';
+import { linkTo } from '../site/addresses';
+import { noticeOf } from './noticeOf';
+
+declare module '../../ground/area' {
+  interface Tables {
+    pushSubscriptions: PushSubscriptionRecord;
+    phoneTokens: PhoneToken;
+  }
+}
+
+/** A browser that can be reached while no page of ours is open. */
+interface PushSubscriptionRecord {
+  id: number;
+  /** Whoever signed in there last: nobody reads what comes for somebody before them. */
+  account_id: number;
+  session_key: string;
+  endpoint: string;
+  p256dh: string;
+  auth: string;
+}
+interface PhoneToken {
+  id: number;
+  account_id: number;
+  session_key: string;
+  token: string;
+}
+
+/** Browsers name the push service of their maker. Any other address would be a way into our own network. */
+const SERVICES =
+  /^https:\/\/([\w-]+\.)*(googleapis\.com|push\.services\.mozilla\.com|push\.apple\.com|notify\.windows\.com)\//;
+const Key = z
+  .string()
+  .regex(/^[\w-]+=*$/)
+  .max(200);
+const Subscription = z.object({
+  endpoint: z.string().max(2000).regex(SERVICES, 'This is no push service.'),
+  keys: z.object({ p256dh: Key, auth: Key }),
+});
+const Token = z.object({ token: z.string().min(1).max(4096) });
+const MOST_DEVICES = 20;
+/** Later it is no news any more. */
+const KEPT_SECONDS = 12 * 3600;
+const GONE = [404, 410];
+
+/** Sends what happens to browsers and phones that show no page of ours. */
+export default defineArea({
+  tables: {
+    pushSubscriptions: { by: ['account_id', 'endpoint', 'session_key'] },
+    phoneTokens: { by: ['account_id', 'token', 'session_key'] },
+  },
+  start(service) {
+    const { http, data, tables, tokens, sessions, newId, transaction } = service;
+    const { pushSubscriptions, phoneTokens } = tables;
+
+    // The pair is the service's own: it follows from the secret that was made at its first start.
+    const privateKey = tokens.mac('push', 'key pair');
+    const pair = createECDH('prime256v1');
+    pair.setPrivateKey(Buffer.from(privateKey, 'base64url'));
+    const publicKey = pair.getPublicKey('base64url');
+    pageGlobals.of(service).add(() => ({ vapidPublicKey: publicKey }));
+
+    http.post('/webpush_subscriptions', ({ session, body }) => {
+      const { id: account_id } = signedIn(data, session);
+      const { endpoint, keys } = Subscription.parse(body);
+      transaction(() => {
+        pushSubscriptions.remove({ endpoint });
+        for (const old of pushSubscriptions.find({ account_id }, { order: '-id', offset: MOST_DEVICES - 1 }))
+          pushSubscriptions.remove({ id: old.id });
+        pushSubscriptions.put({ id: newId(), account_id, session_key: session.key, endpoint, ...keys });
+      });
+      return {};
+    });
+    http.post('/fcm_tokens', ({ session, body }) => {
+      const { id: account_id } = signedIn(data, session);
+      const { token } = Token.parse(body);
+      transaction(() => {
+        phoneTokens.remove({ token });
+        phoneTokens.put({ id: newId(), account_id, session_key: session.key, token });
+      });
+      return {};
+    });
+    // Whoever has signed out, or was signed out, hears no more there.
+    sessions.onEnd(({ key: session_key }) => {
+      pushSubscriptions.remove({ session_key });
+      phoneTokens.remove({ session_key });
+    });
+
+    /** Push services want to know whom to write to when something is wrong. */
+    const subject = () => {
+      const address = linkTo(service, '/');
+      return address.startsWith('https:') ? address : 'mailto:support@velmora.example';
+    };
+    async function send({ id, endpoint, p256dh, auth }: PushSubscriptionRecord, notice: string) {
+      const vapidDetails = { subject: subject(), publicKey, privateKey };
+      try {
+        await pushService.send({ endpoint, keys: { p256dh, auth } }, notice, {
+          vapidDetails,
+          TTL: KEPT_SECONDS,
+        });
+      } catch (error) {
+        if (error instanceof WebPushError && GONE.includes(error.statusCode))
+          pushSubscriptions.remove({ id });
+        else
+          console.warn('A push message could not be sent:', error instanceof Error ? error.name : 'unknown');
+      }
+    }
+
+    const wantsQuiet = ({ notification_paused_until: end }: Account) =>
+      end !== null && Date.parse(end) > Date.now();
+    teamMessages.of(service).add((room, message) => {
+      const notice = noticeOf(service, room, message);
+      if (!notice) return;
+      for (const account_id of room.team.account_ids ?? []) {
+        const account = findAccount(data, account_id);
+        if (!account || account_id === message.account_id || wantsQuiet(account)) continue;
+        for (const one of pushSubscriptions.find({ account_id })) void send(one, JSON.stringify(notice));
+      }
+    });
+  },
+});
+
+/** The way out to the browsers' push services. */
+export const pushService = { send: sendNotification };

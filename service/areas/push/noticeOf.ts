@@ -1,0 +1,36 @@
+import type { Service } from '../../ground/service';
+import type { StoredMessage } from '../chat/ChatRoom';
+import type { TeamRoom } from '../chat/rooms';
+import { meetingById } from '../meetings/findMeeting';
+
+/** Browsers and their push services take no more than a few kilobytes, and nobody reads more in a notice. */
+const MOST_LETTERS = 240;
+
+function wordsOf(service: Service, { id, message_type, content, conference_call_id }: StoredMessage) {
+  if (message_type === 'conference_started')
+    return `Incoming call: ${meetingById(service, conference_call_id)?.subject ?? ''}`;
+  if (message_type === 'drive_files_shared')
+    return service.data.driveFiles
+      .filter(({ chat_message_id }) => chat_message_id === id)
+      .map(({ filename }) => filename)
+      .join(', ');
+  return content;
+}
+
+/** What a message becomes for somebody who has no page open. Nothing where it is no news. */
+export function noticeOf(service: Service, { id, team }: TeamRoom, message: StoredMessage) {
+  if (message.message_type === 'conference_ended') return undefined;
+  const { slug } = team;
+  return {
+    title: slug ? `${message.name}, # ${slug}` : message.name,
+    body: wordsOf(service, message).slice(0, MOST_LETTERS),
+    // The page shows the same notice under the same name: there is one of them.
+    tag: `chat message ${message.id}`,
+    data: {
+      type: message.message_type,
+      chat_room: { id },
+      id: message.id,
+      on_click_path: `/conf/chat/room/${id}`,
+    },
+  };
+}

@@ -1,0 +1,60 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { startTestService, Visitor } from '../../testing';
+import { pushService } from './index';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+async function signIn(name: string) {
+  const visitor = await Visitor.open(service);
+  await visitor.put('/login/login_page', {
+    username: `${name}@northlight.example`,
+    password: 'Velmora-2027',
+  });
+  return visitor;
+}
+const subscription = (endpoint: string) => ({ endpoint, keys: { p256dh: 'BPxyz', auth: 'abc' } });
+
+test('reaches the browser of whoever signed in there last, unless they want quiet or have left', async () => {
+  const send = vi.spyOn(pushService, 'send').mockResolvedValue({ statusCode: 201, body: '', headers: {} });
+  const notices = () => send.mock.calls.splice(0).map(([, text]) => JSON.parse(String(text)));
+  const [hanna, marta, yuki] = [await signIn('hanna'), await signIn('marta'), await signIn('yuki')];
+  const browser = subscription('https://updates.push.services.mozilla.com/wpush/v2/1');
+  for (const endpoint of [
+    'https://127.0.0.1/',
+    'http://fcm.googleapis.com/a',
+    'https://googleapis.com.evil.example/',
+  ])
+    expect((await hanna.post('/webpush_subscriptions', subscription(endpoint))).status).toBe(422);
+  await hanna.post('/webpush_subscriptions', browser);
+  await yuki.post('/webpush_subscriptions', browser);
+
+  const { body: me } = await marta.get('/accounts');
+  const chat = marta.subscribe('TeamChatChannel', { account_token: me.token });
+  await chat.confirmed;
+  const { body: room } = await marta.post('/chat_rooms', { slug: 'night', account_ids: [11, 12, 21] });
+  const write = async (content: string) => {
+    chat.perform('post_message', { content, uuid: crypto.randomUUID(), room_id: room.id });
+    await chat.next();
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  };
+  await write('anybody up?');
+  expect(notices()).toMatchObject([
+    {
+      title: 'Marta Lindqvist, # night',
+      body: 'anybody up?',
+      data: { type: 'user_message', chat_room: { id: room.id }, on_click_path: `/conf/chat/room/${room.id}` },
+    },
+  ]);
+  await yuki.put('/accounts/pause_notification', { minutes: 30 });
+  await write('quiet');
+  await yuki.put('/accounts/pause_notification', { minutes: 0 });
+  await write('and now?');
+  expect(notices().map(({ body }) => body)).toEqual(['and now?']);
+  await yuki.get('/login/logout');
+  await write('gone');
+  expect(notices()).toEqual([]);
+});
