@@ -33,6 +33,7 @@ export function scheduledDocument(
     access_code,
     is_webinar,
     participant: {
+      guid: meeting.participants.find(({ role }) => role === 'organizer')?.guid,
       start_time,
       end_time,
       security_code: planned.security_code,

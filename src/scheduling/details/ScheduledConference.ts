@@ -13,6 +13,8 @@ export interface ScheduledConference {
   readonly access_code: string;
   readonly is_webinar: boolean;
   readonly participant: {
+    /** Names the organizer in addresses that open without signing in. */
+    readonly guid?: string;
     readonly start_time: string;
     readonly end_time: string;
     readonly security_code?: string | null;

@@ -4,6 +4,7 @@ import { Button } from '@/ui/button/Button';
 import { Page } from '@/ui/frames/Page';
 import { Text, useMessage } from '@/ui/text';
 import { useSchedulingForm, WhenText } from '../details';
+import { AddToCalendar } from '../preview';
 
 /** The meeting is planned, and its guests know. */
 export function Complete({ close }: { close: () => void }) {
@@ -33,6 +34,9 @@ export function Complete({ close }: { close: () => void }) {
         <Button size="large" block onClick={close}>
           <Text id="buttons.done" />
         </Button>
+        {scheduled?.participant.guid && (
+          <AddToCalendar guid={scheduled.participant.guid} recurring={form.isRecurring()} />
+        )}
       </aside>
     </Page>
   );

@@ -75,12 +75,7 @@ export function RecurrenceEditor({ close }: { close: () => void }) {
     { value: 'monthly', label: <Text id="schedule.recurring.monthly" /> },
   ] as const;
   return (
-    <SettingPanel
-      title="schedule.recurring.repeats"
-      close={close}
-      onSave={save}
-      at={period === 'monthly' ? undefined : 'every'}
-    >
+    <SettingPanel title="schedule.recurring.repeats" close={close} onSave={save}>
       <Segments<RecurrencePeriod | 'never'>
         className="recurring__period"
         label={say('schedule.recurring.period.label')}

@@ -1,0 +1,58 @@
+import type { Page } from '@playwright/test';
+import { axe, expect, signIn, test } from './test';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const mailTo = (page: Page, subject: string | RegExp) =>
+  page.getByRole('article').filter({ has: page.getByRole('heading', { name: subject }) });
+
+test('somebody plans a series, and the guests get a proper invitation', async ({ page, context }) => {
+  await signIn(page, 'hanna@northlight.example');
+  await page.goto('/conf/conferences/schedule?invitedContacts=701,514');
+  // the calendar has one too, for those who read it aloud
+  const next = button(page, 'Next').last();
+  const title = page.getByLabel('Title');
+  await expect(title).toHaveValue("Hanna Berg's Meeting");
+  await title.fill('');
+  await next.click();
+  await expect(page.getByText('Subject cannot be empty')).toBeVisible();
+  await title.fill('Prices for <Brightwater>');
+  await axe(page);
+
+  await button(page, 'Month after').click();
+  await page.getByRole('gridcell').getByRole('button', { name: / 16, / }).last().click();
+  await page.getByRole('option', { name: '11:00 AM' }).click();
+  await page.getByLabel('Duration').selectOption('45 minutes');
+  await page.getByRole('button', { name: /^Repeats/ }).click();
+  await page.getByText('Weekly').click();
+  await page.getByLabel('Weeks').fill('0');
+  await button(page, 'Save').click();
+  await expect(page.getByText("The 'weeks' value must be")).toBeVisible();
+  await page.getByLabel('Weeks').fill('2');
+  await button(page, 'Save').click();
+  await expect(page.getByText(/^Weekly from .* 16.*, 11:00 AM/)).toBeVisible();
+  await page.getByRole('button', { name: /^Access code/ }).click();
+  await page.getByText('Generate automatically').click();
+  await button(page, 'Save').click();
+
+  await next.click();
+  await expect(page.getByText('Ada Blom').first()).toBeVisible();
+  await next.click();
+  await axe(page);
+  await button(page, 'Schedule').click();
+  await expect(
+    page.getByRole('heading', { name: 'Prices for <Brightwater> has been scheduled!' }),
+  ).toBeVisible();
+  await expect(page.getByText("We've sent 2 calendar invitations.")).toBeVisible();
+
+  const mailbox = await context.newPage();
+  await mailbox.goto('/mailbox');
+  const mail = mailTo(mailbox, 'Hanna Berg invites you to "Prices for <Brightwater>"').first();
+  await expect(mail.getByText('Repeats every 2 weeks')).toBeVisible();
+  const [file] = await Promise.all([
+    mailbox.waitForEvent('download'),
+    mail.getByRole('link', { name: 'invitation.ics' }).click(),
+  ]);
+  expect(file.suggestedFilename()).toBe('invitation.ics');
+  await mail.getByRole('link', { name: /conf\/call/ }).click();
+  await expect(mailbox).toHaveURL(/\/conf\/call\/\d{10}/);
+});
