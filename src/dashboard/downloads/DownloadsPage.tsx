@@ -99,7 +99,12 @@ export function DownloadsPage() {
       <title>{say('downloads.title')}</title>
       <PageHead
         title={<Text id="downloads.title" />}
-        note={<Text id="downloads.description" values={{ organization: name }} />}
+        note={
+          <Text
+            id={links.some(Boolean) ? 'downloads.description' : 'downloads.none'}
+            values={{ organization: name }}
+          />
+        }
       />
       <ul>
         {apps.map((app, place) => {

@@ -154,6 +154,14 @@ describe('settings', () => {
     expect([Account.getPersonName(), happened.at(-1)]).toEqual(['Noa B.', ['UPDATE']]);
   });
 
+  it('says which text a streaming service still needs', async () => {
+    const custom = { target: 'CUSTOM', enabled: true, key: 'abc', url: '' };
+    const { error } = await AccountActions.changeConferenceSettings({
+      recorder_settings: { streaming: [custom] },
+    });
+    expect(error).toMatchObject({ field: 'CUSTOM.url', message: 'Enter the address to stream to.' });
+  });
+
   it.each<[string, () => Promise<unknown>, () => unknown, unknown]>([
     [
       'meeting defaults',

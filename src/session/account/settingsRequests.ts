@@ -126,6 +126,8 @@ export const settingsRequests = {
     settle(() => save('update', { account: { conference_call_settings } }), {
       ...phasesOf('ACCOUNT_API_CHANGE_CONFERENCE_CALL_SETTINGS'),
       ...updated,
+      // Where meetings are streamed to takes texts that only the service can judge.
+      reason: refusalOf,
     }),
 
   /** How the account's meetings start: who may speak, and who may write. */
