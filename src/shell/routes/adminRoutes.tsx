@@ -14,16 +14,14 @@ const ADMINISTRATORS = [UserRole.ORGANIZATION_ADMIN, ...RESELLERS];
 
 export const adminRoutes = (
   <>
-    <Route path="/admin">
-      <Route
-        path="promo-codes/*"
-        element={
-          <PrivateRoute roles={RESELLERS}>
-            <ConsoleRoot />
-          </PrivateRoute>
-        }
-      />
-    </Route>
+    <Route
+      path="/admin/promo-codes/*"
+      element={
+        <PrivateRoute roles={RESELLERS}>
+          <ConsoleRoot />
+        </PrivateRoute>
+      }
+    />
     <Route
       path="/admin/*"
       element={

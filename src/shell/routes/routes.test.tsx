@@ -70,6 +70,7 @@ it.each([
   ['/url', {}, 'Not found', '/url'],
   ['/conf/call/123456', {}, 'Meeting', '/conf/call/123456'],
   ['/conf/settings', ANA, 'Dashboard', '/conf/settings'],
+  ['/admin', ANA, 'This page is for administrators.', '/admin'],
   ['/mobile_auth', {}, 'Not found', '/mobile_auth'],
   ['/livestream/123456', {}, "This page isn't here yet.", '/livestream/123456'],
 ])('%s for %j: %s', async (address, who, shown, place) => {
