@@ -24,6 +24,8 @@ export class Files {
   private readonly tokens: Tokens;
   /** When files were deleted whose upload address may still be good: nobody puts them back. */
   private readonly deleted = new Map<string, number>();
+  /** Hear that all bytes of a file are here. */
+  readonly arrived = new Set<(key: string) => void>();
   /** Hear that the bytes of a file stopped coming before they were all here. */
   readonly brokenOff = new Set<(key: string) => void>();
 
@@ -132,6 +134,7 @@ export class Files {
       );
       if (this.deleted.has(key)) throw new Refusal(403, 'This file was deleted meanwhile.');
       await rename(part, path);
+      for (const hear of this.arrived) hear(key);
     } catch (error) {
       await rm(part, { force: true });
       for (const hear of this.brokenOff) hear(key);

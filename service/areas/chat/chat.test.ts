@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../testing';
-import { endMeeting } from '../meetings/attendance';
+import { endMeeting, sweepMeetings } from '../meetings/attendance';
 import { type Meeting, newMeeting } from '../meetings/Meeting';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -71,6 +71,34 @@ describe('chat in a meeting', () => {
     say(stranger, meeting.id, 'let me in');
     expect(await heard(stranger)).toBe('chat_error');
     expect(await read(stranger, meeting.id)).toBe(403);
+  });
+
+  test('nobody reads along unseen', async () => {
+    const meeting = plan();
+    const host = await enterAsHost(meeting);
+    say(host, meeting.id, 'hello');
+    await heard(host);
+    // the join page is open, and no more
+    const visitor = await Visitor.open(service);
+    const { body } = await visitor.get(`/conf/fetch/${meeting.access_code}?access_code=true`);
+    const address = `/chat_messages?chat_room_id=${meeting.id}`;
+    expect((await visitor.get(address)).status).toBe(403);
+
+    const { participant_id: id, token } = body.participant;
+    const isSeen = () => meeting.participants.find((one) => one.id === id)!.viewing_call;
+    const chat = visitor.subscribe('ConferenceChatChannel', { participant_token: token });
+    expect((await visitor.get(address)).body).toMatchObject([{ content: 'hello' }]);
+    sweepMeetings(service);
+    expect(isSeen()).toBe(false);
+    sweepMeetings(service, Date.now() + 5_000);
+    expect(isSeen()).toBe(true);
+    chat.close();
+    await expect
+      .poll(() => {
+        sweepMeetings(service);
+        return isSeen();
+      })
+      .toBe(false);
   });
 
   test('takes a message once, however often it is sent', async () => {

@@ -4,17 +4,19 @@ import { Refusal } from '../../ground/Refusal';
 import type { Account } from '../accounts/Account';
 import { admitAccount } from '../accounts/accountToken';
 import { findAccount, signedIn } from '../accounts/rights';
+import { readsAlong } from '../meetings/attendance';
 import { meetingById } from '../meetings/findMeeting';
 import { isOver } from '../meetings/Meeting';
 import { moreMeetingFields } from '../meetings/meetingDocument';
 import { participantOf, type Visit, visitByToken } from '../meetings/visits';
 import type { ChatRoomRecord } from './ChatRoom';
 import { openColleagues } from './colleagues';
+import { follow, hearsChat, untilFollowing } from './followers';
 import { openPrivateRooms } from './meetingChat';
 import { countUnread, keepChannels, messageDocument, seenBy } from './messages';
 import { chatPerforms } from './performs';
 import { followRoomMeetings } from './roomMeetings';
-import { findRoom, isMember, mayRead, type Reader, readerOf } from './rooms';
+import { findRoom, isMember, isVisit, mayRead, type Reader, readerOf } from './rooms';
 import { seedMarks, seedMessages, seedRooms } from './seedChat';
 import { oldMarks, oldMessages } from './takeOver';
 import { openTeamRooms } from './teamRooms';
@@ -62,6 +64,8 @@ export default defineArea({
       // Everybody is in all their rooms for as long as they are connected: there is nothing to join.
       meeting: cable.channel<Visit>('ConferenceChatChannel', {
         admit: ({ participant_token }) => visitByToken(service, participant_token),
+        joined: ({ who }) => follow(who.participant, 1),
+        left: ({ who }) => follow(who.participant, -1),
         performs: { ...chatPerforms<Visit>(service), join_room() {} },
       }),
       team: cable.channel<Account>('TeamChatChannel', {
@@ -77,7 +81,9 @@ export default defineArea({
       }),
     });
 
-    http.get('/chat_messages', ({ session, query }) => {
+    readsAlong.of(service).add(hearsChat);
+
+    http.get('/chat_messages', async ({ session, query }) => {
       const {
         chat_room_id,
         fetch_messages_before_id: before,
@@ -85,6 +91,8 @@ export default defineArea({
       } = Page.parse(query);
       const room = findRoom(service, chat_room_id);
       const reader = room && readerOf(service, room, session);
+      if (room && reader && isVisit(reader) && isMember(room, reader))
+        await untilFollowing(reader.participant);
       if (!room || !reader || !mayRead(room, reader)) throw new Refusal(403, 'You are not in this room.');
       const [id, order] =
         after === undefined

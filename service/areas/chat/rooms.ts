@@ -2,12 +2,14 @@ import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { findAccount } from '../accounts/rights';
+import { mayEnter } from '../meetings/admission';
 import { meetingById } from '../meetings/findMeeting';
 import type { Meeting } from '../meetings/Meeting';
 import { isModerator, type Participant } from '../meetings/Participant';
 import { hears, isValid } from '../meetings/pushes';
 import { participantOf, type Visit } from '../meetings/visits';
 import type { ChatRoomRecord, StoredMessage } from './ChatRoom';
+import { isFollowing } from './followers';
 
 /** Who reads or writes: in a meeting its visitor, in a company the account. */
 export type Reader = Visit | Account;
@@ -43,16 +45,19 @@ export function readerOf({ data }: Pick<Service, 'data'>, room: Room, session: S
   return participant && { meeting: room.meeting, participant, number: participant.visit };
 }
 
+/** Where there is no place left, nobody reads along either. */
+const mayFollow = (visit: Visit) => hears(visit) && mayEnter(visit.meeting, visit.participant);
+
 /** Whether what is written there comes to them by itself. Whoever waits at the door hears those who write to them. */
 export function isMember(room: Room, reader: Reader): boolean {
   if (!isOfMeeting(room)) return !isVisit(reader) && room.team.account_ids!.includes(reader.id);
   if (!isVisit(reader) || reader.meeting !== room.meeting) return false;
-  return room.members ? isValid(reader) && room.members.includes(reader.participant.id) : hears(reader);
+  return room.members ? isValid(reader) && room.members.includes(reader.participant.id) : mayFollow(reader);
 }
 
-/** Everybody in a company may look into its channels before they join. */
+/** Everybody in a company may look into its channels before they join, but nobody into a meeting. */
 export const mayRead = (room: Room, reader: Reader): boolean =>
-  isMember(room, reader) ||
+  (isMember(room, reader) && (!isVisit(reader) || isFollowing(reader.participant))) ||
   (!isOfMeeting(room) &&
     !isVisit(reader) &&
     room.team.slug !== undefined &&

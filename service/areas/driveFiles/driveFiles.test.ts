@@ -24,7 +24,9 @@ async function openMeeting() {
   const enter = async () => {
     const visitor = await Visitor.open(service);
     const { body } = await visitor.get(`/conf/fetch/${meeting.access_code}`);
-    const { token: participant_token } = body.participant;
+    const { token: participant_token, participant_id } = body.participant;
+    // they are in the call
+    meeting.participants.find(({ id }) => id === participant_id)!.inside = 1;
     return { visitor, participant_token };
   };
   return { meeting, enter };
@@ -96,9 +98,10 @@ test('tells the others that a file has stopped coming halfway, until it comes af
   await send(visitor, file.upload_url, half).catch(() => undefined);
   expect((await files.next()).record).toMatchObject({ id: file.id, uploaded: false, uploadFailed: true });
   await send(visitor, file.upload_url, PICTURE);
-  await visitor.put(`/drive_files/${file.id}`, { uploaded: true });
+  // the owner's page closes before it has said that this was all
   const { record } = await files.next();
   expect([record.uploaded, record.uploadFailed]).toEqual([true, undefined]);
+  expect((await visitor.put(`/drive_files/${file.id}`, { uploaded: true })).status).toBe(200);
 });
 
 test('keeps no more of guests than it can hold, nor what they took back', async () => {

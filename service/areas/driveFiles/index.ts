@@ -71,11 +71,25 @@ export default defineArea({
     const tell = (event: string, file: StoredFile) =>
       channel.push({ event, record: document(file) }, (reader) => mayHave(service, file, reader));
 
-    // what was still on its way when the service ended
-    for (const file of data.driveFiles) if (file.size === null) file.is_broken_off = true;
+    const preparing = new Map<StoredFile, Promise<void>>();
+    /** All bytes are here: the file is ready, whether or not its owner's page still says so. */
+    async function takeIn(file: StoredFile) {
+      const work = preparing.get(file) ?? prepareFile(service, file).finally(() => preparing.delete(file));
+      preparing.set(file, work);
+      await work;
+      service.save();
+    }
+    files.arrived.add((key) => {
+      const file = data.driveFiles.find(({ storage_key }) => storage_key === key);
+      if (file?.size === null && files.size(key)) void takeIn(file).then(() => tell('UPDATE', file));
+    });
 
     // What was on its way when the service ended comes no more, unless its owner sends it again.
-    for (const file of data.driveFiles) if (file.size === null) file.is_broken_off = true;
+    for (const file of data.driveFiles)
+      if (file.size === null) {
+        if (files.size(file.storage_key)) void takeIn(file);
+        else file.is_broken_off = true;
+      }
 
     // nobody waits for a file whose owner has lost the connection, or closed the page
     files.brokenOff.add((key) => {
@@ -173,7 +187,8 @@ export default defineArea({
 
     async function change(session: Session, { id, uploaded, added_to_trash_at }: z.infer<typeof Change>) {
       const file = ownFile(session, id);
-      if (uploaded && file.size === null) {
+      if (uploaded && preparing.has(file)) await takeIn(file);
+      else if (uploaded && file.size === null) {
         const size = files.size(file.storage_key);
         if (size === undefined) throw new Refusal(409, 'The file has not arrived.');
         if (size === 0) {
@@ -181,7 +196,7 @@ export default defineArea({
           tell('UPDATE', file);
           throw new Refusal(409, 'The file is empty.');
         }
-        await prepareFile(service, file);
+        await takeIn(file);
       }
       if (added_to_trash_at !== undefined)
         file.added_to_trash_at = added_to_trash_at && new Date().toISOString();

@@ -9,7 +9,7 @@ import {
   leaveMediaRoom,
   removeFromMediaRoom,
 } from '../signalling';
-import { isWaiting } from './admission';
+import { isWaiting, mayEnter } from './admission';
 import { isOver, type Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
 import { pushMeeting, pushParticipants } from './pushes';
@@ -172,18 +172,42 @@ const isDone = ({ started_at, personal, end_time }: Meeting, now: number) =>
 const emptySince = new WeakMap<Meeting, number>();
 
 /** Whoever hears the others is seen by them, also a client that went to the media without a word. */
-export function showListener(service: Service, meeting: Meeting, participant: Participant) {
-  enter(service, { meeting, participant, number: participant.visit }, true, true);
+export function showListener(service: Service, meeting: Meeting, participant: Participant, withAudio = true) {
+  enter(service, { meeting, participant, number: participant.visit }, withAudio, true);
   unannounced.add(participant);
 }
 
-/** Follows those whose page says nothing: their media say whether they are there. */
-function followListeners(service: Service, meeting: Meeting, listeners: ReturnType<typeof inMediaRoom>) {
+/** Other areas say here who follows what is written in a meeting. */
+export const readsAlong = new Extensions<(participant: Participant) => boolean>();
+/** While their devices open, people read already, and their page soon says that they take part. */
+const OPENING_MS = 4_000;
+const readingSince = new WeakMap<Participant, number>();
+
+/** Follows those whose page says nothing: their media and the chat say whether they are there. */
+function followListeners(
+  service: Service,
+  meeting: Meeting,
+  listeners: ReturnType<typeof inMediaRoom>,
+  now: number,
+) {
   for (const participant of meeting.participants) {
     const { id, inside } = participant;
-    if (!listeners.has(id) && unannounced.delete(participant))
+    const hears = listeners.has(id);
+    const isShown = unannounced.has(participant);
+    if (hears ? inside > 0 : inside > 0 && !isShown) continue;
+    const reads =
+      mayEnter(meeting, participant) &&
+      [...readsAlong.of(service)].some((isReading) => isReading(participant));
+    if (hears) showListener(service, meeting, participant);
+    else if (isShown && !reads) {
+      unannounced.delete(participant);
       leave(service, { meeting, participant, number: inside });
-    else if (listeners.has(id) && inside === 0) showListener(service, meeting, participant);
+    } else if (!reads) readingSince.delete(participant);
+    else if (!isShown) {
+      const since = readingSince.get(participant) ?? now;
+      readingSince.set(participant, since);
+      if (now - since >= OPENING_MS) showListener(service, meeting, participant, false);
+    }
   }
 }
 
@@ -203,7 +227,7 @@ export function sweepMeetings(service: Service, now = Date.now()) {
       dropped.set(one, { at: now, was: waits ? { waits } : { viewing_call, on_call_status } });
     }
     if (gone.length > 0) pushParticipants(service, meeting, gone);
-    followListeners(service, meeting, listeners);
+    followListeners(service, meeting, listeners, now);
 
     const isEmpty =
       !meeting.participants.some(({ viewing_call }) => viewing_call) &&
