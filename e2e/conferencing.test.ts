@@ -215,6 +215,32 @@ test('a dropped way to the service heals by itself, and nobody notices', async (
   expect(await happened(anna, 'userLeft')).toBe(0);
 });
 
+test('whoever was taken for gone is neither seen nor heard, and both again once they are back', async ({
+  join,
+  rig,
+}, { testId: room }) => {
+  const anna = await join(1);
+  const sockets: WebSocketRoute[] = [];
+  let reachable = true;
+  const ben = await join(2, {
+    prepare: (page) =>
+      page.routeWebSocket(/signalling/, (socket) => {
+        if (reachable) sockets.push(socket, socket.connectToServer());
+        else socket.close({ code: 3001 });
+      }),
+  });
+  await expect.poll(() => seen(anna)).toEqual({ 2: 180 });
+  reachable = false;
+  for (const socket of sockets) await socket.close({ code: 3001 });
+  await expect.poll(() => happened(ben, 'interrupted')).toBe(1);
+  await rig.configuration(room, 2, { hidden: true });
+  await expect.poll(() => seen(anna)).toEqual({});
+  await expect.poll(() => seen(ben)).toEqual({});
+  reachable = true;
+  await expect.poll(() => seen(anna)).toEqual({ 2: 180 });
+  await expect.poll(() => seen(ben)).toEqual({ 1: 180 });
+});
+
 test('encrypted media is seen by whoever has the key, and by nobody else', async ({ join }) => {
   const anna = await join(1);
   const ben = await join(2, { role: 'moderator' });

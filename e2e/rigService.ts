@@ -3,7 +3,12 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { build } from 'vite';
-import { guardMediaRooms, type MediaIdentity, mediaConfiguration } from '../service/areas/signalling';
+import {
+  guardMediaRooms,
+  hideFromMediaRoom,
+  type MediaIdentity,
+  mediaConfiguration,
+} from '../service/areas/signalling';
 import { startTestService } from '../service/testing';
 
 /** The process behind `startRig`: builds the page, runs the service, and answers who may be who. */
@@ -21,8 +26,12 @@ const service = await startTestService({ dist });
 // these rooms have no meeting around them
 guardMediaRooms(service, { mayEnter: () => true, isSeen: () => true, show() {} });
 
-process.on('message', ({ call, identity }: { call: number; identity: MediaIdentity }) =>
-  process.send?.({ call, configuration: mediaConfiguration(service, identity) }),
+process.on(
+  'message',
+  ({ call, identity, hidden }: { call: number; identity: MediaIdentity; hidden?: boolean }) => {
+    if (hidden) hideFromMediaRoom(service, identity.room, identity.participantId!);
+    process.send?.({ call, configuration: mediaConfiguration(service, identity) });
+  },
 );
 process.once('disconnect', async () => {
   await service.close();

@@ -21,8 +21,12 @@ export async function startRig(page: 'conferencing' | 'media') {
   let calls = 0;
   return {
     url,
-    /** The media configuration of participant `id`, as the client gets it. */
-    async configuration(room: string, id: number | null, more: Partial<MediaIdentity> = {}) {
+    /** The media configuration of participant `id`, as the client gets it. `hidden`: the others take them for gone. */
+    async configuration(
+      room: string,
+      id: number | null,
+      { hidden, ...more }: Partial<MediaIdentity> & { hidden?: boolean } = {},
+    ) {
       calls += 1;
       const call = calls;
       const identity = {
@@ -33,7 +37,7 @@ export async function startRig(page: 'conferencing' | 'media') {
         gateway: false,
         ...more,
       };
-      child.send({ call, identity });
+      child.send({ call, identity, hidden });
       for (;;) {
         const [answer] = await once(child, 'message');
         if (answer.call === call) return answer.configuration as { bosh: string; mediaToken: string };

@@ -5,6 +5,7 @@ import {
   announceToMediaRoom,
   changeMediaRole,
   endMediaRoom,
+  hideFromMediaRoom,
   inMediaRoom,
   leaveMediaRoom,
   removeFromMediaRoom,
@@ -223,10 +224,15 @@ export function sweepMeetings(service: Service, now = Date.now()) {
     for (const one of gone) {
       const { waits, viewing_call, on_call_status } = one;
       goOut(service, meeting, one);
+      hideFromMediaRoom(service, mediaRoom(meeting), one.id);
       one.waits = false;
       dropped.set(one, { at: now, was: waits ? { waits } : { viewing_call, on_call_status } });
     }
     if (gone.length > 0) pushParticipants(service, meeting, gone);
+    // their media are back before their page is
+    for (const participant of meeting.participants)
+      if (dropped.get(participant)?.was && listeners.has(participant.id))
+        comeBack(service, { meeting, participant, number: participant.inside });
     followListeners(service, meeting, listeners, now);
 
     const isEmpty =

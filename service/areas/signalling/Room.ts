@@ -13,7 +13,13 @@ import type { Session } from './Session';
 
 interface Member extends EndpointRecord {
   session: Session;
+  /** Their connection is gone for so long that the others don't see them any more. */
+  away?: boolean;
+  /** How often they have come back from that. */
+  returns: number;
 }
+/** More connections than two endpoints open with each other between two returns. */
+const CALLS_BETWEEN_RETURNS = 1_000;
 
 /** Properties that say who somebody is: the token decides them. */
 const IDENTITY = new Set(['features_sip_gateway', 'source-participant-id', OwnProperties.E2EE_ENABLED]);
@@ -119,6 +125,7 @@ export class Room {
       role,
       properties: {},
       session,
+      returns: 0,
     };
     for (const [key, value] of Object.entries(properties).slice(0, MOST_PROPERTIES))
       if (!IDENTITY.has(key)) member.properties[key] = value;
@@ -132,7 +139,7 @@ export class Room {
     // the same person has come in anew: what is left of the last time goes
     const isStale = (other: Member) => participantId !== null && other.name === member.name;
     for (const other of present) if (isStale(other)) this.expel(other, 'stale user');
-    const others = present.filter((other) => !isStale(other)).map(record);
+    const others = present.filter((other) => !isStale(other) && !other.away).map(record);
     this.tell({ type: 'entered', endpoint: record(member) }, member);
     // one screen at a time: only a screen that is there takes the floor from another
     if (screen)
@@ -158,10 +165,40 @@ export class Room {
     });
   }
 
+  /**
+   * The others see somebody as gone whose connection to us is lost. What goes from page to page may still work: it ends,
+   * so that nobody is heard by somebody whom they don't see.
+   */
+  hide(participantId: number) {
+    for (const member of this.members.values()) {
+      if (member.session.identity.participantId !== participantId || member.away || member.session.connected)
+        continue;
+      member.away = true;
+      this.speaker.forget(member.id);
+      this.tell({ type: 'left', endpoint: member.id }, member);
+    }
+  }
+
+  /** Somebody is connected again whom the others took for gone: they all meet anew. */
+  comeBack(session: Session) {
+    const member = this.memberOf(session);
+    if (!member?.away) return;
+    member.away = false;
+    member.returns += 1;
+    this.tell({ type: 'entered', endpoint: record(member) }, member);
+    for (const other of this.members.values()) {
+      if (other === member || other.away) continue;
+      session.send({ type: 'left', endpoint: other.id });
+      // what they still say over the old connection must not be taken for the new one
+      const calls = member.returns * CALLS_BETWEEN_RETURNS;
+      session.send({ type: 'entered', endpoint: record(other), calls });
+    }
+  }
+
   private leave(member: Member) {
     this.members.delete(member.id);
     this.speaker.forget(member.id);
-    this.tell({ type: 'left', endpoint: member.id });
+    if (!member.away) this.tell({ type: 'left', endpoint: member.id });
   }
 
   private relay(member: Member, to: string, payload: { type: string }) {

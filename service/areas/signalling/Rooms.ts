@@ -110,6 +110,11 @@ export class Rooms {
     for (const session of this.sessionsOf(name, participantId)) this.unannounced.get(session)?.enter();
   }
 
+  /** The others don't see them any more, until they are connected again. */
+  hide(name: string, participantId: number) {
+    this.rooms.get(name)?.hide(participantId);
+  }
+
   /** The participants who are in a room's media, and connected. */
   present(name: string): Set<number | null> {
     const members = [...(this.rooms.get(name)?.members.values() ?? [])];
@@ -161,6 +166,7 @@ export class Rooms {
     if (session?.identity.room !== room || session.identity.participantId !== content.participantId)
       return refuse({ refused: 'session' });
     session.attach(socket, received);
+    this.rooms.get(room)?.comeBack(session);
     return session;
   }
 

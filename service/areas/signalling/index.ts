@@ -85,6 +85,10 @@ export const leaveMediaRoom = (
   visit: number,
 ) => roomsOf(service).leave(room, participantId, visit);
 
+/** The others see somebody as gone whose connections are lost: they hear nothing more until they are back. */
+export const hideFromMediaRoom = (service: Pick<Service, 'tokens'>, room: string, participantId: number) =>
+  roomsOf(service).hide(room, participantId);
+
 /** The others see this participant from now on: their media may begin. */
 export const announceToMediaRoom = (service: Pick<Service, 'tokens'>, room: string, participantId: number) =>
   roomsOf(service).announce(room, participantId);

@@ -6,6 +6,7 @@ import {
   changeMediaRole,
   endMediaRoom,
   guardMediaRooms,
+  hideFromMediaRoom,
   issueMediaToken,
   type MediaIdentity,
   removeFromMediaRoom,
@@ -115,6 +116,27 @@ test('a dropped socket loses nothing, and nobody notices', async () => {
   const heard = [await anna.next('signal'), await anna.next('signal'), await anna.next('signal')];
   expect(heard.map(({ data }) => data)).toEqual(['before', 'while', 'after']);
   expect(anna.heard.map(({ type }) => type)).toEqual(['entered']);
+});
+
+test('whoever is seen as gone hears nothing more, and meets all others anew when they are back', async () => {
+  const { client: anna, joined } = await enter('hidden', 1);
+  const { client: ben, joined: bens } = await enter('hidden', 2);
+  await anna.next('entered');
+  hideFromMediaRoom(service, 'hidden', 2);
+  ben.socket.terminate();
+  await expect
+    .poll(() => {
+      hideFromMediaRoom(service, 'hidden', 2);
+      return anna.heard;
+    })
+    .toEqual([{ type: 'left', endpoint: bens.you.id }]);
+  expect((await enter('hidden', 3)).joined.others.map(({ name }) => name)).toEqual(['1']);
+  anna.heard.length = 0;
+  await ben.connect();
+  expect((await anna.next('entered')).endpoint.name).toBe('2');
+  await expect
+    .poll(() => ben.heard.filter((message) => message.type === 'entered' && message.calls))
+    .toMatchObject([{ endpoint: { id: joined.you.id }, calls: 1000 }, { endpoint: { name: '3' } }]);
 });
 
 test('who joins again takes their own place, and the old page learns why, even late', async () => {

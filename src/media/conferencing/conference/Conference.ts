@@ -321,8 +321,9 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     });
   }
 
-  #welcome(record: EndpointRecord, initiator: boolean): void {
+  #welcome(record: EndpointRecord, initiator: boolean, connection = 0): void {
     const participant = new Participant(record);
+    participant.connection = connection;
     this.#participants.set(record.id, participant);
     this.emit('conference.userJoined', record.id, participant);
     for (const [key, value] of Object.entries(participant.properties))
@@ -335,7 +336,8 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
   }
 
   #follow(message: ServiceMessage): void {
-    if (message.type === 'entered') this.#welcome(message.endpoint, false);
+    if (message.type === 'entered')
+      this.#welcome(message.endpoint, message.calls !== undefined, message.calls);
     else if (message.type === 'relays') this.#media.setRelays(message.relays);
     else if (message.type === 'encryption') this.#encrypt(message.on, message.reason);
     else if (message.type === 'subject') this.emit('conference.subjectChanged', message.subject);

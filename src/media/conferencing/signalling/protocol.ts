@@ -75,7 +75,8 @@ export type ServiceMessage =
   | { type: 'relays'; relays: RTCIceServer[] }
   /** One value for the whole room. With a reason, the service has ended it: somebody came who can't encrypt. */
   | { type: 'encryption'; on: boolean; reason?: EncryptionEnd }
-  | { type: 'entered'; endpoint: EndpointRecord }
+  /** With `calls` this page makes the offers, and numbers its connections from there on: see `Room.comeBack`. */
+  | { type: 'entered'; endpoint: EndpointRecord; calls?: number }
   | { type: 'left'; endpoint: string }
   | { type: 'signal'; from: string; data: unknown }
   | { type: 'message'; from: string; payload: { type: string } }
