@@ -65,6 +65,8 @@ export interface Participant {
   dialed_by: number | null;
   switch_video_result: { requestor_id: number; error?: string } | null;
   registration_answers: unknown[];
+  /** What a visitor of a webinar answered when they registered, by the question's id. */
+  webinar_registration?: Record<string, string>;
 }
 
 export const newParticipant = (

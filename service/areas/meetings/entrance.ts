@@ -27,6 +27,9 @@ export const plannedDocuments = new Set<
 /** Other areas put people on a meeting's list here when they come by its number, or refuse them. */
 export const sideDoors = new Extensions<(meeting: Meeting, session: Session) => void>();
 
+/** What visitors learn of a webinar, by what names it in the address where they register. */
+export const registrationDocuments = new Extensions<(id: unknown) => object>();
+
 /** Opening a meeting, and showing that one may: by an invitation's key or a passcode. */
 export function serveEntrance(service: Service): void {
   const { http, limits, sessions } = service;
@@ -75,7 +78,9 @@ export function serveEntrance(service: Service): void {
   });
   // By id only those come in who are on the meeting's list already: ids can be guessed.
   http.get('/conf/fetch', (request) => {
-    const meeting = meetingById(service, (request.query as Query).conference_call_id);
+    const { conference_call_id: id, webinar_registration } = request.query as Query;
+    if (webinar_registration) for (const show of registrationDocuments.of(service)) return show(id);
+    const meeting = meetingById(service, id);
     if (meeting && sessions.mayChange(request))
       for (const open of sideDoors.of(service)) open(meeting, request.session);
     return open(request, meeting && participantOf(meeting, request.session) ? meeting : undefined);

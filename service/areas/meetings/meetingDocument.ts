@@ -61,6 +61,15 @@ export function meetingDocument(service: Service, meeting: Meeting): ReceivedCon
   };
 }
 
+/** What only the organizer is told: who comes in with which passcode, where it is broadcast. */
+const organizersFields = ({ participants, plan }: Meeting) => ({
+  organized_in_timezone: plan?.time_zone,
+  broadcast_stream_url: plan?.broadcast_stream_url,
+  unique_passcodes: Object.fromEntries(
+    participants.flatMap(({ person_id, passcode }) => (passcode ? [[person_id, passcode]] : [])),
+  ),
+});
+
 /** The same for one visitor, with who they are in it. The keys to the rest are only for those who passed. */
 export function visitDocument(service: Service, visit: Visit, origin: string): ReceivedConferenceCall {
   const { meeting, participant } = visit;
@@ -80,6 +89,7 @@ export function visitDocument(service: Service, visit: Visit, origin: string): R
   return {
     ...meetingDocument(service, meeting),
     short_url: `${origin}/conf/call/${meeting.access_code}`,
+    ...(isOrganizer && organizersFields(meeting)),
     is_organizer: isOrganizer,
     is_active: isActiveFor(meeting, participant),
     ...(has_passed ? { sip_uri } : { agenda: null }),

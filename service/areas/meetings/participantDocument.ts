@@ -70,6 +70,8 @@ export function participantDocument(
       dialout_dial_attempts: participant.dialout_dial_attempts,
     }),
     ...(seesAll && { registration_answers: participant.registration_answers }),
+    ...(seesAll &&
+      participant.webinar_registration && { webinar_registration: participant.webinar_registration }),
     ...Object.assign({}, ...[...moreParticipantFields].map((more) => more(service, meeting, participant))),
   };
 }

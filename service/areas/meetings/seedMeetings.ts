@@ -15,6 +15,8 @@ interface Plan {
   guests: number[];
   more?: Partial<Meeting>;
   planned?: Partial<PlanOfMeeting>;
+  /** Visitors of a webinar, with what they answered. */
+  registrants?: string[][];
 }
 
 const plans: Plan[] = [
@@ -132,6 +134,13 @@ const WEBINARS: Plan[] = [
     guests: [14, 19],
     more: { is_webinar: true, conference_mode: 'PRESENTATION_MODE' },
     planned: { registration_questions: [1, 2, 3, 10] },
+    registrants: [
+      ['Noor', 'Visser', 'noor@brightwater.example', 'Brightwater'],
+      ['Samuel', 'Okonkwo', 'samuel@okonkwo.example', 'Okonkwo & Sons'],
+      ['Maria Fernanda', 'Castellanos', 'maria@alameda.example', 'Alameda'],
+      ['Li', 'Wen', 'li.wen@harbour.example', 'Harbour Clinic'],
+      ['Greta', 'Lindholm', 'greta@fjord.example', 'Fjord'],
+    ],
   },
   {
     host: 11,
@@ -162,7 +171,7 @@ const at = (when: Plan['when']) => {
 export function seedMeetings({ accounts }: Data): Meeting[] {
   const byId = new Map(accounts.map((account) => [account.id, account]));
   return [...plans, ...WEBINARS].flatMap(
-    ({ host, guests, when, minutes, more, planned, ...texts }, index) => {
+    ({ host, guests, when, minutes, more, planned, registrants = [], ...texts }, index) => {
       const owner = byId.get(host);
       if (!owner) return [];
       const start = at(when);
@@ -173,9 +182,10 @@ export function seedMeetings({ accounts }: Data): Meeting[] {
         access_code: String(6_120_447_913 + 31_415_927 * index),
         start_time: start.toISOString(),
         end_time: new Date(start.getTime() + minutes * 60_000).toISOString(),
-        participants: people.map((account, place) =>
-          invited(account, 620 + 20 * index + place, account === owner),
-        ),
+        participants: [
+          ...people.map((account, place) => invited(account, 620 + 20 * index + place, account === owner)),
+          ...registrants.map((answers, place) => registered(answers, 625 + 20 * index + place)),
+        ],
         plan: seedPlan(owner, 601 + index, planned),
         ...more,
       });
@@ -192,4 +202,14 @@ const invited = ({ id: account_id, person }: Account, id: number, isOrganizer: b
     email: person.email,
     role: isOrganizer ? 'organizer' : 'participant',
     rsvp: isOrganizer ? 'attending' : (['attending', 'invited', 'maybe_attending'] as const)[id % 3]!,
+  });
+
+/** `answers` are to the questions for the names, the address and the company. */
+const registered = ([first = '', last = '', email = '', company = '']: string[], id: number) =>
+  newParticipant({
+    id,
+    person_id: id,
+    name: `${first} ${last}`,
+    email,
+    webinar_registration: { 1: first, 2: last, 3: email, 10: company },
   });

@@ -12,8 +12,8 @@ type Props = { conference: UpcomingConferenceEntry; close: () => void };
 /** A coming meeting beside the list: what it is, and what can be done with it. A webinar has many people to show. */
 export function ConferencePreview({ conference, close }: Props) {
   const say = useMessage();
-  const { id, subject, is_webinar } = conference;
-  const { preview, hasFailed, retry } = usePreview(id);
+  const { id, subject, is_webinar, participant } = conference;
+  const { preview, hasFailed, retry } = usePreview(id, is_webinar && participant.call_organizer);
   const actions = <PreviewActions conference={conference} details={preview?.conference} />;
   const content = <CallPreview preview={preview} hasFailed={hasFailed} retry={retry} />;
   if (!is_webinar)

@@ -11,31 +11,32 @@ export interface Preview {
 }
 type State = { readonly id: number; readonly preview?: Preview; readonly hasFailed?: boolean };
 
-const fetchPreview = async (id: number): Promise<Preview> => {
-  const [conference, people] = await Promise.all([
+const fetchPreview = async (id: number, ownsWebinar: boolean): Promise<Preview> => {
+  const [conference, people, registration] = await Promise.all([
     RequestHelper.getJSON<PreviewedConference>('/conf/show_conference', { id }),
     RequestHelper.getJSON<readonly InvitedPerson[]>('/participants', { conference_call_id: id }),
+    ownsWebinar && RequestHelper.getJSON<object>('/conf/webinar_registration_url', { id }),
   ]);
-  return { conference, people };
+  return { conference: { ...conference, ...registration }, people };
 };
 
 /**
  * Asks for a meeting as its invitation tells it, and again when it changes. It is kept here alone: the stores of the
  * meeting that somebody is in, and of team chat, stay as they are.
  */
-export function usePreview(id: number) {
+export function usePreview(id: number, ownsWebinar = false) {
   const [state, setState] = useState<State>({ id });
   const turn = useRef(0);
   const load = useCallback(async () => {
     turn.current += 1;
     const mine = turn.current;
-    const { data } = await settle(() => fetchPreview(id), {
+    const { data } = await settle(() => fetchPreview(id, ownsWebinar), {
       fail: (_, error) => sendError('scheduling/preview', error),
     });
     if (mine !== turn.current) return;
     // What is there stays when it can't be asked for again.
     setState((before) => (data ? { id, preview: data } : { ...before, id, hasFailed: true }));
-  }, [id]);
+  }, [id, ownsWebinar]);
   useEffect(() => {
     setState({ id });
     void load();

@@ -1,14 +1,15 @@
 import { Route } from 'react-router';
-import { NotBuiltYet } from './NotBuiltYet';
+import { lazyScreen } from './lazyScreen';
 
-const LiveStreamPage = NotBuiltYet;
-const WebinarRegistrationPage = NotBuiltYet;
+const webinars = () => import('@/scheduling/registration');
+const WebinarPage = lazyScreen(webinars, 'WebinarPage');
+const WebinarRegistrationPage = lazyScreen(webinars, 'WebinarRegistrationPage');
 
 /** What people watch without taking part. */
 export const viewerRoutes = (
   <>
-    <Route path="/livestream/:pin/*" element={<LiveStreamPage />} />
-    <Route path="/webinar/:pin/*" element={<LiveStreamPage />} />
+    <Route path="/livestream/:pin/*" element={<WebinarPage />} />
+    <Route path="/webinar/:pin/*" element={<WebinarPage />} />
     <Route path="/webinar_registration/:id/*" element={<WebinarRegistrationPage />} />
   </>
 );

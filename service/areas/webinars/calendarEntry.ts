@@ -1,0 +1,39 @@
+import type { Service } from '../../ground/service';
+import { findAccount } from '../accounts/rights';
+import type { Meeting } from '../meetings/Meeting';
+import type { Participant } from '../meetings/Participant';
+import { calendarFile } from '../scheduling/calendarFile';
+import { seriesOf } from '../scheduling/Series';
+
+/** A file that adds a meeting, or with `isWhole` its series, to somebody's calendar. */
+export function calendarEntry(
+  { data }: Service,
+  meeting: Meeting,
+  { name, email }: Participant,
+  url: string,
+  isWhole = false,
+) {
+  const series = isWhole ? seriesOf(data, meeting) : undefined;
+  const start = Date.parse(series?.start_time ?? meeting.start_time);
+  const end = series ? start + series.minutes * 60_000 : Date.parse(meeting.end_time ?? meeting.start_time);
+  const organizer = findAccount(data, meeting.organizer_id)?.person;
+  const { plan, series_start, subject, agenda } = meeting;
+  const content = calendarFile(
+    {
+      uid: plan?.uid ?? String(meeting.id),
+      sequence: plan?.sequence ?? 0,
+      subject,
+      text: [agenda, url].filter(Boolean).join('\n\n'),
+      url,
+      start,
+      end,
+      organizer: { name: organizer?.name ?? '', email: organizer?.email ?? '' },
+      guest: { name, email: email ?? '' },
+      timeZone: plan?.time_zone ?? 'UTC',
+      recurring: series?.recurring_settings,
+      occurrence: !isWhole && series_start ? Date.parse(series_start) : undefined,
+    },
+    'publish',
+  );
+  return { name: 'meeting.ics', type: 'text/calendar; charset=utf-8; method=PUBLISH', content };
+}

@@ -1,0 +1,156 @@
+import type { FastifyRequest } from 'fastify';
+import { defineArea } from '../../ground/area';
+import { Refusal } from '../../ground/Refusal';
+import type { Session } from '../../ground/Sessions';
+import { signedIn } from '../accounts/rights';
+import { registrationDocuments } from '../meetings/entrance';
+import { meetingByCode, meetingById } from '../meetings/findMeeting';
+import { isOpen, type Meeting } from '../meetings/Meeting';
+import { moreMeetingFields } from '../meetings/meetingDocument';
+import { isModerator, type Participant } from '../meetings/Participant';
+import { participantOf } from '../meetings/visits';
+import { linkTo } from '../site/addresses';
+import { calendarEntry } from './calendarEntry';
+import { toCsv } from './csv';
+import {
+  QUESTIONS,
+  questionsOf,
+  Registration,
+  register,
+  registrationUrl,
+  seatOf,
+  webinarDocument,
+  webinarOf,
+} from './registration';
+
+type Query = Record<string, string | undefined>;
+
+moreMeetingFields.add((_, meeting) =>
+  meeting.is_webinar ? { registration_questions: questionsOf(meeting) } : {},
+);
+
+/** Webinars for those who only watch: how they register, and how they find their seat again. */
+export default defineArea({
+  start(service) {
+    const { http, data, limits, sessions } = service;
+    registrationDocuments.of(service).add((id) => webinarDocument(webinarOf(service, id)));
+
+    function ownWebinar(session: Session, id: unknown): Meeting {
+      const account = signedIn(data, session);
+      const meeting = meetingById(service, id);
+      if (!meeting?.is_webinar || meeting.organizer_id !== account.id)
+        throw new Refusal(404, 'You have no such webinar.');
+      return meeting;
+    }
+
+    http.get('/registration_questions', () => QUESTIONS);
+    http.post('/registration_answers', ({ body, ip }) => {
+      limits.count(`registrations from ${ip}`, 60, 600);
+      return register(service, Registration.parse(body));
+    });
+
+    http.get('/conf/webinar_registration_url', ({ session, query }) => ({
+      webinar_registration_url: registrationUrl(service, ownWebinar(session, (query as Query).id)),
+    }));
+
+    http.get<{ Params: { id: string } }>(
+      '/conf/webinar_registrants_to_csv/:id',
+      { config: { page: true } },
+      ({ session, params }, reply) => {
+        const meeting = ownWebinar(session, params.id);
+        const questions = QUESTIONS.filter(({ id }) => questionsOf(meeting).includes(id));
+        const rows = meeting.participants.flatMap(({ webinar_registration: given }) =>
+          given ? [questions.map(({ id }) => given[id] ?? '')] : [],
+        );
+        return reply
+          .type('text/csv; charset=utf-8')
+          .header('content-disposition', 'attachment; filename="registrants.csv"')
+          .send(toCsv([questions.map(({ question }) => question), ...rows]));
+      },
+    );
+
+    /** From now on this browser is the person who has registered. */
+    function takeSeat(request: FastifyRequest, meeting: Meeting, seat: Participant | undefined) {
+      const { session } = request;
+      const own = participantOf(meeting, session);
+      if (own || !seat || !sessions.mayChange(request)) return own ?? seat;
+      if (session.accountId === undefined) seat.session_key = session.key;
+      else seat.account_id = session.accountId;
+      service.save();
+      return seat;
+    }
+
+    http.get<{ Params: { pin: string } }>('/livestream/:pin/fetch', (request) => {
+      limits.count(`access codes from ${request.ip}`, 600, 600);
+      const meeting = meetingByCode(service, request.params.pin);
+      if (!meeting) throw new Refusal(404, 'There is no such meeting.');
+      const { participant_key } = request.query as Query;
+      const participant = takeSeat(request, meeting, seatOf(service, meeting, participant_key));
+      const document = webinarDocument(meeting);
+      // Who hasn't registered is told where to.
+      if (meeting.is_webinar && questionsOf(meeting).length > 0 && !participant)
+        return { ...document, webinar_registration_url: registrationUrl(service, meeting) };
+      return {
+        ...document,
+        is_webinar: meeting.is_webinar,
+        is_active: isOpen(meeting) || Boolean(participant && isModerator(participant) && !document.is_past),
+      };
+    });
+
+    const CALENDARS = {
+      google: (entry: Entry) =>
+        `https://calendar.google.com/calendar/render?action=TEMPLATE&${new URLSearchParams({
+          text: entry.subject,
+          dates: `${entry.start}/${entry.end}`,
+          details: entry.text,
+          location: entry.url,
+        })}`,
+      yahoo: (entry: Entry) =>
+        `https://calendar.yahoo.com/?v=60&${new URLSearchParams({
+          title: entry.subject,
+          st: entry.start,
+          et: entry.end,
+          desc: entry.text,
+          in_loc: entry.url,
+        })}`,
+    };
+    interface Entry {
+      subject: string;
+      text: string;
+      url: string;
+      start: string;
+      end: string;
+    }
+    const compact = (time: string) => new Date(time).toISOString().replace(/[-:]|\.\d+/g, '');
+
+    // The guid can't be guessed: whoever has it was given it with the meeting.
+    http.get<{ Params: { guid: string; calendar: string }; Querystring: { series?: string } }>(
+      '/conf/add_to_calendar/:guid/:calendar',
+      { config: { page: true } },
+      ({ params, query }, reply) => {
+        const isNamed = ({ guid }: Participant) => guid === params.guid;
+        const meeting = data.meetings.find(({ participants }) => participants.some(isNamed));
+        const participant = meeting?.participants.find(isNamed);
+        if (!meeting || !participant) throw new Refusal(404, 'There is no such meeting.');
+        const isSeat = participant.webinar_registration !== undefined;
+        const url = linkTo(service, `/${isSeat ? 'webinar' : 'conf/call'}/${meeting.access_code}`);
+        const outside = CALENDARS[params.calendar as keyof typeof CALENDARS];
+        if (outside)
+          return reply.redirect(
+            outside({
+              subject: meeting.subject,
+              text: meeting.agenda ?? '',
+              url,
+              start: compact(meeting.start_time),
+              end: compact(meeting.end_time ?? meeting.start_time),
+            }),
+          );
+        const file = calendarEntry(service, meeting, participant, url, query.series === 'true');
+        return reply
+          .type(file.type)
+          .header('content-disposition', `attachment; filename="${file.name}"`)
+          .send(file.content);
+      },
+    );
+  },
+});

@@ -1,0 +1,107 @@
+import { z } from 'zod';
+import type { ReceivedConferenceCall } from '../../../src/meeting/state/conference/ConferenceCallRecord';
+import { Refusal } from '../../ground/Refusal';
+import type { Service } from '../../ground/service';
+import { meetingById } from '../meetings/findMeeting';
+import { isOver, type Meeting } from '../meetings/Meeting';
+import { newParticipant, type Participant } from '../meetings/Participant';
+import { linkTo } from '../site/addresses';
+import { calendarEntry } from './calendarEntry';
+
+const YEAR = 366 * 24 * 3600;
+type Tokens = Pick<Service, 'tokens'>;
+
+/** Names a webinar in the address under which visitors register: its own number could be guessed. */
+const registrationId = ({ tokens }: Tokens, { id }: Meeting) => tokens.sign('webinar registration', id, YEAR);
+/** Opens the webinar for somebody who has registered. */
+const seatKey = ({ tokens }: Tokens, meeting: Meeting, { id }: Participant) =>
+  tokens.sign('webinar seat', [meeting.id, id], YEAR);
+
+export const questionsOf = ({ plan }: Meeting): readonly number[] => plan?.registration_questions ?? [];
+
+export const registrationUrl = (service: Service, meeting: Meeting) =>
+  linkTo(service, `/webinar_registration/${registrationId(service, meeting)}`);
+const viewerUrl = (service: Service, { access_code }: Meeting) => linkTo(service, `/webinar/${access_code}`);
+
+/** The webinar whose registration address this is. */
+export function webinarOf(service: Service, id: unknown): Meeting {
+  const number = service.tokens.read<number>('webinar registration', id);
+  const meeting = number === undefined ? undefined : meetingById(service, number);
+  if (!meeting?.is_webinar) throw new Refusal(404, 'There is no such webinar.');
+  return meeting;
+}
+
+/** What a visitor learns of a webinar before registering. */
+export const webinarDocument = (meeting: Meeting): ReceivedConferenceCall => ({
+  id: meeting.id,
+  subject: meeting.subject,
+  agenda: meeting.agenda,
+  start_time: meeting.start_time,
+  end_time: meeting.end_time,
+  access_code: meeting.access_code,
+  is_webinar: true,
+  is_past: isOver(meeting),
+  registration_questions: questionsOf(meeting),
+});
+
+/** What visitors can be asked. A webinar picks some of them. */
+export const QUESTIONS = [
+  { id: 1, question: 'First Name' },
+  { id: 2, question: 'Last Name' },
+  { id: 3, question: 'Email' },
+  { id: 4, question: 'Phone Number' },
+  { id: 5, question: 'Address' },
+  { id: 6, question: 'City' },
+  { id: 7, question: 'State/Province' },
+  { id: 8, question: 'ZIP/Postal Code' },
+  { id: 9, question: 'Country' },
+  { id: 10, question: 'Organization/Company' },
+  { id: 12, question: 'Job Title/Role' },
+];
+const [FIRST_NAME, LAST_NAME, EMAIL] = [1, 2, 3];
+
+export const Registration = z.object({
+  /** From the address of the registration page. */
+  encrypted_id: z.string().max(1000),
+  answers: z.array(z.object({ id: z.number(), answer: z.string().trim().min(1).max(300) })).max(50),
+});
+
+/** Gives somebody a seat, and mails them the way to it. */
+export function register(service: Service, { encrypted_id, answers }: z.infer<typeof Registration>) {
+  const meeting = webinarOf(service, encrypted_id);
+  const wanted = questionsOf(meeting);
+  if (isOver(meeting) || wanted.length === 0)
+    throw new Refusal(409, 'Nobody can register for this webinar any more.');
+  const given = new Map(answers.map(({ id, answer }) => [id, answer]));
+  if (!wanted.every((id) => given.has(id))) throw new Refusal(422, 'Please answer all questions.');
+  const email = given.has(EMAIL) ? z.email().safeParse(given.get(EMAIL)) : undefined;
+  if (email && !email.success) throw new Refusal(422, 'This is no email address.');
+
+  const name = [FIRST_NAME, LAST_NAME].flatMap((id) => given.get(id) ?? []).join(' ');
+  const participant = newParticipant({
+    id: service.newId(),
+    person_id: service.newId(),
+    name: name || email?.data || `Guest ${++meeting.guests}`,
+    email: email?.data ?? null,
+    webinar_registration: Object.fromEntries(wanted.map((id) => [id, given.get(id)!])),
+  });
+  meeting.participants.push(participant);
+  const key = seatKey(service, meeting, participant);
+  const link = `${viewerUrl(service, meeting)}?participant_key=${encodeURIComponent(key)}`;
+  if (participant.email)
+    service.mailbox.send({
+      to: participant.email,
+      subject: `Your seat: "${meeting.subject}"`,
+      text: `Hello ${participant.name},\n\nyou have registered for "${meeting.subject}". This link is yours alone:\n\n${link}`,
+      files: [calendarEntry(service, meeting, participant, link)],
+    });
+  return { id: participant.id, key, participant: { name: participant.name }, guid_key: participant.guid };
+}
+
+/** Whose seat this key opens. */
+export function seatOf({ tokens }: Tokens, meeting: Meeting, key: unknown): Participant | undefined {
+  const [meetingId, id] = tokens.read<[number, number]>('webinar seat', key) ?? [];
+  return meetingId === meeting.id
+    ? meeting.participants.find((one) => one.id === id && !one.blocked)
+    : undefined;
+}

@@ -1,0 +1,59 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startTestService, Visitor } from '../../testing';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+async function person(name: string) {
+  const visitor = await Visitor.open(service);
+  await visitor.put('/login/login_page', {
+    username: `${name}@northlight.example`,
+    password: 'Velmora-2027',
+  });
+  return visitor;
+}
+
+test('a visitor registers for a webinar, finds their seat by mail, and the host reads who comes', async () => {
+  const [hanna, amara, visitor] = [await person('hanna'), await person('amara'), await Visitor.open(service)];
+  const webinar = service.data.meetings.find(({ plan }) => plan?.registration_questions.length)!;
+  const addressOf = (who: Visitor) => who.get(`/conf/webinar_registration_url?id=${webinar.id}`);
+  expect((await addressOf(amara)).status).toBe(404);
+  const encrypted_id = (await addressOf(hanna)).body.webinar_registration_url.split('/').at(-1);
+
+  const fetchBy = (id: unknown) =>
+    visitor.get(`/conf/fetch?webinar_registration=true&encrypted_id=true&conference_call_id=${id}`);
+  expect((await fetchBy(webinar.id)).status).toBe(404);
+  expect((await fetchBy(encrypted_id)).body).toMatchObject({
+    subject: webinar.subject,
+    registration_questions: [1, 2, 3, 10],
+  });
+
+  const answer = (id: number, text: string) => ({ id, answer: text });
+  const answers = [answer(1, '=1+1'), answer(2, 'Visser'), answer(3, 'nv@x.example'), answer(10, 'A "B"')];
+  const register = (body: object) => visitor.post('/registration_answers', body);
+  expect((await register({ encrypted_id: String(webinar.id), answers })).status).toBe(404);
+  expect((await register({ encrypted_id, answers: answers.slice(1) })).status).toBe(422);
+  expect((await register({ encrypted_id, answers: [...answers, answer(3, 'nobody')] })).status).toBe(422);
+  const { key, guid_key } = (await register({ encrypted_id, answers })).body;
+  expect(service.mailbox.latest('nv@x.example')?.text).toContain(encodeURIComponent(key));
+
+  const seat = `/livestream/${webinar.access_code}/fetch`;
+  expect((await visitor.get(seat)).body.webinar_registration_url).toContain('/webinar_registration/');
+  expect((await visitor.get(`${seat}?participant_key=${key}`)).body).toMatchObject({ is_active: false });
+  webinar.started_at = new Date().toISOString();
+  expect((await visitor.get(seat)).body).toMatchObject({ is_active: true });
+  const { participant } = (await visitor.get(`/conf/fetch/${webinar.access_code}`)).body;
+  expect(webinar.participants.find(({ id }) => id === participant.id)?.name).toBe('=1+1 Visser');
+
+  const csv = `/conf/webinar_registrants_to_csv/${webinar.id}`;
+  expect((await amara.fetch(csv)).status).toBe(404);
+  const rows = (await (await hanna.fetch(csv)).text()).trim().split('\r\n');
+  expect(rows.at(-1)).toBe(`"'=1+1","Visser","nv@x.example","A ""B"""`);
+
+  const calendar = (name: string) => visitor.fetch(`/conf/add_to_calendar/${guid_key}/${name}`);
+  expect(await (await calendar('mac')).text()).toContain(`/webinar/${webinar.access_code}`);
+  expect((await calendar('google')).headers.get('location')).toContain('calendar.google.com');
+});

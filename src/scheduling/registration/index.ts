@@ -1,0 +1,2 @@
+export { WebinarPage } from './WebinarPage';
+export { WebinarRegistrationPage } from './WebinarRegistrationPage';
