@@ -159,6 +159,9 @@ try {
     const watched = await load(pid, IDLE_SECONDS);
     page.close();
     const small = await waits(() => hanna.get('/accounts'));
+    const month = await waits(() => hanna.get('/conf/upcoming_conferences?month=1'));
+    const past = await waits(() => hanna.get('/conf/past_conferences'));
+    const found = await waits(() => hanna.get('/conf/past_conferences?query=meeting'));
     const change = await waits(() => hanna.put('/accounts/pause_notification', { minutes: 5 }));
     const { next, killed } = await kill(service);
     console.log({
@@ -166,6 +169,9 @@ try {
       idle,
       'with a dashboard open': watched,
       'small request, ms: half / 99 of 100 / longest': small,
+      'a month of meetings, ms': month,
+      'past meetings, ms': past,
+      'a search among them, ms': found,
       'small change, ms': change,
       'killed while writing': killed,
     });

@@ -68,7 +68,9 @@ export function dropPast(service: Service, now = Date.now()): void {
   const gone = data.meetings.filter(isGone);
   if (gone.length === 0) return;
   // An older release kept them in memory only.
-  for (const meeting of gone) if (!tables.pastMeetings.get(meeting.id)) keepPast(service, meeting);
+  service.transaction(() => {
+    for (const meeting of gone) if (!tables.pastMeetings.get(meeting.id)) keepPast(service, meeting);
+  });
   data.meetings = data.meetings.filter((meeting) => !isGone(meeting));
   service.save();
 }

@@ -2,6 +2,8 @@ import { groupBy } from 'es-toolkit';
 import type { PastConference } from '../../../src/scheduling/past/PastConference';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
+import { pictureAddress } from '../accounts/pictures';
+import { findAccount } from '../accounts/rights';
 import type { Meeting } from '../meetings/Meeting';
 import { type Found, mark } from './mark';
 
@@ -85,11 +87,12 @@ export function searchMeetings(
 
 /** A past meeting as this person's list shows it. */
 export function pastDocument(
-  { data }: Pick<Service, 'data'>,
+  service: Pick<Service, 'data' | 'files'>,
   account: Account,
   meeting: Meeting,
   start_time: string,
 ): PastConference {
+  const { data } = service;
   const is_organizer = meeting.organizer_id === account.id;
   const people = meeting.participants.filter(({ blocked, recorder }) => !blocked && !recorder);
   const organizer = people.find(({ role }) => role === 'organizer');
@@ -109,6 +112,7 @@ export function pastDocument(
       ...(is_organizer && email && { email }),
       is_organizer: role === 'organizer',
       is_you: account_id === account.id,
+      picture_url: pictureAddress(service, findAccount(service.data, account_id)?.picture),
     })),
     is_webinar: meeting.is_webinar,
     is_recorded: false,

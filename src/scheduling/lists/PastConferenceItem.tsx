@@ -1,6 +1,7 @@
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import type { MessageId } from '@/locales';
+import { Button } from '@/ui/button/Button';
 import { IconButton } from '@/ui/button/IconButton';
 import { Entry } from '@/ui/frames/Book';
 import { ModalActions } from '@/ui/modal';
@@ -65,27 +66,41 @@ const askToDelete = ({ id, subject }: PastConference, onDeleted: () => void) =>
     </ActModal>,
   );
 
-type ActionsProps = { conference: PastConference; onDeleted?: () => void };
+type ActionsProps = {
+  conference: PastConference;
+  onDeleted?: () => void;
+  /** There is room for words. */
+  inWords?: boolean;
+};
 
 /** What the organizer of a past meeting can do with it. */
-export function PastActions({ conference, onDeleted = () => undefined }: ActionsProps) {
+export function PastActions({ conference, onDeleted = () => undefined, inWords }: ActionsProps) {
   const say = useMessage();
   const { id, is_organizer, source, is_webinar } = conference;
   if (!is_organizer || source) return null;
   const kind = is_webinar ? 'webinar' : 'meetings';
+  const copy = () => goToScheduleOf(id, is_webinar, { copyMeeting: true });
+  const remove = () => askToDelete(conference, onDeleted);
+  if (inWords)
+    return (
+      <>
+        <Button look="tertiary" title={say(`${kind}.past.conference_item.button.copy`)} onClick={copy}>
+          <Text id="buttons.copy" />
+        </Button>
+        <Button look="tertiary" onClick={remove}>
+          <Text id="buttons.delete" />
+        </Button>
+      </>
+    );
   return (
     <>
       <IconButton
         id={`copyMeeting-${id}`}
         icon="clone"
         label={say(`${kind}.past.conference_item.button.copy`)}
-        onClick={() => goToScheduleOf(id, is_webinar, { copyMeeting: true })}
+        onClick={copy}
       />
-      <IconButton
-        icon="trash"
-        label={say(`${kind}.past.conference_item.button.delete`)}
-        onClick={() => askToDelete(conference, onDeleted)}
-      />
+      <IconButton icon="trash" label={say(`${kind}.past.conference_item.button.delete`)} onClick={remove} />
     </>
   );
 }

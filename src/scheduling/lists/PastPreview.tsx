@@ -13,14 +13,14 @@ export const PastPreview = ({ conference, close }: { conference: PastConference;
     <div className="opened">
       <h2 className="title fs-exclude">{conference.subject}</h2>
       <div className="line">
-        <PastActions conference={conference} onDeleted={close} />
+        <PastActions conference={conference} onDeleted={close} inWords />
       </div>
     </div>
     <Card title={<Text id="call_preview.attendees" values={{ count: conference.participants.length }} />}>
       <ul className="fs-exclude">
-        {conference.participants.map(({ name, email, is_you }) => (
+        {conference.participants.map(({ name, email, is_you, picture_url }) => (
           <li key={`${name} ${email}`}>
-            <Person name={name} note={email}>
+            <Person name={name} src={picture_url} note={email}>
               {is_you && (
                 <span className="small quiet">
                   <Text id="conference_item.organizer_you" />

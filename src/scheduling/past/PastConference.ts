@@ -2,6 +2,7 @@
 export interface PastParticipant {
   readonly name: string;
   readonly email?: string;
+  readonly picture_url?: string | null;
   readonly is_organizer: boolean;
   readonly is_you: boolean;
 }

@@ -49,7 +49,7 @@ export function ActModal({
     <ConfirmModal
       size="small"
       title={title}
-      cancel={<Text id="buttons.cancel" />}
+      cancel={<Text id="buttons.back" />}
       onCancel={() => ModalActions.hide()}
       confirm={confirm}
       confirmLoading={confirmLoading ?? confirm}

@@ -24,7 +24,7 @@ function OtherZone({ conference }: { conference: PreviewedConference }) {
   const { time_format_settings: settings } = useAccount();
   const { start_time, organized_in_timezone: zone } = conference;
   const { localTime, zoneTime } = getTimesInZones(start_time, DATE_TIME_ZONE_ABBREVIATED, zone, settings);
-  return localTime === zoneTime ? null : <p className="small quiet">({zoneTime})</p>;
+  return localTime === zoneTime ? null : <p className="small quiet other-zone">({zoneTime})</p>;
 }
 
 /** How a meeting runs, and how people get in. */

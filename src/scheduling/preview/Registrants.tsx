@@ -30,6 +30,9 @@ export function Registrants({ questionIds, people }: Props) {
       <DataTable
         data={people}
         columns={columns}
+        sortable={false}
+        showPagination={false}
+        defaultPageSize={Number.MAX_SAFE_INTEGER}
         aria-label={say('call_preview.webinar.registered_guest', { count: people.length })}
       />
     </div>

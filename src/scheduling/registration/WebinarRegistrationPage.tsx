@@ -53,7 +53,7 @@ function Completed({ webinar, seat }: { webinar: ConferenceCallRecord; seat: Reg
           <Text id="webinar_registration.thank_you" values={{ name: seat.participant.name }} />
         </h1>
         <p className="lead">
-          <Text id="webinar_registration.saved_you_seat" /> <b className="strong">{subject}</b>
+          <Text id="webinar_registration.saved_you_seat" /> {subject}
         </p>
         <p>
           <Text

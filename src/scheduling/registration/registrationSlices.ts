@@ -16,7 +16,11 @@ export interface Registration {
   readonly guid_key: string;
 }
 
-export const registrationQuestions = new ResourceSlice<RegistrationQuestion>('registrationQuestion', {
+class Questions extends ResourceSlice<RegistrationQuestion> {
+  /** In the order in which people are used to be asked: as the service lists them. */
+  override getSortFunction = () => (a: RegistrationQuestion, b: RegistrationQuestion) => a.id - b.id;
+}
+export const registrationQuestions = new Questions('registrationQuestion', {
   path: '/registration_questions',
 });
 export const registrationAnswers = new ResourceSlice<Registration>('registrationAnswer', {

@@ -12,6 +12,7 @@ vi.mock('../login', () => ({
 }));
 vi.mock('../landing/LandingPage', () => ({ LandingPage: () => 'Landing' }));
 vi.mock('../company-chooser/CompanyChooser', () => ({ CompanyChooser: () => 'Companies' }));
+vi.mock('@/scheduling/registration', () => ({ WebinarPage: () => 'Webinar' }));
 vi.mock('./dashboardRoutes', async () => ({ dashboardRoutes: await route('/conf/*', 'Dashboard') }));
 vi.mock('./meetingRoutes', async () => ({ meetingRoutes: await route('/conf/call/:pin/*', 'Meeting') }));
 
@@ -72,7 +73,8 @@ it.each([
   ['/conf/settings', ANA, 'Dashboard', '/conf/settings'],
   ['/admin', ANA, 'This page is for administrators.', '/admin'],
   ['/mobile_auth', {}, 'Not found', '/mobile_auth'],
-  ['/livestream/123456', {}, "This page isn't here yet.", '/livestream/123456'],
+  ['/webinar/123456?participant_key=a', {}, 'Webinar', '/webinar/123456?participant_key=a'],
+  ['/episode/7', {}, "This page isn't here yet.", '/episode/7'],
 ])('%s for %j: %s', async (address, who, shown, place) => {
   open(address, who);
   expect(await screen.findByText(shown)).toBeDefined();
