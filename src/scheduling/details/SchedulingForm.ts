@@ -11,6 +11,8 @@ export interface SchedulingForm {
   readonly isCopy: boolean;
   readonly isWebinar: boolean;
   readonly subject: string;
+  /** What a new meeting is called until somebody says otherwise. */
+  readonly usualSubject: string;
   readonly agenda: string;
   /** An instant in milliseconds. What people choose lies on a quarter hour; a loaded one stays as it is. */
   readonly startDateTime: number;
@@ -64,6 +66,7 @@ export const EMPTY_FORM: SchedulingForm = {
   isCopy: false,
   isWebinar: false,
   subject: '',
+  usualSubject: '',
   agenda: '',
   startDateTime: 0,
   timeZone: 'UTC',

@@ -55,14 +55,16 @@ function detailsOf(
 /** An empty form with the account's likings. */
 export function newDetails({ say, isWebinar = false, isPormielStudio = false }: Opening): SchedulingState {
   const name = Account.getPersonName();
+  const subject = name
+    ? say(`schedule.summary.formatted_${isWebinar ? 'webinar_' : ''}subject_with_name`, { name })
+    : say('schedule.summary.formatted_subject_default');
   const hasCodes = Features.enabled('FEATURE_FLAG_ONE_TIME_ACCESS_CODE');
   return detailsOf(
     {
       isWebinar,
       isPormielStudio,
-      subject: name
-        ? say(`schedule.summary.formatted_${isWebinar ? 'webinar_' : ''}subject_with_name`, { name })
-        : say('schedule.summary.formatted_subject_default'),
+      subject,
+      usualSubject: subject,
       startDateTime: soon(),
       timeZone: deviceZone(),
       autoRecord: isWebinar ? Account.getAutoStream() : Account.getAutoRecord(),

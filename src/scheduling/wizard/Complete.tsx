@@ -5,6 +5,7 @@ import { Page } from '@/ui/frames/Page';
 import { Text, useMessage } from '@/ui/text';
 import { useSchedulingForm, WhenText } from '../details';
 import { AddToCalendar } from '../preview';
+import { VisitorsLink } from './VisitorsLink';
 
 /** The meeting is planned, and its guests know. */
 export function Complete({ close }: { close: () => void }) {
@@ -19,7 +20,7 @@ export function Complete({ close }: { close: () => void }) {
         <div>
           <h1 className="poster fs-exclude">
             <Text
-              id="schedule.complete.conference_scheduled"
+              id={`schedule.complete.conference_${form.isEditing() ? 'changed' : 'scheduled'}`}
               values={{ subject: form.get('translatedSubject') }}
             />
           </h1>
@@ -28,14 +29,23 @@ export function Complete({ close }: { close: () => void }) {
           </p>
         </div>
         {invites && <p>{invites}</p>}
-        {path && <MeetingLinkBox url={RequestHelper.getFullUrl(path)} />}
+        {path && !form.get('isWebinar') && <MeetingLinkBox url={RequestHelper.getFullUrl(path)} />}
+        {scheduled && form.get('isWebinar') && (
+          <VisitorsLink
+            id={scheduled.id}
+            accessCode={scheduled.access_code}
+            requireRegistration={form.get('requireRegistration')}
+          />
+        )}
       </div>
       <aside className="plan__side">
         <Button size="large" block onClick={close}>
           <Text id="buttons.done" />
         </Button>
         {scheduled?.participant.guid && (
-          <AddToCalendar guid={scheduled.participant.guid} recurring={form.isRecurring()} />
+          <div className="plan__after">
+            <AddToCalendar guid={scheduled.participant.guid} recurring={form.isRecurring()} />
+          </div>
         )}
       </aside>
     </Page>

@@ -24,7 +24,7 @@ export function MeetingLinkBox({ url, primaryId, showOriginalKey, className }: P
   if (sso) return null;
   const link = showOriginalKey ? `${location.origin}${Paths.PUBLIC_EPISODE}/${primaryId}` : url;
   return (
-    <p className={`meeting-link ${className ?? ''}`}>
+    <p className={`link-box ${className ?? ''}`}>
       {showOriginalKey && (
         <span className="quiet">
           <Text id="how_to_join.link_for_live_stream_viewer" />{' '}
@@ -35,7 +35,7 @@ export function MeetingLinkBox({ url, primaryId, showOriginalKey, className }: P
         disabled={copied}
         text={showOriginalKey ? 'how_to_join.copy_link_for_live_stream' : 'buttons.copy_meeting_link'}
       >
-        <Link className="meeting-link__address fs-exclude" onClick={() => void copy(link)}>
+        <Link className="link-box__address fs-exclude" onClick={() => void copy(link)}>
           {copied ? <Text id="dashboard.meeting_details.copy_url.confirm" /> : link}
           <Icon name={copied ? 'check' : 'copy'} size="small" />
         </Link>

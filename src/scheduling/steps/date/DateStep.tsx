@@ -40,7 +40,8 @@ export function DateStep({ wasPressed }: AskProps) {
           autoComplete="off"
           // biome-ignore lint/a11y/noAutofocus: the first thing to say on a page that asks for it
           autoFocus={Platform.isAutoFocusAllowed()}
-          onFocus={({ target }) => target.select()}
+          // The name that it has by itself makes way for what people type.
+          onFocus={({ target }) => target.value === form.get('usualSubject') && target.select()}
           defaultValue={form.get('subject')}
           onChange={({ target }) => SchedulingDetailsActions.setSubject(target.value.trim())}
         />

@@ -1,0 +1,185 @@
+import { CalendarDate } from '@internationalized/date';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { dispatch } from '@/core/dispatcher';
+import { applyDefaultFeatureFlags, FeatureServerActions } from '@/core/features';
+import { RequestHelper } from '@/core/requests';
+import type { Say } from '@/ui/text';
+import { DEFAULT_RECURRING_SETTINGS as once, type RecurringSettings } from '../recurrence';
+import { quarterHours } from '../time-of-day/quarterHours';
+import {
+  SchedulingDetailsActions as actions,
+  SchedulingDetailsStore as form,
+  OneTimeAccessCode,
+  type ScheduledConference,
+} from './index';
+
+const NOON = Date.parse('2027-01-01T12:07:30Z');
+const say = ((id: string, values = {}) => [id, ...Object.values(values)].join(' ')) as Say;
+
+const conference = (more: Partial<ScheduledConference> = {}): ScheduledConference => ({
+  id: 7,
+  master_id: 7,
+  subject: 'Q&#38;A &lt;x&gt;',
+  agenda: null,
+  organized_in_timezone: 'Europe/Berlin',
+  access_code: '123',
+  is_webinar: false,
+  participant: {
+    start_time: '2027-01-02T10:05:00Z',
+    end_time: '2027-01-02T10:55:00Z',
+    conference_code: '123',
+  },
+  primary_dialin_numbers: [],
+  auto_record: false,
+  auto_stream: false,
+  auto_transcribe: false,
+  auto_record_type: 'audio',
+  conference_mode: 'CONVERSATION_MODE',
+  recurring: '',
+  recurring_all: null,
+  additional_security_type: 0,
+  ...more,
+});
+
+let loaded: ScheduledConference;
+const guests = [
+  { role: 'organizer', person: { id: 1 } },
+  { role: 'moderator', person: { id: 2 } },
+  { role: 'participant', person: { id: 3 } },
+] as const;
+const contacts = [2, 3, 4].map((id) => ({ id, name: `Person ${id}` }));
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: NOON });
+  applyDefaultFeatureFlags();
+  FeatureServerActions.receiveFeatureFlags([{ name: 'FEATURE_FLAG_ONE_TIME_ACCESS_CODE', active: true }]);
+  dispatch({
+    type: 'RECEIVE_ACCOUNT',
+    account: {
+      id: 1,
+      conference_code: '999',
+      calendar_invites: true,
+      conference_mode: 'CONVERSATION_MODE',
+      person: { id: 1, name: 'Ann', email: 'ann@x.example' },
+      primary_dialin_numbers: [],
+    },
+  });
+  loaded = conference();
+  vi.spyOn(RequestHelper, 'getJSON').mockImplementation((async (path: string) => {
+    if (path.startsWith('/address_book')) return contacts;
+    return path.startsWith('/participant') ? guests : loaded;
+  }) as never);
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  OneTimeAccessCode.delete();
+});
+const start = () => new Date(form.get('startDateTime')).toISOString();
+const edit = (isCopy = false) => actions.initSchedulingDetails({ conferenceCallId: 7, isCopy, say });
+
+describe('a new meeting', () => {
+  it.each([
+    ['12:07:30', '12:15'],
+    ['12:10:00', '12:15'],
+    ['12:50:00', '13:00'],
+    ['12:56:00', '13:15'],
+  ])('at %s begins at %s', async (now, begins) => {
+    vi.setSystemTime(`2027-01-01T${now}Z`);
+    await actions.initSchedulingDetails({ say });
+    expect(start()).toBe(`2027-01-01T${begins}:00.000Z`);
+  });
+
+  it('needs a title, a time to come, and a day of its series', async () => {
+    await actions.initSchedulingDetails({ say });
+    actions.setSubject('');
+    expect([form.isSubjectValid(), form.isStartDateTimeValid(NOON - 1000)]).toEqual([false, false]);
+    actions.setTimeZone('America/New_York');
+    // Tuesday there, Wednesday in most of the world
+    const lateEvening = Date.parse('2027-01-06T03:00Z');
+    const weekly = (day: string): RecurringSettings => ({
+      ...once,
+      type: 'recurring',
+      period: 'weekly',
+      weekly: { every: '1', day: [day] },
+    });
+    actions.setRecurringSettings(weekly('2'));
+    expect(form.isStartDateTimeValid(lateEvening)).toBe(true);
+    actions.setRecurringSettings(weekly('3'));
+    expect(form.isStartDateTimeValid(lateEvening)).toBe(false);
+    const refused = { ...weekly('3'), weekly: { every: '53', day: ['3'] } };
+    expect(actions.setRecurringSettings(refused)).toBe('schedule.recurring.errors.weekly_weeks_invalid');
+    expect(form.get('recurringSettings').weekly.every).toBe('1');
+  });
+});
+
+describe('a meeting that is there', () => {
+  it('stays as it is until somebody changes it', async () => {
+    await edit();
+    expect([form.get('subject'), start(), form.get('duration')]).toEqual([
+      'Q&A <x>',
+      '2027-01-02T10:05:00.000Z',
+      50,
+    ]);
+    expect([form.detailsChanged(), form.mustConfirmInvites()]).toEqual([false, false]);
+    actions.setParticipants([2, 4]);
+    expect([form.detailsChanged(), form.mustConfirmInvites()]).toEqual([false, true]);
+    expect([form.getRemovedParticipants(), form.getNewlyAddedParticipants()]).toEqual([['3'], ['4']]);
+    actions.setDuration(60);
+    expect([form.detailsChanged(), form.mustConfirmInvites()]).toEqual([true, false]);
+  });
+
+  it('sends what the service has to know of an edit, and no code', async () => {
+    const post = vi.spyOn(RequestHelper, 'postJSON').mockResolvedValue({ ...loaded, updates_sent: true });
+    await edit();
+    actions.setParticipants([2, 4]);
+    await actions.scheduleConference();
+    const [path, body] = post.mock.calls[0] as [string, Record<string, unknown>];
+    expect(path).toBe('/conf/conference_info/7');
+    expect(body).toMatchObject({
+      one_time_access_code: null,
+      details_changed: 'false',
+      remove_people: ['3'],
+    });
+    expect(form.getInvitationsSentMessage(say)).toBe(
+      'schedule.complete.invites_new_and_updated schedule.complete.invite_type.calendar 1 1',
+    );
+  });
+
+  it('is only a pattern for its copy: new code, new polls, a time to come, everybody invited', async () => {
+    const answers = [{ id: 5, answer: 'Yes', participant_ids: [2] }];
+    const poll = { id: 4, question: 'Well?', answers, active: false, participant_count: 1 };
+    loaded = conference({
+      participant: {
+        start_time: '2026-12-20T10:00:00Z',
+        end_time: '2026-12-20T11:00:00Z',
+        conference_code: '123',
+      },
+      polls: [{ ...poll, show_everyone_results: true, anonymous_voting: false }],
+    });
+    const post = vi.spyOn(RequestHelper, 'postJSON').mockResolvedValue(loaded);
+    await edit(true);
+    expect([form.isEditing(), start()]).toEqual([false, '2027-01-02T10:00:00.000Z']);
+    await actions.scheduleConference();
+    const [path, body] = post.mock.calls[0] as [string, { conference: { polls: unknown[] } }];
+    expect(path).toBe('/conf/conference_info/');
+    expect(body).not.toHaveProperty('remove_people');
+    expect(body.conference.polls).toEqual([
+      {
+        id: null,
+        question: 'Well?',
+        answers: [{ id: null, answer: 'Yes' }],
+        active: null,
+        show_everyone_results: true,
+        anonymous_voting: false,
+      },
+    ]);
+    expect(form.getNewlyAddedParticipants()).toEqual(['2', '3']);
+  });
+});
+
+it('offers the quarter hours that a day really has', () => {
+  const count = (month: number, day: number) =>
+    new Set(quarterHours(new CalendarDate(2027, month, day), 'America/New_York')).size;
+  expect([count(3, 13), count(3, 14), count(11, 7)]).toEqual([96, 92, 100]);
+});
