@@ -27,7 +27,7 @@ function MeetingLink() {
         disabled={copied}
       >
         <Link className="fs-exclude" onClick={() => void copy(Account.getURL())}>
-          <span className="meeting-link">
+          <span className="own-link">
             <span>
               <span className="on-desk">{shortUrl}</span>
               <span className="on-phone">

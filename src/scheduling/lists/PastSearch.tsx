@@ -4,6 +4,7 @@ import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { SearchInput } from '@/ui/form/SearchInput';
 import { useMessage } from '@/ui/text';
+import { SearchQueryParser } from '../past/SearchQueryParser';
 import { openPast, readPastView } from './pastAddress';
 import './lists.css';
 
@@ -20,16 +21,28 @@ export function PastSearch() {
   }
   const canSearch = useStore(Features, () => Features.enabled('FEATURE_FLAG_SEARCH'));
   if (!canSearch) return null;
+  // The words before the one that is being typed stay in front of each keyword.
+  const before = typed.replace(/\S*$/, '');
   return (
-    <SearchInput
-      className="past-search"
-      placeholder={say('dashboard.navbar.search.placeholder')}
-      value={typed}
-      onChange={(text) => {
-        setTyped(text);
-        if (!text && search) openPast(pathname, {});
-      }}
-      onSubmit={(text) => openPast(pathname, { search: text.trim() })}
-    />
+    <>
+      <datalist id="search-keywords">
+        {SearchQueryParser.forConferences(say)
+          .keywords()
+          .map((keyword) => (
+            <option key={keyword} value={before + keyword} />
+          ))}
+      </datalist>
+      <SearchInput
+        list="search-keywords"
+        className="past-search"
+        placeholder={say('dashboard.navbar.search.placeholder')}
+        value={typed}
+        onChange={(text) => {
+          setTyped(text);
+          if (!text && search) openPast(pathname, {});
+        }}
+        onSubmit={(text) => openPast(pathname, { search: text.trim() })}
+      />
+    </>
   );
 }

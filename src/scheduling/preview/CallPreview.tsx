@@ -18,8 +18,10 @@ import type { Preview } from './usePreview';
 const isRegistrant = ({ rsvp, streaming, webinar_registration: answers }: InvitedPerson) =>
   Boolean(streaming || (!rsvp && answers && Object.keys(answers).length > 0));
 
+type PeopleProps = { conference: PreviewedConference; people: readonly InvitedPerson[] };
+
 /** A webinar's people: those who speak, and those who have registered to watch. */
-function WebinarPeople({ conference, people }: Preview) {
+function WebinarPeople({ conference, people }: PeopleProps) {
   const say = useMessage();
   const questions = conference.registration_questions ?? [];
   const registrants = people.filter(isRegistrant);
@@ -93,8 +95,8 @@ export function CallPreview({ preview, hasFailed, retry }: Props) {
           <AddToCalendar guid={participant.guid} recurring={Boolean(recurring)} />
         )}
       </section>
-      {is_webinar ? (
-        <WebinarPeople {...preview} />
+      {!people ? null : is_webinar ? (
+        <WebinarPeople conference={conference} people={people} />
       ) : (
         <section className="card">
           <PeopleList

@@ -26,7 +26,7 @@ export function Registrants({ questionIds, people }: Props) {
       ...(place === 0 && { place: 'lead' as const }),
     }));
   return (
-    <div className="fs-exclude">
+    <div className="registrants fs-exclude">
       <DataTable
         data={people}
         columns={columns}

@@ -1,20 +1,31 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { HttpStatus } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
-import { RequestHelper, settle } from '@/core/requests';
+import { isRequestError, RequestHelper, settle } from '@/core/requests';
 import { UpcomingConferencesStore } from '../upcoming';
 import type { InvitedPerson, PreviewedConference } from './PreviewedConference';
 
 export interface Preview {
   readonly conference: PreviewedConference;
-  readonly people: readonly InvitedPerson[];
+  /** Unknown to those who haven't shown the meeting's passcode yet. */
+  readonly people: readonly InvitedPerson[] | undefined;
 }
 type State = { readonly id: number; readonly preview?: Preview; readonly hasFailed?: boolean };
+
+async function fetchPeople(conference_call_id: number) {
+  try {
+    return await RequestHelper.getJSON<readonly InvitedPerson[]>('/participants', { conference_call_id });
+  } catch (error) {
+    if (isRequestError(error, HttpStatus.FORBIDDEN)) return undefined;
+    throw error;
+  }
+}
 
 const fetchPreview = async (id: number, ownsWebinar: boolean): Promise<Preview> => {
   const [conference, people, registration] = await Promise.all([
     RequestHelper.getJSON<PreviewedConference>('/conf/show_conference', { id }),
-    RequestHelper.getJSON<readonly InvitedPerson[]>('/participants', { conference_call_id: id }),
+    fetchPeople(id),
     ownsWebinar && RequestHelper.getJSON<object>('/conf/webinar_registration_url', { id }),
   ]);
   return { conference: { ...conference, ...registration }, people };
