@@ -110,6 +110,8 @@ test('a host mutes, promotes, shows and removes people, by keyboard too, and see
   await expect(line(host, 'Kwame Boateng')).toContainText('Blocked');
   await expect(tile(host, 'Kwame Boateng')).toHaveCount(0);
   await choose(host, 'Kwame Boateng', 'Unblock');
+  await expect(line(host, 'Kwame Boateng')).toHaveCount(0);
+  await host.getByRole('button', { name: '1 person left the meeting' }).click();
   await expect(line(host, 'Kwame Boateng')).toContainText('Left meeting');
 });
 

@@ -11,7 +11,6 @@ import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Modal, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
 import { Text } from '@/ui/text';
-import { LockControls } from './LockControls';
 
 const { hideSelectDevices: hide } = InCallModalActions;
 
@@ -45,7 +44,6 @@ export function SettingsModal() {
         </ModalTitle>
       </ModalHeader>
       <ModalBody className="stack">
-        <LockControls />
         <MediaPreview inCall>
           {(previews) => (
             <DeviceSettingsForm

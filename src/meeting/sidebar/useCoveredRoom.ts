@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
-import { PHONE_LAYOUT } from '@/ui/layout/breakpoints';
+import { PANEL_COVERS } from '@/ui/layout/breakpoints';
 
 /** Hears a phone's own way back, without a step in the page's history. Not every browser has it. */
 declare const CloseWatcher: { new (): EventTarget & { destroy(): void } } | undefined;
@@ -12,7 +12,7 @@ export function useCoveredRoom(panel: RefObject<HTMLElement | null>, onBack?: ()
   const goBack = useRef(onBack);
   goBack.current = onBack;
   useEffect(() => {
-    if (!goBack.current || typeof CloseWatcher === 'undefined' || !window.matchMedia(PHONE_LAYOUT).matches)
+    if (!goBack.current || typeof CloseWatcher === 'undefined' || !window.matchMedia(PANEL_COVERS).matches)
       return undefined;
     const watcher = new CloseWatcher();
     watcher.addEventListener('close', () => goBack.current?.());
@@ -24,7 +24,7 @@ export function useCoveredRoom(panel: RefObject<HTMLElement | null>, onBack?: ()
     const room = element?.parentElement?.querySelector<HTMLElement>('.call-main');
     if (!element || !room) return undefined;
     const before = document.activeElement;
-    const width = window.matchMedia(PHONE_LAYOUT);
+    const width = window.matchMedia(PANEL_COVERS);
     const follow = () => {
       room.inert = width.matches;
       if (width.matches && !element.contains(document.activeElement))

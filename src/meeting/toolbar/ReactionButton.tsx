@@ -1,4 +1,5 @@
 import { REACTIONS, sendReaction, useCommand } from '@/meeting/commands';
+import { ReactionPicture } from '@/meeting/stage';
 import { ButtonBarItem } from '@/ui/control-bar';
 import { Menu, MenuItem } from '@/ui/menu';
 import { PopoverAnchor } from '@/ui/popover';
@@ -14,7 +15,7 @@ export function ReactionButton() {
       <Menu kind="signs">
         {REACTIONS.map(([name, sign]) => (
           <MenuItem key={name} textValue={name} aria-label={name} onAction={() => sendReaction.press(sign)}>
-            {sign}
+            <ReactionPicture sign={sign} />
           </MenuItem>
         ))}
       </Menu>

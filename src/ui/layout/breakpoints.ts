@@ -1,7 +1,10 @@
 import { SCREEN_LG_MIN, SCREEN_MD_MIN, SCREEN_NARROW_MAX, SCREEN_SM_MIN } from '@/core/constants';
 
-/** Up to this width the style sheets lay pages out for a phone: places at the thumb, a panel over the whole page. */
+/** Up to this width the style sheets lay pages out for a phone: places at the thumb. */
 export const PHONE_LAYOUT = '(max-width: 860px)';
+
+/** Up to this width the panel of a room covers it. */
+export const PANEL_COVERS = '(max-width: 640px)';
 
 type Breakpoint = 'xs' | 'sm' | 'md' | 'lg';
 

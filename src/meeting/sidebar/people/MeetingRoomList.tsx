@@ -3,6 +3,7 @@ import { useStore } from '@/core/dispatcher';
 import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 import { Card } from '@/ui/card/Card';
 import { SearchInput } from '@/ui/form/SearchInput';
+import { Icon } from '@/ui/icon/Icon';
 import { Text, useMessage } from '@/ui/text';
 import { ParticipantListStore } from './ParticipantListStore';
 import { PeopleList, useLines } from './PeopleList';
@@ -21,11 +22,22 @@ const isVisible = (one: ParticipantRecord) =>
     ? !one.isStreaming
     : one.isModerator || ParticipantStore.isCurrentModerator() || !ConferenceCall.isPresentationMode();
 
-/** Who is there, who was, and who should be. */
+/** Whoever is kept out can be let in again, and stays in sight. */
+const hasLeft = ({ isLeft, blocked }: ParticipantRecord) => isLeft && !blocked;
+
+/** Who is there, and who should be. Those who were are one line, until somebody wants to see them. */
 export function MeetingRoomList({ main, isScreeningRoom, isWebinar }: Props) {
   const say = useMessage();
   const [filter, setFilter] = useState('');
-  const lines = useLines(() => ParticipantListStore.getJoinedAndInvited(filter, main).filter(isVisible));
+  const [showsLeft, setShowsLeft] = useState(false);
+  const isShown = (one: ParticipantRecord) => isVisible(one) && (showsLeft || filter !== '' || !hasLeft(one));
+  const lines = useLines(() => ParticipantListStore.getJoinedAndInvited(filter, main).filter(isShown));
+  const leftCount = useStore(
+    ParticipantListStore,
+    () =>
+      ParticipantListStore.getJoinedAndInvited('', main).filter((one) => isVisible(one) && hasLeft(one))
+        .length,
+  );
   const count = useStore(
     ParticipantListStore,
     () => ParticipantListStore.getJoinedAndInvited(filter, main).length,
@@ -58,6 +70,17 @@ export function MeetingRoomList({ main, isScreeningRoom, isWebinar }: Props) {
         label={say('sidebar.panels.participant_list')}
         lines={lines}
       />
+      {leftCount > 0 && filter === '' && (
+        <button
+          type="button"
+          className="people__left"
+          aria-expanded={showsLeft}
+          onClick={() => setShowsLeft(!showsLeft)}
+        >
+          <Icon name={showsLeft ? 'chevron-down' : 'chevron-right'} size="small" />
+          <Text id="participant_list.left_count" values={{ count: leftCount }} />
+        </button>
+      )}
     </Card>
   );
 }

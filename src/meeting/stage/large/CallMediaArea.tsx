@@ -1,7 +1,6 @@
 import { AssetPath } from '@/core/platform';
 import type { ParticipantRecord } from '@/meeting/state';
 import { TilePicture } from '../tile/TilePicture';
-import { OwnShare } from './OwnShare';
 
 type Props = {
   participant: ParticipantRecord;
@@ -15,7 +14,6 @@ export function CallMediaArea({ participant, mirrorVideo }: Props) {
   const shown = video?.desktop ?? video?.camera;
   if (!shown?.track) return null;
   const isScreen = shown === video?.desktop;
-  if (isScreen && isCurrent) return <OwnShare participant={participant} video={shown} />;
   if (shown.track['media-share'] === 'audioOnly')
     return (
       <img

@@ -1,7 +1,10 @@
 import { useRef } from 'react';
 import { useStore } from '@/core/dispatcher';
+import { PhoneNumberDisplay } from '@/core/phone';
 import type { ParticipantRecord } from '@/meeting/state';
 import { classes } from '@/ui/classes';
+import { Icon } from '@/ui/icon/Icon';
+import { Text } from '@/ui/text';
 import { Tile } from '@/ui/tile/Tile';
 import { AudioLevelMeter } from '../tile/AudioLevelMeter';
 import { HandSign } from '../tile/HandSign';
@@ -63,6 +66,15 @@ export function StageParticipant({
         </>
       }
     >
+      {isSharing && !participant.pinned && (
+        <p className="stage-participant__by fs-exclude">
+          <Icon name="video-arrow-solid" size="small" />
+          <Text
+            id="stage.presents"
+            values={{ name: PhoneNumberDisplay.displayCallerIdByRole(participant, isCurrentModerator) }}
+          />
+        </p>
+      )}
       <UnreachableNote participant={participant} />
       {!isMuted && <AudioLevelMeter participantId={id} tile={tile} />}
       {reaction && <ReactionImage key={reaction.uuid} emoji={reaction.emoji} />}

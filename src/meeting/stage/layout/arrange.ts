@@ -70,12 +70,17 @@ export function arrange(wishes: Wishes): Arrangement {
   const own = ParticipantStore.getCurrent();
   if (own && wishes.invites && !wishes.isPresenting && !own.video?.desktop && isHostAlone())
     return { view: 'corner', participantIds: [own.id], tilesOnFullPage: 1, largeId: undefined };
-  if (wishes.viewType === InCallViewType.GALLERY) return gallery(wishes);
-  const docked = wishes.viewType === InCallViewType.TILES_LEFT ? 'left' : 'bottom';
-  const view: StageView = wishes.isNarrow ? 'stacked' : docked;
   const large = ParticipantSection.getLargeParticipant();
+  const isShowing = !wishes.isPresenting && Boolean(large?.video?.desktop);
+  // whoever shares something has it before them already, and looks at the others
+  const isOwnShare = isShowing && large?.isCurrent === true;
+  if (wishes.viewType === InCallViewType.GALLERY || isOwnShare) return gallery(wishes);
+  const docked = wishes.viewType === InCallViewType.TILES_LEFT ? 'left' : 'bottom';
+  // on a phone what is shown comes first, and the people have a row below it
+  const narrow = isShowing || wishes.isPresenting ? 'bottom' : 'stacked';
+  const view: StageView = wishes.isNarrow ? narrow : docked;
   // who shows something is seen beside it; who is large already isn't seen twice
-  const isSeenLarge = !wishes.isPresenting && !large?.video?.desktop;
+  const isSeenLarge = !wishes.isPresenting && !isShowing;
   const excludeId = isSeenLarge ? large?.id : undefined;
   const base = { view, largeId: wishes.isPresenting ? undefined : large?.id };
 

@@ -2,8 +2,7 @@ import { ElementId } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { FullScreenActions, FullScreenStore, SidebarActions, SidebarStore } from '@/meeting/state';
 import { Icon } from '@/ui/icon/Icon';
-import { Text, useMessage } from '@/ui/text';
-import { useToggleHint } from './useToggleHint';
+import { useMessage } from '@/ui/text';
 
 const docked = {
   icons: { hide: 'chevron-left', show: 'chevron-right' },
@@ -21,7 +20,6 @@ export function ParticipantsToggle({ dockLeft = false }: { dockLeft?: boolean })
   const say = useMessage();
   const isOpen = useStore(SidebarStore, SidebarStore.isLeftSidebarOpen);
   const isExpanded = useStore(FullScreenStore, FullScreenStore.isExpanded);
-  const hasHint = useToggleHint();
   const isShown = dockLeft ? isOpen : !isExpanded;
   const { icons, hide, show } = dockLeft ? docked : below;
   const label = say(isShown ? 'call_toolbar.hide_participants' : 'call_toolbar.show_participants');
@@ -37,14 +35,6 @@ export function ParticipantsToggle({ dockLeft = false }: { dockLeft?: boolean })
       >
         <Icon name={isShown ? icons.hide : icons.show} size="small" />
       </button>
-      {isShown && hasHint && (
-        <p className="tiles__hint" role="status">
-          <b>
-            <Text id="button_bar.participant_toggle_cta_title" />
-          </b>
-          <Text id="button_bar.participant_toggle_cta_description" />
-        </p>
-      )}
     </div>
   );
 }

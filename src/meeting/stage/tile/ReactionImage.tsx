@@ -1,10 +1,11 @@
+import { ReactionPicture } from './ReactionPicture';
 import './reaction.css';
 
-/** The sign itself, in the reader's own letters: no picture has to come from anywhere. */
+/** A sign that somebody gives, over their picture. */
 export function ReactionImage({ emoji }: { emoji: string }) {
   return (
     <span className="reaction" role="img" aria-label={emoji}>
-      {emoji}
+      <ReactionPicture sign={emoji} />
     </span>
   );
 }

@@ -63,8 +63,13 @@ export function LayoutPopover({ autoStageView, applyStageView, isViewingPresenta
       {view === GALLERY && (
         <>
           <MenuLine />
-          {!Platform.isMobileOrTablet() && <PageSizes />}
           <GalleryChoices />
+          {!Platform.isMobileOrTablet() && (
+            <>
+              <MenuLine />
+              <PageSizes />
+            </>
+          )}
         </>
       )}
     </Menu>
