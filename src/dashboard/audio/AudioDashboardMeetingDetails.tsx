@@ -61,7 +61,9 @@ export function AudioDashboardMeetingDetails() {
     Account.getPersonModeratorPin(),
   ]);
   const company = useStore(Organization, () => Organization.get('id'));
-  const hasHosts = useStore(Features, () => Features.enabled('FEATURE_FLAG_MULTIPLE_ACCESS_CODES'));
+  const hasCodes = useStore(Features, () => Features.enabled('FEATURE_FLAG_MULTIPLE_ACCESS_CODES'));
+  // the list of a company's hosts is its administrators'
+  const hasHosts = useStore(Account, Account.isAdmin) && hasCodes;
   return (
     <section className="audio-dashboard">
       <header className="line line--wrap">

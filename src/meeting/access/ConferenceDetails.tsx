@@ -18,7 +18,7 @@ import { AgendaText } from './AgendaText';
 import { ConferenceDetailsActions, ConferenceDetailsView } from './ConferenceDetailsView';
 import { ConnectInfoList } from './ConnectInfoList';
 import { CopyDetailsButton, MeetingLinkBox, productName } from './copy';
-import { DetailsButton, SummaryRow } from './DetailParts';
+import { DetailsLink, SummaryRow } from './DetailParts';
 import { DialInNumberPicker } from './DialInNumberPicker';
 import { PhoneControlsList } from './PhoneControlsList';
 
@@ -84,51 +84,16 @@ function Instructions({ unsupportedBrowser, hideAccount, onSignIn, onSignOut }: 
   const own = meeting?.participant;
   return (
     <>
-      {hasSignIn && !hideAccount && (
-        <AccountBox
-          name={current?.name ?? ''}
-          pictureUrl={current?.picture_url}
-          email={current?.person?.email}
-          hasDefaultName={current?.hasDefaultName ?? true}
-          onSignIn={onSignIn}
-          onSignOut={onSignOut}
+      {!unsupportedBrowser && <MeetingLinkBox url={url ?? ''} primaryId={primaryId} />}
+      {!unsupportedBrowser && (
+        <ConnectInfoList
+          accessCode={own?.conference_code}
+          moderatorPin={own?.pin}
+          isSecured={isSecured}
+          securityCode={own?.security_code}
+          dialInInstructions={hasDialIn}
         />
       )}
-      {!unsupportedBrowser && <MeetingLinkBox url={url ?? ''} primaryId={primaryId} />}
-      <div className="conference-details__ways">
-        {!unsupportedBrowser && (
-          <ConnectInfoList
-            accessCode={own?.conference_code}
-            moderatorPin={own?.pin}
-            isSecured={isSecured}
-            securityCode={own?.security_code}
-            dialInInstructions={hasDialIn}
-          />
-        )}
-        <div className="conference-details__buttons">
-          {!unsupportedBrowser && <CopyInvitation />}
-          <DetailsButton
-            id="supportLink"
-            icon="support"
-            messageId="conference_details.body.support"
-            onClick={() => void RequestHelper.openWindow(Paths.SUPPORT, '_blank', 'noopener')}
-          />
-          {hasDialIn && !isEndToEnd && (
-            <>
-              <DetailsButton
-                icon="phone"
-                messageId="conference_details.body.dial_in_numbers"
-                onClick={ConferenceDetailsActions.viewDialInNumbers}
-              />
-              <DetailsButton
-                icon="keyboard"
-                messageId="conference_details.body.conference_controls"
-                onClick={ConferenceDetailsActions.viewConferenceControls}
-              />
-            </>
-          )}
-        </div>
-      </div>
       <dl>
         <SummaryRow nameId="schedule.summary.subject">{meeting?.subject}</SummaryRow>
         {meeting?.agenda && (
@@ -140,6 +105,36 @@ function Instructions({ unsupportedBrowser, hideAccount, onSignIn, onSignOut }: 
           <Encryption isEndToEnd={isEndToEnd} />
         </SummaryRow>
       </dl>
+      <div className="conference-details__more">
+        {!unsupportedBrowser && <CopyInvitation />}
+        {hasDialIn && !isEndToEnd && (
+          <>
+            <DetailsLink
+              messageId="conference_details.body.dial_in_numbers"
+              onClick={ConferenceDetailsActions.viewDialInNumbers}
+            />
+            <DetailsLink
+              messageId="conference_details.body.conference_controls"
+              onClick={ConferenceDetailsActions.viewConferenceControls}
+            />
+          </>
+        )}
+        <DetailsLink
+          id="supportLink"
+          messageId="conference_details.body.support"
+          onClick={() => void RequestHelper.openWindow(Paths.SUPPORT, '_blank', 'noopener')}
+        />
+      </div>
+      {hasSignIn && !hideAccount && (
+        <AccountBox
+          name={current?.name ?? ''}
+          pictureUrl={current?.picture_url}
+          email={current?.person?.email}
+          hasDefaultName={current?.hasDefaultName ?? true}
+          onSignIn={onSignIn}
+          onSignOut={onSignOut}
+        />
+      )}
     </>
   );
 }

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
 import type { MessageId } from '@/locales';
-import { Button } from '@/ui/button/Button';
 import { classes } from '@/ui/classes';
-import type { IconName } from '@/ui/icon/Icon';
+import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
 import './conference-details.css';
 
@@ -28,16 +27,11 @@ export const SummaryRow = ({ nameId, children }: { nameId: MessageId; children: 
   </div>
 );
 
-type ButtonProps = {
-  id?: string;
-  icon?: IconName;
-  messageId: MessageId;
-  className?: string;
-  onClick?: () => void;
-};
+type LinkProps = { id?: string; messageId: MessageId; onClick: () => void };
 
-export const DetailsButton = ({ messageId, ...rest }: ButtonProps) => (
-  <Button look="tertiary" {...rest}>
+/** What else there is to know. */
+export const DetailsLink = ({ messageId, ...rest }: LinkProps) => (
+  <Link {...rest}>
     <Text id={messageId} />
-  </Button>
+  </Link>
 );

@@ -7,6 +7,6 @@ const { hideConferenceDetails: hide, showConfirmSignIn, showConfirmSignOut } = I
 /** How others get into this meeting, and as whom the viewer is in it. */
 export const ConferenceDetailsModal = () => (
   <Modal size="small" onClose={hide}>
-    <ConferenceDetails onClose={hide} onSignIn={showConfirmSignIn} onSignOut={showConfirmSignOut} />
+    <ConferenceDetails onSignIn={showConfirmSignIn} onSignOut={showConfirmSignOut} />
   </Modal>
 );

@@ -8,6 +8,7 @@ import { Account } from '@/session/account';
 import { Button, buttonClasses } from '@/ui/button/Button';
 import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
+import './post-call.css';
 
 type Props = {
   /** Others are still in the meeting. */
@@ -55,7 +56,11 @@ export function PostCallPage({ isActiveCall }: Props) {
         )}
         {home}
       </div>
-      {guid && !isRemoved && <CallFeedbackForm guid={guid} />}
+      {guid && !isRemoved && (
+        <div className="post-call__feedback">
+          <CallFeedbackForm guid={guid} />
+        </div>
+      )}
     </DoorPage>
   );
 }
