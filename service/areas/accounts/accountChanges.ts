@@ -8,6 +8,7 @@ import {
   TimeDisplay,
 } from '../../../src/core/constants';
 import {
+  plainLine,
   validateEmail,
   validateName,
   validatePasscode,
@@ -79,7 +80,13 @@ export const AccountChanges = z
     account_credentials: z.object({ username: z.string() }),
     person: z
       .object({
-        name: rule(validateName, 'The name is empty, too long or holds signs that names don’t have.'),
+        name: z
+          .string()
+          .transform(plainLine)
+          .refine(
+            (name) => !validateName(name),
+            'The name is empty, too long or holds signs that names don’t have.',
+          ),
         email: rule(validateEmail, 'The email address is invalid.'),
         public_email_address: rule(
           (value) => value && validateEmail(value),

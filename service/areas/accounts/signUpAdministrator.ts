@@ -1,6 +1,6 @@
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
-import { validateEmail, validateName } from '../../../src/core/validation';
+import { plainLine, validateEmail, validateName } from '../../../src/core/validation';
 import type { Service } from '../../ground/service';
 import { type Account, newAccount } from './Account';
 import { newAccessCode, newModeratorPin } from './accessCodes';
@@ -9,7 +9,7 @@ import { Password } from './passwords';
 export const NewPerson = z.object({
   name: z
     .string()
-    .trim()
+    .transform(plainLine)
     .refine((name) => !validateName(name), 'The name is invalid.'),
   email: z
     .string()

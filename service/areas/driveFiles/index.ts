@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import mime from 'mime';
 import { z } from 'zod';
+import { plainLine } from '../../../src/core/validation';
 import { DriveFileType, TRASH_DELETE_ALL } from '../../../src/drive/DriveFile';
 import { defineArea } from '../../ground/area';
 import { paged } from '../../ground/paged';
@@ -24,7 +25,7 @@ const MOST_BYTES_OF_GUESTS = 50 * MOST_BYTES;
 
 const NewFiles = z.object({
   files: z
-    .array(z.object({ filename: z.string().trim().min(1).max(255) }))
+    .array(z.object({ filename: z.string().max(255).transform(plainLine).pipe(z.string().min(1)) }))
     .min(1)
     .max(50),
   content_library: z.boolean().default(false),

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { ConferenceMode, WaitingRoomStatus } from '../../../src/core/constants/meetings';
+import { plainLine } from '../../../src/core/validation';
 import { isScreened } from '../../../src/meeting/state/participants/isScreened';
 import { Extensions } from '../../ground/Extensions';
 import { Refusal } from '../../ground/Refusal';
@@ -41,10 +42,8 @@ export interface Command {
 const Name = z.object({
   name: z
     .string()
-    .trim()
-    .min(1)
-    .refine((name) => !/^Guest \d/.test(name))
-    .transform((name) => name.slice(0, 100)),
+    .transform((name) => plainLine(plainLine(name).slice(0, 100)))
+    .refine((name) => name !== '' && !/^Guest \d/.test(name)),
 });
 const Joining = z.object({ audio: z.boolean().default(false), muted: z.boolean().default(true) });
 const Answers = z.object({

@@ -187,3 +187,16 @@ test('whoever has to be silent can’t speak through the sound of a screen eithe
   await hanna.say('add_moderator', { participant_id: guest1.self.id });
   await (await guest1.media()).join(`c${guest1.self.id}`);
 });
+
+test('everybody has a name that others can read, and shows who they are with it', async () => {
+  const meeting = plan();
+  const one = await guest(meeting);
+  const named = async (name: string) => {
+    await one.say('update_name', { name });
+    return one.self.name;
+  };
+  expect(await named('\u200b\u3164')).toBe('Guest 1');
+  expect(await named('\u200bGuest 7')).toBe('Guest 1');
+  expect(await named(`${'x'.repeat(99)}👍`)).toBe('x'.repeat(99));
+  expect(await named(' Zoë \u202e')).toBe('Zoë');
+});

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { ChatMode } from '../../../src/core/constants/chats';
 import { AdditionalSecurityType, ConferenceMode } from '../../../src/core/constants/meetings';
 import { RecordType } from '../../../src/core/constants/recordings';
-import { validateSecurity, validateWebsiteURL } from '../../../src/core/validation';
+import { plainLine, validateSecurity, validateWebsiteURL } from '../../../src/core/validation';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
@@ -75,7 +75,7 @@ const ids = (most: number) => z.array(z.coerce.number().int()).max(most).default
 export const ScheduleRequest = z.object({
   one_time_access_code: z.string().nullish(),
   conference: z.object({
-    subject: z.string().trim().min(1).max(338),
+    subject: z.string().max(338).transform(plainLine).pipe(z.string().min(1)),
     agenda: z.string().max(20_000).default(''),
     show_id: z.number().nullish(),
     start_time: z.iso.datetime(),

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { plainLine } from '../../../src/core/validation';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { newAccessCode } from '../accounts/accessCodes';
@@ -9,7 +10,7 @@ export const StartRequest = z.object({
   /** The chat room whose people meet. */
   chat_room_id: z.coerce.number().nullish(),
   conference: z.object({
-    subject: z.string().trim().max(338).default(''),
+    subject: z.string().max(338).transform(plainLine).default(''),
     conference_call_settings: z.object({ reservationless: z.literal('true') }),
   }),
 });

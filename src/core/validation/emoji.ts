@@ -12,9 +12,9 @@ export const replaceEmoji = (text: string, replacement: string): string =>
 
 export const hasOnlyEmojis = (text: string): boolean => ONLY.test(text);
 
-/** The emoji of a chat reaction, which is written as "+" and the emoji alone. */
+/** The emoji of a chat reaction, which is written as "+" and the emoji alone. A flag consists of two. */
 export function getReactionEmoji(text: string): string | undefined {
   if (!text.startsWith('+')) return undefined;
   const rest = text.slice(1);
-  return /^(?:\p{Emoji_Presentation}+|\p{Emoji}\uFE0F)$/u.test(rest) ? rest : undefined;
+  return /^(?:\p{Emoji_Presentation}{1,2}|\p{Emoji}\uFE0F)$/u.test(rest) ? rest : undefined;
 }

@@ -6,5 +6,6 @@ export { linkAddress } from './linkAddress';
 export { validateCompanyName, validateName, validateUsername } from './name';
 export { sanitizePin, validatePasscode } from './passcode';
 export { PASSWORD_RULES, validatePassword } from './password';
+export { plainLine } from './plainLine';
 export { type SecuritySettings, validateSecurity } from './security';
 export { validateWebsiteURL } from './websiteUrl';

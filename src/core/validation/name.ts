@@ -1,11 +1,12 @@
 import type { MessageId } from '@/locales';
 import { hasEmoji } from './emoji';
+import { plainLine } from './plainLine';
 
 const MAX_LENGTH = 320;
 
 export function validateName(name: string | null | undefined, company = false): MessageId | undefined {
   const subject = company ? 'company' : 'users';
-  if (!name?.trim()) return `validations.${subject}.name_blank`;
+  if (!name || !plainLine(name)) return `validations.${subject}.name_blank`;
   if (name.length > MAX_LENGTH) return `validations.${subject}.name_too_long`;
   if (/[<>]/.test(name) || hasEmoji(name)) return `validations.${subject}.name_special_characters`;
   return undefined;

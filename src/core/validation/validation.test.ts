@@ -4,6 +4,7 @@ import {
   hasOnlyEmojis,
   isValidEmail,
   linkAddress,
+  plainLine,
   replaceEmoji,
   sanitizePin,
   validateCompanyName,
@@ -31,6 +32,7 @@ describe('what people enter', () => {
     ['a long name', validateName('a'.repeat(321)), 'validations.users.name_too_long'],
     ['a name of blanks', validateName('   '), 'validations.users.name_blank'],
     ['a heart in a name', validateName('Ada ❤️'), 'validations.users.name_special_characters'],
+    ['a name that nobody sees', validateName('\u200b\u3164'), 'validations.users.name_blank'],
     ['digits in a name', validateName('Room 12 #3'), none],
     ['markup', validateCompanyName('<b>'), 'validations.company.name_special_characters'],
     ['a username', validateUsername('ada.l_9~+-'), none],
@@ -130,4 +132,16 @@ describe('what people enter', () => {
       none,
     ]);
   });
+});
+
+describe('names that others see', () => {
+  it.each([
+    ['a name as it is', ' Zoë  Nguyễn-O’Neil 👩‍🚀 ', 'Zoë  Nguyễn-O’Neil 👩‍🚀'],
+    ['joined letters', 'می\u200cخواهم', 'می\u200cخواهم'],
+    ['a turned ending', 'photo\u202egnp.exe', 'photognp.exe'],
+    ['several lines', 'a\nb\u0000', 'a b'],
+    ['nothing to see', '\u2800\u200d\u3164', ''],
+    ['half an emoji', 'x\ud83d', 'x'],
+    ['a tower of accents', `z${'\u0301'.repeat(99)}`, `z${'\u0301'.repeat(4)}`],
+  ])('%s', (_, text, line) => expect(plainLine(text)).toBe(line));
 });

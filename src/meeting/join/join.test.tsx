@@ -12,6 +12,7 @@ import { openMeeting, person, receive, update } from '@/meeting/state/testMeetin
 import { applyMicrophone, instantChoice, readArrival } from './arrival';
 import type { JoinChoice } from './JoinChoice';
 import { joinViewOf, readAdmission, type Situation } from './joinView';
+import { presenceBeforeReload, useKeptPresence } from './presence';
 import { useCallStart } from './useCallStart';
 import { useRoomFull } from './useRoomFull';
 
@@ -186,4 +187,13 @@ test('whoever was muted in the room before comes in muted, asked for a join page
     applyMicrophone(readArrival());
     expect([skipJoin, AudioInputStore.joinWithMic()]).toEqual([skipJoin, false]);
   }
+});
+
+test('what was switched off on the device page is off when it is loaded anew', () => {
+  openMeeting();
+  receive(person(1));
+  renderHook(() => useKeptPresence(undefined, true));
+  expect(presenceBeforeReload()).toBe(undefined);
+  act(() => dispatch({ type: 'SET_JOIN_WITH_CAMERA', joinWithCamera: false, persist: false }));
+  expect(presenceBeforeReload()).toMatchObject({ cameraOn: false });
 });

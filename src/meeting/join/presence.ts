@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { SessionKeys } from '@/core/constants';
 import { Platform } from '@/core/platform';
-import { AudioInputStore } from '@/media';
+import { AudioInputStore, VideoInputStore } from '@/media';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import type { JoinChoice } from './JoinChoice';
 
@@ -51,7 +51,6 @@ export function useKeptPresence(choice: JoinChoice | undefined, isInside: boolea
     };
   }, []);
   useEffect(() => {
-    if (!choice || !isInside) return;
     const meeting = ConferenceCall.get('id');
     let last = '';
     const keep = (presence: Presence) => {
@@ -59,6 +58,21 @@ export function useKeptPresence(choice: JoinChoice | undefined, isInside: boolea
       if (text !== last) Platform.setSessionValue(SessionKeys.PRESENCE, text);
       last = text;
     };
+    if (!choice) {
+      // what is switched off on the device page stays so too
+      const keepWishes = () => {
+        if (!isClosing.current)
+          keep({ cameraOn: VideoInputStore.joinWithCamera(), isMuted: !AudioInputStore.joinWithMic() });
+      };
+      const ends = [
+        AudioInputStore.listen('CHANGE', keepWishes),
+        VideoInputStore.listen('CHANGE', keepWishes),
+      ];
+      return () => {
+        for (const end of ends) end();
+      };
+    }
+    if (!isInside) return undefined;
     // until the service has heard of the join, the choice is all that is known
     keep({
       isOnCall: choice.connectAudio,

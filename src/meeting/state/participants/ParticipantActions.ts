@@ -3,6 +3,7 @@ import { type Action, type ActionType, type AnyAction, Dispatcher, dispatch } fr
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
+import { plainLine } from '@/core/validation';
 import { MediaActions, VideoActions } from '@/media';
 import { Toasts } from '@/ui/toast';
 import { ConferenceCallActions, type DialOutTarget, type GuestInvite } from '../conference';
@@ -43,8 +44,9 @@ export const ParticipantActions = {
   ...ParticipantAPI,
 
   updateName(name: string | null | undefined): void {
-    if (!name?.trim()) dispatch({ type: 'UPDATE_NAME_ERROR', error: 'login_modal.body.no_name' });
-    else if (isDefaultName(name))
+    const seen = plainLine(name ?? '');
+    if (!name || !seen) dispatch({ type: 'UPDATE_NAME_ERROR', error: 'login_modal.body.no_name' });
+    else if (isDefaultName(seen))
       dispatch({ type: 'UPDATE_NAME_ERROR', error: 'login_modal.body.reserved_name' });
     else ParticipantAPI.updateName(name);
   },
