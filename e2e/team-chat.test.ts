@@ -110,3 +110,55 @@ test('a meeting starts from a room, and whoever is called comes in', async ({ ne
   await call.getByRole('button', { name: 'End for all' }).click();
   await expect(words(marta)).toContainText('has ended');
 });
+
+test('news reach whoever looks elsewhere, and lead there without ending a meeting', async ({ newPerson }) => {
+  const [hanna, marta] = [await newPerson(HANNA), await newPerson(MARTA)];
+  await marta.context().grantPermissions(['notifications']);
+  await marta.addInitScript(() => {
+    const shown: Notification[] = [];
+    const Real = Notification;
+    class Watched extends Real {
+      constructor(title: string, options?: NotificationOptions) {
+        super(title, options);
+        shown.push(this);
+      }
+    }
+    Object.assign(window, { Notification: Watched, shown });
+  });
+  const notices = () =>
+    marta.evaluate(() =>
+      (window as never as { shown: Notification[] }).shown.map(({ title, body }) => [title, body]),
+    );
+  await marta.goto('/conf/chat/room/general');
+  await expect(words(marta)).toContainText('The new studio');
+  await hanna.goto('/conf/chat/room/general');
+  await write(hanna, 'you are reading this');
+  await expect(words(marta)).toContainText('you are reading this');
+  await room(hanna, /Marta/).click();
+  await write(hanna, 'a word with you');
+  await expect.poll(notices).toEqual([['Hanna Berg', 'a word with you']]);
+  await marta.evaluate(() =>
+    (window as never as { shown: Notification[] }).shown[0]!.onclick?.(new Event('click')),
+  );
+  await expect(marta.getByRole('heading', { name: 'Hanna Berg' })).toBeVisible();
+
+  // Pushed by the browser's own service, the same comes to a window in which only a meeting is.
+  const cdp = await marta.context().newCDPSession(marta);
+  const registered = new Promise<string>((resolve) =>
+    cdp.on('ServiceWorker.workerRegistrationUpdated', ({ registrations: [first] }) => {
+      if (first) resolve(first.registrationId);
+    }),
+  );
+  await cdp.send('ServiceWorker.enable');
+  const registrationId = await registered;
+  await marta.goto('/conf/call/4829153301?skipJoin=true&mute=camera');
+  const data = JSON.stringify({ title: 'Hanna Berg', body: 'still there?', tag: 'chat message 1' });
+  const { origin } = new URL(marta.url());
+  await cdp.send('ServiceWorker.deliverPushMessage', { origin, registrationId, data });
+  const pushed = () =>
+    marta.evaluate(async () => {
+      const worker = await navigator.serviceWorker.ready;
+      return (await worker.getNotifications()).map(({ title, body }) => [title, body]);
+    });
+  await expect.poll(pushed).toContainEqual(['Hanna Berg', 'still there?']);
+});

@@ -1,6 +1,16 @@
 import { ResourceSlice } from '@/core/slices';
 import type { ChatParticipant } from './ChatRoom';
 
-export const chatParticipants = new ResourceSlice<ChatParticipant>('chatParticipants', {
-  path: '/chat_participants',
-});
+/** The colleagues, by name: so they are looked for. */
+class ChatParticipants extends ResourceSlice<ChatParticipant> {
+  constructor() {
+    super('chatParticipants', { path: '/chat_participants' });
+  }
+
+  override getSortFunction(): (a: ChatParticipant, b: ChatParticipant) => number {
+    const { compare } = new Intl.Collator();
+    return (a, b) => compare(a.name, b.name);
+  }
+}
+
+export const chatParticipants = new ChatParticipants();

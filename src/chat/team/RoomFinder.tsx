@@ -13,9 +13,13 @@ import { type Place, placesOf, rank } from './findPlaces';
 import { startConversation } from './pane/NewConversation';
 import { recentRooms } from './recentRooms';
 import { openRoom } from './roomAddress';
+import { keepTyped, takeTyped } from './typedAhead';
 
 export const FINDER_KEYS = Platform.isOnMac() ? '⌘K' : 'Ctrl K';
-export const openFinder = () => ModalActions.show(<RoomFinder />);
+export function openFinder(): void {
+  keepTyped();
+  ModalActions.show(<RoomFinder />);
+}
 
 /** Opens it from wherever somebody is on the page, unless a dialog asks them for something else. */
 export function useFinderKey(isThere: boolean): void {
@@ -56,6 +60,7 @@ export function RoomFinder() {
   const people = useShallowEqualSelector(allColleagues);
   const places = useMemo(() => placesOf(rooms, people, ownId), [rooms, people, ownId]);
   const [typed, setTyped] = useState('');
+  const [isDone, setDone] = useState(false);
   const [at, setAt] = useState(0);
   const [hasFailed, setFailed] = useState(false);
   const found = useMemo(
@@ -68,6 +73,16 @@ export function RoomFinder() {
     else if (accountId !== undefined && !(await startConversation([accountId]))) return setFailed(true);
     ModalActions.hide();
   };
+  useEffect(() => {
+    const ahead = takeTyped();
+    setTyped(ahead.words);
+    setDone(ahead.isDone);
+  }, []);
+  const [first] = found;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it leads on once, with the words that were typed
+  useEffect(() => {
+    if (isDone && first) void open(first);
+  }, [isDone]);
   const press = (event: KeyboardEvent) => {
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     const chosen = found[at];

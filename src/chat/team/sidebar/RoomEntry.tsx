@@ -1,8 +1,6 @@
 import { memo, useEffect, useRef } from 'react';
-import { Link } from 'react-router';
 import { ChatRoomType } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
-import { DashboardActions } from '@/dashboard/state';
 import { Badge } from '@/ui/badge/Badge';
 import { classes } from '@/ui/classes';
 import { Icon } from '@/ui/icon/Icon';
@@ -11,7 +9,7 @@ import { UnreadMessages } from '../../messages/UnreadMessages';
 import type { ChatRoom } from '../../rooms/ChatRoom';
 import { chatRooms } from '../../rooms/chatRooms';
 import { faceOf, usePresence } from '../colleagues';
-import { roomAddress } from '../roomAddress';
+import { openRoom, roomAddress } from '../roomAddress';
 import { PresenceAvatar } from './PresenceAvatar';
 
 function Paused({ accountId }: { accountId: number | undefined }) {
@@ -34,12 +32,18 @@ export const RoomEntry = memo(function RoomEntry({ room, ownId, isSelected }: Pr
   const isConversation = room_type === ChatRoomType.PRIVATE_CHAT;
   return (
     <li>
-      <Link
+      {/* The router's own links are all drawn again wherever one goes. */}
+      <a
         ref={entry}
-        to={roomAddress(room)}
+        href={roomAddress(room)}
         className={classes('rooms__item', unread > 0 && 'rooms__item--new')}
         aria-current={isSelected || undefined}
-        onClick={() => DashboardActions.toggleSidebar(false)}
+        onClick={(event) => {
+          // Another window or tab is the browser's business.
+          if (event.metaKey || event.ctrlKey || event.shiftKey || event.altKey) return;
+          event.preventDefault();
+          openRoom(room);
+        }}
       >
         {isConversation ? (
           <PresenceAvatar accounts={accounts} />
@@ -55,7 +59,7 @@ export const RoomEntry = memo(function RoomEntry({ room, ownId, isSelected }: Pr
             {unread}
           </Badge>
         )}
-      </Link>
+      </a>
     </li>
   );
 });

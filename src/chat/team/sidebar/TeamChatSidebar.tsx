@@ -1,4 +1,4 @@
-import { memo, useMemo } from 'react';
+import { memo, startTransition, useEffect, useMemo, useState } from 'react';
 import { ChatRoomType } from '@/core/constants';
 import { Platform } from '@/core/platform';
 import { useShallowEqualSelector } from '@/core/slices';
@@ -15,6 +15,7 @@ import { RoomEntry } from './RoomEntry';
 import { SidebarPanel } from './SidebarPanel';
 
 const channels = chatRooms.getChannels();
+const FIRST = 30;
 
 type ListProps = { rooms: readonly ChatRoom[]; ownId: number | undefined; selectedId: number | undefined };
 
@@ -27,9 +28,14 @@ function RoomList({ rooms, ownId, selectedId }: ListProps) {
       ),
     [rooms, ownId],
   );
+  /** What fills the window comes at once, and the rest when nobody waits for it. */
+  const [isWhole, setWhole] = useState(own.length <= FIRST);
+  useEffect(() => {
+    if (!isWhole) startTransition(() => setWhole(true));
+  }, [isWhole]);
   return (
     <ul>
-      {own.map((room) => (
+      {(isWhole ? own : own.slice(0, FIRST)).map((room) => (
         <RoomEntry key={room.id} room={room} ownId={ownId} isSelected={room.id === selectedId} />
       ))}
     </ul>
@@ -68,7 +74,7 @@ export const TeamChatSidebar = memo(function TeamChatSidebar({
             !isAlone && (
               <button
                 type="button"
-                className="rooms__find on-desk"
+                className="rooms__find"
                 aria-keyshortcuts="Control+K Meta+K"
                 title={say('dashboard.chat.finder.title')}
                 onClick={openFinder}
