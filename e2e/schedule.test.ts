@@ -36,6 +36,9 @@ test('somebody plans a series, and the guests get a proper invitation', async ({
 
   await next.click();
   await expect(page.getByText('Ada Blom').first()).toBeVisible();
+  await page.goBack();
+  await expect(title).toHaveValue('Prices for <Brightwater>');
+  await page.goForward();
   await next.click();
   await axe(page);
   await button(page, 'Schedule').click();
@@ -55,4 +58,29 @@ test('somebody plans a series, and the guests get a proper invitation', async ({
   expect(file.suggestedFilename()).toBe('invitation.ics');
   await mail.getByRole('link', { name: /conf\/call/ }).click();
   await expect(mailbox).toHaveURL(/\/conf\/call\/\d{10}/);
+});
+
+test('the organizer changes a planned meeting, and chooses who hears of it', async ({ page }) => {
+  await signIn(page, 'hanna@northlight.example');
+  const list = await page.request.get('/conf/upcoming_conferences?month=0');
+  const next = (await page.request.get('/conf/upcoming_conferences?month=1')).json();
+  const meetings = [...(await list.json()), ...(await next)] as { id: number; subject: string }[];
+  const planned = meetings.find(({ subject }) => subject === 'Portrait series with Harbour Clinic');
+  await page.goto(`/conf/conferences/schedule?id=${planned?.id}`);
+  await expect(page.getByLabel('Title')).toHaveValue('Portrait series with Harbour Clinic');
+  const go = button(page, 'Next').last();
+  await go.click();
+  await page
+    .getByRole('button', { name: /^Remove/ })
+    .first()
+    .click();
+  await go.click();
+  await button(page, 'Schedule').click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByText('Send updates only to added or deleted attendees.').click();
+  await dialog.getByRole('button', { name: 'Schedule' }).click();
+  await expect(page.getByRole('heading', { name: /has been changed/ })).toBeVisible();
+  await page.goto('/mailbox');
+  await expect(mailTo(page, /is cancelled/)).toHaveCount(1);
+  await expect(mailTo(page, /has changed/)).toHaveCount(0);
 });

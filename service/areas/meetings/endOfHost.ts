@@ -23,7 +23,8 @@ export function endWithHost(service: Service): void {
 
   accountEnds.of(service).add((host) => {
     for (const meeting of data.meetings) {
-      if (meeting.organizer_id === host.id && !isOver(meeting)) cancel(meeting, host);
+      const isOfSeries = meeting.series_id !== undefined && !meeting.started_at;
+      if (meeting.organizer_id === host.id && !isOver(meeting) && !isOfSeries) cancel(meeting, host);
       const own = meeting.participants.find(({ account_id }) => account_id === host.id);
       if (own) Object.assign(own, { email: null, phone_number: null });
       if (own) touch(meeting);

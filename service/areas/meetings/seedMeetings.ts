@@ -1,7 +1,7 @@
 import type { Data } from '../../ground/area';
 import type { Account } from '../accounts/Account';
 import type { Plan as PlanOfMeeting } from '../scheduling/Series';
-import { seedPlan } from '../scheduling/seedSeries';
+import { usualPlan } from '../scheduling/usualPlan';
 import { type Meeting, newMeeting } from './Meeting';
 import { newParticipant } from './Participant';
 
@@ -186,7 +186,7 @@ export function seedMeetings({ accounts }: Data): Meeting[] {
           ...people.map((account, place) => invited(account, 620 + 20 * index + place, account === owner)),
           ...registrants.map((answers, place) => registered(answers, 625 + 20 * index + place)),
         ],
-        plan: seedPlan(owner, 601 + index, planned),
+        plan: usualPlan(owner, 601 + index, planned),
         ...more,
       });
     },

@@ -1,6 +1,6 @@
 import type { Data } from '../../ground/area';
 import type { Account } from '../accounts/Account';
-import { seedPlan } from '../scheduling/seedSeries';
+import { usualPlan } from '../scheduling/usualPlan';
 import { type Meeting, newMeeting } from './Meeting';
 import { newParticipant } from './Participant';
 import { type Attendance, attendancesOf, type PastMeeting } from './PastMeeting';
@@ -150,7 +150,7 @@ function pastMeetings({ accounts }: Data): Meeting[] {
       end_time: end!,
       started_at: start!,
       ended_at: end!,
-      plan: seedPlan(owner, FIRST_MEETING + index),
+      plan: usualPlan(owner, FIRST_MEETING + index),
       participants: people.map((account, place) =>
         came(
           account,

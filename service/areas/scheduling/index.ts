@@ -3,6 +3,7 @@ import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
 import { newAccessCode } from '../accounts/accessCodes';
+import { accountEnds } from '../accounts/accountEnds';
 import { findAccount, signedIn } from '../accounts/rights';
 import { roomChanges } from '../accounts/roomChanges';
 import { plannedDocuments } from '../meetings/entrance';
@@ -10,11 +11,12 @@ import { meetingById } from '../meetings/findMeeting';
 import { scheduledDocument, scheduledParticipants } from './document';
 import { sendReminders } from './invitations';
 import { followRoom } from './ownRoom';
-import { changePlanned, changeSeries, extendSeries, isPlanned, planMeeting } from './planning';
+import { cancelPlanned, changePlanned, changeSeries, extendSeries, isPlanned, planMeeting } from './planning';
 import { codeToken, ScheduleRequest } from './request';
 import { type Series, seriesOf } from './Series';
 import { seedSeries } from './seedSeries';
 import { StartRequest, startMeeting } from './startNow';
+import { usualPlan } from './usualPlan';
 
 type ById = { Querystring: { id?: string; include_call_schedule?: string } };
 
@@ -30,8 +32,10 @@ function ownPlan(service: Service, session: Session, id: unknown) {
     ? (data.meetings.find(({ series_id, ended_at }) => series_id === whole.id && ended_at === null) ??
       data.meetings.findLast(({ series_id }) => series_id === whole.id))
     : meetingById(service, id);
-  if (!isPlanned(held) || held.organizer_id !== account.id) return undefined;
-  return { account, meeting: held, whole };
+  if (held?.organizer_id !== account.id) return undefined;
+  // What began without a plan can be copied, too.
+  if (!isPlanned(held)) held.plan = usualPlan(account, held.id, { own_room: held.personal });
+  return isPlanned(held) ? { account, meeting: held, whole } : undefined;
 }
 
 function ownPlanOrRefusal(service: Service, session: Session, id: unknown) {
@@ -85,6 +89,14 @@ export default defineArea({
         ? changeSeries(service, account, whole, request)
         : changePlanned(service, account, held, request);
       return { ...scheduledDocument(service, meeting, seriesOf(data, meeting)), updates_sent: updatesSent };
+    });
+
+    // One mail for the whole series; single meetings end with their host by themselves.
+    accountEnds.of(service).add(({ id }) => {
+      for (const series of data.series.filter(({ organizer_id }) => organizer_id === id))
+        cancelPlanned(service, series);
+      for (const series of data.series)
+        series.guests = series.guests.filter(({ account_id }) => account_id !== id);
     });
 
     const extend = () => {

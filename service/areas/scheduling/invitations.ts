@@ -85,9 +85,9 @@ export type Occasion = 'invitation' | 'change' | 'cancellation' | 'reminder';
 
 const subjects: Record<Occasion, (organizer: string, subject: string) => string> = {
   invitation: (organizer, subject) => `${organizer} invites you to "${subject}"`,
-  change: (_, subject) => `Changed: "${subject}"`,
-  cancellation: (_, subject) => `Cancelled: "${subject}"`,
-  reminder: (_, subject) => `Soon: "${subject}"`,
+  change: (_, subject) => `"${subject}" has changed`,
+  cancellation: (_, subject) => `"${subject}" is cancelled`,
+  reminder: (_, subject) => `"${subject}" begins soon`,
 };
 const openings: Record<Occasion, (organizer: string, subject: string) => string> = {
   invitation: (organizer, subject) => `${organizer} invites you to the meeting "${subject}".`,

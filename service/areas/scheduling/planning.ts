@@ -181,13 +181,15 @@ interface Change {
 
 /** Who was on the list and isn't any more, who stays, and who comes new. */
 function changeOf(
-  held: readonly (Mailed & { contact_id?: number })[],
+  held: readonly (Mailed & { contact_id?: number; person_id?: number | undefined })[],
   wanted: Guest[],
   request: ScheduleRequest,
 ): Change {
-  const gone = new Set(request.remove_people);
-  const known = new Set(held.map(({ contact_id }) => contact_id));
-  const removed = held.filter(({ contact_id }) => contact_id !== undefined && gone.has(contact_id));
+  const gone = new Set<number | undefined>(request.remove_people);
+  // Colleagues have the same id everywhere.
+  const idOf = ({ contact_id, person_id }: (typeof held)[number]) => contact_id ?? person_id;
+  const known = new Set(held.map(idOf));
+  const removed = held.filter((one) => gone.has(idOf(one)));
   return {
     added: wanted.filter(({ contact_id }) => !known.has(contact_id)),
     removed,
@@ -225,10 +227,9 @@ export function changePlanned(
     ...change.added.map((guest) => invited(service, guest)),
   ];
   for (const one of meeting.participants)
-    if (one.role !== 'organizer' && one.contact_id !== undefined)
-      one.role = roles.get(one.contact_id) ?? one.role;
+    if (one.role !== 'organizer') one.role = roles.get(one.contact_id ?? one.person_id) ?? one.role;
   if (request.schedule.type === 'recurring' && meeting.series_id === undefined) {
-    const people = meeting.participants.filter(isGuest).flatMap(asGuest);
+    const people = meeting.participants.filter(isGuest).map(asGuest);
     const series = newSeries(service, account, request, planned, people);
     // The meeting itself becomes the first one.
     Object.assign(meeting, { series_id: series.id, series_start: meeting.start_time });
@@ -243,18 +244,15 @@ export function changePlanned(
   return { meeting, updatesSent: change.tellsAll };
 }
 
-const asGuest = (one: Participant): Guest | [] =>
-  one.contact_id === undefined
-    ? []
-    : {
-        contact_id: one.contact_id,
-        name: one.name,
-        email: one.email,
-        person_id: one.person_id,
-        account_id: one.account_id,
-        role: one.role === 'moderator' ? 'moderator' : 'participant',
-        passcode: one.passcode,
-      };
+const asGuest = (one: Participant): Guest => ({
+  contact_id: one.contact_id ?? one.person_id,
+  name: one.name,
+  email: one.email,
+  person_id: one.person_id,
+  account_id: one.account_id,
+  role: one.role === 'moderator' ? 'moderator' : 'participant',
+  passcode: one.passcode,
+});
 
 /** Those that nobody has been in, and that aren't over. */
 const waitingOf = ({ data }: Service, { id }: Series, now = Date.now()) =>
@@ -319,6 +317,11 @@ export function cancelPlanned(service: Service, target: Meeting | Series): void 
   const isSeries = 'recurring_settings' in target;
   const meetings = isSeries ? waitingOf(service, target) : [target];
   data.meetings = data.meetings.filter((meeting) => !meetings.includes(meeting));
+  // Whoever waits there already learns it at once.
+  for (const meeting of meetings) {
+    meeting.ended_at = new Date().toISOString();
+    pushMeeting(service, meeting);
+  }
   const event = isSeries ? eventOfSeries(target) : isPlanned(target) ? eventOf(target) : undefined;
   if (!event) return;
   event.meeting.plan.sequence += 1;

@@ -86,7 +86,7 @@ test('invites the guests, lets the organizer change the meeting, and tells whom 
   const edit = { remove_people: [String(ADA)], details_changed: 'false', email_updates_to_all: 'false' };
   const before = mailTo(amara);
   await hanna.post(`${PATH}/${planned.id}`, plan({ participants: [String(AMARA)] }, edit));
-  expect(mailTo(ada).subject).toMatch('Cancelled');
+  expect(mailTo(ada).subject).toContain('is cancelled');
   expect(mailTo(amara)).toBe(before);
   await hanna.delete(`/conf/upcoming_conferences/${planned.id}`);
   expect(mailTo(amara).files?.[0]?.content).toMatch(/METHOD:CANCEL.*SEQUENCE:2/s);
@@ -152,6 +152,6 @@ test('reminds those who want it, once', async () => {
   });
   sendReminders(service);
   sendReminders(service);
-  const reminders = service.data.mails.filter(({ subject }) => subject === 'Soon: "Soon"');
+  const reminders = service.data.mails.filter(({ subject }) => subject === '"Soon" begins soon');
   expect(reminders.map(({ to }) => to).sort()).toEqual([ada, 'hanna@northlight.example']);
 });

@@ -1,29 +1,8 @@
 import { DEFAULT_RECURRING_SETTINGS } from '../../../src/scheduling/recurrence/RecurringSettings';
 import type { Data } from '../../ground/area';
-import type { Account } from '../accounts/Account';
 import { likingsOf } from '../meetings/Meeting';
-import type { Plan, Series } from './Series';
-
-/** What a meeting of the demo was planned with. */
-export const seedPlan = (account: Account, uid: number, more: Partial<Plan> = {}): Plan => ({
-  time_zone: account.person.time_zone,
-  auto_record: false,
-  auto_stream: false,
-  auto_transcribe: false,
-  auto_record_type: 'audio',
-  polls: [],
-  registration_questions: [],
-  webinar_options: {},
-  skip_dialin_number: false,
-  broadcast_stream_url: null,
-  show_id: null,
-  publish_as_podcast: false,
-  pormiel_studio: false,
-  own_room: false,
-  uid: `${uid}@demo`,
-  sequence: 0,
-  ...more,
-});
+import type { Series } from './Series';
+import { usualPlan } from './usualPlan';
 
 const HOST = 11;
 const STUDIO = [12, 14, 15, 16, 17, 18, 19, 20, 21];
@@ -53,7 +32,7 @@ export function seedSeries({ accounts }: Data): Series[] {
         access_code: '6151863840',
         is_webinar: false,
         ...likingsOf(host),
-        plan: seedPlan(host, 600),
+        plan: usualPlan(host, 600),
       },
       guests: accounts
         .filter(({ id }) => STUDIO.includes(id))

@@ -3,9 +3,9 @@ import { ContactStore } from '@/addressbook';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
-import { Analytics } from '@/session/analytics';
 import { Button } from '@/ui/button/Button';
 import { Page } from '@/ui/frames/Page';
+import { scrollToTop } from '@/ui/layout/scrolling';
 import { Link } from '@/ui/link/Link';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { Text, useMessage } from '@/ui/text';
@@ -13,8 +13,9 @@ import { Toasts } from '@/ui/toast';
 import { SchedulingDetailsActions, SchedulingDetailsStore, useSchedulingForm } from '../details';
 import { Complete } from './Complete';
 import { SettingList } from './SettingList';
-import type { QuestionId, SettingId } from './Step';
+import type { SettingId } from './Step';
 import { questions, settings } from './steps';
+import { showPage, useStep } from './useStep';
 import './plan.css';
 
 export interface WizardProps {
@@ -35,10 +36,6 @@ const idsOf = (text: string) =>
     .filter(Boolean);
 
 const leave = () => RequestHelper.navigate(Paths.AGENDA);
-const showPage = (step: string) =>
-  Analytics.pageview(
-    `${location.pathname.replace('upcoming', 'create')}#schedule-${step.replaceAll('_', '-')}`,
-  );
 
 /** Plans a meeting, or changes one: three questions, and beside them what is set already. */
 export function SchedulingWizard({
@@ -53,8 +50,8 @@ export function SchedulingWizard({
   const say = useMessage();
   const sayNow = useRef(say);
   sayNow.current = say;
-  useSchedulingForm();
-  const [step, setStep] = useState<QuestionId | 'complete'>('date');
+  const form = useSchedulingForm();
+  const [step, goTo] = useStep();
   const [setting, setSetting] = useState<SettingId>();
   const [wasPressed, setPressed] = useState(false);
   const [isLoaded, setLoaded] = useState(false);
@@ -68,7 +65,6 @@ export function SchedulingWizard({
     ]);
     let isWanted = true;
     setLoaded(false);
-    setStep('date');
     showPage('date');
     void SchedulingDetailsActions.initSchedulingDetails({ ...init, say: sayNow.current }).then((isThere) => {
       if (!isWanted) return;
@@ -90,25 +86,28 @@ export function SchedulingWizard({
   }, [isLoaded]);
   useStore(SchedulingDetailsStore, null, {
     event: 'CONFERENCE_CALL_SCHEDULED',
-    onEvent: () => goTo('complete'),
+    onEvent: () => showPage('complete'),
   });
 
-  function goTo(next: QuestionId | 'complete') {
-    setStep(next);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each question begins at the top, with nothing open beside it
+  useEffect(() => {
     setSetting(undefined);
     setPressed(false);
-    showPage(next);
-  }
+    scrollToTop();
+  }, [step]);
   function open(id: SettingId | undefined) {
     setSetting(id);
     showPage(id ?? step);
   }
 
   if (!isLoaded) return <LoadingScreen />;
-  if (step === 'complete') return <Complete close={leave} />;
+  // One step back from there must not plan it once more.
+  if (form.get('scheduledConference')) return <Complete close={leave} />;
 
   const asked = questions.filter(({ isAsked }) => isAsked?.() ?? true);
-  const place = asked.findIndex(({ id }) => id === step);
+  // A question may have gone away while it was open.
+  const order = questions.findIndex(({ id }) => id === step);
+  const place = asked.findIndex((question) => questions.indexOf(question) >= order);
   const current = asked[place]!;
   const Edit = settings.find(({ id }) => id === setting)?.Edit;
   const next = () => {
