@@ -62,6 +62,7 @@ export default defineArea({
     { type: 82, name: 'webinars' },
     { type: 83, name: 'polls' },
     { type: 84, name: 'calls to the host' },
+    { type: 85, name: 'video calls to contacts' },
     { type: 88, name: 'administrators sign in as users' },
     { type: 91, name: 'end-to-end encryption' },
     { type: 92, name: 'captions' },

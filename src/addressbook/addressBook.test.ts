@@ -82,7 +82,7 @@ it('shows somebody new at once, and knows them by their number when the service 
     email: 'nora@lind.example',
     mobile_phone: '+46 1',
   });
-  expect(ContactStore.findPending(created!._uuid)?.name).toBe('Nora Lind');
+  expect(ContactStore.findCreated(created!._uuid)?.name).toBe('Nora Lind');
   expect(ContactActions.create({ name: 'Nora', email: 'NORA@lind.example' })).toBeUndefined();
   await ContactActions.whenCreated();
   end();

@@ -1,5 +1,6 @@
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
+import { pictureAddress } from '../accounts/pictures';
 import type { StoredContact } from './StoredContact';
 
 const colleaguesOf = ({ accounts }: Service['data'], own: Account) =>
@@ -30,17 +31,18 @@ export const contactDocuments = ({ data }: Pick<Service, 'data'>, contacts: read
 };
 
 /** The people an account knows: those it has noted, those its company keeps, and its colleagues. */
-export function contactsOf(service: Pick<Service, 'data' | 'tables'>, own: Account) {
+export function contactsOf(service: Pick<Service, 'data' | 'tables' | 'files'>, own: Account) {
   const { data, tables } = service;
   const noted = tables.contacts.find({ account_id: own.id });
   const kept = tables.contacts.find({ account_id: null, organization_id: own.organization_id });
   return [
     ...contactDocuments(service, [...noted, ...kept]),
-    ...colleaguesOf(data, own).map(({ id: host_id, person: { id, name, email } }) => ({
+    ...colleaguesOf(data, own).map(({ id: host_id, picture, person: { id, name, email } }) => ({
       id,
       host_id,
       name,
       email,
+      picture_url: pictureAddress(service, picture),
       contact_type: 'company_host' as const,
       has_account: true,
     })),

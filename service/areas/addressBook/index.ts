@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { Paths } from '../../../src/core/constants/paths';
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
 import type { Account } from '../accounts/Account';
@@ -118,13 +119,20 @@ export default defineArea({
         return 'error' in answer ? answer : contactDocuments(service, answer);
       });
 
+    // No outside address book is connected: people read it where they came from.
+    for (const provider of ['outlook', 'gmail'])
+      http.get(`/contacts/${provider}`, { config: { page: true } }, (_, reply) =>
+        reply.redirect(`${Paths.ADDRESS_BOOK}/contacts/import?import_failed=not_connected`),
+      );
+
     serveGroups(service);
     serveMeetings(service);
 
     contactBooks.of(service).add((accountId, wanted) => {
       const account = findAccount(data, accountId);
       const found = account && findNoted(service, account, wanted);
-      return found && { name: found.name, email: found.email };
+      // By this the meeting's people are found again in the address book.
+      return found && { name: found.name, email: found.email, person_id: found.id };
     });
 
     // Whoever gives a caller a name in a meeting finds it in their address book.

@@ -22,6 +22,7 @@ export interface ReceivedContact extends ContactDetails {
   readonly username?: string | null;
   /** Noted by the viewer where it says nothing. */
   readonly contact_type?: ContactType;
+  readonly picture_url?: string | null;
   /** A colleague's account. */
   readonly host_id?: number;
   /** They can sign in themselves, and say themselves what they are called. */

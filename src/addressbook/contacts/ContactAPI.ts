@@ -49,7 +49,7 @@ export const ContactAPI = {
       ...framed('create'),
       succeed([created]) {
         // Whoever has signed in meanwhile doesn't get the contact of the one before.
-        if (ContactStore.findPending(_uuid))
+        if (ContactStore.findCreated(_uuid))
           dispatch({ type: 'CREATE_CONTACT', contact: { ...created, _uuid }, method });
       },
       reason: (failure) =>

@@ -57,7 +57,11 @@ function indexOf(contacts: readonly Contact[]): Index {
     if (same) same.push(contact);
     else byName.set(name, [contact]);
   }
-  const byId = new Map(contacts.map((contact) => [contact.id, contact]));
+  const byId = new Map<ContactId, Contact>();
+  for (const contact of contacts) {
+    byId.set(contact.id, contact);
+    if (contact._uuid) byId.set(contact._uuid, contact);
+  }
   return { of: contacts, byType: bucketsOf(contacts), byId, byName };
 }
 
@@ -82,8 +86,13 @@ class Contacts extends Store<ContactState, ContactEvents> {
   protected override handlers = this.handle({
     RECEIVE_CONTACTS: (state, { contacts }) => {
       state.loaded = true;
-      // The service doesn't know yet who is being created.
-      Object.assign(state, this.#sorted([], [...contacts.map(dressed), ...this.pending()]));
+      // Those who were created here keep the name that forms may still know them by.
+      const created = new Map(this.state.contacts.flatMap(({ id, _uuid }) => (_uuid ? [[id, _uuid]] : [])));
+      const received = contacts.map((contact) => {
+        const _uuid = created.get(contact.id);
+        return dressed(_uuid ? { ...contact, _uuid } : contact);
+      });
+      Object.assign(state, this.#sorted([], [...received, ...this.pending()]));
     },
     RECEIVE_CONTACTS_ERROR: (_, { error }, emit) => emit('ERROR', error),
 
@@ -170,7 +179,8 @@ class Contacts extends Store<ContactState, ContactEvents> {
     const wanted = numberOf(id);
     return wanted === undefined ? undefined : this.#ways().byId.get(wanted);
   };
-  findPending = (uuid: string) => this.#ways().byId.get(uuid);
+  /** Somebody who was created here, by the name that they had before the service answered. */
+  findCreated = (uuid: string) => this.#ways().byId.get(uuid);
   findByHostId = (hostId: unknown): Contact | undefined => {
     const wanted = numberOf(hostId);
     return wanted === undefined ? undefined : this.state.contacts.find(({ host_id }) => host_id === wanted);

@@ -9,7 +9,6 @@ import {
   useState,
 } from 'react';
 import { useStore } from '@/core/dispatcher';
-import { Platform } from '@/core/platform';
 import type { MessageId } from '@/locales';
 import { Chip } from '@/ui/chips/Chip';
 import { Book } from '@/ui/frames/Book';
@@ -42,6 +41,7 @@ type Props = {
   sign?: (contact: Contact) => ReactNode;
   /** Stands behind the field: other ways to add people. */
   more?: ReactNode;
+  autoFocus?: boolean;
   'aria-label': string;
   placeholder: string;
 };
@@ -146,10 +146,15 @@ export function ContactPicker({
         onClick={({ target, currentTarget }) => target === currentTarget && input.current?.focus()}
       >
         {chosen.map((id) => {
-          const contact = ContactStore.find(id) ?? ContactStore.findPending(String(id));
+          const contact = ContactStore.find(id) ?? ContactStore.findCreated(String(id));
           return (
             contact && (
-              <Chip key={id} name={shortName(contact)} onRemove={() => onRemove(id)}>
+              <Chip
+                key={id}
+                name={shortName(contact)}
+                src={contact.picture_url ?? null}
+                onRemove={() => onRemove(id)}
+              >
                 {sign?.(contact)}
               </Chip>
             )
@@ -165,8 +170,6 @@ export function ContactPicker({
           aria-autocomplete="list"
           aria-invalid={fault ? true : undefined}
           autoComplete="off"
-          // biome-ignore lint/a11y/noAutofocus: the screen asks for nothing else
-          autoFocus={Platform.isAutoFocusAllowed()}
           value={typed}
           onChange={({ target }) => write(target.value)}
           onKeyDown={onKeyDown}

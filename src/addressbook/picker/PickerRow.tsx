@@ -56,7 +56,9 @@ export function PickerRow({ id, option, found, current, chosen, refused, onPress
             aria-label={`${say(chosen ? 'buttons.remove' : 'buttons.add')} ${name}`}
             onChange={onPress}
           />
-          <Avatar name={name}>{isGroup ? <Icon name="group" size="small" /> : undefined}</Avatar>
+          <Avatar name={name} src={isGroup ? null : option.picture_url}>
+            {isGroup ? <Icon name="group" size="small" /> : undefined}
+          </Avatar>
         </span>
         {refused ? (
           <Tooltip text={refused} className="entry__main" displayStyle="block">

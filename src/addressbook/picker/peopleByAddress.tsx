@@ -28,7 +28,7 @@ export function peopleByAddress(mailboxes: readonly Mailbox[]): { people: Contac
     refused ??= fault;
     if (!created) return [];
     void outcome.then(({ error }) => error && tell(address, error));
-    return ContactStore.findPending(created._uuid) ?? [];
+    return ContactStore.findCreated(created._uuid) ?? [];
   });
   return refused ? { people, fault: refused } : { people };
 }

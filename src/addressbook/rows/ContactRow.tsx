@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { Link } from 'react-router';
-import { PhoneNumberDisplay } from '@/core/phone';
+import { PhoneNumberUtils } from '@/core/phone';
 import { Avatar } from '@/ui/avatar/Avatar';
 import { Marked } from '@/ui/text';
 import { type ContactDetails, phoneOf } from '../contacts/Contact';
 import './contact-row.css';
 
 type Props = {
-  contact: Pick<ContactDetails, 'name' | 'email'> & Partial<ContactDetails>;
+  contact: ContactDetails & { readonly picture_url?: string | null };
   /** What was searched for. */
   found?: string | undefined;
   /** The letter with which the rows from here on begin. */
@@ -16,6 +16,8 @@ type Props = {
   start?: ReactNode;
   /** Where a press on the row leads. */
   to?: string | undefined;
+  /** What the place it leads to gets to know: from where people came. */
+  toState?: object;
   /** It is open beside the list. */
   current?: boolean;
   /** What can be done with the contact. */
@@ -25,11 +27,11 @@ type Props = {
 /** How people reach a contact: by mail, else by phone. */
 export function reachOf({ email, ...phones }: Props['contact']): string {
   const phone = phoneOf({ ...phones });
-  return email || (phone ? PhoneNumberDisplay.formatPhoneNumber(phone) : '');
+  return email || PhoneNumberUtils.formatInternationalPhoneNumber(phone) || '';
 }
 
 /** One person of an address book, in a `Book`. Whoever has no name goes by their number. */
-export function ContactRow({ contact, found, letter, start, to, current, children }: Props) {
+export function ContactRow({ contact, found, letter, start, to, toState, current, children }: Props) {
   const reach = reachOf(contact);
   const words = (
     <>
@@ -51,11 +53,11 @@ export function ContactRow({ contact, found, letter, start, to, current, childre
         </span>
       )}
       <div className="entry__line">
-        {start ?? <Avatar name={contact.name || reach} />}
+        {start ?? <Avatar name={contact.name || reach} src={contact.picture_url} />}
         {to === undefined ? (
           <span className="entry__main">{words}</span>
         ) : (
-          <Link className="entry__main" to={to}>
+          <Link className="entry__main" to={to} state={toState}>
             {words}
           </Link>
         )}

@@ -25,7 +25,7 @@ const ShowManager = PageNotBuiltYet;
 const ShowPage = PageNotBuiltYet;
 const PodcastAnalytics = PageNotBuiltYet;
 const CallSummaryPage = PageNotBuiltYet;
-const AddressBook = PageNotBuiltYet;
+const AddressBook = lazily(() => import('@/addressbook/page'), 'AddressBookPage');
 const DrivePage = PageNotBuiltYet;
 const TeamChatPage = lazily(() => import('@/chat/team'), 'TeamChatPage');
 const WebinarsPanel = lazily(() => import('@/scheduling/lists'), 'WebinarsPanel');

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useLocation, useParams } from 'react-router';
-import { ContactActions, ContactStore } from '@/addressbook';
+import { ContactActions, ContactStore, GroupActions, GroupStore } from '@/addressbook';
 import { BillingGroupActions, SubscriptionBillingGroupsStore } from '@/billing/billing-groups';
 import { QueryString } from '@/core/requests';
 import { DialInNumberActions, DialInNumbersStore } from '@/dial-in-numbers';
@@ -11,11 +11,13 @@ import { SchedulingWizard } from './SchedulingWizard';
 
 const getData = () => {
   void ContactActions.getAll();
+  void GroupActions.getAll();
   void DialInNumberActions.getAccountNumbers();
   void BillingGroupActions.getAll();
 };
 const waitForEvents = [
   { store: ContactStore, event: 'CHANGE' },
+  { store: GroupStore, event: 'CHANGE' },
   { store: DialInNumbersStore, event: 'CHANGE' },
   { store: SubscriptionBillingGroupsStore, event: 'CHANGE' },
 ] as const;

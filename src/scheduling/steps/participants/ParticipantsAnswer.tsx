@@ -23,8 +23,8 @@ export function ParticipantsAnswer() {
   return (
     <>
       <span className="guests__faces fs-exclude">
-        {guests.slice(0, FACES).map(({ id, name }) => (
-          <Avatar key={id} name={name} />
+        {guests.slice(0, FACES).map(({ id, name, picture_url }) => (
+          <Avatar key={id} name={name} src={picture_url} />
         ))}
       </span>
       <p className="guests__names fs-exclude">

@@ -2,6 +2,7 @@ import type { Contact } from '@/addressbook';
 import { ContactPicker } from '@/addressbook/picker';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { Platform } from '@/core/platform';
 import { Alert } from '@/ui/alert/Alert';
 import { IconButton } from '@/ui/button/IconButton';
 import { Icon } from '@/ui/icon/Icon';
@@ -86,6 +87,7 @@ export function ParticipantsStep({ open }: AskProps) {
         }
         actions={(contact) => canChooseModerators && <ModeratorButton contact={contact} />}
         more={<AddContactsMenu open={open} />}
+        autoFocus={Platform.isAutoFocusAllowed()}
         aria-label={say('schedule.participants.title')}
         placeholder={say('schedule.participants.search.placeholder')}
       />

@@ -31,4 +31,4 @@ export function uninvite(gone: ContactId): void {
 
 /** The people who come, in the order in which they were invited. */
 export const getGuests = (): readonly Contact[] =>
-  Form.getSelectedParticipants().flatMap((id) => ContactStore.find(id) ?? ContactStore.findPending(id) ?? []);
+  Form.getSelectedParticipants().flatMap((id) => ContactStore.find(id) ?? ContactStore.findCreated(id) ?? []);

@@ -1,0 +1,115 @@
+import { useState } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { PhoneNumberUtils } from '@/core/phone';
+import { Platform } from '@/core/platform';
+import {
+  ConferenceCall,
+  ConferenceCallActions,
+  ParticipantActions,
+  ParticipantStore,
+  SidebarActions,
+} from '@/meeting/state';
+import { IconButton } from '@/ui/button/IconButton';
+import { Empty } from '@/ui/empty/Empty';
+import { Text, useMessage } from '@/ui/text';
+import { useTimedFlag } from '@/ui/useTimedFlag';
+import { type Contact, phoneOf } from '../contacts/Contact';
+import { ContactActions } from '../contacts/ContactActions';
+import { ContactList } from '../list';
+
+/** On a phone the panel covers the meeting: it goes when somebody was invited. */
+function leavePanel() {
+  if (Platform.isMobileOrTablet() || Platform.isPhoneShell()) SidebarActions.hideInviteParticipants();
+}
+
+/** Ways to bring a contact into the running meeting. */
+function InviteButtons({ contact }: { contact: Contact }) {
+  const say = useMessage();
+  const id = Number(contact.id);
+  const [isCalling, setCalling] = useState(false);
+  const [wasSent, showSent] = useTimedFlag();
+  const dialled = useStore(ParticipantStore, () =>
+    Object.values(ParticipantStore.getDialoutParticipants()).find(({ personId }) => personId === id),
+  );
+  const [canCall, canMeet] = useStore(Features, () => [
+    Features.enabled('FEATURE_FLAG_DIALOUT'),
+    Features.enabled('FEATURE_FLAG_VIDEO_CALL_OUT'),
+  ]);
+  const phone = phoneOf(contact);
+
+  async function call(phone_number: string) {
+    if (isCalling) return;
+    setCalling(true);
+    const country_code = PhoneNumberUtils.parsePhoneNumber(phone_number)?.country ?? '';
+    const target = { country_code, phone_number };
+    try {
+      // Whoever was called before is called again, and doesn't come into the list twice.
+      await ParticipantActions.dialOut({
+        ...(dialled && { participant_id: dialled.id }),
+        contact_id: id,
+        target,
+      });
+    } finally {
+      setCalling(false);
+      leavePanel();
+    }
+  }
+  function meet() {
+    void ContactActions.inviteToMeeting(contact, ConferenceCall.get('id'));
+    leavePanel();
+  }
+  function mail() {
+    void ConferenceCallActions.addParticipants([id]);
+    leavePanel();
+    showSent();
+  }
+
+  if (dialled?.dialoutStatus === 'new' || dialled?.dialoutStatus === 'dialed')
+    return (
+      <span className="small quiet" role="status">
+        <Text id="address_book.calling" />
+      </span>
+    );
+  if (wasSent)
+    return (
+      <span className="small quiet" role="status">
+        <Text id="address_book.sent" />
+      </span>
+    );
+  return (
+    <>
+      {phone && canCall && (
+        <IconButton
+          icon="phone"
+          size="small"
+          label={say('address_book.dialout')}
+          disabled={isCalling}
+          onClick={() => void call(phone)}
+        />
+      )}
+      {contact.has_account && canMeet && (
+        <IconButton
+          icon="video-camera"
+          size="small"
+          label={say('address_book.start_video_meeting')}
+          onClick={meet}
+        />
+      )}
+      {contact.email && (
+        <IconButton icon="mail" size="small" label={say('address_book.email_contact')} onClick={mail} />
+      )}
+    </>
+  );
+}
+
+/** The address book beside a running meeting: who is called or written to comes into it. */
+export const InCallContactList = ({ onFocusChange }: { onFocusChange?: (hasFocus: boolean) => void }) => (
+  <ContactList
+    {...(onFocusChange && { onFocusChange })}
+    actions={(contact) => <InviteButtons contact={contact} />}
+    empty={(isFiltered) => (
+      <Empty title={<Text id={`address_book.sidebar.${isFiltered ? 'no_match' : 'no_contacts'}`} />} />
+    )}
+  />
+);

@@ -1,0 +1,1 @@
+export { InCallContactList } from './InCallContactList';

@@ -1,0 +1,103 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { Navigate, Outlet, Route, Routes } from 'react-router';
+import { Paths } from '@/core/constants';
+import { Platform } from '@/core/platform';
+import { DataFetcher } from '@/ui/data/DataFetcher';
+import { Page } from '@/ui/frames/Page';
+import { PageBack } from '@/ui/frames/PlaceList';
+import { PHONE_LAYOUT } from '@/ui/layout/breakpoints';
+import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { Text, useMessage } from '@/ui/text';
+import { ContactActions } from '../contacts/ContactActions';
+import { ContactStore } from '../contacts/ContactStore';
+import { GroupActions } from '../groups/GroupActions';
+import { GroupStore } from '../groups/GroupStore';
+import { AddressBookMenu } from './AddressBookMenu';
+import { addresses } from './addresses';
+import { GroupForm } from './GroupForm';
+import { ImportContacts } from './ImportContacts';
+import { People } from './People';
+import './address-book.css';
+
+const fetchAll = () => Promise.all([ContactActions.getAll(), GroupActions.getAll()]);
+const waitForEvents = [
+  { store: ContactStore, event: 'CHANGE' },
+  { store: GroupStore, event: 'CHANGE' },
+] as const;
+
+const phone = window.matchMedia(PHONE_LAYOUT);
+function followWidth(redraw: () => void) {
+  phone.addEventListener('change', redraw);
+  return () => phone.removeEventListener('change', redraw);
+}
+
+/** Whom one knows: lists and groups of people, their details, and how more of them come in. */
+export function AddressBookPage() {
+  const [wasThere] = useState(() => ContactStore.loaded() && GroupStore.loaded());
+  useEffect(() => {
+    // What is there is shown at once, and brought up to date meanwhile.
+    if (wasThere) void fetchAll();
+  }, [wasThere]);
+  if (wasThere) return <Places />;
+  return (
+    <DataFetcher fetchAction={fetchAll} waitForEvents={waitForEvents} LoadingView={LoadingScreen}>
+      <Places />
+    </DataFetcher>
+  );
+}
+
+function Places() {
+  const say = useMessage();
+  const isNarrow = useSyncExternalStore(followWidth, () => phone.matches);
+  // A page around this one may want only one of the two columns.
+  const layout = Platform.getLayout();
+  if (layout === 'none') return null;
+  const menu = layout !== 'main' && <AddressBookMenu />;
+  const frame = (
+    <Page kind={menu ? 'nav' : 'full'} className="people">
+      <title>{say('address_book.title')}</title>
+      {menu && (
+        <PageBack to={Paths.ADDRESS_BOOK}>
+          <Text id="address_book.title" />
+        </PageBack>
+      )}
+      {menu}
+      <div>
+        <Outlet />
+      </div>
+    </Page>
+  );
+  if (layout === 'list')
+    return (
+      <Page kind="full" className="people">
+        {menu}
+      </Page>
+    );
+  return (
+    <Routes>
+      <Route element={frame}>
+        <Route path="contacts/import" element={<ImportContacts />} />
+        <Route path="group/create" element={<GroupForm key="new" />} />
+        <Route path="group/edit/:id" element={<GroupForm />} />
+        {['contacts', 'contacts/:id', 'type/:type', 'group/:id'].map((path) => (
+          <Route key="people" path={path} element={<People />} />
+        ))}
+      </Route>
+      <Route
+        path="*"
+        element={
+          isNarrow && layout !== 'main' ? (
+            <Page kind="full" className="people">
+              <h1 className="display">
+                <Text id="address_book.title" />
+              </h1>
+              {menu}
+            </Page>
+          ) : (
+            <Navigate replace to={addresses.all} />
+          )
+        }
+      />
+    </Routes>
+  );
+}

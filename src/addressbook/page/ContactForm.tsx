@@ -1,0 +1,68 @@
+import { Platform } from '@/core/platform';
+import { Button } from '@/ui/button/Button';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { TextField } from '@/ui/form/TextField';
+import { useSaving } from '@/ui/form/useSaving';
+import { Text } from '@/ui/text';
+import { type Contact, PHONES, type ReceivedContact } from '../contacts/Contact';
+import { ContactActions } from '../contacts/ContactActions';
+
+type Props = {
+  /** Without one somebody new is created. */
+  contact?: Contact;
+  onCancel: () => void;
+  onSaved: (contact?: ReceivedContact) => void;
+};
+
+const FIELDS = ['name', 'email', ...PHONES] as const;
+
+/** Who somebody is and how they are reached. People with an account say themselves what they are called. */
+export function ContactForm({ contact, onCancel, onSaved }: Props) {
+  const saving = useSaving();
+  const isSynced = contact?.has_account ?? false;
+  async function save(entries: FormData) {
+    const typed = Object.fromEntries(FIELDS.map((field) => [field, String(entries.get(field) ?? '').trim()]));
+    const details = { name: '', ...typed };
+    if (contact)
+      return ContactActions.update({
+        ...(contact as ReceivedContact),
+        ...details,
+        ...(isSynced && { name: contact.name, email: contact.email ?? null }),
+      });
+    const outcome = await ContactActions.add(details);
+    if (outcome.data) onSaved(outcome.data);
+    return outcome;
+  }
+  return (
+    <SavingForm
+      saving={saving}
+      onSave={save}
+      onSaved={() => contact && onSaved()}
+      actions={
+        <Button look="tertiary" onClick={onCancel}>
+          <Text id="buttons.cancel" />
+        </Button>
+      }
+    >
+      {isSynced && (
+        <p className="small quiet">
+          <Text id="address_book.edit_contact.has_account" />
+        </p>
+      )}
+      {FIELDS.map((field) => (
+        <TextField
+          key={field}
+          id={field}
+          name={field}
+          type={field === 'name' ? 'text' : field === 'email' ? 'email' : 'tel'}
+          label={<Text id={`address_book.add_contact.${field}`} />}
+          className="fs-exclude"
+          autoComplete="off"
+          autoFocus={field === 'name' && Platform.isAutoFocusAllowed()}
+          defaultValue={contact?.[field] ?? ''}
+          disabled={isSynced && (field === 'name' || field === 'email')}
+        />
+      ))}
+    </SavingForm>
+  );
+}
