@@ -9,7 +9,10 @@ test('guests come from the address book, in groups, and by typed or pasted addre
   await field.pressSequentially('amara');
   await field.press('Enter');
   await field.pressSequentially('printers');
-  await page.getByRole('row', { name: /Printers/ }).getByText('Printers').click();
+  await page
+    .getByRole('row', { name: /Printers/ })
+    .getByText('Printers')
+    .click();
   await field.pressSequentially('Nora Lind <nora@lind.example>,');
   await field.press('Enter');
   const guest = (name: string) => page.getByRole('button', { name: `Remove ${name}` });
