@@ -1,3 +1,4 @@
+import type { RsvpStatus } from '../../../src/core/constants/meetings';
 import type { RecordType } from '../../../src/core/constants/recordings';
 import type { PollQuestion } from '../../../src/meeting/polls/PollQuestion';
 import type { WebinarOptions } from '../../../src/scheduling/details/ScheduledConference';
@@ -74,6 +75,8 @@ export interface Guest {
   account_id: number | null;
   role: 'moderator' | 'participant';
   passcode: string | null;
+  /** What they said about the whole series. */
+  rsvp?: RsvpStatus;
 }
 
 /**

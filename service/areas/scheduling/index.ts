@@ -13,6 +13,7 @@ import { sendReminders } from './invitations';
 import { followRoom } from './ownRoom';
 import { cancelPlanned, changePlanned, changeSeries, extendSeries, isPlanned, planMeeting } from './planning';
 import { codeToken, ScheduleRequest } from './request';
+import { serveRsvp } from './rsvp';
 import { type Series, seriesOf } from './Series';
 import { seedSeries } from './seedSeries';
 import { StartRequest, startMeeting } from './startNow';
@@ -57,6 +58,8 @@ export default defineArea({
   seed: seedSeries,
   start(service) {
     const { http, data, limits, onClose } = service;
+
+    serveRsvp(service);
 
     http.get('/conf/generate_onetime_pin', ({ session }) => {
       const account = signedIn(data, session);

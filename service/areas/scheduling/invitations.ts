@@ -7,6 +7,7 @@ import { findAccount } from '../accounts/rights';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { linkTo } from '../site/addresses';
 import { type CalendarEvent, type CalendarMethod, calendarFile } from './calendarFile';
+import { rsvpAddress } from './rsvp';
 import type { Plan, Series } from './Series';
 
 /** Whom a mail goes to, and with which passcode they come in. */
@@ -19,6 +20,8 @@ export interface Addressee {
 
 /** A planned meeting, or a whole series, as its guests hear of it. */
 export interface Event {
+  /** Of the meeting, or of the series. */
+  id: number;
   meeting: Pick<
     Meeting,
     'subject' | 'agenda' | 'access_code' | 'dial_in_ids' | 'organizer_id' | 'security_code' | 'series_start'
@@ -29,6 +32,7 @@ export interface Event {
 }
 
 export const eventOf = (meeting: Meeting & { plan: Plan }): Event => ({
+  id: meeting.id,
   meeting,
   start: Date.parse(meeting.start_time),
   end: Date.parse(meeting.end_time ?? meeting.start_time),
@@ -37,6 +41,7 @@ export const eventOf = (meeting: Meeting & { plan: Plan }): Event => ({
 export const eventOfSeries = (series: Series): Event => {
   const start = Date.parse(series.start_time);
   return {
+    id: series.id,
     meeting: { ...series.meeting, organizer_id: series.organizer_id },
     start,
     end: start + series.minutes * 60_000,
@@ -145,6 +150,8 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
       openings[occasion](name, subject),
       timeText(event, reader),
       ...(isOff ? [] : way),
+      (occasion === 'invitation' || occasion === 'change') &&
+        `Will you come? ${rsvpAddress(service, event.id, to.email)}`,
       !isOff && meeting.agenda,
     ]
       .filter(Boolean)

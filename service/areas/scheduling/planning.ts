@@ -59,7 +59,7 @@ function guestsOf(service: Service, account: Account, planned: Planned, request:
 }
 
 const invited = ({ newId }: Service, { person_id, ...guest }: Guest): Participant =>
-  newParticipant({ id: newId(), person_id: person_id ?? newId(), ...guest, rsvp: 'invited' });
+  newParticipant({ id: newId(), person_id: person_id ?? newId(), rsvp: 'invited', ...guest });
 
 const organizing = ({ newId }: Service, { id, person }: Account): Participant =>
   newParticipant({

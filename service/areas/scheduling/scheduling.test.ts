@@ -65,6 +65,18 @@ test('invites the guests, lets the organizer change the meeting, and tells whom 
   expect(status).toBe(200);
   expect(mailTo(ada).text).toContain(`/conf/call/${planned.access_code}`);
   expect(mailTo(ada).files?.[0]?.content).toContain('METHOD:REQUEST');
+  const [address] = /http\S+rsvp\S+/.exec(mailTo(ada).text)!;
+  const { pathname } = new URL(address);
+  const visitor = await Visitor.open(service);
+  const saidBy = (email: string) =>
+    service.data.meetings.find(({ id }) => id === planned.id)!.participants.find((one) => one.email === email)
+      ?.rsvp;
+  expect(await (await visitor.fetch(pathname)).text()).toContain('Prices &#60;b&#62;');
+  expect(saidBy(ada)).toBe('invited');
+  expect((await visitor.fetch(`${pathname}/maybe_attending`, { method: 'POST' })).status).toBe(303);
+  expect((await visitor.fetch(`${pathname}x/attending`, { method: 'POST' })).status).toBe(404);
+  expect([saidBy(ada), saidBy(amara)]).toEqual(['maybe_attending', 'invited']);
+
   const guest = await person(amara);
   expect((await upcoming(guest)).map(({ id }) => id)).toContain(planned.id);
   // ids can be guessed

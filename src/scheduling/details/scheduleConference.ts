@@ -1,7 +1,7 @@
 import { ConferenceMode } from '@/core/constants';
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
-import { type Outcome, RequestHelper, settle } from '@/core/requests';
+import { isRefusal, type Outcome, RequestHelper, settle } from '@/core/requests';
 import { DialInNumbersStore } from '@/dial-in-numbers';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';
@@ -106,7 +106,8 @@ export const scheduleConference = (): Promise<Outcome<ScheduledConference>> => {
     {
       starting: () => dispatch({ type: 'SCHEDULING_API_REQUEST_STARTING', requestType }),
       succeed: (conferenceCall) => dispatch({ type: requestType, conferenceCall }),
-      reason: 'errors.schedule',
+      // The service says what it doesn't accept.
+      reason: (error) => (isRefusal(error) ? error : 'errors.schedule'),
       fail(error, cause) {
         sendError('SchedulingDetails#scheduleConference', cause);
         dispatch({ type: 'CONFERENCE_CALL_SCHEDULE_ERROR', error });

@@ -1,0 +1,67 @@
+import { z } from 'zod';
+import { touch } from '../../ground/Memory';
+import { escaped, plainPage } from '../../ground/plainPage';
+import { Refusal } from '../../ground/Refusal';
+import type { Service } from '../../ground/service';
+import { isOver } from '../meetings/Meeting';
+import { pushParticipants } from '../meetings/pushes';
+import { linkTo } from '../site/addresses';
+
+const PATH = '/conf/rsvp';
+const YEAR = 400 * 24 * 3600;
+const ANSWERS = { attending: 'Yes', maybe_attending: 'Maybe', not_attending: 'No' } as const;
+const Answer = z.enum(['attending', 'maybe_attending', 'not_attending']);
+
+/** Where somebody who was invited says whether they come. Whoever holds the address is the one who got the mail. */
+export const rsvpAddress = (service: Service, id: number, email: string) =>
+  linkTo(service, `${PATH}/${service.tokens.sign('rsvp', [id, email], YEAR)}`);
+
+export function serveRsvp(service: Service): void {
+  const { http, data, tokens } = service;
+
+  /** The meetings that the mail was about: one, or all to come of a series. */
+  function invitationOf(token: string) {
+    const [id, email] = tokens.read<[number, string]>('rsvp', token) ?? [];
+    const series = data.series.find((one) => one.id === id);
+    const meetings = data.meetings.filter(
+      (meeting) => (meeting.id === id || meeting.series_id === id) && !isOver(meeting),
+    );
+    const isTheirs = (one: { email: string | null }) => one.email === email;
+    const own = meetings.flatMap((meeting) => {
+      const participant = meeting.participants.find(isTheirs);
+      return participant ? [{ meeting, participant }] : [];
+    });
+    if (!own[0]) throw new Refusal(404, 'This meeting is over, or you are not invited any more.');
+    return { first: own[0], own, guest: series?.guests.find(isTheirs) };
+  }
+  type ByToken = { Params: { token: string; answer: string } };
+
+  // Mail programs open addresses before people do: only a press answers.
+  http.get<ByToken>(`${PATH}/:token`, { config: { page: true } }, ({ params }, reply) => {
+    const { first } = invitationOf(params.token);
+    const said = first.participant.rsvp;
+    const choices = Object.entries(ANSWERS).map(
+      ([answer, words]) => `    <form method="post" action="${PATH}/${escaped(params.token)}/${answer}">
+      <p><button>${words}${answer === said ? ' ✓' : ''}</button></p>
+    </form>`,
+    );
+    return plainPage(reply, `Will you come to "${first.meeting.subject}"?`, choices.join('\n'));
+  });
+
+  // A plain form can't send the page's token: the signed address stands in its place.
+  http.register(async (scope) => {
+    scope.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_, __, done) =>
+      done(null, {}),
+    );
+    scope.post<ByToken>(`${PATH}/:token/:answer`, { config: { csrf: false } }, ({ params }, reply) => {
+      const rsvp = Answer.parse(params.answer);
+      const { own, guest } = invitationOf(params.token);
+      if (guest) guest.rsvp = rsvp;
+      for (const { meeting, participant } of own) {
+        participant.rsvp = rsvp;
+        pushParticipants(service, touch(meeting), [participant]);
+      }
+      return reply.redirect(`${PATH}/${params.token}`, 303);
+    });
+  });
+}
