@@ -63,5 +63,10 @@ export const belongsTo = ({ breakout }: Room, person: number) => breakout.person
 export const mayBeIn = (room: Room, participant: Pick<Participant, 'person_id' | 'role'>) =>
   belongsTo(room, participant.person_id) || (room.breakout.kind === 'regular' && isModerator(participant));
 
+/** Whether somebody is in a room, or on their way in. */
 export const isInside = ({ participants }: Meeting, person: number) =>
-  participants.some((one) => one.person_id === person && one.viewing_call);
+  participants.some(
+    (one) =>
+      one.person_id === person &&
+      (one.viewing_call || (one.visit > 0 && one.on_call_status === 'never_on_call')),
+  );

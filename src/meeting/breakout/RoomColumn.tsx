@@ -40,7 +40,6 @@ export const RoomColumn = memo(function RoomColumn(props: Props) {
   const isNew = room?.new === true;
   const name = room ? room.name : say('breakout_admin_modal.primary');
   const inside = ids.flatMap((id) => people.get(id) ?? []);
-  const shown = wanted ? inside.filter((one) => one.name.toLowerCase().includes(wanted)) : inside;
   return (
     <section
       className={classes('breakouts__room', room?.help_requested && 'breakouts__room--help')}
@@ -84,10 +83,12 @@ export const RoomColumn = memo(function RoomColumn(props: Props) {
         )}
       </header>
       <ul className="breakouts__people fs-exclude">
-        {shown.map((person) => (
+        {inside.map((person) => (
           <RoomPerson
             key={person.id}
             person={person}
+            // hidden they cost less than taken out and put in again with every key
+            isHidden={wanted !== '' && !person.name.toLowerCase().includes(wanted)}
             isMovable={isEditing && !room?.locked_person_ids?.includes(person.id)}
             isInMain={place === MAIN}
             isExpected={!isNew && place !== MAIN && !person.isAway}

@@ -8,6 +8,7 @@ import type { Placeable } from './people';
 
 interface Props {
   person: Placeable;
+  isHidden: boolean;
   /** They can be taken elsewhere. */
   isMovable: boolean;
   isInMain: boolean;
@@ -22,7 +23,7 @@ interface Props {
 /** Somebody in a room's column: to be dragged, or pressed and sent elsewhere. */
 export const RoomPerson = memo(function RoomPerson(props: Props) {
   const say = useMessage();
-  const { person, isMovable, isInMain, isExpected, onPress, onReturn, menu } = props;
+  const { person, isHidden, isMovable, isInMain, isExpected, onPress, onReturn, menu } = props;
   const { id, name, isModerator, picture, isAway } = person;
   const words = (
     <>
@@ -35,6 +36,7 @@ export const RoomPerson = memo(function RoomPerson(props: Props) {
   return (
     <li
       className={classes('breakouts__person', isExpected && 'breakouts__person--expected')}
+      hidden={isHidden}
       draggable={isMovable}
       data-person={id}
     >

@@ -66,9 +66,16 @@ export function useRoomChange(): void {
   const invitation = useNewInvitation(
     () => ParticipantStore.getCurrent()?.breakout_invitation_conference_call_id,
   );
+  const isClosing = useStore(ConferenceCall, () => Boolean(ConferenceCall.get('breakout_closing')));
+  useEffect(() => {
+    if (!isClosing) return;
+    InCallModalActions.hideBreakoutInvitation();
+    InCallModalActions.hideBreakoutHelpRequest();
+  }, [isClosing]);
   useEffect(() => {
     const current = ParticipantStore.getCurrent();
-    if (!invitation || !current || ConferenceCall.get('is_breakout')) return;
+    // those who lead know of the rooms, and a dialog that isn't for them would keep others away
+    if (!invitation || !current || current.isModerator || ConferenceCall.get('is_breakout')) return undefined;
     InCallModalActions.showBreakoutInvitation({
       current,
       invitation,
@@ -76,5 +83,6 @@ export function useRoomChange(): void {
       isOnCall: ParticipantStore.isCurrentOnCall(),
       isMuted: ParticipantStore.isCurrentMuted(),
     });
+    return InCallModalActions.hideBreakoutInvitation;
   }, [invitation]);
 }
