@@ -43,6 +43,8 @@ export function NotificationSettingsPanel() {
     setAsking(false);
   };
   const isAllowed = permission === 'granted';
+  /** Inside another site's page browsers refuse by themselves: a window of our own can still ask. */
+  const isRefused = permission === 'denied' && !Platform.isIframe();
   return (
     <>
       <p className="quiet">
@@ -56,12 +58,12 @@ export function NotificationSettingsPanel() {
           isMet={permission === 'default' ? undefined : isAllowed}
         />
       </ul>
-      {permission === 'denied' && (
+      {isRefused && (
         <p>
           <Text id="settings.notifications.disallowed" />
         </p>
       )}
-      {permission !== 'denied' && (isAsking || !isWanted || !isAllowed) && (
+      {!isRefused && (isAsking || !isWanted || !isAllowed) && (
         <div className="stack">
           <p>
             <Text id="settings.notifications.enable.description" />
@@ -73,7 +75,12 @@ export function NotificationSettingsPanel() {
               text={
                 <>
                   <Icon name="bell" size="small" />
-                  <Text id="settings.notifications.enable" values={{ icon: '' }} />
+                  <Text
+                    id="settings.notifications.enable"
+                    values={{
+                      icon: Platform.isIframe() ? <Icon name="external-link" size="small" inline /> : '',
+                    }}
+                  />
                 </>
               }
               onClick={() => void enable()}

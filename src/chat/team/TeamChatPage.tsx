@@ -17,9 +17,12 @@ import { ChatRoomWatcher, fetchRooms } from './ChatRoomWatcher';
 import { ChannelBrowser } from './channels/ChannelBrowser';
 import { ChatLanding } from './pane/ChatLanding';
 import { ChatRoomPane } from './pane/ChatRoomPane';
+import { ChatSearchResults } from './pane/ChatSearchResults';
+import { MessageSearchField } from './pane/MessageSearchField';
 import { NewConversation } from './pane/NewConversation';
 import { useFinderKey } from './RoomFinder';
 import { TeamChatSidebar } from './sidebar/TeamChatSidebar';
+import { useMessageSearch } from './useMessageSearch';
 import { usePhoneLayout } from './usePhoneLayout';
 import { useRoomChoice } from './useRoomChoice';
 import './team-chat.css';
@@ -54,8 +57,10 @@ export function TeamChatPage() {
   const isPhone = usePhoneLayout();
   useFinderKey(hasPane && isLoaded);
 
+  const isSearching = useMessageSearch(section ?? room?.id);
+
   /** On a phone one covers the other: a room that isn't seen isn't read either. */
-  const coversPane = hasList && isPhone && (isListOpen || (!room && !section));
+  const coversPane = hasList && isPhone && (isListOpen || !(room || section || isSearching));
   const me = { isConnected, personId: person?.id, personName: person?.name };
   const watcher = <ChatRoomWatcher roomId={room?.id} isHidden={!hasPane || coversPane} />;
 
@@ -75,7 +80,11 @@ export function TeamChatPage() {
     );
   const pane = hasPane && !coversPane && (
     <section className="talk__open">
-      {section === 'new' ? (
+      {/* Without the list of rooms, the search has no other place. */}
+      {!hasList && <MessageSearchField />}
+      {isSearching ? (
+        <ChatSearchResults />
+      ) : section === 'new' ? (
         <NewConversation {...me} />
       ) : section === 'channels' ? (
         <ChannelBrowser />

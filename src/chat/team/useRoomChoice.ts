@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { useMatch } from 'react-router';
+import { useLocation, useMatch } from 'react-router';
 import { Paths } from '@/core/constants';
 import { RequestHelper } from '@/core/requests';
 import { DashboardActions } from '@/dashboard/state';
@@ -22,6 +22,7 @@ export function useRoomChoice(
   accountId: number | undefined,
   isFixed: boolean,
 ): Choice {
+  const { pathname } = useLocation();
   const name = useMatch(`${Paths.CHAT}/room/:room`)?.params.room;
   const isNew = useMatch(`${Paths.CHAT}/new`) !== null;
   const isChannels = useMatch(`${Paths.CHAT}/channels`) !== null;
@@ -39,7 +40,9 @@ export function useRoomChoice(
   }, [roomId, section, accountId]);
 
   useEffect(() => {
-    if (isFixed || section || rooms.length === 0) return;
+    // Somebody may have gone on already, to a place that isn't drawn yet.
+    const isThere = RequestHelper.pathMatch(pathname.replace(/\/$/, ''), true);
+    if (isFixed || section || rooms.length === 0 || !isThere) return;
     let chosen = room ?? rooms.find(({ id }) => id === lastRoom(accountId));
     if (!chosen) {
       chosen = rooms.find(({ slug, accounts }) => slug && accounts.some(({ id }) => id === accountId));
@@ -48,7 +51,7 @@ export function useRoomChoice(
     const address = chosen && roomAddress(chosen);
     // The address that was no room's must not lie in wait on the way back.
     if (address && address !== `${Paths.CHAT}/room/${name}`) RequestHelper.navigationReplace(address);
-  }, [isFixed, section, rooms, room, name, accountId]);
+  }, [isFixed, section, rooms, room, name, accountId, pathname]);
 
   return { section, room };
 }

@@ -1,0 +1,76 @@
+// @vitest-environment jsdom
+import { expect, it, vi } from 'vitest';
+
+vi.hoisted(() => {
+  window.matchMedia = vi.fn().mockReturnValue({ matches: false, addEventListener: vi.fn() });
+});
+
+import type { ChatParticipant, ChatRoom } from '../rooms/ChatRoom';
+import { slugText } from './channels/slugText';
+import { placesOf, rank } from './findPlaces';
+import { findRoom, roomAddress } from './roomAddress';
+import { dayOf, hoursOf, nextFullHour } from './sidebar/pauseHours';
+
+const ME = 1;
+const member = (id: number, name: string) => ({ id, name });
+const [me, ama, ben, caro] = [
+  member(ME, 'Me'),
+  member(2, 'Ama Ray'),
+  member(3, 'Ben Ama'),
+  member(4, 'Caro'),
+];
+const conversation = (id: number, ...accounts: ChatRoom['accounts']): ChatRoom => ({
+  id,
+  room_type: 'private_chat',
+  accounts: [me!, ...accounts],
+});
+const channel = (id: number, slug: string): ChatRoom => ({ id, room_type: 'main', slug, accounts: [] });
+const rooms = [
+  conversation(10, ama!),
+  conversation(11, ama!, ben!),
+  channel(12, 'amateurs'),
+  channel(42, 'general'),
+  channel(50, '42'),
+];
+const people = [me!, ama!, ben!, caro!].map(
+  ({ id, name }) => ({ account_id: id, name, email: `${id}@a.example` }) as ChatParticipant,
+);
+
+it('finds rooms and people by the beginnings of their words, what is new and where one was last before all', () => {
+  const places = placesOf(rooms, people, ME);
+  const found = (typed: string, unread = {}, recent: number[] = []) =>
+    rank(places, typed, unread, recent).map(({ name }) => name);
+  expect(found('', { 42: 3 }, [10, 12])).toEqual([
+    'general',
+    'amateurs',
+    'Ama Ray, Ben Ama',
+    '42',
+    'Ben Ama',
+    'Caro',
+  ]);
+  expect(found('ama')).toEqual(['Ama Ray', 'Ama Ray, Ben Ama', 'amateurs', 'Ben Ama']);
+  expect([found('aro'), found('# gen'), found('nobody')]).toEqual([['Caro'], ['general'], []]);
+});
+
+it('gives each room one address', () => {
+  expect(rooms.map(roomAddress)).toEqual([
+    '/conf/chat/room/10',
+    '/conf/chat/room/11',
+    '/conf/chat/room/amateurs',
+    '/conf/chat/room/general',
+    '/conf/chat/room/50',
+  ]);
+  expect(['42', 'general', 'gone'].map((name) => findRoom(rooms, name)?.id)).toEqual([42, 42, undefined]);
+  expect([' My Team!', 'sales-2024'].map(slugText)).toEqual(['myteam', 'sales-2024']);
+});
+
+it('pauses for whole hours that are still to come', () => {
+  const afternoon = new Date(2027, 0, 1, 14, 20);
+  const night = new Date(2027, 0, 1, 23, 30);
+  const hours = (day: string, now: Date) => [hoursOf(day, now)[0], hoursOf(day, now).at(-1)];
+  expect([hours('2027-01-01', afternoon), hours('2027-01-02', afternoon)]).toEqual([
+    [15, 23],
+    [0, 23],
+  ]);
+  expect([dayOf(nextFullHour(night)), hours('2027-01-02', night)]).toEqual(['2027-01-02', [0, 23]]);
+});

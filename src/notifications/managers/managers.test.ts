@@ -1,0 +1,89 @@
+// @vitest-environment jsdom
+import { afterEach, expect, it, vi } from 'vitest';
+import { ChatActions } from '@/chat';
+import { Logger } from '@/core/errors';
+import { NativeShellHelpers, type PhonePushMessage } from '@/core/platform';
+import { RequestHelper } from '@/core/requests';
+import { NotificationManager } from './NotificationManager';
+import { PhonePushManager } from './PhonePushManager';
+
+afterEach(() => {
+  ChatActions.clearViewingRoomID();
+  history.replaceState(null, '', '/conf/chat');
+  vi.restoreAllMocks();
+});
+
+const notice = { type: 'user_message', chat_room: { id: 7 }, id: 70, on_click_path: '/conf/chat/room/7' };
+
+it('leads to what a notice is about, and never away from a meeting', () => {
+  const manager = new NotificationManager();
+  const scroll = vi.spyOn(ChatActions, 'scrollToMessage').mockReturnValue();
+  const navigate = vi.spyOn(RequestHelper, 'navigate').mockReturnValue();
+  const open = vi.spyOn(RequestHelper, 'openWindow').mockReturnValue(null);
+  manager.navigateToNotification(notice);
+  expect([navigate.mock.lastCall, scroll.mock.calls]).toEqual([['/conf/chat/room/7'], []]);
+  ChatActions.setViewingRoomID(7);
+  expect(scroll.mock.calls).toEqual([[70]]);
+  manager.navigateToNotification(notice);
+  expect([navigate.mock.calls.length, scroll.mock.calls.length]).toEqual([1, 2]);
+
+  ChatActions.clearViewingRoomID();
+  history.replaceState(null, '', '/conf/call/123');
+  manager.navigateToNotification(notice);
+  manager.navigateToNotification({ on_click_path: '//evil.example' });
+  expect([navigate.mock.calls.length, open.mock.calls]).toEqual([1, [['/conf/chat/room/7']]]);
+});
+
+it('tells nobody of words that they are reading', () => {
+  const skips = (more = {}) => new NotificationManager().shouldSkipNotification({ ...notice, ...more });
+  const focus = vi.spyOn(document, 'hasFocus').mockReturnValue(true);
+  ChatActions.setViewingRoomID(7);
+  expect([skips(), skips({ type: 'conference_started' }), skips({ chat_room: { id: 8 } })]).toEqual([
+    true,
+    false,
+    false,
+  ]);
+  focus.mockReturnValue(false);
+  expect(skips()).toBe(false);
+});
+
+it('registers the phone, follows tapped notices, and writes the token into no log', async () => {
+  const logged: unknown[] = [];
+  for (const level of ['debug', 'error'] as const)
+    vi.spyOn(Logger, level).mockImplementation((...words: unknown[]) => void logged.push(...words));
+  const save = vi.spyOn(RequestHelper, 'postJSON').mockResolvedValue({});
+  const navigate = vi.spyOn(RequestHelper, 'navigate').mockReturnValue();
+  let receive = (_: PhonePushMessage) => {};
+  let refresh = (_: string) => {};
+  const done = async () => undefined;
+  const push = {
+    hasPermission: async () => false,
+    requestPermission: async () => true,
+    getToken: async () => 'secret-1',
+    onMessage: async (hear: typeof receive) => {
+      receive = hear;
+    },
+    onTokenRefresh: async (hear: typeof refresh) => {
+      refresh = hear;
+    },
+    onSignInState: done,
+    createChannel: vi.fn(done),
+    isAutoInit: async () => true,
+    setAutoInit: done,
+    unregister: done,
+  };
+  vi.spyOn(NativeShellHelpers, 'getPlugin').mockReturnValue(push as never);
+  const manager = new PhonePushManager();
+  document.dispatchEvent(new Event('phoneshellready'));
+  await vi.waitFor(() => expect(save.mock.calls).toEqual([['/fcm_tokens', { token: 'secret-1' }]]));
+  refresh('secret-2');
+  expect(save.mock.lastCall).toEqual(['/fcm_tokens', { token: 'secret-2' }]);
+  const payload = JSON.stringify(notice);
+  receive({ messageType: 'notification', payload });
+  receive({ messageType: 'notification', payload: 'no JSON', tap: 'background' });
+  expect(navigate).not.toHaveBeenCalled();
+  receive({ messageType: 'notification', payload, tap: 'background' });
+  expect(navigate).toHaveBeenCalledWith('/conf/chat/room/7');
+  expect(logged.join(' ')).not.toMatch(/secret|conf/);
+  manager.teardown();
+});
