@@ -15,12 +15,10 @@ function Mark({ icon, label, tooltip, hideLabel = false }: Props) {
   const canChange = useCommand(openModeratorControls)?.isPossible === true;
   const content = (
     <>
-      <Icon name={icon} size="small" title={hideLabel && !canChange ? say(label) : undefined} />
-      {!hideLabel && (
-        <span className="room__word">
-          <Text id={label} />
-        </span>
-      )}
+      <Icon name={icon} size="small" />
+      <span className={hideLabel ? 'unseen' : 'room__word'}>
+        <Text id={label} />
+      </span>
     </>
   );
   return canChange ? (
@@ -28,7 +26,6 @@ function Mark({ icon, label, tooltip, hideLabel = false }: Props) {
       type="button"
       className="room__fact"
       title={say(tooltip)}
-      aria-label={say(label)}
       onClick={() => openModeratorControls.press()}
     >
       {content}

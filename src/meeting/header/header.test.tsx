@@ -30,7 +30,7 @@ it.each([
   [{ conference_mode: 'FOCUS_MODE' }, 'participant', 'Focus mode'],
   [recording, 'participant', 'Recording audio & video'],
   [{ recording_status: 'init_record_failed' }, 'participant', ''],
-  [{ recording_status: 'init_record_failed' }, 'moderator', 'Unable to start'],
+  [{ recording_status: 'init_record_failed' }, 'moderator', 'Unable to startConversation mode'],
 ] as const)('says of %j to a %s: "%s"', (meeting, role, text) => {
   openMeeting(meeting as ConferenceCallRecord);
   receive(person(1, { role }));

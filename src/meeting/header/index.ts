@@ -1,1 +1,3 @@
 export { CallHeader } from './CallHeader';
+export { CallVolume } from './CallVolume';
+export { ObserverBar } from './ObserverBar';

@@ -5,7 +5,7 @@ import { Features } from '@/core/features';
 import { MediaActions, Phone, PhoneSessionStatus, VideoStore } from '@/media';
 import { useRoomChange } from '@/meeting/breakout';
 import { CallCardContainer } from '@/meeting/cards';
-import { CallHeader } from '@/meeting/header';
+import { CallHeader, CallVolume, ObserverBar } from '@/meeting/header';
 import { DesktopPickerModal, InCallModalsContainer } from '@/meeting/modals';
 import { RoomNotices } from '@/meeting/notices';
 import { CallNotifications, CallSidebar, useDroppedFiles } from '@/meeting/sidebar';
@@ -173,6 +173,8 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
         <FileDrop className="call-page__drop" {...drop}>
           {stage}
           <CallCardContainer />
+          <ObserverBar />
+          <CallVolume />
         </FileDrop>
         {!hidesHeader && <CallControlBar />}
       </CallMainArea>

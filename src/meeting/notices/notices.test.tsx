@@ -1,0 +1,124 @@
+// @vitest-environment jsdom
+import { act, cleanup, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { dispatch } from '@/core/dispatcher';
+import { sliceStore } from '@/core/slices';
+import { MediaHelpers } from '@/media';
+import { CallCard, cards, getOpenCard } from '@/meeting/cards';
+import type { ConferenceCallRecord } from '@/meeting/state';
+import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
+import { Organization } from '@/session/organization';
+import { InEnglish } from '@/ui/text/InEnglish';
+import { ToastContainer } from '@/ui/toast';
+import { banners } from './banners';
+import { DialOutToasts } from './DialOutToasts';
+import { FeatureBanner } from './FeatureBanner';
+import { TalkWhileMutedNotice } from './TalkWhileMutedNotice';
+import { useModeNotices, useRoleNotices } from './useModeNotices';
+
+beforeEach(() => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  vi.spyOn(Organization, 'isWatchParty').mockReturnValue(false);
+});
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+function News() {
+  useModeNotices();
+  useRoleNotices();
+  return <ToastContainer />;
+}
+const changeMode = (conference_mode: ConferenceCallRecord['conference_mode']) =>
+  act(() => dispatch({ type: 'RECEIVE_CONFERENCE_CALL', conferenceCall: { conference_mode } }));
+const alerts = () => screen.queryAllByRole('alert').map(({ textContent }) => textContent);
+
+it('tells who comes into a mode with rules, and everybody of each change after that', async () => {
+  openMeeting({ conference_mode: 'CONVERSATION_MODE' });
+  receive(person(1, { role: 'moderator' }));
+  const { unmount } = render(<News />, { wrapper: InEnglish });
+  expect(alerts()).toEqual([]);
+  changeMode('Q_AND_A_MODE');
+  await screen.findByText('Meeting is in Q&A mode: Participants have been muted.');
+  act(() => update({ id: 1, msg_type: 'partial', role: 'participant' }));
+  await screen.findByText('You are no longer a moderator.');
+  unmount();
+
+  render(<News />, { wrapper: InEnglish });
+  await screen.findByText('Meeting is in Q&A mode: You have been muted. You can unmute to speak.');
+  changeMode('CONVERSATION_MODE');
+  act(() => update({ id: 1, msg_type: 'partial', muted: 0 }));
+  await screen.findByText('You have been unmuted. Everyone can be heard.');
+});
+
+it('offers whoever talks while muted the way to be heard, for a moment', () => {
+  const signal = vi.spyOn(MediaHelpers, 'playSound').mockResolvedValue();
+  openMeeting({ muted: true });
+  receive(person(1, { muted: 2 }));
+  render(<TalkWhileMutedNotice />, { wrapper: InEnglish });
+  const talk = () => act(() => dispatch({ type: 'AUDIO_TALK_WHILE_MUTED' }));
+  talk();
+  expect(screen.getByRole('status').textContent).toContain('You are muted.');
+  expect(screen.queryByRole('button', { name: /Unmute/ })).toBeNull();
+  act(() => void vi.advanceTimersByTime(7_000));
+  expect(screen.queryByRole('status')).toBeNull();
+  act(() => update({ id: 1, msg_type: 'partial', muted: 0 }));
+  talk();
+  expect(screen.queryByRole('status')).toBeNull();
+  expect(signal).toHaveBeenCalledTimes(1);
+});
+
+it('tells those who lead how it goes with the telephones they call, but not what is over', async () => {
+  openMeeting();
+  const called = (id: number, dialout_status: string, more = {}) =>
+    ({
+      ...person(id, { on_call_status: 'never_on_call' }),
+      dialout_phone_number: `1202555014${id}`,
+      dialout_country_code: 'us',
+      dialout_status,
+      ...more,
+    }) as never;
+  receive(person(1, { role: 'moderator' }), called(2, 'cancelled'), called(3, 'new'));
+  render(
+    <>
+      <DialOutToasts />
+      <ToastContainer />
+    </>,
+    { wrapper: InEnglish },
+  );
+  expect(alerts()).toEqual([]);
+  act(() => update(called(3, 'dialed')));
+  await screen.findByText(/Calling/);
+  act(() => update(called(3, 'noanswer')));
+  await screen.findByText(/No answer/);
+  expect(alerts()).toHaveLength(1);
+});
+
+it('opens one card at a time, and closes only the one that is meant', () => {
+  const open = () => getOpenCard(sliceStore.getState());
+  sliceStore.dispatch(cards.show(CallCard.CALL_CAPTION));
+  sliceStore.dispatch(cards.show(CallCard.START_RECORDING));
+  sliceStore.dispatch(cards.close(CallCard.CALL_CAPTION));
+  expect(open()).toBe(CallCard.START_RECORDING);
+  dispatch({ type: 'RESET_CONFERENCE_CALL_STORES' });
+  expect(open()).toBeUndefined();
+});
+
+it('shows banners in turn, each in its place of the list', () => {
+  openMeeting();
+  receive(person(1));
+  render(<FeatureBanner />, { wrapper: InEnglish });
+  act(() => {
+    sliceStore.dispatch(banners.addWebinarPracticeModeBannerInitializing());
+    sliceStore.dispatch(banners.addDocumentPresentationBanner());
+    sliceStore.dispatch(banners.addWebinarPracticeModeBanner());
+  });
+  const shown = () => screen.queryByRole('button')?.textContent;
+  expect(shown()).toBe('Start broadcasting');
+  act(() => void vi.advanceTimersByTime(5_000));
+  expect(shown()).toBe('Stop Presenting');
+  act(() => openMeeting());
+  expect(shown()).toBeUndefined();
+});
