@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { openCable } from './cable';
-import { comeIn, control, showControls, use, write } from './room';
+import { comeIn, control, expectToArrive, showControls, use, write } from './room';
 import { axe, expect, test } from './test';
 
 const [INES, JONAS, KWAME, LEILA, OSKAR] = ['ines', 'jonas', 'kwame', 'leila', 'oskar'].map(
@@ -202,7 +202,7 @@ test('a dropped connection loses no message, in no direction', async ({ newPerso
   await expect(list(nora)).toContainText('Sending...');
   cable.plugIn();
   await expect(list(nora)).toContainText('missed');
-  await expect(list(host)).toContainText('from the dark');
+  await expectToArrive(nora, host, 'from the dark');
   await expect(list(nora).getByText('from the dark')).toHaveCount(1);
   await expect(list(nora)).not.toContainText('Sending...');
   cable.close();

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { openCable } from './cable';
-import { comeIn, control, OSKARS_ROOM, ROOM, tile, use, write } from './room';
+import { comeIn, control, expectToArrive, OSKARS_ROOM, ROOM, tile, use, write } from './room';
 import { startProduct } from './service';
 import { axe, change, expect, test } from './test';
 
@@ -28,13 +28,13 @@ test.describe('while the service is away', () => {
 
     await before.stop();
     await expect(page.getByText('Reconnecting to Velmora services')).toBeVisible();
-    await write(page, 'Can you hear me?');
-    await expect(page.getByText('Sending...')).toBeVisible();
     const then = await played();
     await expect.poll(played).toBeGreaterThan(then + 1);
+    await write(page, 'Can you hear me?');
+    await expect(page.getByText('Sending...')).toBeVisible();
 
     const after = await startProduct({ DATA_DIR, PORT: port });
-    await expect(other.getByRole('list').getByText('Can you hear me?')).toBeVisible();
+    await expectToArrive(page, other, 'Can you hear me?');
     await write(other, 'All the time.');
     await expect(page.getByRole('list').getByText('All the time.')).toBeVisible();
     await expect(page.getByText('Reconnecting to Velmora services')).toHaveCount(0);

@@ -53,8 +53,9 @@ test('people see and hear themselves, choose their devices, and arrive as they a
   const level = page.getByRole('meter', { name: 'Microphone' });
   await expectVoice(level);
   await page.getByRole('combobox', { name: 'Microphone' }).selectOption({ label: 'Fake Audio Input 1' });
-  await page.getByRole('button', { name: 'Test' }).click();
-  await expect(page.getByRole('button', { name: 'Test' })).toBeDisabled();
+  // the tone takes two seconds
+  const tone = page.getByRole('button', { name: 'Test' });
+  await Promise.all([expect(tone).toBeDisabled(), tone.click()]);
   await expect(page.getByRole('button', { name: 'Test' })).toBeEnabled();
   await expectVoice(level);
   await axe(page);

@@ -73,6 +73,18 @@ export async function choose(page: Page, name: string, command: string) {
   await page.getByRole('menuitem', { name: command, exact: true }).click();
 }
 
+/** A message that waited too long for its connection says so, and its writer sends it again. */
+export async function expectToArrive(writer: Page, reader: Page, text: string) {
+  const [again, arrived] = [
+    writer.getByRole('button', { name: 'Send again' }),
+    reader.locator('#chat_list_tabpanel').getByText(text),
+  ];
+  await expect(async () => {
+    if (await again.isVisible()) await again.click({ timeout: 1_000 });
+    await expect(arrived).toHaveCount(1, { timeout: 2_000 });
+  }).toPass({ timeout: 90_000 });
+}
+
 /** Sends a message from the open chat. */
 export async function write(page: Page, text: string) {
   await page.getByRole('textbox', { name: 'Enter message...' }).click();

@@ -143,7 +143,7 @@ test('guests come in by the code that the host chose, and hear the host’s musi
   await room.getByLabel('Enter your name').fill('Kim');
   await button(room, 'Join meeting').click();
   await button(room, 'Join Meeting').click();
-  await expect(room.getByText('Hold music: My music')).toBeVisible({ timeout: 20_000 });
+  await expect(room.getByText('Hold music: My music')).toBeVisible();
 });
 
 test('chosen devices and the form of times hold from the next visit on', async ({ page }) => {

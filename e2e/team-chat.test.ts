@@ -29,8 +29,9 @@ test('colleagues find each other in two keys, write, and read on where they left
   await expect(words(hanna)).toContainText('Perfect.');
 
   await expect(editor(hanna)).toBeFocused();
-  await hanna.keyboard.type('See you there');
   await room(marta, /Hanna/).click();
+  await expect(marta.getByRole('heading', { name: 'Hanna Berg' })).toBeVisible();
+  await hanna.keyboard.type('See you there');
   await expect(marta.getByText('Hanna is typing.')).toBeVisible();
   await hanna.keyboard.press('Enter');
   await expect(words(marta)).toContainText('See you there');
