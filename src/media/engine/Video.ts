@@ -130,16 +130,16 @@ class MediaEngine implements Engine {
   };
 
   toggleE2EE = (enabled: boolean): void =>
-    (this.#main ?? this.#call.content.conference)?.switches.toggleE2EE(enabled === true);
+    (this.#main ?? this.#call.content.conference)?.encryption.toggleE2EE(enabled === true);
   toggleTranscription = (enable = false, language = 'en'): void =>
-    this.#main?.switches.toggleTranscription({ enable, language });
+    this.#main?.captions.toggleTranscription({ enable, language });
   createMediaBridge = (requested = false): Promise<boolean> =>
-    this.#inTurn('bridge', ({ switches }) => switches.createMediaBridge(requested));
+    this.#inTurn('bridge', ({ bridge }) => bridge.createMediaBridge(requested));
   /** Without `enable` it is switched to the other state. */
   toggleBackgroundEffect = (enable?: boolean, imageUrl?: string): Promise<boolean> =>
-    this.#inTurn('background', async ({ switches }) => {
+    this.#inTurn('background', async ({ effects }) => {
       try {
-        await switches.toggleBackgroundEffect(enable, imageUrl);
+        await effects.toggleBackgroundEffect(enable, imageUrl);
         return true;
       } catch (error) {
         Logger.error('Effect', error);
@@ -147,7 +147,7 @@ class MediaEngine implements Engine {
       }
     });
   toggleNoiseSuppression = (enable = false): Promise<boolean> =>
-    this.#inTurn('noise', ({ switches }) => switches.toggleNoiseSuppression(enable));
+    this.#inTurn('noise', ({ effects }) => effects.toggleNoiseSuppression(enable));
 
   #inTurn(feature: string, work: (conference: VideoConference) => Promise<boolean>): Promise<boolean> {
     const run = async () => (this.#main ? work(this.#main) : false);

@@ -24,14 +24,17 @@ import type { StartOptions } from '../EngineOptions';
 import { EventManager } from '../EventManager';
 import { RemoteTracks } from '../receiving/RemoteTracks';
 import { VideoSelection } from '../receiving/VideoSelection';
+import { Effects } from '../sending/Effects';
 import { flagsOf, LocalMedia } from '../sending/LocalMedia';
 import { relativeTimes, reportVideoError } from '../VideoHelpers';
+import { Captions } from './Captions';
 import { ConferencePropertyKey } from './ConferencePropertyKey';
 import { ConnectionMonitor } from './ConnectionMonitor';
 import { conferenceListeners } from './conferenceEvents';
+import { Encryption } from './Encryption';
 import { EndpointMap } from './EndpointMap';
-import { FeatureSwitches } from './FeatureSwitches';
 import { StatisticsRelay } from './StatisticsRelay';
+import { TelephoneBridge } from './TelephoneBridge';
 import type { VideoConnection } from './VideoConnection';
 
 /** What comes in before anybody has said what is on the screen. */
@@ -65,7 +68,10 @@ export class VideoConference {
   readonly local = new LocalMedia(this);
   readonly selection = new VideoSelection(this);
   readonly statistics = new StatisticsRelay(this);
-  readonly switches = new FeatureSwitches(this);
+  readonly bridge = new TelephoneBridge(this);
+  readonly captions = new Captions(this);
+  readonly encryption = new Encryption(this);
+  readonly effects = new Effects(this);
   readonly #leaveMutex = new Mutex('leave');
   #listeners: EventManager | undefined;
   #settle: { resolve(): void; reject(error: unknown): void } | undefined;
@@ -138,7 +144,8 @@ export class VideoConference {
   /** The library has left by itself. */
   async forget(): Promise<void> {
     Logger.info('CONFERENCE_LEFT', this.channelInfo);
-    this.switches.stop();
+    this.bridge.monitorSipGateway(false);
+    this.encryption.stop();
     const { conference } = this;
     await this.local.cleanup();
     if (this.conference === conference) this.conference = undefined;
@@ -266,7 +273,8 @@ export class VideoConference {
 
   async #cleanup(reason: string): Promise<void> {
     const { conference, isContentChannel, local } = this;
-    this.switches.stop();
+    this.bridge.monitorSipGateway(false);
+    this.encryption.stop();
     this.selection.cancel();
     if (!isContentChannel) {
       this.#forgetTranscriber();

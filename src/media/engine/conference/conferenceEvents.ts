@@ -41,7 +41,7 @@ interface TranscriptionResult {
 
 /** What the engine does about everything that the library tells of a conference. */
 export function conferenceListeners(owner: VideoConference): Listeners {
-  const { api, endpoints, switches, isContentChannel, channelInfo } = owner;
+  const { api, endpoints, bridge, captions, encryption, isContentChannel, channelInfo } = owner;
   const { conference } = owner;
   if (!conference) return {};
 
@@ -52,7 +52,7 @@ export function conferenceListeners(owner: VideoConference): Listeners {
     if (isTranscriber(participant)) {
       if (conference.e2eeEnabled) Meeting.actions.disableE2EE({ reason: 'transcription' });
       VideoServerActions.setTranscriberId(endpointId);
-      if (switches.transcriptionRequested) switches.transcriptionStatusChanged(true);
+      if (captions.transcriptionRequested) captions.transcriptionStatusChanged(true);
       return;
     }
     if (isSipGateway(participant)) {
@@ -63,7 +63,7 @@ export function conferenceListeners(owner: VideoConference): Listeners {
   const userLeft = (endpointId: string, participant: ConferencingParticipant) => {
     Logger.info('USER_LEFT', endpointId, participant.displayName);
     if (isTranscriber(participant)) {
-      switches.transcriptionStatusChanged(false, Meeting.room.isTranscribing());
+      captions.transcriptionStatusChanged(false, Meeting.room.isTranscribing());
       VideoServerActions.setTranscriberId(null);
     }
     endpoints.remove(endpointId);
@@ -93,7 +93,7 @@ export function conferenceListeners(owner: VideoConference): Listeners {
       const id = endpoints.getQuenzoParticipantId(endpointId);
       if (enabled !== Boolean(Meeting.participants.get(id)?.e2ee_enabled))
         VideoServerActions.e2eeEnabled(id, enabled, channelInfo);
-      switches.toggleE2EE(enabled);
+      encryption.toggleE2EE(enabled);
     },
     [Key.SOURCE_PARTICIPANT_ID]: ({ endpointId }, value) => {
       if (value) endpoints.markScreen(endpointId, String(value));
@@ -105,13 +105,13 @@ export function conferenceListeners(owner: VideoConference): Listeners {
   // What clients and services send each other
 
   const messages: Record<string, (payload: EndpointMessage) => void> = {
-    [EndpointMessageTypes.START_MEDIA_BRIDGE]: () => void switches.createMediaBridge(false),
+    [EndpointMessageTypes.START_MEDIA_BRIDGE]: () => void bridge.createMediaBridge(false),
     // somebody else shares a screen now: one at a time
     [EndpointMessageTypes.FLOOR_STATUS]: ({ participantId }) => {
       if (isContentChannel && Number(participantId) !== owner.participantId) void api.stopScreenSharing();
     },
     [EndpointMessageTypes.TRANSCRIPTION_RESULT]: (payload) => {
-      if (isContentChannel || !switches.transcriptionRequested) return;
+      if (isContentChannel || !captions.transcriptionRequested) return;
       const result = payload as unknown as TranscriptionResult;
       const [said] = result.transcript;
       if (!said) return;
@@ -126,7 +126,7 @@ export function conferenceListeners(owner: VideoConference): Listeners {
       };
       VideoServerActions.receiveTranscription(
         result.participant.name,
-        switches.transcriptionLanguage,
+        captions.transcriptionLanguage,
         caption,
       );
     },
@@ -181,16 +181,16 @@ export function conferenceListeners(owner: VideoConference): Listeners {
       Logger.info('PARTICIPANT_PROPERTY_CHANGED', participant.endpointId, key, `${before} => ${value}`);
       if (Object.hasOwn(properties, key)) properties[key]?.(participant, value);
     },
-    [ConferenceEvents.ENCRYPTION_CHANGED]: (enabled, reason) => switches.encryptionChanged(enabled, reason),
+    [ConferenceEvents.ENCRYPTION_CHANGED]: (enabled, reason) => encryption.encryptionChanged(enabled, reason),
     [ConferenceEvents.SUBJECT_CHANGED]: (subject) => {
       Logger.info('SUBJECT_CHANGED', subject);
-      switches.subject = subject;
+      bridge.subject = subject;
     },
     [ConferenceEvents.CONFERENCE_UNIQUE_ID_SET]: note('CONFERENCE_UNIQUE_ID_SET'),
     [ConferenceEvents.CONFERENCE_LEFT]: () => void owner.forget(),
     [ConferenceEvents.USER_ROLE_CHANGED]: (endpointId, role) => {
       Logger.info('USER_ROLE_CHANGED', endpointId, role);
-      if (!isContentChannel) switches.monitorSipGateway(conference.moderator);
+      if (!isContentChannel) bridge.monitorSipGateway(conference.moderator);
     },
     [ConferenceEvents.CONNECTION_INTERRUPTED]: () => ConnectionMonitor.onConnectionInterrupted(owner),
     [ConferenceEvents.CONNECTION_RESTORED]: () => {

@@ -59,7 +59,7 @@ export class RemoteTracks {
     const id = endpoints.getQuenzoParticipantId(track.endpointId);
     if (track.kind === 'audio') {
       const fromGateway = isSipGateway(participant);
-      if (fromGateway) this.#owner.switches.gatewayArrived(track.endpointId);
+      if (fromGateway) this.#owner.bridge.gatewayArrived(track.endpointId);
       if (!this.addAudio(track, id, fromGateway, Boolean(ownerId))) disable(track, 'Skip audio track');
     } else if (!id) disable(track, 'No ID, skip video track');
     else if (Number(id) === this.#owner.participantId)

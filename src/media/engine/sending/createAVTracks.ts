@@ -115,8 +115,7 @@ async function publish(tracks: readonly LocalTrack[], request: Request): Promise
   const target = request.conference();
   if (!target) return disposeTracks(...tracks);
   if (tracks.length > 0) await target.local.addLocalTracks(tracks, request);
-  if (microphone)
-    void target.switches.toggleNoiseSuppression(AudioInputStore.getNoiseSuppressionPreference());
+  if (microphone) void target.effects.toggleNoiseSuppression(AudioInputStore.getNoiseSuppressionPreference());
   const { localVideoTrack, localAudioTrack, camMediaStreamTrack, micMediaStreamTrack } = target.local;
   if (localVideoTrack?.videoType === VideoType.CAMERA) VideoInputStore.syncActiveDevice(camMediaStreamTrack);
   if (localAudioTrack) AudioInputStore.syncActiveDevice(micMediaStreamTrack);

@@ -1,0 +1,119 @@
+import { Logger } from '@/core/errors';
+import { EndpointMessageTypes } from '../../conferencing';
+import { Meeting } from '../../MeetingLink';
+import { reportVideoError } from '../VideoHelpers';
+import { isSipGateway, isTranscriber } from './EndpointMap';
+import type { VideoConference } from './VideoConference';
+
+/** The conference's subject while its sound also goes to the telephone network. */
+const BRIDGED = 'MediaBridged';
+const BRIDGE = 'Media Bridge';
+const GATEWAY_WAIT_MS = 3_000;
+const GATEWAY_CHECK_MS = 1_000;
+const DIAL_GRACE_MS = 5_000;
+
+/** Brings the sound of the telephone network into a conference, by a gateway that takes part in it. */
+export class TelephoneBridge {
+  readonly #owner: VideoConference;
+  subject = '';
+  #lastDial = Number.NEGATIVE_INFINITY;
+  #gatewayMonitor: ReturnType<typeof setInterval> | undefined;
+  #gatewayArrived: (() => void) | undefined;
+
+  constructor(owner: VideoConference) {
+    this.#owner = owner;
+  }
+
+  async createMediaBridge(requested = false): Promise<boolean> {
+    const { conference, participantId } = this.#owner;
+    // a deployment without a way into the telephone network is no failure
+    if (!conference?.sipCallingSupported) {
+      Logger.warn(BRIDGE, 'Unavailable');
+      return false;
+    }
+    if (this.subject === BRIDGED) {
+      Logger.info('Media Bridge Skipped');
+      return true;
+    }
+    if (conference.moderator) return this.#callSipGateway();
+    if (!requested) return false;
+    try {
+      conference.sendEndpointMessage({
+        type: EndpointMessageTypes.START_MEDIA_BRIDGE,
+        requesterId: participantId,
+      });
+    } catch {
+      reportVideoError(BRIDGE, new Error('xmpp request'));
+      return false;
+    }
+    return this.#waitForGateway();
+  }
+
+  /** The sound of the telephone network is here. One gateway is enough: the newest. */
+  gatewayArrived(endpointId: string): void {
+    const { conference } = this.#owner;
+    if (conference?.moderator)
+      for (const other of this.#gateways())
+        if (other !== endpointId) conference.kick(other, 'new SIP gateway');
+    this.#gatewayArrived?.();
+  }
+
+  /** Moderators see to it that the bridge stays up. */
+  monitorSipGateway(on: boolean): void {
+    clearInterval(this.#gatewayMonitor);
+    if (!on) return;
+    this.#gatewayMonitor = setInterval(() => {
+      if (!this.#owner.conference) return this.monitorSipGateway(false);
+      const isDialling = Date.now() - this.#lastDial <= DIAL_GRACE_MS;
+      if (this.subject !== BRIDGED || isDialling || this.#gateways().length > 0) return;
+      Logger.info('Media Bridge retry');
+      void this.#callSipGateway();
+    }, GATEWAY_CHECK_MS);
+  }
+
+  #gateways(): string[] {
+    const participants = this.#owner.conference?.getParticipants() ?? [];
+    return participants
+      .filter((one) => isSipGateway(one) && !isTranscriber(one))
+      .map(({ endpointId }) => endpointId);
+  }
+
+  #waitForGateway(): Promise<boolean> {
+    return new Promise((resolve) => {
+      const settle = (arrived: boolean) => {
+        clearTimeout(timer);
+        this.#gatewayArrived = undefined;
+        resolve(arrived);
+      };
+      const timer = setTimeout(() => {
+        reportVideoError(BRIDGE, new Error('SIP gateway timeout'));
+        settle(false);
+      }, GATEWAY_WAIT_MS);
+      this.#gatewayArrived = () => settle(true);
+    });
+  }
+
+  async #callSipGateway(): Promise<boolean> {
+    Logger.info('Init Media Bridge');
+    const number = Meeting.conference.getBridgeNumber();
+    const { conference } = this.#owner;
+    if (!conference || !number) {
+      Logger.warn('Invalid State for Media Bridge');
+      return false;
+    }
+    if (!this.subject) {
+      this.subject = BRIDGED;
+      conference.setSubject(BRIDGED);
+    }
+    this.#lastDial = Date.now();
+    Meeting.log.requestMediaBridge();
+    try {
+      await conference.dial(number);
+    } catch (error) {
+      reportVideoError('Media Bridge Failed', error);
+      return false;
+    }
+    Logger.info('Created Media Bridge');
+    return true;
+  }
+}

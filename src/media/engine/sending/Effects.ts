@@ -1,0 +1,58 @@
+import { Logger } from '@/core/errors';
+import { VideoServerActions } from '../../actions/VideoServerActions';
+import type { VideoConference } from '../conference/VideoConference';
+import { backgroundEffect, NoiseSuppression } from '../effects';
+
+/** What is done to the viewer's picture and sound before they are sent. */
+export class Effects {
+  readonly #owner: VideoConference;
+
+  constructor(owner: VideoConference) {
+    this.#owner = owner;
+  }
+
+  /** True when the microphone is in the wanted state. */
+  async toggleNoiseSuppression(enable = false): Promise<boolean> {
+    const { localAudioTrack: track, micMediaStreamTrack } = this.#owner.local;
+    const hasEffect = track?.hasEffect ?? false;
+    if (hasEffect === enable) return true;
+    if (!track || !NoiseSuppression.createEffect) return false;
+    if (enable && micMediaStreamTrack?.readyState !== 'live') {
+      Logger.error('NS: mic audio required');
+      return false;
+    }
+    if (enable && micMediaStreamTrack?.getSettings().channelCount !== 1) {
+      Logger.error('NS: mono audio required');
+      return false;
+    }
+    Logger.info(`NS: Attempting to set enabled=${enable}`);
+    try {
+      const effect = enable ? NoiseSuppression.createEffect() : undefined;
+      await track.setEffect(effect);
+      await effect?.isRunning();
+      return true;
+    } catch (error) {
+      if (enable) await track.setEffect(undefined).catch(() => Logger.warn('NS: Failed to stop'));
+      Logger.warn(`NS: Failed to set enabled=${enable}`, error);
+      return false;
+    }
+  }
+
+  /** Without `enable` it is switched to the other state. */
+  async toggleBackgroundEffect(enable?: boolean, imageUrl?: string): Promise<void> {
+    const effect = backgroundEffect();
+    if (!effect) throw new Error('Effect is not available');
+    const track = this.#owner.local.localVideoTrack;
+    if (!track || !effect.isEnabled(track)) throw new Error('Effect cannot be applied');
+    const isRunning = effect.isRunning();
+    if (enable === true || !isRunning) await effect.setBackgroundImage(imageUrl);
+    if (enable === true && isRunning) return;
+    const next = enable ?? !isRunning;
+    if (next) await effect.init(track.originalStream);
+    try {
+      await track.setEffect(next ? effect : undefined);
+    } finally {
+      VideoServerActions.receivedLocalVideoTrack(track, this.#owner.channelInfo);
+    }
+  }
+}
