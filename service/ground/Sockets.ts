@@ -2,6 +2,7 @@ import type { IncomingMessage, Server } from 'node:http';
 import type { Duplex } from 'node:stream';
 import fastifyCookie from '@fastify/cookie';
 import { type WebSocket, WebSocketServer } from 'ws';
+import { Allowance } from './Allowance';
 import { isOwnName, isOwnOrigin } from './origin';
 import type { Session, Sessions } from './Sessions';
 
@@ -24,6 +25,7 @@ export class Sockets {
     string,
     (request: IncomingMessage, socket: Duplex, head: Buffer) => void
   >();
+  private readonly allowances = new WeakMap<Session, Allowance>();
   private readonly alive = new WeakSet<WebSocket>();
   private readonly servers: WebSocketServer[] = [];
   private readonly heartbeat: NodeJS.Timeout;
@@ -63,7 +65,9 @@ export class Sockets {
         this.alive.add(opened);
         opened.on('pong', () => this.alive.add(opened));
         opened.on('error', () => opened.terminate());
-        open(opened, who);
+        const allowance = this.allowances.get(session) ?? new Allowance();
+        this.allowances.set(session, allowance);
+        allowance.follow(opened, () => open(opened, who));
       });
     });
   }

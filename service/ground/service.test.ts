@@ -50,6 +50,28 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
+test('a browser that sends without end waits for itself, and nobody waits for it', async () => {
+  let done = 0;
+  service.cable.channel('BusyChannel', {
+    admit: () => true,
+    performs: {
+      work() {
+        done += 1;
+        for (const end = performance.now() + 5; performance.now() < end; );
+      },
+    },
+  });
+  const flood = (await Visitor.open(service)).subscribe('BusyChannel');
+  await flood.confirmed;
+  // each is large, so that few are read at once
+  for (let sent = 0; sent < 1_000; sent++) flood.perform('work', { text: 'x'.repeat(10_000) });
+  await new Promise((resolve) => setTimeout(resolve, 2_500));
+  expect((await (await Visitor.open(service)).get('/notes')).status).toBe(200);
+  expect(done).toBeGreaterThan(50);
+  expect(done).toBeLessThan(700);
+  flood.socket.terminate();
+});
+
 test('does nothing that lay in a dead line until its sender was told that it failed', async () => {
   const done: string[] = [];
   service.cable.channel('LateChannel', {
