@@ -3,7 +3,7 @@ import { Navigate, Outlet, Route, Routes } from 'react-router';
 import { Paths } from '@/core/constants';
 import { Platform } from '@/core/platform';
 import { DataFetcher } from '@/ui/data/DataFetcher';
-import { Page } from '@/ui/frames/Page';
+import { Page, PageHead } from '@/ui/frames/Page';
 import { PageBack } from '@/ui/frames/PlaceList';
 import { PHONE_LAYOUT } from '@/ui/layout/breakpoints';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
@@ -88,9 +88,7 @@ function Places() {
         element={
           isNarrow && layout !== 'main' ? (
             <Page kind="full" className="people">
-              <h1 className="display">
-                <Text id="address_book.title" />
-              </h1>
+              <PageHead title={<Text id="address_book.title" />} />
               {menu}
             </Page>
           ) : (

@@ -84,9 +84,11 @@ export function ImportContacts() {
         </Way>
         {outside.map((name) => (
           <Way key={name} title={`address_book.${name}.title`}>
-            <a className={buttonClasses({ look: 'tertiary' })} href={`/contacts/${name}`}>
-              <Text id={`address_book.${name}.action`} />
-            </a>
+            <p className="line">
+              <a className={buttonClasses({ look: 'tertiary' })} href={`/contacts/${name}`}>
+                <Text id={`address_book.${name}.action`} />
+              </a>
+            </p>
           </Way>
         ))}
       </div>
