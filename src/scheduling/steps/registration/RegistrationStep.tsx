@@ -1,9 +1,7 @@
 import { Checkbox } from '@/ui/form/Checkbox';
 import { Text } from '@/ui/text';
 import { SchedulingDetailsActions, useSchedulingForm } from '../../details';
-
-/** What visitors can be asked beside their name and address, by the ids that the service knows. */
-const QUESTIONS = [4, 5, 6, 7, 8, 9, 10, 12] as const;
+import { QUESTIONS } from './questions';
 
 /** What people tell about themselves to watch a webinar. */
 export function RegistrationStep() {
