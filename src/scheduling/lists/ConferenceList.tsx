@@ -17,6 +17,13 @@ type Props<Conference> = {
   children: (record: Conference) => ReactNode;
 };
 
+const twoDigits = (number: number) => String(number).padStart(2, '0');
+/** The date on this device's clock. For each of many rows the date library would take its time. */
+function dayOf({ start_time }: Times): string {
+  const date = new Date(start_time);
+  return [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('-');
+}
+
 /** The days that hold meetings, in the order in which they come, each with its meetings from morning to night. */
 export function byDay<Conference>(
   conferences: readonly Conference[],
@@ -24,7 +31,7 @@ export function byDay<Conference>(
 ): readonly (readonly [day: string, meetings: readonly Conference[]])[] {
   const days = new Map<string, Conference[]>();
   for (const conference of conferences) {
-    const day = dayjs(timesOf(conference).start_time).format('YYYY-MM-DD');
+    const day = dayOf(timesOf(conference));
     const there = days.get(day);
     if (there) there.push(conference);
     else days.set(day, [conference]);

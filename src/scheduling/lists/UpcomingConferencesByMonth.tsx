@@ -99,6 +99,12 @@ export function UpcomingConferencesByMonth({ isPormielStudio = false, isWebinar 
     UpcomingConferencesStore.hasMonth(monthIndex),
     UpcomingConferencesStore.hasFailed(monthIndex),
   ]);
+  // The next month is there before somebody turns to it.
+  useEffect(() => {
+    const next = monthIndex + 1;
+    if (!isKnown || UpcomingConferencesStore.hasMonth(next)) return undefined;
+    return UpcomingConferenceActions.getWithDebounce(next, false);
+  }, [isKnown, monthIndex]);
   const open = conferences.find(({ id }) => id === opened);
   const item = (conference: UpcomingConferenceEntry) => (
     <ConferenceItem
