@@ -105,18 +105,20 @@ export function PreviewActions({ conference, details }: Props) {
           <Text id="upcoming_conferences.you_were_invited" values={{ name: organizer }} />
         </p>
       )}
-      <div className="line line--wrap">
-        {is_active && (
-          <Button
-            id="joinNow"
-            look="accent"
-            onClick={() => RequestHelper.goToCall(access_code, { skipJoin: true })}
-          >
-            <Text id="upcoming_conferences.join_now" />
-          </Button>
-        )}
-        {participant.call_organizer && <OrganizerActions conference={conference} details={details} />}
-      </div>
+      {(is_active || participant.call_organizer) && (
+        <div className="line line--wrap">
+          {is_active && (
+            <Button
+              id="joinNow"
+              look="accent"
+              onClick={() => RequestHelper.goToCall(access_code, { skipJoin: true })}
+            >
+              <Text id="upcoming_conferences.join_now" />
+            </Button>
+          )}
+          {participant.call_organizer && <OrganizerActions conference={conference} details={details} />}
+        </div>
+      )}
     </>
   );
 }
