@@ -74,6 +74,9 @@ test('a camera that is switched off at the door stays off', async ({ page, conte
   await page.getByRole('button', { name: 'Video' }).click();
   await expect(page.getByText('Camera is off')).toBeVisible();
   await expect.poll(() => lights(page)).toEqual(['audio']);
+  await page.reload();
+  await expect(page.getByText('Camera is off')).toBeVisible();
+  await expect.poll(() => lights(page)).toEqual(['audio']);
   await join(page).click();
   await expect(control(page, 'Leave')).toBeVisible();
   await expect.poll(() => lights(page)).toEqual(['audio']);

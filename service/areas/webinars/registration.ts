@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { plainLine } from '../../../src/core/validation';
 import type { ReceivedConferenceCall } from '../../../src/meeting/state/conference/ConferenceCallRecord';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
@@ -77,7 +78,7 @@ export function register(service: Service, { encrypted_id, answers }: z.infer<ty
   const email = given.has(EMAIL) ? z.email().safeParse(given.get(EMAIL)) : undefined;
   if (email && !email.success) throw new Refusal(422, 'This is no email address.');
 
-  const name = [FIRST_NAME, LAST_NAME].flatMap((id) => given.get(id) ?? []).join(' ');
+  const name = plainLine([FIRST_NAME, LAST_NAME].flatMap((id) => given.get(id) ?? []).join(' '));
   const participant = newParticipant({
     id: service.newId(),
     person_id: service.newId(),
