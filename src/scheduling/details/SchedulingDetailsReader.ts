@@ -35,6 +35,8 @@ export abstract class SchedulingDetailsReader extends Store<SchedulingState, Sch
     return this.isEditing() && original !== null && original.id !== original.master_id;
   };
   isMasterCall = () => !this.isOccurrence();
+  /** What is planned here comes again: not just one meeting of a series. */
+  isSeries = () => this.isRecurring() && this.isMasterCall();
   canEditRecurringSettings = () => this.isMasterCall();
   allowRemovingRecurringSettings = () => this.isRecurring() && !this.isEditing();
   getRecurringDescription = (say: Say) => say(PERIODS[this.get('recurringSettings').period]);

@@ -21,7 +21,7 @@ export function WhenText({ duration }: { duration?: ReactNode }) {
   const year = new Date(start).getFullYear() !== new Date().getFullYear();
   const time = getTime(start, { year }, form.get('timeZone'), settings);
   const length = duration ?? durationText(say, form.get('duration'));
-  return form.isRecurring() ? (
+  return form.isSeries() ? (
     <Text
       id="schedule.date.when_recurring"
       values={{ time, duration: length, recurringDescription: form.getRecurringDescription(say) }}

@@ -44,7 +44,7 @@ export function Complete({ close }: { close: () => void }) {
         </Button>
         {scheduled?.participant.guid && (
           <div className="plan__after">
-            <AddToCalendar guid={scheduled.participant.guid} recurring={form.isRecurring()} />
+            <AddToCalendar guid={scheduled.participant.guid} recurring={form.isSeries()} />
           </div>
         )}
       </aside>

@@ -39,12 +39,14 @@ export function DayChoice() {
   ];
   const day = toCalendarDate(fromAbsolute(start, timeZone));
   const first = today(timeZone);
+  const isSeries = form.isSeries();
   const again = useMemo(() => {
     const days = new Set<string>();
+    if (!isSeries) return days;
     for (const moment of occurrences(recurrence, start, timeZone, Date.now() + YEAR_MS))
       days.add(toCalendarDate(fromAbsolute(moment, timeZone)).toString());
     return days;
-  }, [recurrence, start, timeZone]);
+  }, [isSeries, recurrence, start, timeZone]);
 
   const choose = (date: CalendarDate) => {
     const moment = toZoned(date, timeZone)

@@ -70,7 +70,7 @@ export function SummaryStep() {
           <br />
           {getTime(start, { weekday: false, date: false }, zone, settings)},{' '}
           {durationText(say, form.get('duration'))}
-          {form.isRecurring() && (
+          {form.isSeries() && (
             <>
               <br />
               <Text
