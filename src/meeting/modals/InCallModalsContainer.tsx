@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { BreakoutHelpRequestModal, BreakoutInvitationModal } from '@/meeting/breakout';
 import { type InCallModal, type InCallModalData, InCallModalsStore } from '@/meeting/state';
+import { ConfirmClearWhiteboardModal } from '@/meeting/whiteboard';
 import { late } from '@/ui/loading/late';
 import { ModalHost } from '@/ui/modal';
 import { ConfirmEndConferenceModal } from './ConfirmEndConferenceModal';
@@ -52,6 +53,7 @@ const dialogs: { readonly [T in InCallModal]?: ComponentType<Given<T>> } = {
   IN_CALL_MODALS_BREAKOUT_INVITATION: BreakoutInvitationModal,
   IN_CALL_MODALS_BREAKOUT_HELP_REQUEST: BreakoutHelpRequestModal,
   IN_CALL_MODALS_2ND_CAMERA: SecondCameraModal,
+  IN_CALL_MODALS_CONFIRM_CLEAR_WHITEBOARD: ConfirmClearWhiteboardModal,
 };
 
 /**

@@ -10,10 +10,12 @@ import {
   ParticipantServerActions,
   ParticipantStore,
   ParticipantsChannel,
+  Presentations,
   QuenzoWebsocketStore,
   VideoWorkingChannel,
   ViewingParticipantsChannel,
 } from '@/meeting/state';
+import { WhiteboardActions, WhiteboardStore } from '@/meeting/whiteboard';
 
 /** The media lie below the meeting and know nothing of it: here they get what they need of it. */
 export function connectMedia(): void {
@@ -48,6 +50,14 @@ export function connectMedia(): void {
       hideVideoFailed: InCallModalActions.hideVideoFailed,
       exitFullScreen: () => FullScreenActions.exitFullScreen(),
       showDesktopPicker: DesktopPickerActions.show,
+      setVideoSize({ width, height }, type, participantId) {
+        const board = participantId && WhiteboardStore.getVideoWhiteboardId(type, participantId);
+        if (board) WhiteboardActions.setDimensions(board, width, height);
+      },
+      stopPresentations() {
+        for (const kind of ['document', 'whiteboard'] as const)
+          if (Presentations.isActive(kind)) Presentations.stop(kind);
+      },
     },
   });
 }

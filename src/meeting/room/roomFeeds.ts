@@ -9,6 +9,7 @@ import {
   unsubscribeToUniquePasscodeUpdates,
   VideoWorkingChannel,
 } from '@/meeting/state';
+import { WhiteboardActions } from '@/meeting/whiteboard';
 import { SharedActivity } from '@/session/activity';
 import { SilentAudio } from './SilentAudio';
 
@@ -67,5 +68,9 @@ export const roomFeeds: readonly RoomFeed[] = [
   {
     start: ({ participantToken }) => DriveFilesChannel.subscribe({ participant_token: participantToken }),
     stop: () => DriveFilesChannel.unsubscribe(),
+  },
+  {
+    start: ({ participantToken }) => WhiteboardActions.subscribe(participantToken),
+    stop: () => WhiteboardActions.unsubscribe(),
   },
 ];

@@ -12,6 +12,7 @@ import {
   togglePolls,
 } from '@/meeting/commands';
 import { ParticipantStore } from '@/meeting/state';
+import { toggleAnnotation, toggleWhiteboard } from '@/meeting/whiteboard';
 import { UI_MAP_IDS, type UiMapId } from '@/ui/hideable';
 import { DeviceSize, useDeviceSize } from './DeviceSize';
 
@@ -32,6 +33,13 @@ export const leftSlots: readonly BarSlot[] = [
     until: () => DeviceSize.Larger,
     id: UI_MAP_IDS.HEADER_SECTION__CONTROL_SECTION__CONTROLS_BAR__BREAKOUT,
   },
+  {
+    key: 'whiteboard',
+    command: toggleWhiteboard,
+    until: () => DeviceSize.Laptop,
+    id: UI_MAP_IDS.HEADER_SECTION__CONTROL_SECTION__CONTROLS_BAR__WHITEBOARD,
+  },
+  { key: 'annotation', command: toggleAnnotation, until: () => DeviceSize.Tablet },
 ];
 
 /** Right of the middle: who and what stands beside the stage. */

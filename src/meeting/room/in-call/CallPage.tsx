@@ -23,6 +23,7 @@ import {
   SidebarStore,
 } from '@/meeting/state';
 import { CallControlBar } from '@/meeting/toolbar';
+import { WhiteboardStore } from '@/meeting/whiteboard';
 import { ThemeStore } from '@/session/theme';
 import { classes } from '@/ui/classes';
 import { FileDrop } from '@/ui/drop/FileDrop';
@@ -167,7 +168,7 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
       ref={room}
       className={classes('room', 'call-page', isCalm && 'room--calm', hidesHeader && 'room--bare')}
     >
-      <CallMainArea>
+      <CallMainArea isDrawing={WhiteboardStore.isDrawing}>
         {!hidesHeader && <CallHeader isGalleryMode={layout.isGalleryMode} />}
         <RoomNotices />
         <FileDrop className="call-page__drop" {...drop}>

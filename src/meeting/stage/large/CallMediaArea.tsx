@@ -1,5 +1,7 @@
+import { useStore } from '@/core/dispatcher';
 import { AssetPath } from '@/core/platform';
-import type { ParticipantRecord } from '@/meeting/state';
+import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
+import { AnnotationLayer, WhiteboardStore } from '@/meeting/whiteboard';
 import { TilePicture } from '../tile/TilePicture';
 
 type Props = {
@@ -8,12 +10,28 @@ type Props = {
   mirrorVideo: boolean;
 };
 
-/** What somebody shows on the stage: the screen they share, else their camera. */
+/** What somebody shows on the stage: the screen they share, else their camera; and what is drawn on it. */
 export function CallMediaArea({ participant, mirrorVideo }: Props) {
-  const { video, isCurrent, multiCamera } = participant;
+  const { id, video, isCurrent, multiCamera } = participant;
+  const isScreen = Boolean(video?.desktop);
   const shown = video?.desktop ?? video?.camera;
+  const board = useStore(WhiteboardStore, () =>
+    WhiteboardStore.getVideoWhiteboardId(shown?.track?.videoType, id),
+  );
+  const canDraw = useStore(ConferenceCall, ConferenceCall.isConversationMode);
+  const leads = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
   if (!shown?.track) return null;
-  const isScreen = shown === video?.desktop;
+  const isMirrored = !isScreen && isCurrent && mirrorVideo && !multiCamera;
+  const isWhole = isScreen || multiCamera;
+  const drawing = board && (
+    <AnnotationLayer
+      key={board}
+      id={board}
+      canContribute={canDraw || leads}
+      mirrorHorizontally={isMirrored}
+      fit={isWhole ? 'contain' : 'cover'}
+    />
+  );
   if (shown.track['media-share'] === 'audioOnly')
     return (
       <img
@@ -23,11 +41,9 @@ export function CallMediaArea({ participant, mirrorVideo }: Props) {
       />
     );
   return (
-    <TilePicture
-      participant={participant}
-      video={shown}
-      isWhole={isScreen || multiCamera}
-      isMirrored={isCurrent && mirrorVideo && !multiCamera}
-    />
+    <>
+      <TilePicture participant={participant} video={shown} isWhole={isWhole} isMirrored={isMirrored} />
+      {!shown.buffering && drawing}
+    </>
   );
 }

@@ -4,6 +4,7 @@ import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { MediaStreamStore, VideoInputStore } from '@/media';
 import { ParticipantSection, ParticipantStore, Presentations } from '@/meeting/state';
+import { useAnnotationMedium, useOwnShareDrawn } from '@/meeting/whiteboard';
 import { classes } from '@/ui/classes';
 import { AloneInRoom } from '../alone/AloneInRoom';
 import { useInvites } from '../alone/useInvites';
@@ -54,6 +55,11 @@ export function StageLayout(props: Props) {
   const mirrorVideo = useStore(VideoInputStore, VideoInputStore.getMirrorPreviewPreference);
   const isStageView = !props.isGalleryMode && hasPresenter && (props.isStageViewAllowed ?? isCrowd);
 
+  const showsScreen = useStore(ParticipantSection, () =>
+    Boolean(ParticipantSection.getLargeParticipant()?.video?.desktop),
+  );
+  useAnnotationMedium(Content ? undefined : showsScreen ? 'screenshare' : 'camera');
+
   const arrangement = useArrangement({
     viewType: viewTypeOf(props),
     isNarrow,
@@ -62,6 +68,7 @@ export function StageLayout(props: Props) {
     hidesSelf: props.isSelfViewHidden ?? false,
     isP2PView: props.isP2PViewEnabled ?? false,
     isRecorder: isRecorderMode,
+    isOwnShareDrawn: useOwnShareDrawn(),
     invites: useInvites() && !isRecorderMode,
   });
   const { view, participantIds, largeId } = arrangement;

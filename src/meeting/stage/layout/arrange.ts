@@ -24,6 +24,8 @@ export interface Wishes {
   readonly hidesSelf: boolean;
   readonly isP2PView: boolean;
   readonly isRecorder: boolean;
+  /** Somebody draws on what the viewer shares. */
+  readonly isOwnShareDrawn: boolean;
   /** A host who is alone is shown how to invite people. */
   readonly invites: boolean;
 }
@@ -72,8 +74,8 @@ export function arrange(wishes: Wishes): Arrangement {
     return { view: 'corner', participantIds: [own.id], tilesOnFullPage: 1, largeId: undefined };
   const large = ParticipantSection.getLargeParticipant();
   const isShowing = !wishes.isPresenting && Boolean(large?.video?.desktop);
-  // whoever shares something has it before them already, and looks at the others
-  const isOwnShare = isShowing && large?.isCurrent === true;
+  // whoever shares something has it before them already, and looks at the others, until somebody draws on it
+  const isOwnShare = isShowing && large?.isCurrent === true && !wishes.isOwnShareDrawn;
   if (wishes.viewType === InCallViewType.GALLERY || isOwnShare) return gallery(wishes);
   const docked = wishes.viewType === InCallViewType.TILES_LEFT ? 'left' : 'bottom';
   // on a phone what is shown comes first, and the people have a row below it

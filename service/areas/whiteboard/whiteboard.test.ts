@@ -1,0 +1,112 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type Subscription, startTestService, Visitor } from '../../testing';
+
+const ROOM = '4829153301';
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+class Person {
+  id = 0;
+  meeting = 0;
+  board = '';
+  channel!: Subscription;
+
+  static async come(email?: string) {
+    const person = new Person();
+    const visitor = await Visitor.open(service);
+    if (email) await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
+    const { body } = await visitor.get(`/conf/fetch/${ROOM}`);
+    person.id = body.participant.participant_id;
+    person.meeting = body.id;
+    person.board = `shared_${body.id}`;
+    person.channel = visitor.subscribe('WhiteboardChannel', { participant_token: body.participant.token });
+    await person.channel.confirmed;
+    return person;
+  }
+  say = (action: string, data: object = {}) => this.channel.perform(action, data);
+  draw = (shape_id: string, more: object = {}) =>
+    this.say('add_shape', {
+      ...{ whiteboard_id: this.board, shape_id, shape: 'line', x: 0, y: 0, colour: '#000000' },
+      ...{ stroke_type: 'source-over', points: [1, 2, 3, 4], width: 5, ...more },
+    });
+  /** The next push of this name; what comes before it is passed over. */
+  async hear(event: string) {
+    for (;;) {
+      const message = await this.channel.next();
+      if (message.event === event) return message.data;
+    }
+  }
+  /** What is on a board, as this person gets it. */
+  async see(whiteboard_id = this.board): Promise<string[]> {
+    this.say('fetch_shapes', { whiteboard_id });
+    const { shapes } = await this.hear('board');
+    return shapes.map(
+      (shape: { id: string; participant_id: number }) => `${shape.id} of ${shape.participant_id}`,
+    );
+  }
+}
+
+test('people draw on one board, and who comes late gets it as it is', async () => {
+  const [host, guest] = [await Person.come('hanna@northlight.example'), await Person.come()];
+  host.say('pin_whiteboard', { id: host.board });
+  await guest.hear('pin_whiteboard');
+  // whoever says that it is somebody else's is not believed
+  host.draw('a', { participant_id: guest.id });
+  expect(await guest.hear('update_shape')).toMatchObject({
+    ...{ id: 'a', stroke: '#000000', stroke_width: 5, participant_id: host.id },
+  });
+  guest.draw('b');
+  await host.hear('update_shape');
+
+  // one's own alone can be moved and taken back
+  guest.say('destroy_shape', { whiteboard_id: guest.board, shape_id: 'a' });
+  expect(await guest.hear('update_shape')).toMatchObject({ id: 'a' });
+  guest.say('update_shape', { whiteboard_id: guest.board, shape_id: 'a', x: 500 });
+  expect(await guest.hear('update_shape')).toMatchObject({ id: 'a', x: 0 });
+  guest.draw('a');
+  host.say('update_shape', { whiteboard_id: host.board, shape_id: 'a', x: 30, participant_id: 1 });
+  expect(await guest.hear('update_shape')).toMatchObject({ id: 'a', x: 30, participant_id: host.id });
+
+  const late = await Person.come();
+  expect(await late.hear('boards')).toEqual({ ids: [host.board] });
+  await late.hear('pin_whiteboard');
+  const all = [`a of ${host.id}`, `b of ${guest.id}`];
+  expect(await late.see()).toEqual(all);
+  expect(await host.see()).toEqual(all);
+
+  guest.say('destroy_shape', { whiteboard_id: guest.board, shape_id: 'b' });
+  expect(await host.hear('destroy_shape')).toEqual({ whiteboard_id: host.board, id: 'b' });
+  late.say('clear_shapes', { id: late.board });
+  expect((await host.hear('board')).shapes).toEqual([]);
+});
+
+test('the service decides who draws, points, clears and opens', async () => {
+  const [host, guest] = [await Person.come('hanna@northlight.example'), await Person.come()];
+  host.draw('kept');
+  await guest.hear('update_shape');
+  const meeting = service.data.meetings.find(({ id }) => id === host.meeting)!;
+  meeting.conference_mode = 'PRESENTATION_MODE';
+  guest.draw('refused');
+  expect(await guest.hear('destroy_shape')).toMatchObject({ id: 'refused' });
+  guest.say('clear_shapes', { id: guest.board });
+  guest.say('clear_video_annotations');
+  guest.say('disable_shared_whiteboard');
+  guest.say('laser_pointer_move', { whiteboard_id: guest.board, x: 1, y: 1 });
+  // on what they show themselves people always draw
+  const own = `video-desktop-${guest.id}-${guest.meeting}`;
+  guest.draw('on my screen', { whiteboard_id: own });
+  expect(await host.hear('update_shape')).toMatchObject({ id: 'on my screen' });
+  expect(await guest.see()).toEqual([`kept of ${host.id}`]);
+  expect(meeting.whiteboard_open).toBe(true);
+
+  host.say('laser_pointer_move', { whiteboard_id: host.board, x: 3, y: 4, participant_id: guest.id });
+  expect(await guest.hear('laser_pointer_move')).toMatchObject({ x: 3, participant_id: host.id });
+  host.say('clear_video_annotations');
+  expect(await guest.hear('board')).toEqual({ whiteboard_id: own, shapes: [] });
+  // nobody reaches the board of another meeting
+  host.draw('elsewhere', { whiteboard_id: 'shared_1' });
+  expect(await host.hear('destroy_shape')).toMatchObject({ id: 'elsewhere' });
+});

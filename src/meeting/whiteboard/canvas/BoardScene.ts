@@ -1,0 +1,338 @@
+import Konva from 'konva/lib/Core';
+import { Layer } from 'konva/lib/Layer';
+import type { Shape } from 'konva/lib/Shape';
+import { Stage } from 'konva/lib/Stage';
+import type { Point, VectorShape, WhiteboardShape } from '../boards';
+import type { LaserSession } from '../LaserPointers';
+import type { Stroke } from '../whiteboardPayloads';
+import { paintLaser } from './paintLaser';
+import { shapeNode } from './shapeNode';
+
+// A change draws what it concerns, and not all that is there.
+Konva.autoDrawEnabled = false;
+
+interface Box extends Point {
+  readonly width: number;
+  readonly height: number;
+}
+
+interface Entry {
+  shape: WhiteboardShape;
+  node: Shape;
+  /** In board pixels; worked out when something there is drawn anew. */
+  box?: Box | undefined;
+}
+
+export interface SceneOptions {
+  readonly width: number;
+  readonly height: number;
+  /** Screen pixels for each of the board's. */
+  readonly scale: number;
+  readonly isMirrored?: boolean;
+}
+
+export interface SceneEvents {
+  onMove(shape: WhiteboardShape, to: Point): void;
+  onRewrite(shape: WhiteboardShape): void;
+}
+
+const isSameLook = (a: WhiteboardShape, b: WhiteboardShape): boolean => {
+  const keys = new Set([...Object.keys(a), ...Object.keys(b)]) as Set<keyof WhiteboardShape>;
+  keys.delete('place');
+  return [...keys].every((key) => a[key] === b[key]);
+};
+
+const meets = (a: Box, b: Box) =>
+  a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+
+function around(boxes: readonly Box[]): Box {
+  const x = Math.min(...boxes.map((box) => box.x));
+  const y = Math.min(...boxes.map((box) => box.y));
+  const right = Math.max(...boxes.map((box) => box.x + box.width));
+  const bottom = Math.max(...boxes.map((box) => box.y + box.height));
+  return { x, y, width: right - x, height: bottom - y };
+}
+
+/**
+ * A board as it is seen. Ink goes straight onto the picture: a new shape is drawn on top of what is there, and only where
+ * something changed below is the board drawn anew. So it makes no difference how much is on it. What moves (a shape that
+ * is dragged, the pointers) has a sheet of its own for as long as it does.
+ */
+export class BoardScene {
+  readonly #stage: Stage;
+  readonly #ink = new Layer({ listening: false });
+  readonly #events: SceneEvents | undefined;
+  readonly #entries = new Map<string, Entry>();
+  #shapes: readonly WhiteboardShape[] = [];
+  #options: SceneOptions;
+  #fontFamily: string;
+  #isMine: ((shape: WhiteboardShape) => boolean) | undefined;
+  #hidden: string | undefined;
+
+  #stroke: Stroke | undefined;
+  #top: Layer | undefined;
+  #vector: Shape | undefined;
+  #dragged: Shape | undefined;
+  #lasers: readonly LaserSession[] = [];
+
+  constructor(container: HTMLDivElement, options: SceneOptions, events?: SceneEvents) {
+    this.#stage = new Stage({ container });
+    this.#stage.add(this.#ink);
+    this.#events = events;
+    this.#options = options;
+    this.#fontFamily = getComputedStyle(container).fontFamily || 'sans-serif';
+    this.resize(options);
+  }
+
+  /** The board alone, at its own size. */
+  static picture(
+    shapes: readonly WhiteboardShape[],
+    { width, height }: { width: number; height: number },
+    fontFamily: string,
+  ): { canvas: HTMLCanvasElement; end(): void } {
+    const scene = new BoardScene(document.createElement('div'), { width, height, scale: 1 });
+    scene.#fontFamily = fontFamily;
+    scene.#ink.getCanvas().setPixelRatio(1);
+    scene.show(shapes);
+    return { canvas: scene.#ink.getNativeCanvasElement(), end: () => scene.end() };
+  }
+
+  resize(options: SceneOptions): void {
+    const { width, height, scale, isMirrored = false } = options;
+    const wasMirrored = this.#options.isMirrored ?? false;
+    this.#options = options;
+    const size = { width: width * scale, height: height * scale };
+    this.#stage.size(size);
+    this.#stage.scale({ x: isMirrored ? -scale : scale, y: scale });
+    this.#stage.x(isMirrored ? size.width : 0);
+    if (wasMirrored !== isMirrored) {
+      const shapes = this.#shapes;
+      this.show([]);
+      this.show(shapes);
+    }
+    this.#repaint();
+    this.#paintTop();
+  }
+
+  show(shapes: readonly WhiteboardShape[]): void {
+    const before = this.#shapes;
+    if (shapes === before) return;
+    this.#shapes = shapes;
+    let same = 0;
+    while (same < shapes.length && shapes[same] === before[same]) same += 1;
+    const next = shapes.slice(same);
+    const ids = new Set(next.map(({ id }) => id));
+    const changed: Entry[] = [];
+    for (const { id } of before.slice(same)) {
+      if (ids.has(id)) continue;
+      changed.push(this.#remove(id));
+    }
+    const fresh = new Set<string>();
+    for (const shape of next) {
+      const entry = this.#entries.get(shape.id);
+      if (entry && isSameLook(entry.shape, shape)) {
+        entry.shape = shape;
+        continue;
+      }
+      if (entry) changed.push(this.#remove(shape.id));
+      const added = this.#add(shape);
+      if (entry) changed.push(added);
+      else fresh.add(shape.id);
+    }
+    // what is new on top needs nothing else
+    const last = next.findLastIndex(({ id }) => !fresh.has(id)) + 1;
+    for (const { id } of next.slice(0, last)) if (fresh.has(id)) changed.push(this.#entries.get(id)!);
+    if (changed.length > 0) this.#repaint(around(changed.map((entry) => this.#boxOf(entry))));
+    for (const { id } of next.slice(last)) {
+      // the stroke that was in hand stands there already
+      if (id !== this.#stroke?.id) this.#entries.get(id)!.node.drawScene();
+    }
+    if (this.#stroke && this.#entries.has(this.#stroke.id)) this.#stroke = undefined;
+    if (this.#isMine) this.#drawHitsSoon();
+  }
+
+  /** The pen or the eraser goes on: one more piece of its stroke. */
+  ink(stroke: Stroke): void {
+    this.#stroke = stroke;
+    this.#paintStroke(stroke, Math.max(0, stroke.points.length - 4));
+  }
+
+  /** A shape that is being dragged out. */
+  outline(vector: VectorShape | undefined): void {
+    this.#vector?.destroy();
+    this.#vector = vector && shapeNode(vector, this.#look);
+    if (this.#vector) this.#getTop().add(this.#vector);
+    this.#paintTop();
+  }
+
+  point(lasers: readonly LaserSession[]): void {
+    if (lasers.length === 0 && this.#lasers.length === 0) return;
+    this.#lasers = lasers;
+    this.#paintTop();
+  }
+
+  /** A text isn't seen while its editor stands there. */
+  hide(id: string | undefined): void {
+    const boxes = [this.#hidden, id].flatMap((one) => {
+      const entry = one && this.#entries.get(one);
+      return entry ? [this.#boxOf(entry)] : [];
+    });
+    this.#hidden = id;
+    if (boxes.length > 0) this.#repaint(around(boxes));
+  }
+
+  /** Lets people move and rewrite what is theirs; without a question, nobody. */
+  allowMoving(isMine: ((shape: WhiteboardShape) => boolean) | undefined): void {
+    this.#isMine = isMine;
+    this.#ink.listening(isMine !== undefined);
+    this.#stage.listening(isMine !== undefined);
+    for (const entry of this.#entries.values()) this.#makeMovable(entry);
+    if (isMine) this.#drawHitsSoon();
+    else this.#stage.container().style.cursor = '';
+  }
+
+  end(): void {
+    cancelAnimationFrame(this.#hitsDue);
+    this.#stage.destroy();
+  }
+
+  get #look() {
+    return { fontFamily: this.#fontFamily, isMirrored: this.#options.isMirrored ?? false };
+  }
+
+  #add(shape: WhiteboardShape): Entry {
+    const node = shapeNode(shape, this.#look);
+    const entry: Entry = { shape, node };
+    this.#entries.set(shape.id, entry);
+    this.#ink.add(node);
+    if (this.#isMine) this.#makeMovable(entry);
+    return entry;
+  }
+
+  #remove(id: string): Entry {
+    const entry = this.#entries.get(id)!;
+    this.#boxOf(entry);
+    if (this.#dragged === entry.node) this.#dragged = undefined;
+    entry.node.destroy();
+    this.#entries.delete(id);
+    return entry;
+  }
+
+  #boxOf(entry: Entry): Box {
+    entry.box ??= entry.node.getClientRect({ relativeTo: this.#ink });
+    return entry.box;
+  }
+
+  /** Draws the board anew, or the part of it that lies in a box. */
+  #repaint(box?: Box): void {
+    const context = this.#context(this.#ink);
+    const { width, height, scale, isMirrored } = this.#options;
+    context.save();
+    if (box) {
+      const left = (isMirrored ? width - box.x - box.width : box.x) * scale;
+      const [x, y] = [Math.floor(left) - 1, Math.floor(box.y * scale) - 1];
+      const [right, bottom] = [left + box.width * scale, (box.y + box.height) * scale];
+      context.beginPath();
+      context.rect(x, y, Math.ceil(right) + 1 - x, Math.ceil(bottom) + 1 - y);
+      context.clip();
+    }
+    context.clearRect(0, 0, width * scale, height * scale);
+    for (const { id } of this.#shapes) {
+      const entry = this.#entries.get(id);
+      if (!entry || id === this.#hidden || entry.node === this.#dragged) continue;
+      if (!box || meets(box, this.#boxOf(entry))) entry.node.drawScene();
+    }
+    if (this.#stroke && !this.#entries.has(this.#stroke.id)) this.#paintStroke(this.#stroke, 0);
+    context.restore();
+  }
+
+  #paintStroke({ points, colour, width, strokeType }: Stroke, from: number): void {
+    const context = this.#context(this.#ink);
+    context.save();
+    this.#toBoard(context);
+    context.globalCompositeOperation = strokeType;
+    context.strokeStyle = colour;
+    context.lineWidth = width;
+    context.lineCap = 'round';
+    context.lineJoin = 'round';
+    context.beginPath();
+    context.moveTo(points[from]!, points[from + 1]!);
+    for (let i = from + 2; i < points.length; i += 2) context.lineTo(points[i]!, points[i + 1]!);
+    if (points.length === 2) context.lineTo(points[0]! + 0.01, points[1]!);
+    context.stroke();
+    context.restore();
+  }
+
+  #paintTop(): void {
+    if (!this.#vector && !this.#dragged && this.#lasers.length === 0) {
+      this.#top?.destroy();
+      this.#top = undefined;
+      return;
+    }
+    const top = this.#getTop();
+    top.clear();
+    this.#dragged?.drawScene();
+    this.#vector?.drawScene();
+    const context = this.#context(top);
+    context.save();
+    this.#toBoard(context);
+    for (const session of this.#lasers) paintLaser(context, session);
+    context.restore();
+  }
+
+  #getTop(): Layer {
+    if (!this.#top) {
+      this.#top = new Layer({ listening: false });
+      this.#stage.add(this.#top);
+    }
+    return this.#top;
+  }
+
+  #context(layer: Layer): CanvasRenderingContext2D {
+    return layer.getNativeCanvasElement().getContext('2d')!;
+  }
+  #toBoard(context: CanvasRenderingContext2D): void {
+    const { width, scale, isMirrored } = this.#options;
+    context.transform(isMirrored ? -scale : scale, 0, 0, scale, isMirrored ? width * scale : 0, 0);
+  }
+
+  #makeMovable(entry: Entry): void {
+    const { node } = entry;
+    const isMovable = this.#isMine?.(entry.shape) ?? false;
+    node.off('.move');
+    node.listening(isMovable);
+    node.draggable(isMovable);
+    if (!isMovable) return;
+    const { style } = this.#stage.container();
+    // thin lines are hard to meet
+    node.hitStrokeWidth(Math.max(24, node.strokeWidth()));
+    node.on('mouseenter.move', () => {
+      style.cursor = entry.shape.shape === 'text' ? 'move' : 'pointer';
+    });
+    node.on('mouseleave.move', () => {
+      style.cursor = '';
+    });
+    node.on('dragstart.move', () => {
+      const box = this.#boxOf(entry);
+      this.#dragged = node;
+      node.moveTo(this.#getTop());
+      this.#repaint(box);
+      this.#paintTop();
+    });
+    node.on('dragmove.move', () => this.#paintTop());
+    node.on('dragend.move', () => {
+      const to = { x: node.x(), y: node.y() };
+      this.#dragged = undefined;
+      node.moveTo(this.#ink);
+      this.#paintTop();
+      this.#events?.onMove(entry.shape, to);
+    });
+    node.on('dblclick.move dbltap.move', () => this.#events?.onRewrite(entry.shape));
+  }
+
+  #hitsDue = 0;
+  #drawHitsSoon(): void {
+    cancelAnimationFrame(this.#hitsDue);
+    this.#hitsDue = requestAnimationFrame(() => this.#ink.drawHit());
+  }
+}

@@ -1,0 +1,82 @@
+import { type KeyboardEvent, useEffect, useRef } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { useMessage } from '@/ui/text';
+import { WhiteboardActions } from '../WhiteboardActions';
+import { WhiteboardStore } from '../WhiteboardStore';
+import { WhiteboardToolStore } from '../WhiteboardToolStore';
+
+type Props = { id: string; scale: number; boardWidth: number };
+
+/** A text while it is written: what you see is what will stand there. */
+export function BoardTextEditor({ id, scale, boardWidth }: Props) {
+  const edited = useStore(WhiteboardStore, () => WhiteboardStore.getEditedText(id));
+  if (!edited) return null;
+  return <Editor key={edited.shape_id} id={id} scale={scale} boardWidth={boardWidth} {...edited} />;
+}
+
+function Editor({
+  id,
+  scale,
+  boardWidth,
+  shape_id,
+  x,
+  y,
+}: Props & { shape_id: string; x: number; y: number }) {
+  const say = useMessage();
+  const field = useRef<HTMLTextAreaElement>(null);
+  const isDone = useRef(false);
+  const held = WhiteboardStore.getShape(id, shape_id);
+  const old = held?.shape === 'text' ? held : undefined;
+  const [textSize, toolColour] = useStore(WhiteboardToolStore, () => [
+    WhiteboardToolStore.getTextSize(),
+    WhiteboardToolStore.getActiveToolColour(),
+  ]);
+
+  const finish = () => {
+    const { current: element } = field;
+    if (isDone.current || !element) return;
+    isDone.current = true;
+    const text = element.value.trimEnd();
+    // room for letters that are a little wider elsewhere
+    const width = Math.ceil(element.offsetWidth / scale) + 8;
+    const box = { text, width, height: Math.ceil(element.offsetHeight / scale) };
+    if (!text || text === old?.text) WhiteboardActions.endText(id);
+    else if (old) WhiteboardActions.updateTextBox(id, shape_id, box);
+    else WhiteboardActions.addTextBox(id, shape_id, { x, y, ...box });
+  };
+  useEffect(() => {
+    const element = field.current!;
+    element.focus({ preventScroll: true });
+    element.setSelectionRange(element.value.length, element.value.length);
+  }, []);
+
+  const press = (event: KeyboardEvent) => {
+    event.stopPropagation();
+    if (event.key === 'Escape') {
+      isDone.current = true;
+      WhiteboardActions.endText(id);
+    } else if (event.key === 'Enter' && (event.ctrlKey || event.metaKey)) finish();
+  };
+  return (
+    <textarea
+      ref={field}
+      className="board__text"
+      style={{
+        left: x * scale,
+        top: y * scale,
+        maxWidth: (boardWidth - x) * scale,
+        fontSize: (old?.font_size ?? textSize) * scale,
+        color: old?.colour ?? toolColour,
+      }}
+      rows={1}
+      maxLength={5_000}
+      dir="auto"
+      spellCheck={false}
+      defaultValue={old?.text}
+      aria-label={say('whiteboard.text')}
+      onBlur={finish}
+      onKeyDown={press}
+      onClick={(event) => event.stopPropagation()}
+    />
+  );
+}

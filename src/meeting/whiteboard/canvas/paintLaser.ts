@@ -1,0 +1,27 @@
+import { DECAY_STEPS, type LaserSession } from '../LaserPointers';
+
+/** A tail of dots that shrink, a line, or the dots into which the line falls. In board pixels. */
+export function paintLaser(
+  context: CanvasRenderingContext2D,
+  { colour, width, style, points, decayStep }: LaserSession,
+): void {
+  context.fillStyle = colour;
+  context.strokeStyle = colour;
+  if (style === 'stroke' && decayStep === 0) {
+    context.lineWidth = width;
+    context.lineCap = 'round';
+    context.lineJoin = 'round';
+    context.beginPath();
+    for (const { x, y } of points) context.lineTo(x, y);
+    context.lineTo(points.at(-1)!.x + 0.01, points.at(-1)!.y);
+    context.stroke();
+    return;
+  }
+  for (const [i, { x, y }] of points.entries()) {
+    const left =
+      style === 'tail' ? (points.length - i) / points.length : (DECAY_STEPS - decayStep) / DECAY_STEPS;
+    context.beginPath();
+    context.arc(x, y, (width / (style === 'tail' ? 2 : 3)) * left ** 2, 0, 2 * Math.PI);
+    context.fill();
+  }
+}

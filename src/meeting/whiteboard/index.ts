@@ -1,0 +1,10 @@
+import './presentBoard';
+
+export { AnnotationLayer, useAnnotationMedium } from './AnnotationLayer';
+export { type AnnotationMedium, pageBoardId } from './boards';
+export { ConfirmClearWhiteboardModal } from './ConfirmClearWhiteboardModal';
+export { toggleAnnotation } from './toggleAnnotation';
+export { toggleWhiteboard } from './toggleWhiteboard';
+export { useOwnShareDrawn } from './useOwnShareDrawn';
+export { WhiteboardActions } from './WhiteboardActions';
+export { WhiteboardStore } from './WhiteboardStore';

@@ -1,0 +1,21 @@
+import { useEffect } from 'react';
+import { WhiteboardActions } from '../WhiteboardActions';
+
+/** Whoever writes takes back letters, not drawings. */
+const WRITES =
+  'input:not([type="range"], [type="radio"]), textarea, select, [contenteditable]:not([contenteditable="false"])';
+
+/** Ctrl+Z takes back the last thing drawn, while there is one. */
+export function useUndoKey(id: string, canUndo: boolean): void {
+  useEffect(() => {
+    if (!canUndo) return undefined;
+    const press = (event: KeyboardEvent) => {
+      const isUndo = (event.ctrlKey || event.metaKey) && !event.shiftKey && event.key.toLowerCase() === 'z';
+      if (!isUndo || (event.target as Element | null)?.closest?.(WRITES)) return;
+      event.preventDefault();
+      WhiteboardActions.undo(id);
+    };
+    window.addEventListener('keydown', press);
+    return () => window.removeEventListener('keydown', press);
+  }, [id, canUndo]);
+}
