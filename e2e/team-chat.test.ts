@@ -27,6 +27,7 @@ test('colleagues find each other in two keys, write, and read on where they left
   await hanna.keyboard.press('Enter');
   await expect(hanna.getByRole('heading', { name: 'Marta Lindqvist' })).toBeVisible();
   await expect(words(hanna)).toContainText('Perfect.');
+  await expect(words(hanna).getByText('New', { exact: true })).toBeVisible();
 
   await expect(editor(hanna)).toBeFocused();
   await room(marta, /Hanna/).click();

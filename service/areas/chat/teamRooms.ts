@@ -61,7 +61,7 @@ export function openTeamRooms(service: Service) {
         (room) => room.slug === slug && room.organization_id === organization_id && room.id !== id,
       )
     )
-      throw new Refusal(422, { slug: ['There is a channel with this name already.'] });
+      throw new Refusal(422, { slug: ['chat_rooms.errors.slug_taken'] });
   };
 
   http.get('/chat_rooms', ({ session }) => {

@@ -30,6 +30,13 @@ export const RoomBeginningInfo = ({ roomType }: { roomType?: ChatRoomType | unde
   </ListEntry>
 );
 
+/** From here on it is new. */
+export const NewSinceInfo = () => (
+  <ListEntry className="item--new small">
+    <Text id="chat.info_box.new_since" />
+  </ListEntry>
+);
+
 /** Leads down to what has come in meanwhile. */
 export const NewMessagesButton = ({ onClick }: { onClick: () => void }) => (
   <ListEntry className="item--new-message">

@@ -17,6 +17,7 @@ import { ChatMessageDays } from './ChatMessageDays';
 import { HeldPlace } from './HeldPlace';
 import { MessageConferencesFetcher } from './MessageConferencesFetcher';
 import { RoomScroll } from './RoomScroll';
+import { useFirstNew } from './useFirstNew';
 import { useReading } from './useReading';
 import './chat-room.css';
 
@@ -88,6 +89,7 @@ export function ChatMessageList({ roomID, roomType, isPrivateChatMessage, ...res
 
   useReading(messages.at(-1), conferenceId, scroll, () => setUnseen(true));
   const { load, goUp } = useEarlier(roomID, conferenceId, messages, scroll, { error, hasOlder });
+  const firstNew = useFirstNew(roomID, messages, rest.isTeamChat, scroll, () => setUnseen(true));
   const stay = { stateful: false, onResize: () => scroll.scrollToBottom(false) };
   useElementSize(container, stay);
   // Pictures that come in late push the end down.
@@ -143,7 +145,12 @@ export function ChatMessageList({ roomID, roomType, isPrivateChatMessage, ...res
             {messages.length > 0 && conferenceId === undefined && !hasOlder && (
               <RoomBeginningInfo roomType={roomType} />
             )}
-            <ChatMessageDays messages={drawn} isPrivateChatMessage={isPrivateChatMessage} {...rest} />
+            <ChatMessageDays
+              messages={drawn}
+              firstNew={firstNew}
+              isPrivateChatMessage={isPrivateChatMessage}
+              {...rest}
+            />
           </HeldPlace>
           {messages.length === 0 && !isLoading && !hasOlder && !isEmptyPrivateRoom && <NoMessage />}
         </div>

@@ -23,6 +23,11 @@ export class RoomScroll {
     return this.#follows;
   }
 
+  /** Whatever comes in now stays below of what is read. */
+  stay(): void {
+    this.#follows = false;
+  }
+
   scrollToBottom = (force = true): void => {
     if (force) this.#follows = true;
     const { container } = this;
@@ -35,8 +40,10 @@ export class RoomScroll {
   checkMessagePosition = (): void => {
     const { container } = this;
     if (!container) return;
-    const last = [...container.querySelectorAll('.item--message')].at(-1);
-    if (last) {
+    const group = [...container.querySelectorAll('.item--message')].at(-1);
+    if (group) {
+      // A long group can reach into view while its last words are far below.
+      const last = [...group.querySelectorAll('.message__content')].at(-1) ?? group;
       const [box, view] = [last.getBoundingClientRect(), container.getBoundingClientRect()];
       this.#follows = box.bottom >= view.top && box.top <= view.bottom;
     } else this.#follows = true;

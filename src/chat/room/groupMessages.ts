@@ -10,11 +10,16 @@ const belongs = (first: ChatMessage, message: ChatMessage) =>
   message.created_date - first.created_date <= TOGETHER_MS;
 
 /** The messages of a day, those of one person together that follow the first of them closely. */
-export function groupMessages(messages: readonly ChatMessage[]): readonly (readonly ChatMessage[])[] {
+export function groupMessages(
+  messages: readonly ChatMessage[],
+  /** Begins a group of its own, whoever wrote it. */
+  firstNew?: ChatMessage['id'],
+): readonly (readonly ChatMessage[])[] {
   const groups: ChatMessage[][] = [];
   for (const message of messages) {
     const last = groups.at(-1);
-    const isAlone = isPending(message) || message.message_type !== ChatMessageType.USER_MESSAGE;
+    const isAlone =
+      isPending(message) || message.message_type !== ChatMessageType.USER_MESSAGE || message.id === firstNew;
     if (!isAlone && last && belongs(last[0]!, message)) last.push(message);
     else groups.push([message]);
   }

@@ -12,6 +12,7 @@ import { chatRooms } from '../../rooms/chatRooms';
 import { allColleagues, colleaguesLoaded } from '../colleagues';
 import { type Member, MemberSelect } from '../MemberSelect';
 import { ChannelFields } from './ChannelFields';
+import { failureText } from './failureText';
 
 type Props = { accountId: number | undefined };
 
@@ -37,7 +38,7 @@ export function CreateChannelModal({ accountId }: Props) {
     );
     setBusy(false);
     if (outcome?.data) ModalActions.hide();
-    else if (outcome?.error) setError(outcome.error as Message);
+    else if (outcome?.error) setError(failureText(outcome.error));
   };
   return (
     <Modal size="small" onClose={ModalActions.hide}>

@@ -15,6 +15,7 @@ import { chatRooms } from '../../rooms/chatRooms';
 import { allColleagues } from '../colleagues';
 import { type Member, MemberSelect } from '../MemberSelect';
 import { ChannelFields } from './ChannelFields';
+import { failureText } from './failureText';
 
 const TABS = [
   [ChannelEditTab.EDIT_CHANNEL, 'chat.tab.edit_channel'],
@@ -56,7 +57,7 @@ export function EditChannelModal({ channel }: { channel: ChatRoom }) {
     if (!outcome?.error) return;
     // What was wrong is said at the name, or in its place.
     setTab(ChannelEditTab.EDIT_CHANNEL);
-    setError(outcome.error as Message);
+    setError(failureText(outcome.error));
   };
   const enrol = () => {
     if (isMember) ChatActions.leaveChannel(id);
