@@ -96,6 +96,7 @@ test.each([
   expect(chooseCameraHeight({ ...none, ...wishes })).toEqual(expected);
 });
 
+const open = { cameraOn: true, isMuted: false };
 const alone = { isModerator: false, participantCount: 1, viewingParticipantCount: 1 };
 test.each([
   ['', alone, [true, true]],
@@ -114,6 +115,7 @@ test.each([
     },
     [true, true],
   ],
+  ['', { ...alone, participantCount: 300, viewingParticipantCount: 300, before: open }, [true, true]],
   ['', { ...alone, isSoftMuted: true, before: { cameraOn: true, isMuted: false } }, [false, true]],
   ['Camera,MIC', { ...alone, isModerator: true }, [false, false]],
   ['camera, mic', alone, [true, false]],

@@ -36,7 +36,9 @@ export function getJoinDefaults(situation: Situation): JoinDefaults {
     (!off.includes('camera') &&
       (skippedJoin ? savedJoinWithCamera === true : !prevCallNoVideo && !isObserverMode));
   if (situation.isModerator) return { joinWithMic, joinWithCamera };
-  const mustBeQuiet = situation.participantCount >= MANY_PEOPLE || situation.isMuted || situation.isSoftMuted;
-  const mustBeUnseen = situation.viewingParticipantCount >= MANY_VIEWERS || situation.isPresentationMode;
+  // whoever was here already, or comes back with all others from the breakout rooms, doesn't come late
+  const [people, viewers] = before ? [0, 0] : [situation.participantCount, situation.viewingParticipantCount];
+  const mustBeQuiet = people >= MANY_PEOPLE || situation.isMuted || situation.isSoftMuted;
+  const mustBeUnseen = viewers >= MANY_VIEWERS || situation.isPresentationMode;
   return { joinWithMic: joinWithMic && !mustBeQuiet, joinWithCamera: joinWithCamera && !mustBeUnseen };
 }

@@ -3,7 +3,7 @@ import { SidebarTab } from '@/core/constants';
 import { Reactions } from '@/meeting/stage';
 import { SidePanels } from '@/meeting/state';
 import { unreadInMeeting } from './chat/unreadInMeeting';
-import { LateChatPanel, LatePeoplePanel } from './latePanels';
+import { LateChatPanel, LateInvitePanel, LatePeoplePanel } from './latePanels';
 
 export { CallSidebar } from './CallSidebar';
 export { CallNotifications } from './chat/CallNotifications';
@@ -12,6 +12,7 @@ export { WaitingParticipantToast } from './people/WaitingParticipantToast';
 export { type SidebarPlace, useSidebarPlace } from './SidebarPlace';
 
 SidePanels.add(SidebarTab.PARTICIPANT_LIST, { Content: LatePeoplePanel });
+SidePanels.add(SidebarTab.INVITE_PARTICIPANTS, { Content: LateInvitePanel });
 SidePanels.add(SidebarTab.CHAT, {
   Content: LateChatPanel,
   store: UnreadMessages,

@@ -11,6 +11,7 @@ export const LateChatPanel = late(
   async () => (await import('./chat/ChatPanelProvider')).ChatPanelProvider,
   inPanel,
 );
+export const LateInvitePanel = late(async () => (await import('@/meeting/invite')).InvitePanel, inPanel);
 
 const AFTER_JOINING_MS = 2_000;
 

@@ -8,7 +8,7 @@ import { openMeeting, person, receive, update } from '@/meeting/state/testMeetin
 import { useDialOut } from './useDialOut';
 
 const onAnswered = vi.fn();
-const dialOut = vi.fn(async (_: Parameters<typeof ParticipantActions.dialOut>[0]) => {});
+const dialOut = vi.fn(async (_: Parameters<typeof ParticipantActions.dialOut>[0]) => undefined);
 const cancel = vi.fn();
 
 beforeEach(() => {

@@ -2,7 +2,7 @@ import { ConferenceMode, InviteMethod, MediaChannelType, SessionKeys } from '@/c
 import { type Action, type ActionType, type AnyAction, Dispatcher, dispatch } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
-import { RequestHelper } from '@/core/requests';
+import { type Outcome, RequestHelper } from '@/core/requests';
 import { plainLine } from '@/core/validation';
 import { MediaActions, VideoActions } from '@/media';
 import { Toasts } from '@/ui/toast';
@@ -68,7 +68,12 @@ export const ParticipantActions = {
       JSON.stringify({ isOnCall, cameraOn: carriesCamera, isMuted }),
     );
     saveMultiCameraList(cameras);
-    setTimeout(() => RequestHelper.goToUrl(url), ROOM_CHANGE_MS);
+    const go = () => RequestHelper.goToUrl(url);
+    setTimeout(() => {
+      // without a connection the browser would show a page of its own
+      if (globalThis.navigator?.onLine === false) window.addEventListener('online', go, { once: true });
+      else go();
+    }, ROOM_CHANGE_MS);
   },
 
   mute,
@@ -136,17 +141,19 @@ export const ParticipantActions = {
     target,
     to_self = false,
     guest_invite,
-  }: DialOut): Promise<void> {
+  }: DialOut): Promise<Outcome | undefined> {
     const { DIAL_OUT } = InviteMethod;
+    let outcome: Outcome | undefined;
     if (participant_id !== undefined)
       ParticipantAPI.dialOut(participant_id, target.country_code, target.phone_number);
     else if (to_self) void ConferenceCallActions.addParticipants([], target, DIAL_OUT, true, guest_invite);
     else {
       const contacts = contact_id === undefined ? [] : [contact_id];
       const targets = { [String(contact_id)]: target };
-      await ConferenceCallActions.addParticipants(contacts, targets, DIAL_OUT, false, guest_invite);
+      outcome = await ConferenceCallActions.addParticipants(contacts, targets, DIAL_OUT, false, guest_invite);
     }
     await bridgeToPSTN();
+    return outcome;
   },
   updateDialOutParticipant: (id: number, data: Partial<DialOutEntry>) =>
     dispatch({ type: 'UPDATE_DIALOUT_PARTICIPANT', id, data }),
