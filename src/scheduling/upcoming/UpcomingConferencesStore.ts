@@ -44,6 +44,9 @@ export class UpcomingConferences extends Store<UpcomingState, UpcomingEvents> {
         monthIdx: month - 1,
         ...(conferenceCallIds && { conferenceCallIds }),
       }),
+    TIMEZONE_CHANGED: (_state, _action, emit) => {
+      for (const monthIdx of this.getMonths()) emit('UPCOMING_CONFERENCES_UDPATED', { monthIdx });
+    },
     END_CONFERENCE: (state, { conferenceCallId }, emit) => {
       this.#keep(state, ({ id, is_webinar, is_past }) =>
         is_webinar ? !is_past : !same(id, conferenceCallId),

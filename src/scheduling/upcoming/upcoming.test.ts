@@ -148,13 +148,15 @@ describe('asking for months', () => {
     expect(held()).toEqual([]);
   });
 
-  it('announces every month that is held after the connection was lost', () => {
+  it('announces every month that is held after the connection was lost, and in another time zone', () => {
     receive([]);
     receive([], 3);
     const announced = vi.fn();
     const stop = store.listen('UPCOMING_CONFERENCES_UDPATED', ({ monthIdx }) => announced(monthIdx));
     UpcomingConferencesChannel.emit('CHANNEL_RECONNECTED');
     expect(announced.mock.calls.flat().sort()).toEqual([-1, 3]);
+    dispatch({ type: 'TIMEZONE_CHANGED' });
+    expect(announced.mock.calls).toHaveLength(4);
     stop();
   });
 });

@@ -1,5 +1,13 @@
+import { dispatch, type Nothing } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
 import { isRequestError, RequestHelper } from '@/core/requests';
+
+declare module '@/core/dispatcher' {
+  interface ActionPayloads {
+    /** The device is in another time zone than before, and the service knows: days begin at other hours. */
+    TIMEZONE_CHANGED: Nothing;
+  }
+}
 
 const deviceZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
 const send = (timezone: string) => RequestHelper.get('/conf/timezone', { timezone });
@@ -20,8 +28,11 @@ export class TimezoneReport {
   check(): Promise<void> {
     const zone = this.#zone();
     if (zone !== this.#reported) {
+      const isOther = this.#reported !== undefined;
       this.#reported = zone;
-      this.#latest = this.#report(zone);
+      this.#latest = this.#report(zone).then(() => {
+        if (isOther) dispatch({ type: 'TIMEZONE_CHANGED' });
+      });
     }
     return this.#latest;
   }

@@ -81,7 +81,7 @@ function PageSizes() {
   const size = useStore(ParticipantSection, ParticipantSection.getGallerySize);
   return (
     <MenuSection
-      title={<Text id="settings.grid_size" values={{ size }} />}
+      title={<Text id="settings.grid_size" />}
       aria-label={say('aria-label.gallery-mode-popover.gallery-size-slider')}
       chosen={[String(size)]}
       onChoose={([chosen]) => ParticipantActions.setGallerySize(Number(chosen))}
