@@ -78,7 +78,7 @@ export default defineArea({
     http.post('/address_book/', ({ session, body }) => {
       const account = signedIn(data, session);
       // What comes back says who has an account, and under which name.
-      limits.count(`new contacts of ${account.id}`, 500, 600);
+      limits.count(`new contacts of ${account.id}`, 2000, 600);
       const details = checked(body);
       refuseSecond(account, details);
       return contactDocuments(service, [contacts.put({ id: newId(), account_id: account.id, ...details })]);

@@ -12,7 +12,9 @@ import {
 } from '@/meeting/state';
 import { IconButton } from '@/ui/button/IconButton';
 import { Empty } from '@/ui/empty/Empty';
+import { FormError } from '@/ui/form/FormError';
 import { Text, useMessage } from '@/ui/text';
+import { Toasts } from '@/ui/toast';
 import { useTimedFlag } from '@/ui/useTimedFlag';
 import { type Contact, phoneOf } from '../contacts/Contact';
 import { ContactActions } from '../contacts/ContactActions';
@@ -24,7 +26,7 @@ function leavePanel() {
 }
 
 /** Ways to bring a contact into the running meeting. */
-function InviteButtons({ contact }: { contact: Contact }) {
+export function InviteButtons({ contact }: { contact: Contact }) {
   const say = useMessage();
   const id = Number(contact.id);
   const [isCalling, setCalling] = useState(false);
@@ -59,10 +61,14 @@ function InviteButtons({ contact }: { contact: Contact }) {
     void ContactActions.inviteToMeeting(contact, ConferenceCall.get('id'));
     leavePanel();
   }
-  function mail() {
-    void ConferenceCallActions.addParticipants([id]);
-    leavePanel();
+  async function mail() {
+    const { error } = await ConferenceCallActions.addParticipants([id]);
+    if (error !== undefined) {
+      Toasts.error(<FormError error={error} />);
+      return;
+    }
     showSent();
+    leavePanel();
   }
 
   if (dialled?.dialoutStatus === 'new' || dialled?.dialoutStatus === 'dialed')
@@ -97,7 +103,12 @@ function InviteButtons({ contact }: { contact: Contact }) {
         />
       )}
       {contact.email && (
-        <IconButton icon="mail" size="small" label={say('address_book.email_contact')} onClick={mail} />
+        <IconButton
+          icon="mail"
+          size="small"
+          label={say('address_book.email_contact')}
+          onClick={() => void mail()}
+        />
       )}
     </>
   );
