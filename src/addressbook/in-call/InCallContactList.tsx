@@ -3,6 +3,7 @@ import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { PhoneNumberUtils } from '@/core/phone';
 import { Platform } from '@/core/platform';
+import type { Outcome } from '@/core/requests';
 import {
   ConferenceCall,
   ConferenceCallActions,
@@ -23,6 +24,13 @@ import { ContactList } from '../list';
 /** On a phone the panel covers the meeting: it goes when somebody was invited. */
 function leavePanel() {
   if (Platform.isMobileOrTablet() || Platform.isPhoneShell()) SidebarActions.hideInviteParticipants();
+}
+
+/** Whether it failed. */
+function tellFailure(outcome: Outcome | undefined): boolean {
+  if (outcome?.error === undefined) return false;
+  Toasts.error(<FormError error={outcome.error} />);
+  return true;
 }
 
 /** Ways to bring a contact into the running meeting. */
@@ -47,11 +55,12 @@ export function InviteButtons({ contact }: { contact: Contact }) {
     const target = { country_code, phone_number };
     try {
       // Whoever was called before is called again, and doesn't come into the list twice.
-      await ParticipantActions.dialOut({
+      const outcome = await ParticipantActions.dialOut({
         ...(dialled && { participant_id: dialled.id }),
         contact_id: id,
         target,
       });
+      tellFailure(outcome);
     } finally {
       setCalling(false);
       leavePanel();
@@ -62,11 +71,7 @@ export function InviteButtons({ contact }: { contact: Contact }) {
     leavePanel();
   }
   async function mail() {
-    const { error } = await ConferenceCallActions.addParticipants([id]);
-    if (error !== undefined) {
-      Toasts.error(<FormError error={error} />);
-      return;
-    }
+    if (tellFailure(await ConferenceCallActions.addParticipants([id]))) return;
     showSent();
     leavePanel();
   }

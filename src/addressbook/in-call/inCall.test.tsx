@@ -44,7 +44,7 @@ const dialled = (dialout_status: 'dialed' | 'noanswer') =>
 const button = (name: string) => screen.getByRole('button', { name });
 
 it('calls somebody once, and again as the same participant', async () => {
-  const dialOut = vi.spyOn(ParticipantActions, 'dialOut').mockResolvedValue();
+  const dialOut = vi.spyOn(ParticipantActions, 'dialOut').mockResolvedValue(undefined);
   await userEvent.dblClick(button('Call by phone'));
   const target = { country_code: 'SE', phone_number: '46405550' };
   expect(dialOut.mock.calls[0]).toEqual([{ contact_id: 5, target }]);
