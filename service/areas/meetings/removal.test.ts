@@ -139,6 +139,8 @@ test('whoever was removed hears nothing more, by no connection that they kept or
   await expect.poll(() => [spare.end, hasty.end]).toEqual([{ ended: 'removed' }, { ended: 'removed' }]);
   expect([spare.heard, hasty.heard]).toEqual([[], []]);
   expect(await removed.mediaToken()).toBe(undefined);
+  const people = await removed.visitor.get(`/participants?conference_call_id=${meeting.id}`);
+  expect(people.status).toBe(403);
   expect((await removed.media(token)).end).toEqual({ refused: 'token' });
 });
 

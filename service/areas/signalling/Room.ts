@@ -24,6 +24,8 @@ const CALLS_BETWEEN_RETURNS = 1_000;
 /** Properties that say who somebody is: the token decides them. */
 const IDENTITY = new Set(['features_sip_gateway', 'source-participant-id', OwnProperties.E2EE_ENABLED]);
 const MOST_PROPERTIES = 32;
+/** What one says to all is sent as often as there are people: no film that way. */
+const LONGEST_MESSAGE = 16_000;
 
 /** Why a screen ends that isn't allowed. */
 export const NOT_ALLOWED = 'not allowed';
@@ -204,6 +206,7 @@ export class Room {
   private relay(member: Member, to: string, payload: { type: string }) {
     const { participantId } = member.session.identity;
     if (/^trans(cription|lation)-result$/.test(payload.type) && !isTranscriber(member)) return;
+    if (JSON.stringify(payload).length > LONGEST_MESSAGE) return;
     // who has the floor isn't theirs to say: see `enter`
     if (payload.type === EndpointMessageTypes.FLOOR_STATUS) return;
     // whoever names the sender in a message names the real one

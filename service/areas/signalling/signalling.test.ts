@@ -55,10 +55,12 @@ test('people are who their token says, whatever they say themselves', async () =
   const { client: ben } = await enter('identity', 3);
   ben.say({ type: 'property', key: 'source-participant-id', value: '1' });
   ben.say({ type: 'message', to: '', payload: { type: 'transcription-result' } });
+  ben.say({ type: 'message', to: '', payload: { type: 'film', data: 'x'.repeat(16_000) } as never });
   ben.say({ type: 'subject', subject: 'MediaBridged' });
   ben.say({ type: 'kick', endpoint: liar.you.id, reason: 'no right to' });
   ben.say({ type: 'message', to: '', payload: { type: 'StartMediaBridge', requesterId: 1 } as never });
   await expect.poll(() => messages(anna).at(-1)).toEqual({ type: 'StartMediaBridge', requesterId: 3 });
+  expect(messages(anna).some(({ type }) => type === 'film')).toBe(false);
   expect(anna.heard.filter(({ type }) => type !== 'message').map(({ type }) => type)).toEqual([
     'entered',
     'entered',
