@@ -80,6 +80,8 @@ test('a host mutes, promotes, shows and removes people, by keyboard too, and see
   await host.keyboard.press('Tab');
   await expect(line(host, 'Ines Duarte')).toBeFocused();
   await host.keyboard.press('ArrowRight');
+  await expect(line(host, 'Ines Duarte').getByRole('button', { name: /^Private message/ })).toBeFocused();
+  await host.keyboard.press('ArrowRight');
   await expect(line(host, 'Ines Duarte').getByRole('button', { name: 'More' })).toBeFocused();
   // a menu gives the focus back to its button, not to the line around it
   await host.keyboard.press('Enter');
