@@ -37,13 +37,15 @@ function guestsOf(service: Service, account: Account, planned: Planned, request:
   const { participants, participantsToBeModerator: moderators } = request.conference;
   return [...new Set(participants)].flatMap((contact_id) => {
     const found = findContact(service, account.id, contact_id);
-    if (!found || found.account_id === account.id) return [];
+    if (!found) return [];
     const { name, email = null } = found;
     const accounts = email ? findByEmail(service.data, email) : [];
     const own =
       findAccount(service.data, found.account_id) ??
       accounts.find(({ organization_id }) => organization_id === account.organization_id) ??
       accounts[0];
+    // Organizers come anyway, also those who typed their own address.
+    if (own?.id === account.id) return [];
     const isModerator = own !== undefined && moderators.includes(contact_id);
     const needsPasscode = planned.additional_security_type === AdditionalSecurityType.UNIQUE_PASSCODES;
     return {

@@ -104,6 +104,13 @@ test('invites the guests, lets the organizer change the meeting, and tells whom 
   expect(mailTo(amara).files?.[0]?.content).toMatch(/METHOD:CANCEL.*SEQUENCE:2/s);
 });
 
+test('lets organizers who invite their own address come once', async () => {
+  const { body } = await hanna.post('/address_book/', { name: 'Me', email: 'Hanna@northlight.example' });
+  const { body: planned } = await hanna.post(PATH, plan({ participants: [String(body[0].id)] }));
+  const meeting = service.data.meetings.find(({ id }) => id === planned.id);
+  expect(meeting?.participants.map(({ name }) => name)).toEqual(['Hanna Berg']);
+});
+
 test('repeats a meeting, changes one of them or all, and cancels the rest', async () => {
   await hanna.post(PATH, plan({ subject: 'Round' }, { schedule: weekly }));
   const round = async () => (await upcoming(hanna)).filter(({ subject }) => subject.startsWith('Round'));
