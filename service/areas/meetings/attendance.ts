@@ -196,7 +196,9 @@ function followListeners(
     const hears = listeners.has(id);
     const isShown = unannounced.has(participant);
     if (hears ? inside > 0 : inside > 0 && !isShown) continue;
+    // the audience of a webinar reads along from its seats
     const reads =
+      !meeting.is_webinar &&
       mayEnter(meeting, participant) &&
       [...readsAlong.of(service)].some((isReading) => isReading(participant));
     if (hears) showListener(service, meeting, participant);
