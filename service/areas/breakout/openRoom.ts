@@ -3,8 +3,9 @@ import { findAccount } from '../accounts/rights';
 import { endMeeting } from '../meetings/attendance';
 import { meetingById } from '../meetings/findMeeting';
 import { isOver, type Meeting, newMeeting } from '../meetings/Meeting';
+import { isModerator } from '../meetings/Participant';
 import { pushMeeting, pushParticipants, tell } from '../meetings/pushes';
-import { type Breakout, dropRoom, holdRoom, isRoom, type Room } from './rooms';
+import { type Breakout, dropRoom, holdRoom, isRoom, type Room, roomsOf } from './rooms';
 
 const DAY_MS = 24 * 3600_000;
 
@@ -62,7 +63,13 @@ export function closeRoom(service: Service, room: Room): void {
   dropRoom(service, room);
   endMeeting(service, room);
   if (!primary || isOver(primary)) return;
-  tell(service, primary, 'breakout_closed', { breakout_conference_call_id: room.id });
-  pushParticipants(service, primary, primary.participants);
-  pushMeeting(service, primary);
+  tell(service, primary, 'breakout_closed', { breakout_conference_call_id: room.id }, isModerator);
+  // fifty rooms close at once: each concerns those who belong to it
+  const people = new Set([...room.breakout.person_ids, ...room.participants.map((one) => one.person_id)]);
+  pushParticipants(
+    service,
+    primary,
+    primary.participants.filter(({ person_id }) => people.has(person_id)),
+  );
+  if (roomsOf(service, primary)?.length === 0) pushMeeting(service, primary);
 }

@@ -16,6 +16,8 @@ import { watchMedia } from './watchMedia';
  * - telling people: `pushParticipants`, `pushMeeting`, `pushTo`, `tell` and `pushToConference` of "./pushes"
  * - more fields: `moreMeetingFields` of "./meetingDocument", `moreParticipantFields` of "./participantDocument"
  * - more commands on the participants channel: `moreCommands` of "./commands"
+ * - what follows from a change of participants: `participantChanges` of "./pushes"; that a meeting goes on elsewhere:
+ *   `busyElsewhere` of "./attendance"; who may come by a meeting's number: `sideDoors` of "./entrance"
  */
 export default defineArea({
   name: 'meetings',

@@ -69,6 +69,7 @@ export function BreakoutAdminModal() {
   const cancel = () => {
     setPlan(NO_PLAN);
     setNotice(undefined);
+    if (isOpen) hide();
   };
 
   const title = (

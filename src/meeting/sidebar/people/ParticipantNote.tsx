@@ -8,6 +8,7 @@ function absenceOf(one: ParticipantRecord): Message | undefined {
   const { dialout_status: called, on_call_status: status } = one;
   if (one.blocked) return 'participant_list.blocked';
   if (one.activeHuman || one.isStreaming) return undefined;
+  if (one.twin_in_breakout) return 'participant_list.in_breakout';
   if (called && called !== DialOutStatus.ANSWERED) return `participant_list.dialout_status.${called}`;
   if (status === OnCallStatus.LEFT_CALL || status === OnCallStatus.IN_BREAKOUT)
     return `participant_list.${status}`;
