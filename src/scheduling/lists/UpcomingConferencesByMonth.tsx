@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { memo, useEffect } from 'react';
 import { useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
@@ -41,9 +41,16 @@ const Waiting = () => (
   </ul>
 );
 
-type ItemProps = { conference: UpcomingConferenceEntry; isOpen: boolean; open: () => void };
+type ItemProps = {
+  conference: UpcomingConferenceEntry;
+  isOpen: boolean;
+  pathname: string;
+  monthIndex: number;
+};
 
-function ConferenceItem({ conference, isOpen, open }: ItemProps) {
+/** Drawn anew only when its own meeting changes: a month can hold hundreds. */
+const ConferenceItem = memo(function ConferenceItem(props: ItemProps) {
+  const { conference, isOpen, pathname, monthIndex } = props;
   const { subject, organizer, participant, is_active, access_code, is_webinar, participant_count } =
     conference;
   return (
@@ -67,7 +74,7 @@ function ConferenceItem({ conference, isOpen, open }: ItemProps) {
         )
       }
       current={isOpen}
-      onClick={open}
+      onClick={() => openMonth(pathname, monthIndex, conference.id)}
       actions={
         is_active && (
           <Button look="accent" onClick={() => RequestHelper.goToCall(access_code, { skipJoin: true })}>
@@ -77,23 +84,26 @@ function ConferenceItem({ conference, isOpen, open }: ItemProps) {
       }
     />
   );
-}
+});
 
 /** The meetings to come, a month at a time. What is pressed opens beside the list. */
-export function UpcomingConferencesByMonth({ isPormielStudio = false, isWebinar = false }: Props) {
+export function UpcomingConferencesByMonth(props: Props) {
+  const monthIndex = monthInAddress(useLocation().search);
+  return <Month key={monthIndex} monthIndex={monthIndex} {...props} />;
+}
+
+function Month({ monthIndex, isPormielStudio = false, isWebinar = false }: Props & { monthIndex: number }) {
   const { pathname, search } = useLocation();
-  const wanted = monthInAddress(search);
   const opened = meetingInAddress(search);
   const key = isPormielStudio ? 'pormiel_studio' : isWebinar ? 'is_webinar' : '!is_webinar';
-  const { conferences, monthIndex, setMonthIndex } = useUpcomingConferences(
+  const { conferences } = useUpcomingConferences(
     (month) =>
       UpcomingConferencesStore.getConferencesForMonth(month, key).filter(
         ({ personal_call }) => !personal_call,
       ),
     false,
-    wanted,
+    monthIndex,
   );
-  useEffect(() => setMonthIndex(wanted), [wanted, setMonthIndex]);
   const isFetching = useIsFetching(monthIndex);
   const [isKnown, hasFailed] = useStore(UpcomingConferencesStore, () => [
     UpcomingConferencesStore.hasMonth(monthIndex),
@@ -111,7 +121,8 @@ export function UpcomingConferencesByMonth({ isPormielStudio = false, isWebinar 
       key={conference.id}
       conference={conference}
       isOpen={conference === open}
-      open={() => openMonth(pathname, monthIndex, conference.id)}
+      pathname={pathname}
+      monthIndex={monthIndex}
     />
   );
   return (
