@@ -5,9 +5,14 @@ import { MIN_TILE_WIDTH } from '../geometry/tileStyle';
 import type { StageView } from '../layout/StageView';
 import { dockTiles, fillWithTiles, pairTiles } from './TileSizer';
 
+const PHONE_WIDTH = 640;
+/** Small as they are there, one sees who speaks. */
+const PHONE_ROW = 3;
+
 /** A row beside nobody: as many as have room, one more or fewer at a time. */
 function fitRow(list: HTMLElement, n: number): void {
-  const change = calcWidth(list.clientWidth, n * MIN_TILE_WIDTH);
+  const onPhone = n < PHONE_ROW ? 'INCREMENT' : n > PHONE_ROW && 'DECREMENT';
+  const change = list.clientWidth < PHONE_WIDTH ? onPhone : calcWidth(list.clientWidth, n * MIN_TILE_WIDTH);
   if (change === 'INCREMENT') setTimeout(ParticipantActions.incrementLastN);
   if (change === 'DECREMENT') setTimeout(ParticipantActions.decrementLastN);
 }
