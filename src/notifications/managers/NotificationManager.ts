@@ -22,7 +22,8 @@ const OPENING_MS = 5_000;
 
 const isViewed = (room: NotificationPayload['chat_room']) =>
   Boolean(room) && isSameValue(room!.id, UnreadMessages.getChatRoomIDBeingViewed());
-const isInMeeting = () => MEETINGS.some((path) => `${window.location.pathname}/`.startsWith(`${path}/`));
+const isInMeeting = () =>
+  MEETINGS.some((path) => RequestHelper.pathMatch(path, true) || RequestHelper.pathMatch(`${path}/`));
 
 /** What telling people of news has in common, wherever the client runs. */
 export class NotificationManager {
