@@ -7,15 +7,20 @@ import { Text } from '@/ui/text';
 
 /** A board that can't be drawn says so in its own place, and the meeting goes on around it. */
 export function WhiteboardErrorPage({ videoWhiteboard = false }: { videoWhiteboard?: boolean }) {
-  const kind = videoWhiteboard ? 'video_whiteboard' : 'whiteboard';
   return (
     <ErrorPage
       className="board__failed"
-      heading={`error_page.${kind}.heading`}
+      heading={videoWhiteboard ? 'error_page.video_whiteboard.heading' : 'error_page.whiteboard.heading'}
       description={
         <>
           <p>
-            <Text id={`error_page.${kind}.description`} />
+            <Text
+              id={
+                videoWhiteboard
+                  ? 'error_page.video_whiteboard.description'
+                  : 'error_page.whiteboard.description'
+              }
+            />
           </p>
           <p>
             <Text id="error_page.whiteboard.support_notified" />

@@ -3,6 +3,7 @@ import './presentBoard';
 export { AnnotationLayer, useAnnotationMedium } from './AnnotationLayer';
 export { type AnnotationMedium, pageBoardId } from './boards';
 export { ConfirmClearWhiteboardModal } from './ConfirmClearWhiteboardModal';
+export { TileDrawing } from './TileDrawing';
 export { toggleAnnotation } from './toggleAnnotation';
 export { toggleWhiteboard } from './toggleWhiteboard';
 export { useOwnShareDrawn } from './useOwnShareDrawn';

@@ -1,5 +1,6 @@
 import { memo, useEffect, useRef, useState } from 'react';
 import { ConferenceCall, type ParticipantRecord } from '@/meeting/state';
+import { TileDrawing } from '@/meeting/whiteboard';
 import { classes } from '@/ui/classes';
 import { Tile } from '@/ui/tile/Tile';
 import { AudioLevelMeter } from './AudioLevelMeter';
@@ -53,12 +54,22 @@ export const ParticipantTile = memo(
         speaking={participant.activeSpeaker && !isMuted}
         picture={
           camera && (
-            <TilePicture
-              participant={participant}
-              video={camera}
-              isMirrored={isCurrent && mirrorOwnVideo && !multiCamera}
-              isWhole={multiCamera}
-            />
+            <>
+              <TilePicture
+                participant={participant}
+                video={camera}
+                isMirrored={isCurrent && mirrorOwnVideo && !multiCamera}
+                isWhole={multiCamera}
+              />
+              {camera.track && !camera.buffering && (
+                <TileDrawing
+                  participantId={id}
+                  videoType={camera.track.videoType}
+                  mirrorHorizontally={isCurrent && mirrorOwnVideo && !multiCamera}
+                  fit={multiCamera ? 'contain' : 'cover'}
+                />
+              )}
+            </>
           )
         }
         signs={participant.handRaised && <HandSign participantId={id} />}

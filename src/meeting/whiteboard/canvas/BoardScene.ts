@@ -5,7 +5,7 @@ import { Stage } from 'konva/lib/Stage';
 import type { Point, VectorShape, WhiteboardShape } from '../boards';
 import type { LaserSession } from '../LaserPointers';
 import type { Stroke } from '../whiteboardPayloads';
-import { paintLaser } from './paintLaser';
+import { paintLaser, paintName } from './paintLaser';
 import { shapeNode } from './shapeNode';
 
 // A change draws what it concerns, and not all that is there.
@@ -22,6 +22,8 @@ interface Entry {
   /** In board pixels; worked out when something there is drawn anew. */
   box?: Box | undefined;
 }
+
+type NamedLaser = LaserSession & { readonly name?: string | undefined };
 
 export interface SceneOptions {
   readonly width: number;
@@ -73,7 +75,7 @@ export class BoardScene {
   #top: Layer | undefined;
   #vector: Shape | undefined;
   #dragged: Shape | undefined;
-  #lasers: readonly LaserSession[] = [];
+  #lasers: readonly NamedLaser[] = [];
 
   constructor(container: HTMLDivElement, options: SceneOptions, events?: SceneEvents) {
     this.#stage = new Stage({ container });
@@ -165,7 +167,7 @@ export class BoardScene {
     this.#paintTop();
   }
 
-  point(lasers: readonly LaserSession[]): void {
+  point(lasers: readonly NamedLaser[]): void {
     if (lasers.length === 0 && this.#lasers.length === 0) return;
     this.#lasers = lasers;
     this.#paintTop();
@@ -276,7 +278,11 @@ export class BoardScene {
     const context = this.#context(top);
     context.save();
     this.#toBoard(context);
-    for (const session of this.#lasers) paintLaser(context, session);
+    for (const session of this.#lasers) {
+      paintLaser(context, session);
+      if (session.name && !this.#options.isMirrored)
+        paintName(context, session, session.name, this.#fontFamily);
+    }
     context.restore();
   }
 

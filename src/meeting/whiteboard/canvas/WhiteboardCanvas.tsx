@@ -1,8 +1,10 @@
 import { useCallback, useEffect, useLayoutEffect, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Logger, sendError } from '@/core/errors';
+import { ParticipantStore } from '@/meeting/state';
 import { useElementSize } from '@/ui/layout/useElementSize';
 import { useMessage } from '@/ui/text';
+import type { LaserSession } from '../LaserPointers';
 import { WhiteboardActions } from '../WhiteboardActions';
 import { WhiteboardStore } from '../WhiteboardStore';
 import { WhiteboardToolStore } from '../WhiteboardToolStore';
@@ -36,6 +38,12 @@ function useMissingSize(id: string, isMissing: boolean): void {
     }, PATIENCE_MS);
     return () => clearTimeout(timer);
   }, [id, isMissing]);
+}
+
+/** Everybody knows where they point themselves. */
+function withName(session: LaserSession) {
+  const person = ParticipantStore.get(session.participantId);
+  return person?.isCurrent ? session : { ...session, name: person?.name };
 }
 
 /** One board, as large as its place allows. */
@@ -96,7 +104,7 @@ function Sheet({ id, width, height, scale, canContribute = false, mirrorHorizont
     let frame = 0;
     let until = 0;
     const follow = () => {
-      scene.point(WhiteboardStore.getLaserPointers(id));
+      scene.point(WhiteboardStore.getLaserPointers(id).map(withName));
       frame = performance.now() < until ? requestAnimationFrame(follow) : 0;
     };
     const ends = [

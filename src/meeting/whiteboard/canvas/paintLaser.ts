@@ -1,5 +1,20 @@
 import { DECAY_STEPS, type LaserSession } from '../LaserPointers';
 
+const NAME_SIZE = 22;
+
+/** Who points, beside where they do. */
+export function paintName(
+  context: CanvasRenderingContext2D,
+  { colour, points: [newest], decayStep }: LaserSession,
+  name: string,
+  fontFamily: string,
+): void {
+  if (!newest || decayStep > 0) return;
+  context.font = `600 ${NAME_SIZE}px ${fontFamily}`;
+  context.fillStyle = colour;
+  context.fillText(name, newest.x + 18, newest.y - 10);
+}
+
 /** A tail of dots that shrink, a line, or the dots into which the line falls. In board pixels. */
 export function paintLaser(
   context: CanvasRenderingContext2D,
