@@ -1,10 +1,10 @@
 import type { RsvpStatus } from '../../../src/core/constants/meetings';
 import type { RecordType } from '../../../src/core/constants/recordings';
-import type { PollQuestion } from '../../../src/meeting/polls/PollQuestion';
 import type { WebinarOptions } from '../../../src/scheduling/details/ScheduledConference';
 import type { RecurringSettings } from '../../../src/scheduling/recurrence/RecurringSettings';
 import type { Data } from '../../ground/area';
 import type { Meeting } from '../meetings/Meeting';
+import type { Prepared } from '../polls/NewPoll';
 
 declare module '../../ground/area' {
   interface Data {
@@ -29,7 +29,7 @@ export interface Plan {
   auto_stream: boolean;
   auto_transcribe: boolean;
   auto_record_type: RecordType;
-  polls: PollQuestion[];
+  polls: Prepared[];
   /** Ids of what visitors of a webinar are asked; none for a webinar without registration. */
   registration_questions: number[];
   webinar_options: WebinarOptions;

@@ -12,6 +12,7 @@ import { isOver, type Meeting, newMeeting } from '../meetings/Meeting';
 import { newParticipant, type Participant } from '../meetings/Participant';
 import { pushList, pushMeeting } from '../meetings/pushes';
 import { type Event, eventOf, eventOfSeries, mailEvent, type Occasion } from './invitations';
+import { planChanges } from './planChanges';
 import { plannedBy, type ScheduleRequest } from './request';
 import type { Guest, Planned, Series } from './Series';
 
@@ -243,6 +244,7 @@ export function changePlanned(
   mailChange(service, eventOf(meeting), change);
   pushMeeting(service, meeting);
   pushList(service, meeting, meeting.participants);
+  for (const follow of planChanges.of(service)) follow(meeting);
   return { meeting, updatesSent: change.tellsAll };
 }
 

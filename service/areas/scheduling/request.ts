@@ -8,6 +8,7 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { isFreeAccessCode } from '../accounts/accessCodes';
+import { NewPoll, preparedPoll } from '../polls/NewPoll';
 import type { Planned } from './Series';
 
 const count = (most: number) =>
@@ -53,16 +54,6 @@ const Recurrence = z
     return period === 'monthly' || (count(52).safeParse(weekly.every).success && Boolean(weekly.day?.length));
   }, 'A meeting can’t be repeated like this.');
 
-const Answer = z.object({ answer: z.string().trim().min(1).max(300) });
-const Poll = z.object({
-  id: z.number().nullish(),
-  question: z.string().trim().min(1).max(300),
-  answers: z.array(Answer).min(2).max(50),
-  active: z.boolean().nullish(),
-  show_everyone_results: z.boolean(),
-  anonymous_voting: z.boolean(),
-});
-
 const isZone = (name: string) => {
   try {
     return Boolean(new Intl.DateTimeFormat('en', { timeZone: name }));
@@ -102,7 +93,7 @@ export const ScheduleRequest = z.object({
       .max(255)
       .refine((url) => !validateWebsiteURL(url, { optionalProtocol: false }))
       .nullish(),
-    polls: z.array(Poll).max(100).default([]),
+    polls: z.array(NewPoll).max(100).default([]),
     registration_questions: ids(50),
     webinar: z.boolean().default(false),
     webinarOptions: z
@@ -142,6 +133,7 @@ export function plannedBy(
   const { conference } = request;
   const settings = conference.conference_call_settings;
   const features = new Set(service.data.dialInNumbers.map(({ feature_id }) => feature_id));
+  const known = new Set(held?.plan.polls.map(({ id }) => id));
   const { conference_mode = held?.conference_mode ?? 'CONVERSATION_MODE' } = settings;
   return {
     subject: conference.subject,
@@ -167,12 +159,10 @@ export function plannedBy(
       auto_stream: settings.auto_stream,
       auto_transcribe: settings.auto_transcribe,
       auto_record_type: settings.auto_record_type,
-      polls: conference.polls.map((poll) => ({
-        ...poll,
-        id: poll.id ?? service.newId(),
-        active: poll.active ?? null,
-        answers: poll.answers.map(({ answer }) => ({ id: service.newId(), answer })),
-      })),
+      // one that was copied from another meeting gets numbers of its own
+      polls: conference.polls.map((poll) =>
+        preparedPoll(known.delete(poll.id ?? 0) ? poll : { ...poll, id: null }, service.newId),
+      ),
       registration_questions: conference.registration_questions,
       webinar_options: conference.webinarOptions,
       skip_dialin_number: conference.skipDialInNumber,

@@ -1,0 +1,181 @@
+import { z } from 'zod';
+import { defineArea } from '../../ground/area';
+import type { Subscriber } from '../../ground/Cable';
+import { Refusal } from '../../ground/Refusal';
+import type { Session } from '../../ground/Sessions';
+import type { Meeting } from '../meetings/Meeting';
+import { isModerator } from '../meetings/Participant';
+import { hears, participantChanges } from '../meetings/pushes';
+import { ownVisit, type Visit, visitByToken } from '../meetings/visits';
+import { planChanges } from '../scheduling/planChanges';
+import {
+  type HeldPoll,
+  launchedPolls,
+  mayVote,
+  pollDocument,
+  preparedPolls,
+  runningPoll,
+  viewKey,
+} from './heldPolls';
+import { NewPoll, type Prepared, preparedPoll, QuickPoll } from './NewPoll';
+
+/** More than anybody asks in one meeting. */
+const MOST = 200;
+/** When hundreds vote at once, the others see it in steps. */
+const STEP_MS = 200;
+
+const Named = z.object({ id: z.number() });
+const Ended = z.object({ question_id: z.number() });
+const Vote = z.object({ poll_answer_id: z.number() });
+const About = z.object({ conference_call_id: z.number() });
+const Sharing = z.object({ show_everyone_results: z.boolean() });
+
+type ById = { Params: { id: string } };
+/** The same poll for all who see the same of it. */
+type Seen = Map<string, { poll: ReturnType<typeof pollDocument>; text: string }>;
+
+/** Questions to everybody in a meeting. Each page is told as much of them as the person in front of it may know. */
+export default defineArea({
+  start(service) {
+    const { http, cable, newId } = service;
+
+    /** What each page was last told, by the poll's id. */
+    const told = new WeakMap<Subscriber<Visit>, Map<number, string>>();
+    const pollsFor = ({ meeting, participant }: Visit): readonly HeldPoll[] => [
+      ...(isModerator(participant) ? preparedPolls(meeting) : []),
+      ...launchedPolls(meeting),
+    ];
+
+    function show(subscriber: Subscriber<Visit>, seen: Seen): void {
+      const { who, push } = subscriber;
+      if (!hears(who)) return;
+      const before = told.get(subscriber);
+      const now = pollsFor(who).map((poll) => {
+        const key = viewKey(poll, who.participant);
+        let document = seen.get(key);
+        if (!document) {
+          const made = pollDocument(who.meeting, poll, who.participant);
+          document = { poll: made, text: JSON.stringify(made) };
+          seen.set(key, document);
+        }
+        return document;
+      });
+      told.set(subscriber, new Map(now.map(({ poll, text }) => [poll.id, text])));
+      const records = now.filter(({ poll, text }) => before?.get(poll.id) !== text).map(({ poll }) => poll);
+      // a page that was away for a while may hold some that are gone
+      if (!before) push({ event: 'ALL', records });
+      else if (records.length > 0) push({ records });
+      const gone = [...(before?.keys() ?? [])].filter((id) => !now.some(({ poll }) => poll.id === id));
+      if (gone.length > 0) push({ event: 'DELETE', records: gone.map((id) => ({ id })) });
+    }
+
+    function tell(meeting: Meeting): void {
+      const seen: Seen = new Map();
+      for (const subscriber of channel.subscribers)
+        if (subscriber.who.meeting === meeting) show(subscriber, seen);
+    }
+    const due = new Set<Meeting>();
+    function tellSoon(meeting: Meeting): void {
+      if (due.has(meeting)) return;
+      due.add(meeting);
+      setTimeout(() => {
+        due.delete(meeting);
+        tell(meeting);
+      }, STEP_MS).unref();
+    }
+
+    const leads = (visit: Visit) => hears(visit) && isModerator(visit.participant);
+
+    /** One at a time: whoever comes second sees the first one's. */
+    function launch({ who }: Subscriber<Visit>, poll: Prepared | undefined): boolean {
+      const { meeting } = who;
+      if (!poll || runningPoll(meeting) || launchedPolls(meeting).length >= MOST) return false;
+      meeting.polls = [...launchedPolls(meeting), { ...poll, active: true, votes: {} }];
+      tell(meeting);
+      return true;
+    }
+
+    const channel = cable.channel<Visit>('PollChannel', {
+      admit: ({ participant_token }) => visitByToken(service, participant_token),
+      joined: (subscriber) => show(subscriber, new Map()),
+      performs: {
+        create_and_start_poll: (subscriber, sent) =>
+          leads(subscriber.who) && launch(subscriber, preparedPoll(QuickPoll.parse(sent), newId)),
+        // as it is kept: the page's own copy may be an old one
+        start_poll(subscriber, sent) {
+          const { id } = Named.parse(sent);
+          const { who } = subscriber;
+          return (
+            leads(who) &&
+            launch(
+              subscriber,
+              preparedPolls(who.meeting).find((poll) => poll.id === id),
+            )
+          );
+        },
+        end_poll({ who }, sent) {
+          const { question_id } = Ended.parse(sent);
+          const poll = runningPoll(who.meeting);
+          if (!leads(who) || poll?.id !== question_id) return false;
+          poll.active = false;
+          tell(who.meeting);
+          return true;
+        },
+        submit_participant_poll_answer(subscriber, sent) {
+          const { poll_answer_id } = Vote.parse(sent);
+          const { who } = subscriber;
+          const poll = runningPoll(who.meeting);
+          const isOffered = poll?.answers.some(({ id }) => id === poll_answer_id);
+          if (!isOffered || !hears(who) || !mayVote(who.participant)) return false;
+          poll!.votes[who.participant.id] = poll_answer_id;
+          show(subscriber, new Map());
+          tellSoon(who.meeting);
+          return true;
+        },
+      },
+    });
+
+    /** The meeting that the request names, for those who lead it. */
+    function leading(session: Session, body: unknown): Visit {
+      const visit = ownVisit(service, session, About.parse(body).conference_call_id);
+      if (!leads(visit)) throw new Refusal(403, 'Only a moderator can do that.');
+      return visit;
+    }
+    function change(meeting: Meeting, id: number, to: (poll: Prepared) => Prepared[]): void {
+      if (!meeting.plan || !preparedPolls(meeting).some((poll) => poll.id === id))
+        throw new Refusal(404, 'There is no such poll to change.');
+      const polls = meeting.plan.polls.flatMap((poll) => (poll.id === id ? to(poll) : poll));
+      // the other meetings of a series keep theirs
+      meeting.plan = { ...meeting.plan, polls };
+      tell(meeting);
+    }
+
+    http.put<ById>('/poll_questions/:id', ({ session, body, params }) => {
+      const { meeting, participant } = leading(session, body);
+      const id = Number(params.id);
+      const launched = launchedPolls(meeting).find((poll) => poll.id === id);
+      if (launched) {
+        // people have answered what they read
+        launched.show_everyone_results = Sharing.parse(body).show_everyone_results;
+        tell(meeting);
+      } else change(meeting, id, () => [preparedPoll({ ...NewPoll.parse(body), id }, newId)]);
+      const [poll] = [...preparedPolls(meeting), ...launchedPolls(meeting)].filter((one) => one.id === id);
+      return pollDocument(meeting, poll!, participant);
+    });
+
+    http.delete<ById>('/poll_questions/:id', ({ session, body, params }) => {
+      const id = Number(params.id);
+      change(leading(session, body).meeting, id, () => []);
+      return { id };
+    });
+
+    // Whoever was let in, or leads from now on, may know more; others less.
+    participantChanges.of(service).add((meeting, changed) => {
+      for (const subscriber of channel.subscribers) {
+        const { who } = subscriber;
+        if (who.meeting === meeting && changed.includes(who.participant)) show(subscriber, new Map());
+      }
+    });
+    planChanges.of(service).add(tell);
+  },
+});
