@@ -8,7 +8,7 @@ test('somebody finds, switches and leaves by keyboard, and hears what happens', 
   await comeIn(page, ROOM, { name: 'Nora Falk', withCamera: true });
   await expect(voice(page)).toContainText('The others can hear you. Your camera is on.');
   await control(page, 'More').focus();
-  for (const name of ['Share', 'Audio settings', 'Audio']) {
+  for (const name of ['Whiteboard', 'Share', 'Audio settings', 'Audio']) {
     await page.keyboard.press('ArrowRight');
     await expect(control(page, name)).toBeFocused();
   }

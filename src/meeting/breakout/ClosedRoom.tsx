@@ -1,9 +1,8 @@
 import { useEffect } from 'react';
 import { SessionKeys } from '@/core/constants';
 import { Platform } from '@/core/platform';
-import { RequestHelper } from '@/core/requests';
 import { presenceBeforeReload } from '@/meeting/join/presence';
-import { ConferenceCall } from '@/meeting/state';
+import { ConferenceCall, goWhenOnline } from '@/meeting/state';
 import { Loading } from '@/ui/loading/Loading';
 
 /** So long a page that is on its way already needs at most. */
@@ -21,7 +20,7 @@ export function ClosedRoom() {
     const timer = setTimeout(() => {
       if (presence && !Platform.getSessionValue(SessionKeys.ROOM_CHANGE))
         Platform.setSessionValue(SessionKeys.ROOM_CHANGE, JSON.stringify(presence));
-      RequestHelper.goToUrl(path);
+      goWhenOnline(path);
     }, ON_THE_WAY_MS);
     return () => clearTimeout(timer);
   }, []);

@@ -2,13 +2,14 @@ import { ConferenceMode, InviteMethod, MediaChannelType, SessionKeys } from '@/c
 import { type Action, type ActionType, type AnyAction, Dispatcher, dispatch } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
-import { type Outcome, RequestHelper } from '@/core/requests';
+import type { Outcome } from '@/core/requests';
 import { plainLine } from '@/core/validation';
 import { MediaActions, VideoActions } from '@/media';
 import { Toasts } from '@/ui/toast';
 import { ConferenceCallActions, type DialOutTarget, type GuestInvite } from '../conference';
 import '../in-call-view/inCallViewPayloads';
 import { captureFrame } from './captureFrame';
+import { goWhenOnline } from './goWhenOnline';
 import { isOwn, mediaEvents, mute, unmute } from './muting';
 import { ParticipantAPI, type RecordingOptions } from './ParticipantAPI';
 import { ParticipantEventLog } from './ParticipantEventLog';
@@ -68,12 +69,7 @@ export const ParticipantActions = {
       JSON.stringify({ isOnCall, cameraOn: carriesCamera, isMuted }),
     );
     saveMultiCameraList(cameras);
-    const go = () => RequestHelper.goToUrl(url);
-    setTimeout(() => {
-      // without a connection the browser would show a page of its own
-      if (globalThis.navigator?.onLine === false) window.addEventListener('online', go, { once: true });
-      else go();
-    }, ROOM_CHANGE_MS);
+    setTimeout(() => goWhenOnline(url), ROOM_CHANGE_MS);
   },
 
   mute,

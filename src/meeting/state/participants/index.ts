@@ -1,4 +1,5 @@
 export { goToRoom } from './goToRoom';
+export { goWhenOnline } from './goWhenOnline';
 export { isFinalDialoutStatus } from './isFinalDialoutStatus';
 export { isScreened } from './isScreened';
 export { type DialOut, ParticipantActions } from './ParticipantActions';
