@@ -49,7 +49,8 @@ export function serveConduct(service: Service): void {
     const visit = ownVisit(service, session, (query as Query).conference_call_id);
     if (!hasPassed(visit.meeting, visit.participant))
       throw new Refusal(403, 'This meeting asks for a passcode.');
-    if (!isValid(visit)) throw new Refusal(403, 'You were removed from this meeting.');
+    // Who was invited and hasn't come yet has no visit that could have ended.
+    if (visit.number > 0 && !isValid(visit)) throw new Refusal(403, 'You were removed from this meeting.');
     return participantList(service, visit);
   });
   http.get<ById>('/timer/:id', ({ session, params }) => {

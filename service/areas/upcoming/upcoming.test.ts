@@ -40,6 +40,8 @@ test("lists a person's meetings, and tells when one has ended", async () => {
 test('lets only its organizer cancel a meeting, and nobody one that has begun', async () => {
   const [hanna, marta] = [await person('hanna@northlight.example'), await person('marta@northlight.example')];
   const planned = service.data.meetings.find(({ subject }) => subject === 'Weekly studio round')!;
+  // Its organizer sees who is invited before anybody has come.
+  expect((await hanna.get(`/participants?conference_call_id=${planned.id}`)).body).toHaveLength(10);
   expect((await marta.delete(`${PATH}/${planned.id}`)).status).toBe(404);
   planned.started_at = new Date().toISOString();
   expect((await hanna.delete(`${PATH}/${planned.id}`)).status).toBe(409);

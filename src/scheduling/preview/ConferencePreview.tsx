@@ -13,7 +13,7 @@ type Props = { conference: UpcomingConferenceEntry; close: () => void };
 export function ConferencePreview({ conference, close }: Props) {
   const say = useMessage();
   const { id, subject, is_webinar, participant } = conference;
-  const { preview, hasFailed, retry } = usePreview(id, is_webinar && participant.call_organizer);
+  const { preview, hasFailed, retry } = usePreview(id, participant.call_organizer, is_webinar);
   const actions = <PreviewActions conference={conference} details={preview?.conference} />;
   const content = <CallPreview preview={preview} hasFailed={hasFailed} retry={retry} />;
   if (!is_webinar)

@@ -1,32 +1,24 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { HttpStatus } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
-import { isRequestError, RequestHelper, settle } from '@/core/requests';
+import { RequestHelper, settle } from '@/core/requests';
 import { UpcomingConferencesStore } from '../upcoming';
 import type { InvitedPerson, PreviewedConference } from './PreviewedConference';
 
 export interface Preview {
   readonly conference: PreviewedConference;
-  /** Unknown to those who haven't shown the meeting's passcode yet. */
+  /** Only the organizer is told who is invited. */
   readonly people: readonly InvitedPerson[] | undefined;
 }
 type State = { readonly id: number; readonly preview?: Preview; readonly hasFailed?: boolean };
 
-async function fetchPeople(conference_call_id: number) {
-  try {
-    return await RequestHelper.getJSON<readonly InvitedPerson[]>('/participants', { conference_call_id });
-  } catch (error) {
-    if (isRequestError(error, HttpStatus.FORBIDDEN)) return undefined;
-    throw error;
-  }
-}
-
-const fetchPreview = async (id: number, ownsWebinar: boolean): Promise<Preview> => {
+const fetchPreview = async (id: number, isOwn: boolean, isWebinar: boolean): Promise<Preview> => {
   const [conference, people, registration] = await Promise.all([
     RequestHelper.getJSON<PreviewedConference>('/conf/show_conference', { id }),
-    fetchPeople(id),
-    ownsWebinar && RequestHelper.getJSON<object>('/conf/webinar_registration_url', { id }),
+    isOwn
+      ? RequestHelper.getJSON<readonly InvitedPerson[]>('/participants', { conference_call_id: id })
+      : undefined,
+    isOwn && isWebinar && RequestHelper.getJSON<object>('/conf/webinar_registration_url', { id }),
   ]);
   return { conference: { ...conference, ...registration }, people };
 };
@@ -35,19 +27,19 @@ const fetchPreview = async (id: number, ownsWebinar: boolean): Promise<Preview> 
  * Asks for a meeting as its invitation tells it, and again when it changes. It is kept here alone: the stores of the
  * meeting that somebody is in, and of team chat, stay as they are.
  */
-export function usePreview(id: number, ownsWebinar = false) {
+export function usePreview(id: number, isOwn: boolean, isWebinar: boolean) {
   const [state, setState] = useState<State>({ id });
   const turn = useRef(0);
   const load = useCallback(async () => {
     turn.current += 1;
     const mine = turn.current;
-    const { data } = await settle(() => fetchPreview(id, ownsWebinar), {
+    const { data } = await settle(() => fetchPreview(id, isOwn, isWebinar), {
       fail: (_, error) => sendError('scheduling/preview', error),
     });
     if (mine !== turn.current) return;
     // What is there stays when it can't be asked for again.
     setState((before) => (data ? { id, preview: data } : { ...before, id, hasFailed: true }));
-  }, [id, ownsWebinar]);
+  }, [id, isOwn, isWebinar]);
   useEffect(() => {
     setState({ id });
     void load();
