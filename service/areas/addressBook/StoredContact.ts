@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { validateEmailBasic } from '../../../src/core/validation/email';
+import { plainLine } from '../../../src/core/validation/plainLine';
 
 declare module '../../ground/area' {
   interface Tables {
@@ -33,7 +34,7 @@ const phone = text
 /** What people enter about somebody; whoever is called by number alone may have no name. */
 export const ContactDetails = z.object({
   name: text
-    .transform((value) => value ?? '')
+    .transform((value) => plainLine(value ?? ''))
     .refine((name) => name.length <= 255, 'is too long')
     .refine((name) => !/[<>]/.test(name), 'cannot contain "<" or ">"'),
   email: text.refine((email) => (email?.length ?? 0) <= 255 && validateEmailBasic(email), 'is no address'),

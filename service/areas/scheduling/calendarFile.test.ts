@@ -79,3 +79,13 @@ it('writes a single meeting as a moment, and whatever people type as text', () =
   expect(entry.getFirstProperty('organizer')?.getFirstParameter('cn')).toBe('Berg, Hanna');
   expect(entry.getFirstProperty('attendee')).toBeNull();
 });
+
+it('lets no text end a line of the file', () => {
+  const odd = 'Bring\rATTENDEE:mailto:eve@x.example\u0000';
+  const file = calendarFile(
+    { ...event(0), subject: odd, text: odd, guest: { name: odd, email: 'lee@x.example' } },
+    'request',
+  );
+  expect(file.split(/[\r\n]+/).filter((line) => line.startsWith('ATTENDEE'))).toHaveLength(1);
+  expect(file.replaceAll('\r\n', '')).not.toMatch(/\p{Cc}/u);
+});

@@ -35,6 +35,9 @@ export interface CalendarEvent {
  */
 export type CalendarMethod = 'request' | 'publish' | 'cancel';
 
+/** Programs take a lone carriage return for the end of the line, and what follows for an entry of its own. */
+const plain = (text: string) => text.replace(/\r\n?|[\u2028\u2029]/g, '\n').replace(/(?!\n|\t)\p{Cc}/gu, '');
+
 const DAYS = ['SU', 'MO', 'TU', 'WE', 'TH', 'FR', 'SA'];
 
 /** How calendars write a series. */
@@ -87,17 +90,17 @@ export function calendarFile(event: CalendarEvent, method: CalendarMethod, now =
   if (event.occurrence !== undefined) addTime('recurrence-id', event.occurrence);
   if (event.recurring)
     entry.addPropertyWithValue('rrule', ICAL.Recur.fromString(recurrenceRule(event.recurring)));
-  entry.addPropertyWithValue('summary', event.subject);
-  entry.addPropertyWithValue('description', event.text);
+  entry.addPropertyWithValue('summary', plain(event.subject));
+  entry.addPropertyWithValue('description', plain(event.text));
   entry.addPropertyWithValue('location', event.url);
   entry.addPropertyWithValue('url', event.url);
   entry.addPropertyWithValue('status', method === 'cancel' ? 'CANCELLED' : 'CONFIRMED');
   entry
     .addPropertyWithValue('organizer', `mailto:${event.organizer.email}`)
-    .setParameter('cn', event.organizer.name);
+    .setParameter('cn', plain(event.organizer.name));
   if (method !== 'publish') {
     const guest = entry.addPropertyWithValue('attendee', `mailto:${event.guest.email}`);
-    guest.setParameter('cn', event.guest.name);
+    guest.setParameter('cn', plain(event.guest.name));
     guest.setParameter('role', 'REQ-PARTICIPANT');
     guest.setParameter('partstat', 'NEEDS-ACTION');
     guest.setParameter('rsvp', 'TRUE');

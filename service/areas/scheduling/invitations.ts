@@ -6,6 +6,7 @@ import type { Account } from '../accounts/Account';
 import { findAccount } from '../accounts/rights';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { linkTo } from '../site/addresses';
+import { seatKey, seatUrl } from '../webinars/seats';
 import { type CalendarEvent, type CalendarMethod, calendarFile } from './calendarFile';
 import { rsvpAddress } from './rsvp';
 import type { Plan, Series } from './Series';
@@ -16,6 +17,9 @@ export interface Addressee {
   email: string | null;
   account_id: number | null;
   passcode: string | null;
+  id?: number;
+  /** They only watch, from a seat of their own. */
+  webinar_registration?: unknown;
 }
 
 /** A planned meeting, or a whole series, as its guests hear of it. */
@@ -101,6 +105,12 @@ const openings: Record<Occasion, (organizer: string, subject: string) => string>
   reminder: (_, subject) => `"${subject}" begins soon.`,
 };
 
+/**
+ * Visitors know one webinar alone, also where it belongs to a series: its entry in their calendar stays the same one
+ * when the series is planned anew.
+ */
+export const visitorsUid = ({ id, plan }: Pick<Meeting, 'id' | 'plan'>) => `${id}-${plan?.uid}`;
+
 /** Tells somebody of a planned meeting, with an entry for their calendar. */
 export function mailEvent(service: Service, event: Event, to: Addressee, occasion: Occasion): void {
   const { mailbox, data } = service;
@@ -111,16 +121,21 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
   const reader = findAccount(data, to.account_id);
   const { name } = organizer.person;
   const isOff = occasion === 'cancellation';
-  const url = linkTo(service, `/conf/call/${meeting.access_code}`);
+  const seat = to.webinar_registration && to.id !== undefined ? { id: to.id } : undefined;
+  const webinar = { id: event.id, access_code: meeting.access_code };
+  const url = seat
+    ? seatUrl(service, webinar, seatKey(service, webinar, seat))
+    : linkTo(service, `/conf/call/${meeting.access_code}`);
   const code = to.passcode ?? meeting.security_code;
   const numbers = plan.skip_dialin_number
     ? []
     : data.dialInNumbers.filter(({ feature_id }) => meeting.dial_in_ids.includes(feature_id));
   const way = [
     `Join here: ${url}`,
-    `Access code: ${meeting.access_code}`,
-    code && `Passcode: ${code}`,
-    numbers.length > 0 &&
+    !seat && `Access code: ${meeting.access_code}`,
+    !seat && code && `Passcode: ${code}`,
+    !seat &&
+      numbers.length > 0 &&
       [
         'By phone:',
         ...numbers.map((one) => `${one.international_format} (${one.formatted_location_and_country})`),
@@ -128,7 +143,7 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
   ].filter(Boolean);
 
   const entry: CalendarEvent = {
-    uid: plan.uid,
+    uid: seat ? visitorsUid({ id: event.id, plan }) : plan.uid,
     sequence: plan.sequence,
     subject,
     text: [meeting.agenda, ...way].filter(Boolean).join('\n\n'),
@@ -139,9 +154,13 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
     guest: { name: to.name, email: to.email },
     timeZone: plan.time_zone,
     recurring,
-    occurrence: meeting.series_start ? Date.parse(meeting.series_start) : undefined,
+    occurrence: !seat && meeting.series_start ? Date.parse(meeting.series_start) : undefined,
   };
-  const method: CalendarMethod = isOff ? 'cancel' : organizer.calendar_invites ? 'request' : 'publish';
+  const method: CalendarMethod = isOff
+    ? 'cancel'
+    : organizer.calendar_invites && !seat
+      ? 'request'
+      : 'publish';
   mailbox.send({
     to: to.email,
     subject: subjects[occasion](name, subject),
@@ -150,7 +169,8 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
       openings[occasion](name, subject),
       timeText(event, reader),
       ...(isOff ? [] : way),
-      (occasion === 'invitation' || occasion === 'change') &&
+      !seat &&
+        (occasion === 'invitation' || occasion === 'change') &&
         `Will you come? ${rsvpAddress(service, event.id, to.email)}`,
       !isOff && meeting.agenda,
     ]
@@ -184,7 +204,8 @@ export function sendReminders(service: Service, now = Date.now()): void {
       const account = findAccount(service.data, one.account_id);
       const isUnwanted =
         account?.conference_call_settings.disabled_email_types?.[EmailKind.REMINDERS] ?? false;
-      if (one.rsvp && one.rsvp !== 'not_attending' && !isUnwanted)
+      const isExpected = one.rsvp || (one.webinar_registration && !one.blocked);
+      if (isExpected && one.rsvp !== 'not_attending' && !isUnwanted)
         mailEvent(service, eventOf({ ...meeting, plan }), one, 'reminder');
     }
   }

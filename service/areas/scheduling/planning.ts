@@ -1,4 +1,5 @@
 import { randomInt } from 'node:crypto';
+import { isEqual, pick } from 'es-toolkit';
 import { AdditionalSecurityType } from '../../../src/core/constants/meetings';
 import { occurrences } from '../../../src/scheduling/recurrence/occurrences';
 import { touch } from '../../ground/Memory';
@@ -98,29 +99,68 @@ function makeMeeting(
   return meeting as PlannedMeeting;
 }
 
-/** Makes the meetings of a series that are still missing for the time ahead. */
-export function extendSeries(service: Service, series: Series, now = Date.now(), ids: number[] = []): void {
-  const account = findAccount(service.data, series.organizer_id);
-  if (!account) return;
-  const { recurring_settings, start_time, minutes, meeting, guests } = series;
-  const made = series.made_until ? Date.parse(series.made_until) : Number.NEGATIVE_INFINITY;
-  const waiting = service.data.meetings.filter(
-    ({ series_id, start_time: start }) => series_id === series.id && Date.parse(start) > now,
-  );
-  let room = AHEAD_COUNT - waiting.length;
-  const { time_zone } = meeting.plan;
-  for (const start of occurrences(recurring_settings, Date.parse(start_time), time_zone, now + AHEAD_MS)) {
-    if (start <= made) continue;
-    if (room <= 0) break;
-    // What an edited series would have had before today is past.
-    if (start + minutes * 60_000 > now) {
-      const occurrence = makeMeeting(service, account, meeting, guests, start, minutes, ids.shift());
-      occurrence.series_id = series.id;
-      occurrence.series_start = iso(start);
-      room--;
-    }
-    series.made_until = iso(start);
+type Pattern = Pick<Series, 'recurring_settings' | 'start_time' | 'minutes' | 'made_until'> & {
+  meeting: Pick<Planned, 'plan'>;
+};
+
+/** When the meetings of a series begin that aren't made yet, nor past: so many of them at most. */
+function missingStarts(series: Pattern, now: number, most = AHEAD_COUNT): number[] {
+  const { recurring_settings, start_time, minutes, made_until, meeting } = series;
+  const made = made_until ? Date.parse(made_until) : Number.NEGATIVE_INFINITY;
+  const until = now + AHEAD_MS;
+  const starts: number[] = [];
+  for (const start of occurrences(
+    recurring_settings,
+    Date.parse(start_time),
+    meeting.plan.time_zone,
+    until,
+  )) {
+    if (starts.length >= most) break;
+    if (start > made && start + minutes * 60_000 > now) starts.push(start);
   }
+  return starts;
+}
+
+const seriesStart = ({ series_start, start_time }: Meeting) => Date.parse(series_start ?? start_time);
+
+/**
+ * Makes the meetings of a series that are still missing for the time ahead. Those that were `held` before go on in
+ * them, with their ids and the seats of their visitors: links to them still lead somewhere. Gives those that don't.
+ */
+export function extendSeries(
+  service: Service,
+  series: Series,
+  now = Date.now(),
+  held: readonly PlannedMeeting[] = [],
+): PlannedMeeting[] {
+  const account = findAccount(service.data, series.organizer_id);
+  if (!account) return [...held];
+  const waiting = service.data.meetings.filter(
+    ({ series_id, start_time }) => series_id === series.id && Date.parse(start_time) > now,
+  );
+  const starts = missingStarts(series, now, AHEAD_COUNT - waiting.length);
+  const same = new Map(held.map((meeting) => [seriesStart(meeting), meeting]));
+  const others = held.filter((meeting) => !starts.includes(seriesStart(meeting)));
+  for (const start of starts) {
+    const before = same.get(start) ?? others.shift();
+    const occurrence = makeMeeting(
+      service,
+      account,
+      series.meeting,
+      series.guests,
+      start,
+      series.minutes,
+      before?.id,
+    );
+    if (before) {
+      occurrence.participants.push(...before.participants.filter(isRegistered));
+      occurrence.plan.sequence = Math.max(occurrence.plan.sequence, before.plan.sequence + 1);
+    }
+    occurrence.series_id = series.id;
+    occurrence.series_start = iso(start);
+    series.made_until = occurrence.series_start;
+  }
+  return others;
 }
 
 const minutesOf = ({ conference }: ScheduleRequest) => {
@@ -156,13 +196,21 @@ const mailAll = (service: Service, event: Event, to: readonly Mailed[], occasion
 };
 type Mailed = Parameters<typeof mailEvent>[2];
 const isGuest = ({ role, rsvp, blocked }: Participant) => role !== 'organizer' && rsvp !== null && !blocked;
+/** A visitor of a webinar, who has a seat there. */
+const isRegistered = ({ webinar_registration, blocked }: Participant) =>
+  webinar_registration !== undefined && !blocked;
+const mailVisitors = (service: Service, meeting: PlannedMeeting, occasion: Occasion) =>
+  mailAll(service, eventOf(meeting), meeting.participants.filter(isRegistered), occasion);
+
+const hasPassed = (start: number) => start < Date.now() - 60_000;
+const refusePast = () => new Refusal(422, { start_time: ['This time has passed.'] });
 
 /** Plans a new meeting, or a series of them, and invites its guests. */
 export function planMeeting(service: Service, account: Account, request: ScheduleRequest) {
   const planned = plannedBy(service, account, request);
   const guests = guestsOf(service, account, planned, request);
   const start = Date.parse(request.conference.start_time);
-  if (start < Date.now() - 60_000) throw new Refusal(422, { start_time: ['This time has passed.'] });
+  if (hasPassed(start)) throw refusePast();
   if (request.schedule.type === 'once') {
     const meeting = makeMeeting(service, account, planned, guests, start, minutesOf(request));
     mailAll(service, eventOf(meeting), guests, 'invitation');
@@ -197,7 +245,7 @@ function changeOf(
     added: wanted.filter(({ contact_id }) => !known.has(contact_id)),
     removed,
     kept: held.filter((one) => !removed.includes(one)),
-    tellsAll: request.details_changed !== 'false' || request.email_updates_to_all === 'true',
+    tellsAll: isAnother(request) || request.email_updates_to_all === 'true',
   };
 }
 
@@ -205,6 +253,19 @@ function mailChange(service: Service, event: Event, { added, removed, kept, tell
   mailAll(service, event, removed, 'cancellation');
   mailAll(service, event, added, 'invitation');
   if (tellsAll) mailAll(service, event, kept, 'change');
+}
+
+/** Whether more is different than who comes. */
+const isAnother = ({ details_changed }: ScheduleRequest) => details_changed !== 'false';
+
+function changeGuests(service: Service, meeting: Meeting, { added, removed }: Change, wanted: Guest[]) {
+  const roles = new Map(wanted.map(({ contact_id, role }) => [contact_id, role]));
+  meeting.participants = [
+    ...meeting.participants.filter((one) => !removed.includes(one)),
+    ...added.map((guest) => invited(service, guest)),
+  ];
+  for (const one of meeting.participants)
+    if (one.role !== 'organizer') one.role = roles.get(one.contact_id ?? one.person_id) ?? one.role;
 }
 
 /** Changes one meeting; of a series, this one alone. */
@@ -218,19 +279,16 @@ export function changePlanned(
   const planned = plannedBy(service, account, request, meeting);
   const guests = guestsOf(service, account, planned, request);
   const change = changeOf(meeting.participants.filter(isGuest), guests, request);
-  const hasMoved = meeting.start_time !== request.conference.start_time;
+  const start = Date.parse(request.conference.start_time);
+  const hasMoved = Date.parse(meeting.start_time) !== start;
+  if (hasMoved && hasPassed(start)) throw refusePast();
   Object.assign(touch(meeting), planned, {
     start_time: request.conference.start_time,
-    end_time: iso(Date.parse(request.conference.start_time) + minutesOf(request) * 60_000),
+    end_time: iso(start + minutesOf(request) * 60_000),
     plan: { ...planned.plan, ...(!hasMoved && meeting.plan.reminded && { reminded: true }) },
   });
-  const roles = new Map(guests.map(({ contact_id, role }) => [contact_id, role]));
-  meeting.participants = [
-    ...meeting.participants.filter((one) => !change.removed.includes(one)),
-    ...change.added.map((guest) => invited(service, guest)),
-  ];
-  for (const one of meeting.participants)
-    if (one.role !== 'organizer') one.role = roles.get(one.contact_id ?? one.person_id) ?? one.role;
+  changeGuests(service, meeting, change, guests);
+  if (isAnother(request)) mailVisitors(service, meeting, 'change');
   if (request.schedule.type === 'recurring' && meeting.series_id === undefined) {
     const people = meeting.participants.filter(isGuest).map(asGuest);
     const series = newSeries(service, account, request, planned, people);
@@ -262,7 +320,8 @@ const asGuest = (one: Participant): Guest => ({
 const waitingOf = ({ data }: Service, { id }: Series, now = Date.now()) =>
   data.meetings
     .filter(
-      (meeting) =>
+      (meeting): meeting is PlannedMeeting =>
+        isPlanned(meeting) &&
         meeting.series_id === id &&
         !meeting.started_at &&
         !isOver(meeting) &&
@@ -272,47 +331,78 @@ const waitingOf = ({ data }: Service, { id }: Series, now = Date.now()) =>
 
 const nextOf = (service: Service, series: Series) => {
   const [next] = waitingOf(service, series);
-  if (!isPlanned(next)) throw new Refusal(422, { schedule: ['This series has no meeting to come.'] });
+  if (!next) throw new Refusal(422, { schedule: ['This series has no meeting to come.'] });
   return next;
 };
 
-/** Changes a series: its meetings to come are made anew, and lose what was changed in one of them. */
+/** No series began before that: nobody counts its days from the Middle Ages. */
+const OLDEST_MS = 10 * 366 * 24 * 3600_000;
+
+/**
+ * Changes a series. Where more is different than its guests, its meetings to come are made anew, and lose what was
+ * changed in one of them.
+ */
 export function changeSeries(service: Service, account: Account, series: Series, request: ScheduleRequest) {
   if (request.schedule.type === 'once') throw new Refusal(422, 'A series stays a series.');
+  const { start_time } = request.conference;
+  if (Date.parse(start_time) < Date.now() - OLDEST_MS) throw refusePast();
   const planned = plannedBy(service, account, request, series.meeting);
+  const pattern = { recurring_settings: request.schedule, start_time, minutes: minutesOf(request) };
+  const waiting = waitingOf(service, series);
+  const gone = new Set<Meeting>(waiting);
+  const begun = service.data.meetings.filter((one) => one.series_id === series.id && !gone.has(one));
+  // Whatever has begun stays as it was.
+  const made_until =
+    begun
+      .map(({ series_start = '' }) => series_start)
+      .sort()
+      .at(-1) ?? '';
+  const isSame =
+    !isAnother(request) &&
+    waiting.length > 0 &&
+    isEqual(pattern, pick(series, ['recurring_settings', 'start_time', 'minutes']));
+  if (!isSame && !missingStarts({ ...pattern, made_until, meeting: planned }, Date.now(), 1).length)
+    throw new Refusal(422, { schedule: ['This series has no meeting to come.'] });
+
   const wanted = guestsOf(service, account, planned, request);
   const change = changeOf(series.guests, wanted, request);
   const roles = new Map(wanted.map(({ contact_id, role }) => [contact_id, role]));
   const kept = series.guests.filter((one) => !change.removed.includes(one));
-  const waiting = waitingOf(service, series);
-  const gone = new Set(waiting);
-  service.data.meetings = service.data.meetings.filter((meeting) => !gone.has(meeting));
-  Object.assign(series, {
-    recurring_settings: request.schedule,
-    start_time: request.conference.start_time,
-    minutes: minutesOf(request),
+  Object.assign(series, pattern, {
     meeting: planned,
     guests: [
       ...kept.map((one) => ({ ...one, role: roles.get(one.contact_id) ?? one.role })),
       ...change.added,
     ],
-    // Whatever has begun stays as it was.
-    made_until:
-      service.data.meetings
-        .filter(({ series_id }) => series_id === series.id)
-        .map(({ series_start = '' }) => series_start)
-        .sort()
-        .at(-1) ?? '',
   } satisfies Partial<Series>);
-  // The same ids, so that links to them still lead somewhere.
-  extendSeries(
-    service,
-    series,
-    Date.now(),
-    waiting.map(({ id }) => id),
-  );
+  if (isSame)
+    for (const meeting of waiting) {
+      const { subject, agenda, plan } = meeting;
+      Object.assign(touch(meeting), planned, {
+        subject,
+        agenda,
+        plan: { ...planned.plan, reminded: plan.reminded },
+      });
+      changeGuests(service, meeting, changeOf(meeting.participants.filter(isGuest), wanted, request), wanted);
+    }
+  else {
+    service.data.meetings = service.data.meetings.filter((meeting) => !gone.has(meeting));
+    series.made_until = made_until;
+    const left = extendSeries(service, series, Date.now(), waiting);
+    for (const meeting of waitingOf(service, series)) mailVisitors(service, meeting, 'change');
+    for (const meeting of left) callOff(service, meeting);
+  }
   mailChange(service, eventOfSeries(series), change);
   return { meeting: nextOf(service, series), updatesSent: change.tellsAll };
+}
+
+/** Whoever waits there learns it at once, and visitors by mail. */
+function callOff(service: Service, meeting: Meeting): void {
+  meeting.ended_at = new Date().toISOString();
+  pushMeeting(service, meeting);
+  if (!isPlanned(meeting)) return;
+  meeting.plan.sequence += 1;
+  mailVisitors(service, meeting, 'cancellation');
 }
 
 /** Takes a planned meeting, or a whole series, off everybody's calendar. */
@@ -321,15 +411,11 @@ export function cancelPlanned(service: Service, target: Meeting | Series): void 
   const isSeries = 'recurring_settings' in target;
   const meetings = isSeries ? waitingOf(service, target) : [target];
   data.meetings = data.meetings.filter((meeting) => !meetings.includes(meeting));
-  // Whoever waits there already learns it at once.
-  for (const meeting of meetings) {
-    meeting.ended_at = new Date().toISOString();
-    pushMeeting(service, meeting);
-  }
-  const event = isSeries ? eventOfSeries(target) : isPlanned(target) ? eventOf(target) : undefined;
-  if (!event) return;
-  event.meeting.plan.sequence += 1;
-  const people: readonly Mailed[] = isSeries ? target.guests : target.participants.filter(isGuest);
-  mailAll(service, event, people, 'cancellation');
-  if (isSeries) data.series = data.series.filter((one) => one !== target);
+  for (const meeting of meetings) callOff(service, meeting);
+  if (isSeries) {
+    target.meeting.plan.sequence += 1;
+    mailAll(service, eventOfSeries(target), target.guests, 'cancellation');
+    data.series = data.series.filter((one) => one !== target);
+  } else if (isPlanned(target))
+    mailAll(service, eventOf(target), target.participants.filter(isGuest), 'cancellation');
 }

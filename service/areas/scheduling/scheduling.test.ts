@@ -133,6 +133,35 @@ test('repeats a meeting, changes one of them or all, and cancels the rest', asyn
   expect(await round()).toEqual([]);
 });
 
+test('brings back nothing that was cancelled when only the guests of a series change, and keeps it whole', async () => {
+  const { body: first } = await hanna.post(PATH, plan({ subject: 'Walk' }, { schedule: weekly }));
+  const days = async () =>
+    (await upcoming(hanna)).filter(({ subject }) => subject === 'Walk').map(({ id }) => id);
+  const all = await days();
+  await hanna.delete(`/conf/upcoming_conferences/${first.id}`);
+  const { conference } = plan();
+  const held = service.data.series.find(({ id }) => id === first.master_id)!;
+  const same = {
+    subject: 'Walk',
+    start_time: held.start_time,
+    end_time: iso(Date.parse(held.start_time) + HOUR),
+  };
+  const change = (more: object, details_changed: string, schedule = weekly) =>
+    hanna.post(`${PATH}/${first.master_id}`, plan({ ...same, ...more }, { schedule, details_changed }));
+  expect((await change({ participants: [...conference.participants, '515'] }, 'false')).status).toBe(200);
+  expect(await days()).toEqual(all.slice(1));
+  const guests = service.data.meetings.find(({ id }) => id === all[1])!.participants;
+  expect(guests.map(({ person_id }) => person_id)).toContain(515);
+
+  // All of its meetings would be over.
+  const before = mailTo(ada);
+  const past = { start_time: iso(Date.now() - 900 * HOUR), end_time: iso(Date.now() - 899 * HOUR) };
+  expect((await change(past, 'true')).status).toBe(422);
+  expect(await days()).toEqual(all.slice(1));
+  expect(mailTo(ada)).toBe(before);
+  expect((await hanna.post(`${PATH}/${all[1]}`, plan(past, { schedule: weekly }))).status).toBe(422);
+});
+
 test('has a code of its own only for whom it was made, and follows the room otherwise', async () => {
   const { body: code } = await hanna.get('/conf/generate_onetime_pin');
   const other = await person(amara);

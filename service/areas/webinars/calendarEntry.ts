@@ -3,13 +3,14 @@ import { findAccount } from '../accounts/rights';
 import type { Meeting } from '../meetings/Meeting';
 import type { Participant } from '../meetings/Participant';
 import { calendarFile } from '../scheduling/calendarFile';
+import { visitorsUid } from '../scheduling/invitations';
 import { seriesOf } from '../scheduling/Series';
 
 /** A file that adds a meeting, or with `isWhole` its series, to somebody's calendar. */
 export function calendarEntry(
   { data }: Service,
   meeting: Meeting,
-  { name, email }: Participant,
+  { name, email, webinar_registration }: Participant,
   url: string,
   isWhole = false,
 ) {
@@ -18,9 +19,10 @@ export function calendarEntry(
   const end = series ? start + series.minutes * 60_000 : Date.parse(meeting.end_time ?? meeting.start_time);
   const organizer = findAccount(data, meeting.organizer_id)?.person;
   const { plan, series_start, subject, agenda } = meeting;
+  const isVisitor = webinar_registration !== undefined;
   const content = calendarFile(
     {
-      uid: plan?.uid ?? String(meeting.id),
+      uid: isVisitor ? visitorsUid(meeting) : (plan?.uid ?? String(meeting.id)),
       sequence: plan?.sequence ?? 0,
       subject,
       text: [agenda, url].filter(Boolean).join('\n\n'),
@@ -31,7 +33,7 @@ export function calendarEntry(
       guest: { name, email: email ?? '' },
       timeZone: plan?.time_zone ?? 'UTC',
       recurring: series?.recurring_settings,
-      occurrence: !isWhole && series_start ? Date.parse(series_start) : undefined,
+      occurrence: !isWhole && !isVisitor && series_start ? Date.parse(series_start) : undefined,
     },
     'publish',
   );

@@ -18,10 +18,10 @@ import {
   Registration,
   register,
   registrationUrl,
-  seatOf,
   webinarDocument,
   webinarOf,
 } from './registration';
+import { seatOf } from './seats';
 
 type Query = Record<string, string | undefined>;
 

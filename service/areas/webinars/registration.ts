@@ -5,24 +5,21 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { meetingById } from '../meetings/findMeeting';
 import { isOver, type Meeting } from '../meetings/Meeting';
-import { newParticipant, type Participant } from '../meetings/Participant';
+import { newParticipant } from '../meetings/Participant';
 import { linkTo } from '../site/addresses';
 import { calendarEntry } from './calendarEntry';
+import { seatKey, seatUrl } from './seats';
 
 const YEAR = 366 * 24 * 3600;
 type Tokens = Pick<Service, 'tokens'>;
 
 /** Names a webinar in the address under which visitors register: its own number could be guessed. */
 const registrationId = ({ tokens }: Tokens, { id }: Meeting) => tokens.sign('webinar registration', id, YEAR);
-/** Opens the webinar for somebody who has registered. */
-const seatKey = ({ tokens }: Tokens, meeting: Meeting, { id }: Participant) =>
-  tokens.sign('webinar seat', [meeting.id, id], YEAR);
 
 export const questionsOf = ({ plan }: Meeting): readonly number[] => plan?.registration_questions ?? [];
 
 export const registrationUrl = (service: Service, meeting: Meeting) =>
   linkTo(service, `/webinar_registration/${registrationId(service, meeting)}`);
-const viewerUrl = (service: Service, { access_code }: Meeting) => linkTo(service, `/webinar/${access_code}`);
 
 /** The webinar whose registration address this is. */
 export function webinarOf(service: Service, id: unknown): Meeting {
@@ -88,7 +85,7 @@ export function register(service: Service, { encrypted_id, answers }: z.infer<ty
   });
   meeting.participants.push(participant);
   const key = seatKey(service, meeting, participant);
-  const link = `${viewerUrl(service, meeting)}?participant_key=${encodeURIComponent(key)}`;
+  const link = seatUrl(service, meeting, key);
   if (participant.email)
     service.mailbox.send({
       to: participant.email,
@@ -96,13 +93,10 @@ export function register(service: Service, { encrypted_id, answers }: z.infer<ty
       text: `Hello ${participant.name},\n\nyou have registered for "${meeting.subject}". This link is yours alone:\n\n${link}`,
       files: [calendarEntry(service, meeting, participant, link)],
     });
-  return { id: participant.id, key, participant: { name: participant.name }, guid_key: participant.guid };
-}
-
-/** Whose seat this key opens. */
-export function seatOf({ tokens }: Tokens, meeting: Meeting, key: unknown): Participant | undefined {
-  const [meetingId, id] = tokens.read<[number, number]>('webinar seat', key) ?? [];
-  return meetingId === meeting.id
-    ? meeting.participants.find((one) => one.id === id && !one.blocked)
-    : undefined;
+  return {
+    id: participant.id,
+    key,
+    participant: { name: participant.name },
+    guid_key: participant.guid,
+  };
 }

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { DEFAULT_RECURRING_SETTINGS } from '../../../src/scheduling/recurrence/RecurringSettings';
 import { startTestService, Visitor } from '../../testing';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -56,4 +57,52 @@ test('a visitor registers for a webinar, finds their seat by mail, and the host 
   const calendar = (name: string) => visitor.fetch(`/conf/add_to_calendar/${guid_key}/${name}`);
   expect(await (await calendar('mac')).text()).toContain(`/webinar/${webinar.access_code}`);
   expect((await calendar('google')).headers.get('location')).toContain('calendar.google.com');
+});
+
+test('visitors keep their seats when a series of webinars is planned anew, and hear of it', async () => {
+  const [hanna, visitor] = [await person('hanna'), await Visitor.open(service)];
+  const HOUR = 3600_000;
+  const at = (hours: number) => new Date(Date.now() + hours * HOUR).toISOString();
+  const { body: code } = await hanna.get('/conf/generate_onetime_pin');
+  const planned = (start: number) => ({
+    one_time_access_code: code.encrypted_id,
+    conference: {
+      subject: 'Open studio',
+      start_time: at(start),
+      end_time: at(start + 1),
+      organized_in_timezone: 'Europe/Stockholm',
+      additional_security_type: 0,
+      conference_call_settings: {},
+      registration_questions: [1, 3],
+      webinar: true,
+    },
+    schedule: {
+      ...DEFAULT_RECURRING_SETTINGS,
+      type: 'recurring',
+      ending: { ...DEFAULT_RECURRING_SETTINGS.ending, mode: 'n_occurrences', n_occurrences: '3' },
+    },
+  });
+  const PATH = '/conf/conference_info';
+  const { body: webinar } = await hanna.post(PATH, planned(26));
+  const { body: address } = await hanna.get(`/conf/webinar_registration_url?id=${webinar.id}`);
+  const answers = [
+    { id: 1, answer: 'Nora' },
+    { id: 3, answer: 'nora@x.example' },
+  ];
+  const encrypted_id = address.webinar_registration_url.split('/').at(-1);
+  const { key } = (await visitor.post('/registration_answers', { encrypted_id, answers })).body;
+  const mail = () => service.mailbox.latest('nora@x.example')!;
+  const uid = () => /UID:\S+/.exec(mail().files![0]!.content)![0];
+  const first = uid();
+
+  await hanna.post(`${PATH}/${webinar.master_id}`, planned(30));
+  expect(mail()).toMatchObject({ subject: '"Open studio" has changed' });
+  expect(mail().text).toContain(`/webinar/${code.to_s}?participant_key=`);
+  expect(uid()).toBe(first);
+  const seat = await visitor.get(`/livestream/${code.to_s}/fetch?participant_key=${key}`);
+  expect(seat.body.webinar_registration_url).toBeUndefined();
+
+  await hanna.delete(`/conf/upcoming_conferences/${webinar.master_id}`);
+  expect(mail().subject).toBe('"Open studio" is cancelled');
+  expect(uid()).toBe(first);
 });
