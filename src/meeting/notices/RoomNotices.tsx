@@ -1,4 +1,5 @@
 import { BreakoutBanner, BreakoutNews } from '@/meeting/breakout';
+import { PollNews } from '@/meeting/polls/live';
 import { WaitingParticipantToast } from '@/meeting/sidebar';
 import { StatusMessageBar } from '@/meeting/status';
 import { CustomerNotificationBar } from '@/ui/notices/CustomerNotificationBar';
@@ -35,6 +36,7 @@ export function RoomNotices() {
         </div>
       </div>
       <HandsVoice />
+      <PollNews />
       <DialOutToasts />
       <SwitchToVideoResults />
     </>

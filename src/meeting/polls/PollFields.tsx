@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useRef } from 'react';
+import { flushSync } from 'react-dom';
 import { Button } from '@/ui/button/Button';
 import { Checkbox } from '@/ui/form/Checkbox';
 import { Text, useMessage } from '@/ui/text';
@@ -20,9 +21,9 @@ export function PollFields({ draft, onChange }: { draft: PollDraft; onChange: (d
   const { answers } = draft;
   const change = (changes: Partial<PollDraft>) => onChange({ ...draft, ...changes });
   const add = () => {
-    change({ answers: [...answers, { id: null, answer: '' }] });
-    // The new line is there after the next drawing.
-    setTimeout(() => fields.current?.querySelector<HTMLInputElement>('label:last-of-type > input')?.focus());
+    // The new line is there at once, so that nothing of what is typed next falls into the old one.
+    flushSync(() => change({ answers: [...answers, { id: null, answer: '' }] }));
+    fields.current?.querySelector<HTMLInputElement>('label:last-of-type > input')?.focus();
   };
   const goOn = (event: KeyboardEvent<HTMLElement>) => {
     if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;

@@ -2,8 +2,10 @@ export interface PollAnswer {
   /** Null until the service has stored it. */
   readonly id: number | null;
   readonly answer: string;
-  /** Who chose it, once the poll runs. */
+  /** Who chose it, as far as the viewer may know: in a secret vote, and for those who don't lead, only themselves. */
   readonly participant_ids?: readonly number[];
+  /** How many chose it; absent for those who aren't shown the results. */
+  readonly vote_count?: number;
 }
 
 /** A question that a host prepares, and puts to everybody in the meeting. */
@@ -15,6 +17,7 @@ export interface PollQuestion {
   readonly active: boolean | null;
   readonly show_everyone_results: boolean;
   readonly anonymous_voting: boolean;
+  /** How many have voted, for those who see the results. */
   readonly participant_count?: number;
 }
 

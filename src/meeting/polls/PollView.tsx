@@ -16,7 +16,9 @@ type Props = {
   /** One of the polls is being written: what would take that away isn't offered meanwhile. */
   editingPoll: boolean;
   onEditingChange: (isEditing: boolean) => void;
-  onPollSave: (poll: PollQuestion, index: number) => void;
+  /** False when it couldn't be saved: what was written stays then. */
+  // biome-ignore lint/suspicious/noConfusingVoidType: most keep it at once, and answer nothing
+  onPollSave: (poll: PollQuestion, index: number) => void | Promise<boolean>;
   onPollDelete: (poll: PollQuestion, index: number) => void;
   /** Only a meeting can launch polls, and end them. */
   onLaunchClicked?: (poll: PollQuestion) => void;
@@ -48,9 +50,8 @@ export function PollView({
     return (
       <PollEditor
         poll={poll}
-        onSave={(saved) => {
-          onPollSave(saved, pollIndex);
-          edit(false);
+        onSave={async (saved) => {
+          if ((await onPollSave(saved, pollIndex)) !== false) edit(false);
         }}
         onCancel={() => {
           edit(false);

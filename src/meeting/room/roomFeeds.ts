@@ -1,6 +1,7 @@
 import { ChatActions, ChatRoomActions } from '@/chat';
 import { DriveFilesChannel } from '@/drive';
 import { VideoActions } from '@/media';
+import { PollChannel } from '@/meeting/polls/live';
 import {
   ConferenceCallActions,
   ParticipantActions,
@@ -29,7 +30,7 @@ export interface RoomFeed {
 
 /**
  * All that the room hears and asks for while it is open, in this order; it ends in the same order. Whoever adds to
- * the room (polls, documents, chat, files, the whiteboard) adds a line here.
+ * the room (documents, chat, files, the whiteboard) adds a line here.
  */
 export const roomFeeds: readonly RoomFeed[] = [
   { start: () => SilentAudio.init(), stop: () => SilentAudio.stop() },
@@ -72,5 +73,9 @@ export const roomFeeds: readonly RoomFeed[] = [
   {
     start: ({ participantToken }) => WhiteboardActions.subscribe(participantToken),
     stop: () => WhiteboardActions.unsubscribe(),
+  },
+  {
+    start: ({ participantToken }) => PollChannel.subscribe({ participant_token: participantToken }),
+    stop: () => PollChannel.unsubscribe(),
   },
 ];

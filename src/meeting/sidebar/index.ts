@@ -1,5 +1,6 @@
 import { UnreadMessages } from '@/chat';
 import { SidebarTab } from '@/core/constants';
+import { pollPanel } from '@/meeting/polls/live';
 import { Reactions } from '@/meeting/stage';
 import { SidePanels } from '@/meeting/state';
 import { unreadInMeeting } from './chat/unreadInMeeting';
@@ -13,6 +14,7 @@ export { type SidebarPlace, useSidebarPlace } from './SidebarPlace';
 
 SidePanels.add(SidebarTab.PARTICIPANT_LIST, { Content: LatePeoplePanel });
 SidePanels.add(SidebarTab.INVITE_PARTICIPANTS, { Content: LateInvitePanel });
+SidePanels.add(SidebarTab.POLL, pollPanel);
 SidePanels.add(SidebarTab.CHAT, {
   Content: LateChatPanel,
   store: UnreadMessages,
