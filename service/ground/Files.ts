@@ -94,7 +94,12 @@ export class Files {
   }
 
   read(key: string): Promise<Buffer> {
-    return readFile(join(this.folder, key));
+    return readFile(this.path(key));
+  }
+
+  /** Where its bytes lie, for programs that read them by themselves. */
+  path(key: string): string {
+    return join(this.folder, key);
   }
 
   /** Its length in bytes; nothing while it hasn't been uploaded. */

@@ -1,4 +1,5 @@
 import type { PresentationStatus } from '../../../src/drive/DriveFile';
+import type { PageSize } from './pages/PdfPages';
 
 declare module '../../ground/area' {
   interface Data {
@@ -21,7 +22,9 @@ export interface StoredFile {
   is_broken_off?: boolean;
   presentation_status: PresentationStatus;
   page_count: number | null;
-  preview_size: { width: number; height: number } | null;
+  preview_size: PageSize | null;
+  /** Of every page, where it is a document. */
+  page_sizes?: readonly PageSize[];
   created_at: string;
   added_to_trash_at: string | null;
 

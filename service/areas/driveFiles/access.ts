@@ -1,6 +1,8 @@
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
 import { findRoom, mayRead, maySee, personOf, type Reader, readerOf } from '../chat/rooms';
+import { meetingById } from '../meetings/findMeeting';
+import { participantOf } from '../meetings/visits';
 import type { StoredFile } from './StoredFile';
 
 type Books = Pick<Service, 'data' | 'tables'>;
@@ -21,6 +23,10 @@ export function mayHave(service: Books, file: StoredFile, reader: Reader): boole
 export function owns(service: Books, file: StoredFile, session: Session): boolean {
   if (session.accountId !== undefined) return file.account_id === session.accountId;
   const room = roomOf(service, file);
-  const reader = room && readerOf(service, room, session);
+  if (!room) {
+    const meeting = meetingById(service, file.conference_call_id);
+    return meeting !== undefined && participantOf(meeting, session)?.person_id === file.person_id;
+  }
+  const reader = readerOf(service, room, session);
   return reader !== undefined && file.person_id === personOf(reader);
 }

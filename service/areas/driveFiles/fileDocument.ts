@@ -11,7 +11,15 @@ export const isLost = ({ size, is_broken_off, created_at }: StoredFile) =>
 
 /** What those may know who may have the file. */
 export function fileDocument({ files }: Pick<Service, 'files'>, file: StoredFile): DriveFileRecord {
-  const { storage_key, person_id: _, account_id: __, is_broken_off: ___, key, ...fields } = file;
+  const {
+    storage_key,
+    person_id: _,
+    account_id: __,
+    is_broken_off: ___,
+    page_sizes: ____,
+    key,
+    ...fields
+  } = file;
   const uploaded = file.size !== null;
   return {
     ...fields,

@@ -12,9 +12,12 @@ import { findAccount, signedIn } from '../accounts/rights';
 import { addMessage, removeMessage } from '../chat/messages';
 import { findRoom, isVisit, mayAttach, mayRead, personOf, type Reader, readerOf } from '../chat/rooms';
 import { meetingEnds } from '../meetings/attendance';
-import { visitByToken } from '../meetings/visits';
+import { ownVisit, visitByToken } from '../meetings/visits';
 import { mayHave, owns } from './access';
 import { fileDocument, isLost } from './fileDocument';
+import { fileEnds } from './fileEnds';
+import { mayPresent } from './mayPresent';
+import { PdfPages } from './pages/PdfPages';
 import { prepareFile } from './prepareFile';
 import type { StoredFile } from './StoredFile';
 
@@ -30,7 +33,16 @@ const NewFiles = z.object({
     .max(50),
   content_library: z.boolean().default(false),
   chat_room_id: z.coerce.number().nullish(),
+  /** Without a room: to be presented in this meeting. */
+  conference_call_id: z.coerce.number().nullish(),
 });
+const Page = z.object({
+  key: z.string(),
+  page: z.coerce.number().int().positive(),
+  size: z.enum(['small', 'large']).default('large'),
+});
+/** The longer side of a page's picture. */
+const PIXELS = { small: 240, large: 2_048 } as const;
 const Change = z.object({
   id: z.coerce.number(),
   uploaded: z.literal(true).optional(),
@@ -62,6 +74,8 @@ export default defineArea({
   start(service) {
     const { http, data, cable, files, limits, newId } = service;
     const document = (file: StoredFile) => fileDocument(service, file);
+    const pages = new PdfPages();
+    service.onClose(() => pages.close());
 
     const channel = cable.channel<Reader>('DriveFilesChannel', {
       admit: (params, session) =>
@@ -75,7 +89,8 @@ export default defineArea({
     const preparing = new Map<StoredFile, Promise<void>>();
     /** All bytes are here: the file is ready, whether or not its owner's page still says so. */
     async function takeIn(file: StoredFile) {
-      const work = preparing.get(file) ?? prepareFile(service, file).finally(() => preparing.delete(file));
+      const work =
+        preparing.get(file) ?? prepareFile(service, pages, file).finally(() => preparing.delete(file));
       preparing.set(file, work);
       await work;
       service.save();
@@ -135,13 +150,27 @@ export default defineArea({
         throw new Refusal(409, 'Guests have shared too many files in this meeting.');
     }
 
-    /** Puts files into a chat, as one message, or into the account's library. */
+    /** Who brings files, and whether they may bring them there. */
+    function bringer(
+      session: Session,
+      { chat_room_id, conference_call_id }: z.infer<typeof NewFiles>,
+    ): Reader {
+      if (chat_room_id) {
+        const room = findRoom(service, chat_room_id);
+        const reader = room && readerOf(service, room, session);
+        if (reader && mayAttach(room, reader)) return reader;
+      } else if (conference_call_id) {
+        const visit = ownVisit(service, session, conference_call_id);
+        if (mayPresent(visit)) return visit;
+      } else return signedIn(data, session);
+      throw new Refusal(403, 'You may not share files here.');
+    }
+
+    /** Puts files into a chat, as one message, into the account's library, or beside a meeting to be presented. */
     http.post('/drive_files', ({ session, body }) => {
       const asked = NewFiles.parse(body);
+      const reader = bringer(session, asked);
       const room = asked.chat_room_id ? findRoom(service, asked.chat_room_id) : undefined;
-      const reader = room ? readerOf(service, room, session) : signedIn(data, session);
-      if (!reader || (room && !mayAttach(room, reader)) || (asked.chat_room_id && !room))
-        throw new Refusal(403, 'You may not share files here.');
       limits.count(`files shared by ${personOf(reader)}`, 30, 60);
       const visit = isVisit(reader) ? reader : undefined;
       if (visit?.participant.account_id === null) checkSpaceOfGuests(visit.meeting.id, asked.files.length);
@@ -212,6 +241,7 @@ export default defineArea({
     );
 
     function remove(file: StoredFile) {
+      for (const end of fileEnds.of(service)) end(file);
       tell('DELETE', file);
       data.driveFiles = data.driveFiles.filter((one) => one !== file);
       files.delete(file.storage_key).catch(console.error);
@@ -233,20 +263,27 @@ export default defineArea({
       return wanted.map(remove);
     });
 
-    // What was shared between two people ends with their room.
-    meetingEnds.of(service).add(() => {
-      const lost = data.driveFiles.filter(
-        ({ chat_room_id }) => chat_room_id !== null && !findRoom(service, chat_room_id),
+    // What was shared between two people ends with their room, and what guests have presented with the meeting.
+    meetingEnds.of(service).add(({ id }) => {
+      const lost = data.driveFiles.filter(({ chat_room_id, account_id, conference_call_id }) =>
+        chat_room_id === null
+          ? account_id === null && conference_call_id === id
+          : !findRoom(service, chat_room_id),
       );
       for (const file of lost) remove(file);
     });
 
     // The key names one file and can't be guessed: pictures are asked for without the session.
-    http.get('/drive_files/image_preview', { config: { embedded: true } }, ({ query }, reply) => {
-      const { key, page } = query as { key?: string; page?: string };
+    http.get('/drive_files/image_preview', { config: { embedded: true } }, async ({ query }, reply) => {
+      const { key, page, size } = Page.parse(query);
       const file = data.driveFiles.find((one) => one.key === key && one.preview_size);
-      if (!file || page !== '1') throw new Refusal(404, 'There is no such page.');
-      return reply.redirect(files.address(file.storage_key));
+      if (!file || page > file.page_count!) throw new Refusal(404, 'There is no such page.');
+      if (!file.page_sizes) return reply.redirect(files.address(file.storage_key));
+      const picture = await pages.draw(files.path(file.storage_key), page - 1, PIXELS[size]);
+      return reply
+        .type(picture[0] === 0x89 ? 'image/png' : 'image/jpeg')
+        .header('cache-control', 'private, max-age=86400, immutable')
+        .send(Buffer.from(picture));
     });
   },
 });

@@ -1,0 +1,103 @@
+import { imageSize } from 'image-size';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type Subscription, startTestService, Visitor } from '../../testing';
+import { pdfOf } from '../../testingPdf';
+import { newMeeting } from '../meetings/Meeting';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+async function openMeeting() {
+  const [owner] = service.data.accounts;
+  const meeting = newMeeting(owner!, {
+    id: service.newId(),
+    access_code: String(9_000_000_000 + service.newId()),
+  });
+  service.data.meetings.push(meeting);
+  const enter = async () => {
+    const visitor = await Visitor.open(service);
+    const { body } = await visitor.get(`/conf/fetch/${meeting.access_code}`);
+    const { token: participant_token, participant_id } = body.participant;
+    const participant = meeting.participants.find(({ id }) => id === participant_id)!;
+    participant.inside = 1;
+    const channel = visitor.subscribe('DocumentPresentationsChannel', { participant_token });
+    await channel.confirmed;
+    return { visitor, participant, channel, first: await channel.next() };
+  };
+  return { meeting, enter };
+}
+
+async function bring(visitor: Visitor, conference_call_id: number, filename: string, bytes: Buffer) {
+  const { body: added, status } = await visitor.post('/drive_files', {
+    files: [{ filename }],
+    conference_call_id,
+  });
+  if (status !== 200) return { status };
+  await visitor.fetch(added[0].upload_url, { method: 'PUT', body: bytes as BodyInit });
+  return (await visitor.put(`/drive_files/${added[0].id}`, { uploaded: true })).body;
+}
+const pageOf = async (channel: Subscription) => (await channel.next()).current_page;
+
+test('a guest shows a document, turns its pages for all, and whoever comes late sees the same one', async () => {
+  const { meeting, enter } = await openMeeting();
+  const [ines, other] = [await enter(), await enter()];
+  expect(ines.first).toEqual({ event: 'presented', presentation: null });
+  const file = await bring(ines.visitor, meeting.id, 'plan.pdf', pdfOf('One', 'Two', 'Three'));
+  expect(file).toMatchObject({ presentation_status: 'ready', page_count: 3 });
+
+  ines.channel.perform('create', { drive_file_id: file.id });
+  const { presentation } = await other.channel.next();
+  expect(presentation).toMatchObject({
+    presenter_id: ines.participant.id,
+    current_page: 0,
+    filename: 'plan.pdf',
+  });
+  const pictures = await Promise.all(
+    [presentation.display_urls[1], presentation.display_urls[2]].map(async (address: string) => {
+      const answer = await other.visitor.fetch(address);
+      return Buffer.from(await answer.arrayBuffer());
+    }),
+  );
+  expect(pictures.map((picture) => imageSize(picture))).toMatchObject([
+    { type: 'png', width: 2048, height: 1152 },
+    { type: 'png', width: 2048, height: 1152 },
+  ]);
+  expect(pictures[0]!.equals(pictures[1]!)).toBe(false);
+
+  // who only looks on turns nothing, and there is nothing behind the last page
+  other.channel.perform('next_slide');
+  ines.channel.perform('go_to_slide', { page_number: 3 });
+  ines.channel.perform('go_to_slide', { page_number: 2 });
+  expect(await pageOf(other.channel)).toBe(2);
+  ines.channel.perform('previous_slide');
+  expect(await pageOf(other.channel)).toBe(1);
+  expect((await enter()).first.presentation).toMatchObject({ id: presentation.id, current_page: 1 });
+
+  // the file goes, and with it what was shown
+  await ines.visitor.delete(`/drive_files/${file.id}`);
+  expect(await other.channel.next()).toEqual({ event: 'stopped', presentation: { id: presentation.id } });
+});
+
+test('refuses files of others, broken ones, and people who may not show anything', async () => {
+  const { meeting, enter } = await openMeeting();
+  const [ines, other] = [await enter(), await enter()];
+  const file = await bring(ines.visitor, meeting.id, 'plan.pdf', pdfOf('One'));
+  other.channel.perform('create', { drive_file_id: file.id });
+  expect(await other.channel.next()).toEqual({ event: 'refused', drive_file_id: file.id });
+
+  const broken = await bring(ines.visitor, meeting.id, 'broken.pdf', Buffer.from('%PDF-1.4 and no more'));
+  expect(broken.presentation_status).toBe('failed');
+  ines.channel.perform('create', { drive_file_id: broken.id });
+  expect(await ines.channel.next()).toEqual({ event: 'refused', drive_file_id: broken.id });
+
+  meeting.conference_mode = 'PRESENTATION_MODE';
+  ines.channel.perform('create', { drive_file_id: file.id });
+  expect(await ines.channel.next()).toEqual({ event: 'refused', drive_file_id: file.id });
+  expect(await bring(ines.visitor, meeting.id, 'plan.pdf', pdfOf('One'))).toEqual({ status: 403 });
+
+  const elsewhere = await (await openMeeting()).enter();
+  expect(await bring(elsewhere.visitor, meeting.id, 'plan.pdf', pdfOf('One'))).toEqual({ status: 403 });
+});
