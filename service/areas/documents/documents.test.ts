@@ -1,8 +1,8 @@
 import { imageSize } from 'image-size';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../testing';
-import { pdfOf } from '../../testingPdf';
 import { newMeeting } from '../meetings/Meeting';
+import { pdfOf } from './pdfOf';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {

@@ -97,6 +97,7 @@ export default defineArea({
     function open(visit: Visit, isOpen: boolean): boolean {
       const { meeting } = visit;
       if (!mayDraw(service, visit, `shared_${meeting.id}`)) return false;
+      if (Boolean(meeting.whiteboard_open) === isOpen) return false;
       touch(meeting).whiteboard_open = isOpen;
       tell(visit, isOpen ? 'pin_whiteboard' : 'disable_shared_whiteboard', {});
       return true;
