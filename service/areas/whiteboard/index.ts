@@ -12,7 +12,7 @@ import { BoardId, ChangedShape, NamedShape, NewShape, Pointing, received } from 
 declare module '../meetings/Meeting' {
   interface Meeting {
     /** Its own board has the stage. */
-    whiteboard_open?: boolean;
+    whiteboard_open?: boolean | undefined;
   }
 }
 
@@ -97,8 +97,7 @@ export default defineArea({
     function open(visit: Visit, isOpen: boolean): boolean {
       const { meeting } = visit;
       if (!mayDraw(service, visit, `shared_${meeting.id}`)) return false;
-      if (Boolean(meeting.whiteboard_open) === isOpen) return false;
-      touch(meeting).whiteboard_open = isOpen;
+      touch(meeting).whiteboard_open = isOpen || undefined;
       tell(visit, isOpen ? 'pin_whiteboard' : 'disable_shared_whiteboard', {});
       return true;
     }
