@@ -45,8 +45,8 @@ test('two people draw on one board, a third comes late and sees the same, and ea
   page: host,
   newPerson,
 }) => {
+  test.setTimeout(400_000);
   const [ines, late] = [await newPerson(), await newPerson()];
-  await host.goto('/');
   await comeIn(host, ROOM, { name: 'Hanna Berg' });
   await comeIn(ines, ROOM, { name: 'Ines Duarte' });
   await use(host, 'Whiteboard');

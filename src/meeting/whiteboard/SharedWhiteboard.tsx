@@ -1,7 +1,7 @@
 import { useStore } from '@/core/dispatcher';
 import { ConferenceCall, type PresentationProps } from '@/meeting/state';
 import { Icon } from '@/ui/icon/Icon';
-import { Text, useMessage } from '@/ui/text';
+import { Text } from '@/ui/text';
 import { WhiteboardCanvas } from './canvas/WhiteboardCanvas';
 import { WhiteboardControls } from './tools/WhiteboardControls';
 import { useIsDrawing } from './useIsDrawing';
@@ -12,7 +12,6 @@ import './board.css';
 
 /** The board that the meeting has of its own: paper, by day and by night. */
 export function SharedWhiteboard({ canContribute }: Pick<PresentationProps, 'canContribute'>) {
-  const say = useMessage();
   const id = useStore(WhiteboardStore, WhiteboardStore.getSharedId);
   const isEmpty = useStore(WhiteboardStore, () => !WhiteboardStore.sharedHasShapes());
   const isDrawing = useIsDrawing();
@@ -30,11 +29,10 @@ export function SharedWhiteboard({ canContribute }: Pick<PresentationProps, 'can
           <button
             type="button"
             className="shared-board__end"
-            aria-label={say('aria-label.whiteboard.exit-whiteboard')}
             onClick={WhiteboardActions.disableSharedWhiteboard}
           >
             <Icon name="remove" size="small" />
-            <Text id="whiteboard.close" />
+            <Text id="aria-label.whiteboard.exit-whiteboard" />
           </button>
         )}
       </figcaption>

@@ -6,6 +6,7 @@ import type { Point, VectorShape, WhiteboardShape } from '../boards';
 import type { LaserSession } from '../LaserPointers';
 import type { Stroke } from '../whiteboardPayloads';
 import { paintLaser, paintName } from './paintLaser';
+import { boxOfLine, paintLine } from './paintLine';
 import { shapeNode } from './shapeNode';
 
 // A change draws what it concerns, and not all that is there.
@@ -18,7 +19,8 @@ interface Box extends Point {
 
 interface Entry {
   shape: WhiteboardShape;
-  node: Shape;
+  /** Made when it is needed: strokes are drawn without. */
+  node?: Shape | undefined;
   /** In board pixels; worked out when something there is drawn anew. */
   box?: Box | undefined;
 }
@@ -55,6 +57,21 @@ function around(boxes: readonly Box[]): Box {
   return { x, y, width: right - x, height: bottom - y };
 }
 
+/** Whoever asks for its scene, gets the board as we draw it. */
+class InkLayer extends Layer {
+  readonly #paint: () => void;
+  constructor(paint: () => void) {
+    super({ listening: false });
+    this.#paint = paint;
+  }
+  override drawScene(): this {
+    this.#paint();
+    return this;
+  }
+}
+
+const asLine = ({ width: stroke_width, ...stroke }: Stroke) => ({ ...stroke, stroke_width });
+
 /**
  * A board as it is seen. Ink goes straight onto the picture: a new shape is drawn on top of what is there, and only where
  * something changed below is the board drawn anew. So it makes no difference how much is on it. What moves (a shape that
@@ -62,7 +79,7 @@ function around(boxes: readonly Box[]): Box {
  */
 export class BoardScene {
   readonly #stage: Stage;
-  readonly #ink = new Layer({ listening: false });
+  readonly #ink = new InkLayer(() => this.#repaint());
   readonly #events: SceneEvents | undefined;
   readonly #entries = new Map<string, Entry>();
   #shapes: readonly WhiteboardShape[] = [];
@@ -78,11 +95,11 @@ export class BoardScene {
   #lasers: readonly NamedLaser[] = [];
 
   constructor(container: HTMLDivElement, options: SceneOptions, events?: SceneEvents) {
-    this.#stage = new Stage({ container });
-    this.#stage.add(this.#ink);
     this.#events = events;
     this.#options = options;
     this.#fontFamily = getComputedStyle(container).fontFamily || 'sans-serif';
+    this.#stage = new Stage({ container });
+    this.#stage.add(this.#ink);
     this.resize(options);
   }
 
@@ -112,7 +129,7 @@ export class BoardScene {
       this.show([]);
       this.show(shapes);
     }
-    this.#repaint();
+    this.#ink.draw();
     this.#paintTop();
   }
 
@@ -147,7 +164,7 @@ export class BoardScene {
     if (changed.length > 0) this.#repaint(around(changed.map((entry) => this.#boxOf(entry))));
     for (const { id } of next.slice(last)) {
       // the stroke that was in hand stands there already
-      if (id !== this.#stroke?.id) this.#entries.get(id)!.node.drawScene();
+      if (id !== this.#stroke?.id) this.#paint(this.#entries.get(id)!);
     }
     if (this.#stroke && this.#entries.has(this.#stroke.id)) this.#stroke = undefined;
     if (this.#isMine) this.#drawHitsSoon();
@@ -156,7 +173,7 @@ export class BoardScene {
   /** The pen or the eraser goes on: one more piece of its stroke. */
   ink(stroke: Stroke): void {
     this.#stroke = stroke;
-    this.#paintStroke(stroke, Math.max(0, stroke.points.length - 4));
+    this.#paintLine(asLine(stroke), Math.max(0, stroke.points.length - 4));
   }
 
   /** A shape that is being dragged out. */
@@ -203,10 +220,8 @@ export class BoardScene {
   }
 
   #add(shape: WhiteboardShape): Entry {
-    const node = shapeNode(shape, this.#look);
-    const entry: Entry = { shape, node };
+    const entry: Entry = { shape };
     this.#entries.set(shape.id, entry);
-    this.#ink.add(node);
     if (this.#isMine) this.#makeMovable(entry);
     return entry;
   }
@@ -215,14 +230,38 @@ export class BoardScene {
     const entry = this.#entries.get(id)!;
     this.#boxOf(entry);
     if (this.#dragged === entry.node) this.#dragged = undefined;
-    entry.node.destroy();
+    entry.node?.destroy();
     this.#entries.delete(id);
     return entry;
   }
 
+  #nodeOf(entry: Entry): Shape {
+    if (!entry.node) {
+      entry.node = shapeNode(entry.shape, this.#look);
+      this.#ink.add(entry.node);
+    }
+    return entry.node;
+  }
+
   #boxOf(entry: Entry): Box {
-    entry.box ??= entry.node.getClientRect({ relativeTo: this.#ink });
+    entry.box ??=
+      entry.shape.shape === 'line'
+        ? boxOfLine(entry.shape)
+        : this.#nodeOf(entry).getClientRect({ relativeTo: this.#ink });
     return entry.box;
+  }
+
+  #paint(entry: Entry): void {
+    if (entry.shape.shape === 'line') this.#paintLine(entry.shape);
+    else this.#nodeOf(entry).drawScene();
+  }
+
+  #paintLine(line: Parameters<typeof paintLine>[1], from = 0): void {
+    const context = this.#context(this.#ink);
+    context.save();
+    this.#toBoard(context);
+    paintLine(context, line, from);
+    context.restore();
   }
 
   /** Draws the board anew, or the part of it that lies in a box. */
@@ -241,27 +280,10 @@ export class BoardScene {
     context.clearRect(0, 0, width * scale, height * scale);
     for (const { id } of this.#shapes) {
       const entry = this.#entries.get(id);
-      if (!entry || id === this.#hidden || entry.node === this.#dragged) continue;
-      if (!box || meets(box, this.#boxOf(entry))) entry.node.drawScene();
+      if (!entry || id === this.#hidden || (this.#dragged && entry.node === this.#dragged)) continue;
+      if (!box || meets(box, this.#boxOf(entry))) this.#paint(entry);
     }
-    if (this.#stroke && !this.#entries.has(this.#stroke.id)) this.#paintStroke(this.#stroke, 0);
-    context.restore();
-  }
-
-  #paintStroke({ points, colour, width, strokeType }: Stroke, from: number): void {
-    const context = this.#context(this.#ink);
-    context.save();
-    this.#toBoard(context);
-    context.globalCompositeOperation = strokeType;
-    context.strokeStyle = colour;
-    context.lineWidth = width;
-    context.lineCap = 'round';
-    context.lineJoin = 'round';
-    context.beginPath();
-    context.moveTo(points[from]!, points[from + 1]!);
-    for (let i = from + 2; i < points.length; i += 2) context.lineTo(points[i]!, points[i + 1]!);
-    if (points.length === 2) context.lineTo(points[0]! + 0.01, points[1]!);
-    context.stroke();
+    if (this.#stroke && !this.#entries.has(this.#stroke.id)) this.#paintLine(asLine(this.#stroke));
     context.restore();
   }
 
@@ -303,8 +325,9 @@ export class BoardScene {
   }
 
   #makeMovable(entry: Entry): void {
-    const { node } = entry;
     const isMovable = this.#isMine?.(entry.shape) ?? false;
+    if (!isMovable && !entry.node) return;
+    const node = this.#nodeOf(entry);
     node.off('.move');
     node.listening(isMovable);
     node.draggable(isMovable);

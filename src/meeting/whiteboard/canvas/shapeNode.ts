@@ -26,9 +26,7 @@ export function shapeNode(shape: WhiteboardShape, { fontFamily, isMirrored }: Op
   };
   const round = { lineCap: 'round', lineJoin: 'round' } as const;
   if (shape.shape === 'line') {
-    const [startX = 0, startY = 0, ...more] = shape.points;
-    // a dot: something has to lead to somewhere
-    const points = more.length > 0 ? (shape.points as number[]) : [startX, startY, startX + 0.01, startY];
+    const points = shape.points as number[];
     return new Line({ ...all, ...round, points, stroke: colour, strokeWidth: shape.stroke_width });
   }
   if (shape.shape === 'text') {
