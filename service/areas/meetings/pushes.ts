@@ -22,7 +22,7 @@ export const keepChannels = ({ cable }: Service, channels: MeetingChannels) => o
 const channelsOf = ({ cable }: Service) => opened.get(cable)!;
 
 type Seen = Partial<Record<View | 'self', ReceivedParticipant>>;
-const VIEWS = ['moderator', 'participant', 'outside', 'self'] as const;
+const VIEWS = ['moderator', 'participant', 'audience', 'outside', 'self'] as const;
 /** What each kind of viewer was last told of a participant. */
 const told = new WeakMap<Participant, Seen>();
 

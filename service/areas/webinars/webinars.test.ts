@@ -49,10 +49,23 @@ test('a visitor registers for a webinar, finds their seat by mail, and the host 
   const { participant } = (await visitor.get(`/conf/fetch/${webinar.access_code}`)).body;
   expect(webinar.participants.find(({ id }) => id === participant.id)?.name).toBe('=1+1 Visser');
 
+  // the audience doesn't see who else watches, until the host allows it
+  const other = answers.map(({ id, answer: text }) => answer(id, id === 2 ? 'Moreau' : text));
+  await register({ encrypted_id, answers: other });
+  const names = async (who: Visitor) => {
+    const { body } = await who.get(`/participants?conference_call_id=${webinar.id}`);
+    return (body as { name: string }[]).map(({ name }) => name);
+  };
+  expect(await names(visitor)).toEqual(expect.arrayContaining(['Hanna Berg', '=1+1 Visser']));
+  expect(await names(visitor)).not.toContain('=1+1 Moreau');
+  expect(await names(hanna)).toContain('=1+1 Moreau');
+  webinar.plan!.webinar_options = { show_attendee_list: true };
+  expect(await names(visitor)).toContain('=1+1 Moreau');
+
   const csv = `/conf/webinar_registrants_to_csv/${webinar.id}`;
   expect((await amara.fetch(csv)).status).toBe(404);
   const rows = (await (await hanna.fetch(csv)).text()).trim().split('\r\n');
-  expect(rows.at(-1)).toBe(`"'=1+1","Visser","nv@x.example","A ""B"""`);
+  expect(rows.at(-2)).toBe(`"'=1+1","Visser","nv@x.example","A ""B"""`);
 
   const calendar = (name: string) => visitor.fetch(`/conf/add_to_calendar/${guid_key}/${name}`);
   expect(await (await calendar('mac')).text()).toContain(`/webinar/${webinar.access_code}`);

@@ -77,7 +77,7 @@ export abstract class SchedulingDetailsReader extends Store<SchedulingState, Sch
     this.state.participants.flatMap((id) => {
       const participantNames = ContactStore.find(id)?.name;
       const toBeModerator = this.state.participantsToBeModerator.includes(id);
-      return participantNames ? { participantNames, toBeModerator } : [];
+      return participantNames ? { id, participantNames, toBeModerator } : [];
     });
 
   getSelectedDialInIDs = () => this.state.dialInNumbers;

@@ -113,6 +113,17 @@ describe('a new meeting', () => {
   });
 });
 
+it('asks everybody who registers for a webinar who they are', async () => {
+  const post = vi.spyOn(RequestHelper, 'postJSON').mockResolvedValue(loaded);
+  await actions.initSchedulingDetails({ isWebinar: true, say });
+  actions.setRegistrationQuestions([10]);
+  await actions.scheduleConference();
+  actions.setRequireRegistration(false);
+  await actions.scheduleConference();
+  const asked = post.mock.calls.map(([, body]) => (body as never)['conference']['registration_questions']);
+  expect(asked).toEqual([[1, 2, 3, 10], []]);
+});
+
 describe('a meeting that is there', () => {
   it('stays as it is until somebody changes it', async () => {
     await edit();

@@ -57,6 +57,9 @@ function callSettings() {
   };
 }
 
+/** First name, last name and address: the way to their seat is mailed there. */
+const ALWAYS_ASKED = [1, 2, 3];
+
 /** What the service is told. Fields without a value are left out by the way they are written. */
 export function scheduleRequest() {
   const { type, period, daily, weekly, monthly, ending } = Form.get('recurringSettings');
@@ -77,7 +80,9 @@ export function scheduleRequest() {
       conference_call_settings: callSettings(),
       broadcast_stream_url: Form.get('broadcastStreamUrl'),
       polls: Form.get('polls'),
-      registration_questions: Form.get('requireRegistration') ? Form.get('registrationQuestions') : [],
+      registration_questions: Form.get('requireRegistration')
+        ? [...new Set([...ALWAYS_ASKED, ...Form.get('registrationQuestions')])]
+        : [],
       webinar: Form.get('isWebinar'),
       webinarOptions: Form.get('webinarOptions'),
       skipDialInNumber: Form.get('skipDialInNumber'),

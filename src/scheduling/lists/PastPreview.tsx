@@ -18,8 +18,9 @@ export const PastPreview = ({ conference, close }: { conference: PastConference;
     </div>
     <Card title={<Text id="call_preview.attendees" values={{ count: conference.participants.length }} />}>
       <ul className="fs-exclude">
-        {conference.participants.map(({ name, email, is_you, picture_url }) => (
-          <li key={`${name} ${email}`}>
+        {conference.participants.map(({ name, email, is_you, picture_url }, place) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: two people can have one name, and a past meeting's list stays as it is
+          <li key={place}>
             <Person name={name} src={picture_url} note={email}>
               {is_you && (
                 <span className="small quiet">

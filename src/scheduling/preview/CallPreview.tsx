@@ -79,20 +79,26 @@ function Description({ conference: { agenda } }: { conference: PreviewedConferen
   );
 }
 
-type Props = { preview: Preview | undefined; hasFailed: boolean | undefined; retry: () => void };
+type Props = {
+  preview: Preview | undefined;
+  hasFailed: boolean | undefined;
+  retry: () => void;
+  /** It is one meeting of a series. */
+  recurring: boolean;
+};
 
 /** What a meeting's invitation tells: how people get in, who is invited, and what it is about. */
-export function CallPreview({ preview, hasFailed, retry }: Props) {
+export function CallPreview({ preview, hasFailed, retry, recurring }: Props) {
   const { calendar_invites: hasInvites } = useAccount();
   if (!preview) return hasFailed ? <FetchFailed onRetry={retry} /> : <Loading centered delay={200} />;
   const { conference, people } = preview;
-  const { is_webinar, participant, recurring } = conference;
+  const { is_webinar, participant } = conference;
   return (
     <>
       <section className="card">
         <ConferenceFacts conference={conference} />
         {!is_webinar && !hasInvites && participant?.guid && (
-          <AddToCalendar guid={participant.guid} recurring={Boolean(recurring)} />
+          <AddToCalendar guid={participant.guid} recurring={recurring} />
         )}
       </section>
       {!people ? null : is_webinar ? (

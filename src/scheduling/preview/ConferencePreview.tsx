@@ -12,10 +12,12 @@ type Props = { conference: UpcomingConferenceEntry; close: () => void };
 /** A coming meeting beside the list: what it is, and what can be done with it. A webinar has many people to show. */
 export function ConferencePreview({ conference, close }: Props) {
   const say = useMessage();
-  const { id, subject, is_webinar, participant } = conference;
+  const { id, subject, is_webinar, participant, recurring } = conference;
   const { preview, hasFailed, retry } = usePreview(id, participant.call_organizer, is_webinar);
   const actions = <PreviewActions conference={conference} details={preview?.conference} />;
-  const content = <CallPreview preview={preview} hasFailed={hasFailed} retry={retry} />;
+  const content = (
+    <CallPreview preview={preview} hasFailed={hasFailed} retry={retry} recurring={Boolean(recurring)} />
+  );
   if (!is_webinar)
     return (
       <Panel title={<MeetingSpan conference={conference} />} onClose={close}>

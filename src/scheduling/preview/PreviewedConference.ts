@@ -5,7 +5,6 @@ export type PreviewedConference = ConferenceCallRecord & {
   /** The organizer's time zone. */
   readonly organized_in_timezone?: string;
   readonly broadcast_stream_url?: string | null;
-  readonly recurring?: string;
   readonly recording_playback_access_code?: string | null;
   /** By the person's id; only the organizer has them. */
   readonly unique_passcodes?: Readonly<Record<string, string>>;

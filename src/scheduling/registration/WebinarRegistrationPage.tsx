@@ -9,6 +9,7 @@ import type { ConferenceCallRecord } from '@/meeting/state';
 import { Alert } from '@/ui/alert/Alert';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { Button } from '@/ui/button/Button';
+import { FetchFailed } from '@/ui/error/FetchFailed';
 import { FormError } from '@/ui/form/FormError';
 import { TextField } from '@/ui/form/TextField';
 import { Door } from '@/ui/frames/Door';
@@ -84,6 +85,7 @@ function RegistrationForm({ webinar, id }: { webinar: ConferenceCallRecord; id: 
   const wanted = webinar.registration_questions ?? [];
   const all = useShallowEqualSelector(registrationQuestions.getAll());
   const questions = all.filter((question) => wanted.includes(question.id));
+  const status = useShallowEqualSelector(registrationQuestions.getRequestStatus('fetch'));
   const [answers, setAnswers] = useState<Readonly<Record<number, string>>>({});
   const [isSending, setSending] = useState(false);
   const [error, setError] = useState<Failure>();
@@ -136,6 +138,9 @@ function RegistrationForm({ webinar, id }: { webinar: ConferenceCallRecord; id: 
         {agenda && <AgendaText agenda={agenda} />}
       </header>
       <form id="registration_form" className="stack" onSubmit={(event) => void submit(event)}>
+        {status === 'rejected' && questions.length === 0 && (
+          <FetchFailed onRetry={() => void sliceStore.dispatch(registrationQuestions.fetch())} />
+        )}
         {questions.map((question) => (
           <TextField
             key={question.id}

@@ -43,8 +43,8 @@ export function SummaryStep() {
           <Fact label={isWebinar ? 'schedule.summary.panelists' : 'schedule.summary.to'}>
             {people.length > 0 ? (
               <Several
-                items={people.map(({ participantNames, toBeModerator }) => (
-                  <span key={participantNames} className="nowrap">
+                items={people.map(({ id, participantNames, toBeModerator }) => (
+                  <span key={id} className="nowrap">
                     {participantNames}
                     {toBeModerator && (
                       <Icon name="star" size="small" title={say('schedule.summary.moderator')} />
