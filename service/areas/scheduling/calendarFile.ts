@@ -61,6 +61,16 @@ export function recurrenceRule({ period, daily, weekly, monthly, ending }: Recur
   return `FREQ=MONTHLY;INTERVAL=${monthly.n_months};${day}${count}`;
 }
 
+const zones = new Map<string, ICAL.Timezone | undefined>();
+/** Reading a zone's rules takes longer than all the rest of a file: an invitation goes to hundreds of people. */
+function zoneOf(name: string): ICAL.Timezone | undefined {
+  if (!zones.has(name)) {
+    const rules = getVtimezoneComponent(name);
+    zones.set(name, rules ? new ICAL.Timezone(new ICAL.Component(ICAL.parse(rules.trim()))) : undefined);
+  }
+  return zones.get(name);
+}
+
 /** A calendar file, as RFC 5545 has it. */
 export function calendarFile(event: CalendarEvent, method: CalendarMethod, now = Date.now()): string {
   const calendar = new ICAL.Component('vcalendar');
@@ -70,8 +80,7 @@ export function calendarFile(event: CalendarEvent, method: CalendarMethod, now =
 
   const isOfSeries = event.recurring !== undefined || event.occurrence !== undefined;
   // A single meeting is a moment everywhere. A series needs the rules by which clocks change where it is planned.
-  const rules = isOfSeries ? getVtimezoneComponent(event.timeZone) : undefined;
-  const zone = rules && new ICAL.Timezone(new ICAL.Component(ICAL.parse(rules.trim())));
+  const zone = isOfSeries ? zoneOf(event.timeZone) : undefined;
   if (zone) calendar.addSubcomponent(zone.component);
 
   const entry = new ICAL.Component('vevent');

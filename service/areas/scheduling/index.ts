@@ -73,6 +73,8 @@ export default defineArea({
       return scheduledParticipants(meeting, whole);
     });
 
+    /** By account: whoever didn't get the answer sends the same once more, and has planned one meeting all the same. */
+    const latest = new Map<number, { text: string; id: number }>();
     http.post('/conf/conference_info', ({ session, body }) => {
       const account = signedIn(data, session);
       limits.count(`meetings planned by ${account.id}`, 200, 3600);
@@ -81,7 +83,11 @@ export default defineArea({
         const { id, access_code } = startMeeting(service, account, atOnce.data);
         return { id, access_code };
       }
-      const meeting = planMeeting(service, account, ScheduleRequest.parse(body));
+      const text = JSON.stringify(body);
+      const last = latest.get(account.id);
+      const known = last?.text === text ? data.meetings.find(({ id }) => id === last.id) : undefined;
+      const meeting = isPlanned(known) ? known : planMeeting(service, account, ScheduleRequest.parse(body));
+      latest.set(account.id, { text, id: meeting.id });
       return { ...scheduledDocument(service, meeting, seriesOf(data, meeting)), updates_sent: false };
     });
 

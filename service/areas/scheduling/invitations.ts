@@ -1,3 +1,4 @@
+import { memoize } from 'es-toolkit';
 import { EmailKind } from '../../../src/core/constants/accounts';
 import type { RecurringSettings } from '../../../src/scheduling/recurrence/RecurringSettings';
 import { touch } from '../../ground/Memory';
@@ -53,19 +54,21 @@ export const eventOfSeries = (series: Series): Event => {
   };
 };
 
+/** Making these costs far more than using them, and an invitation goes to hundreds of people. */
+const formatsOf = memoize((key: string) => {
+  const [timeZone, clock] = key.split(' ');
+  const time = { hour: 'numeric', minute: '2-digit', hour12: clock === '12', timeZone } as const;
+  return {
+    day: new Intl.DateTimeFormat('en', { dateStyle: 'full', timeZone }),
+    time: new Intl.DateTimeFormat('en', time),
+    zoned: new Intl.DateTimeFormat('en', { ...time, timeZoneName: 'short' }),
+  };
+});
+
 /** When it is, on the clock of whoever reads it. */
 function timeText({ start, end, recurring, meeting }: Event, reader: Account | undefined) {
   const timeZone = reader?.person.time_zone ?? meeting.plan.time_zone;
-  const hour12 = reader?.time_display !== '24hr';
-  const day = new Intl.DateTimeFormat('en', { dateStyle: 'full', timeZone });
-  const time = new Intl.DateTimeFormat('en', { hour: 'numeric', minute: '2-digit', hour12, timeZone });
-  const zoned = new Intl.DateTimeFormat('en', {
-    hour: 'numeric',
-    minute: '2-digit',
-    hour12,
-    timeZone,
-    timeZoneName: 'short',
-  });
+  const { day, time, zoned } = formatsOf(`${timeZone} ${reader?.time_display === '24hr' ? '24' : '12'}`);
   const when = `${day.format(start)}, ${time.format(start)} to ${zoned.format(end)}`;
   return recurring ? `${when}\n${repeats(recurring)}` : when;
 }

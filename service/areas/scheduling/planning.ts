@@ -107,13 +107,14 @@ type Pattern = Pick<Series, 'recurring_settings' | 'start_time' | 'minutes' | 'm
 function missingStarts(series: Pattern, now: number, most = AHEAD_COUNT): number[] {
   const { recurring_settings, start_time, minutes, made_until, meeting } = series;
   const made = made_until ? Date.parse(made_until) : Number.NEGATIVE_INFINITY;
-  const until = now + AHEAD_MS;
+  const [until, from] = [now + AHEAD_MS, Math.max(made, now - minutes * 60_000)];
   const starts: number[] = [];
   for (const start of occurrences(
     recurring_settings,
     Date.parse(start_time),
     meeting.plan.time_zone,
     until,
+    from,
   )) {
     if (starts.length >= most) break;
     if (start > made && start + minutes * 60_000 > now) starts.push(start);

@@ -104,6 +104,16 @@ test('invites the guests, lets the organizer change the meeting, and tells whom 
   expect(mailTo(amara).files?.[0]?.content).toMatch(/METHOD:CANCEL.*SEQUENCE:2/s);
 });
 
+test('plans one meeting when the same is sent again because the answer was lost', async () => {
+  const { body: code } = await hanna.get('/conf/generate_onetime_pin');
+  const wish = plan({ subject: 'Once' }, { one_time_access_code: code.encrypted_id });
+  const [first, again] = [await hanna.post(PATH, wish), await hanna.post(PATH, wish)];
+  expect([again.status, again.body.id]).toEqual([200, first.body.id]);
+  expect(service.data.mails.filter(({ to, subject }) => to === ada && subject.includes('Once'))).toHaveLength(
+    1,
+  );
+});
+
 test('lets organizers who invite their own address come once', async () => {
   const { body } = await hanna.post('/address_book/', { name: 'Me', email: 'Hanna@northlight.example' });
   const { body: planned } = await hanna.post(PATH, plan({ participants: [String(body[0].id)] }));

@@ -120,7 +120,8 @@ it('asks everybody who registers for a webinar who they are', async () => {
   await actions.scheduleConference();
   actions.setRequireRegistration(false);
   await actions.scheduleConference();
-  const asked = post.mock.calls.map(([, body]) => (body as never)['conference']['registration_questions']);
+  type Asked = { conference: { registration_questions: number[] } };
+  const asked = post.mock.calls.map(([, body]) => (body as Asked).conference.registration_questions);
   expect(asked).toEqual([[1, 2, 3, 10], []]);
 });
 

@@ -48,13 +48,15 @@ function isInStep(
 
 /**
  * When the meetings of a series begin, until the given instant. They keep the hour of the day where the organizer is,
- * also when clocks change there. The first one counts whatever the pattern says.
+ * also when clocks change there. The first one counts whatever the pattern says. With `from`, a series without an end
+ * leaves out those in between: it may have gone on for years.
  */
 export function* occurrences(
   settings: RecurringSettings,
   start: number,
   timeZone: string,
   until: number,
+  from = start,
 ): Generator<number> {
   yield start;
   if (settings.type === 'once') return;
@@ -62,7 +64,14 @@ export function* occurrences(
   const [first, time] = [toCalendarDate(zoned), toTime(zoned)];
   let left =
     settings.ending.mode === 'none' ? Number.POSITIVE_INFINITY : Number(settings.ending.n_occurrences);
-  for (let date = first.add({ days: 1 }); left > 1; date = date.add({ days: 1 })) {
+  const next = first.add({ days: 1 });
+  const wanted = toCalendarDate(fromAbsolute(from, timeZone));
+  const isEndless = left === Number.POSITIVE_INFINITY;
+  for (
+    let date = isEndless && wanted.compare(next) > 0 ? wanted : next;
+    left > 1;
+    date = date.add({ days: 1 })
+  ) {
     const instant = toZoned(date, timeZone).set(time).toDate().getTime();
     if (instant > until) return;
     if (!fitsRecurrence(settings, date) || !isInStep(settings, first, date)) continue;
