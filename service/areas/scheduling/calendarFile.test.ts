@@ -70,9 +70,9 @@ it.each<[string, string, RecurringSettings]>([
   const days = [...occurrences(recurring, start, 'America/New_York', until)];
   expect(read).toEqual(days);
   // a series that has gone on for long is read from today on
-  const from = start + 100 * 24 * 3600_000;
-  const later = [...occurrences(recurring, start, 'America/New_York', until, from)];
-  expect(later.filter((day) => day >= from)).toEqual(days.filter((day) => day >= from));
+  const today = start + 100 * 24 * 3600_000;
+  const later = [...occurrences(recurring, start, 'America/New_York', until, today)];
+  expect(later.filter((day) => day >= today)).toEqual(days.filter((day) => day >= today));
 });
 
 it('writes a single meeting as a moment, and whatever people type as text', () => {

@@ -1,7 +1,7 @@
 import { castDraft } from 'immer';
 import { getInitialChatMode } from '@/meeting/state';
 import { DEFAULT_RECURRING_SETTINGS } from '../recurrence';
-import { toQuarterHour } from './quarterHour';
+import { hasSameMinutes, toQuarterHour } from './quarterHour';
 import { SchedulingDetailsReader } from './SchedulingDetailsReader';
 import { EMPTY_STATE } from './SchedulingForm';
 import './schedulingPayloads';
@@ -18,7 +18,9 @@ class SchedulingDetails extends SchedulingDetailsReader {
     CHANGE_SUBJECT: ({ form }, { subject }) => void Object.assign(form, { subject }),
     CHANGE_AGENDA: ({ form }, { agenda }) => void Object.assign(form, { agenda }),
     CHANGE_START_DATE_TIME: ({ form }, { startDateTime }) => {
-      form.startDateTime = toQuarterHour(startDateTime);
+      form.startDateTime = hasSameMinutes(startDateTime, form.startDateTime)
+        ? startDateTime
+        : toQuarterHour(startDateTime);
     },
     CHANGE_TIME_ZONE: ({ form }, { timeZone }) => void Object.assign(form, { timeZone }),
     CHANGE_DURATION: ({ form }, { duration }) => void Object.assign(form, { duration }),

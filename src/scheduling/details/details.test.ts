@@ -139,6 +139,11 @@ describe('a meeting that is there', () => {
     expect([form.getRemovedParticipants(), form.getNewlyAddedParticipants()]).toEqual([['3'], ['4']]);
     actions.setDuration(60);
     expect([form.detailsChanged(), form.mustConfirmInvites()]).toEqual([true, false]);
+    // the same hour on the next day, and then another hour
+    actions.setStartDateTime(form.get('startDateTime') + 24 * 3600_000);
+    expect(start()).toBe('2027-01-03T10:05:00.000Z');
+    actions.setStartDateTime(Date.parse('2027-01-03T11:01Z'));
+    expect(start()).toBe('2027-01-03T11:15:00.000Z');
   });
 
   it('sends what the service has to know of an edit, and no code', async () => {
