@@ -62,3 +62,29 @@ it('opens a meeting for two', async () => {
   const meeting = service.data.meetings.find(({ access_code }) => access_code === body.access_code);
   expect(meeting?.participants).toMatchObject([{ name: 'Ada Blom', rsvp: 'invited' }]);
 });
+
+it('reads the files that other programs write, and says so when it understands none of it', async () => {
+  const yuki = await signedIn('yuki@northlight.example');
+  const send = async (kind: 'csv' | 'vcard', file: string | Uint8Array<ArrayBuffer>) => {
+    const body = new FormData();
+    body.append(kind === 'csv' ? 'csv_file' : 'vcard', new Blob([file]), 'people');
+    const headers = { 'x-csrf-token': yuki.token };
+    const answer = await yuki.fetch(`/address_book/${kind}_file_upload`, { method: 'POST', body, headers });
+    const people = await answer.json();
+    return people.error ?? people.map(({ name, email }: { name: string; email: string }) => [name, email]);
+  };
+  const table = 'Name\tE-Mail\r\nÅsa Lund\tasa@lund.example\r\n';
+  expect(await send('csv', new Uint8Array(Buffer.from(`\uFEFF${table}`, 'utf16le')))).toEqual([
+    ['Åsa Lund', 'asa@lund.example'],
+  ]);
+  // all of it is known already
+  expect(await send('csv', table)).toEqual([]);
+  expect(await send('csv', 'Name,E-Mail\nnobody,nowhere\n')).toBe('validations.contacts.invalid_file_format');
+
+  // a large picture comes in many short lines, and nobody else waits for it
+  const picture = `PHOTO;ENCODING=b:x\r\n${' abcd\r\n'.repeat(300_000)}`;
+  const words = 'NOTE;ENCODING=QUOTED-PRINTABLE:=C3=\r\n=85=\r\nsa\r\n'.repeat(2);
+  const name = 'N;CHARSET=UTF-8;ENCODING=QUOTED-PRINTABLE:L=C3=\r\n=B6f;Bo\r\n';
+  const card = `BEGIN:VCARD\r\n${picture}${words}${name}EMAIL:bo@lof\r\n .example\r\nEND:VCARD\r\n`;
+  expect(await send('vcard', card)).toEqual([['Bo Löf', 'bo@lof.example']]);
+}, 10_000);

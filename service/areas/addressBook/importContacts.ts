@@ -1,10 +1,8 @@
 import type { MultipartFile } from '@fastify/multipart';
 import type { MessageId } from '../../../src/locales';
 import type { Service } from '../../ground/service';
-import type { Imported } from './readVcards';
+import { type Imported, MOST_IMPORTED } from './readVcards';
 import { ContactDetails, isReachable, phonesOf, type StoredContact } from './StoredContact';
-
-const MOST = 10_000;
 
 /**
  * Notes the people of an uploaded file, except those who are in the address book already. Answers with those who are
@@ -16,40 +14,50 @@ export function importContacts(
   known: readonly Partial<ContactDetails>[],
   people: readonly Imported[],
 ): StoredContact[] | { error: MessageId } {
-  if (!people.length || people.length > MOST) return { error: 'validations.contacts.invalid_file_format' };
+  if (!people.length || people.length > MOST_IMPORTED) return { error: 'validations.contacts.invalid_file_format' };
   const keysOf = (one: Partial<ContactDetails>) =>
     [one.email?.toLowerCase(), ...phonesOf(one)].filter(Boolean);
   const held = new Set(known.flatMap(keysOf));
   const added: StoredContact[] = [];
   let hasWrongPhone = false;
+  let isUnderstood = false;
   for (const person of people) {
     const { data, error } = ContactDetails.safeParse(person);
     if (error?.issues.some(({ path }) => String(path[0]).endsWith('phone'))) hasWrongPhone = true;
     if (!data?.name || !isReachable(data)) continue;
+    isUnderstood = true;
     const keys = keysOf(data);
     if (keys.some((key) => held.has(key))) continue;
     for (const key of keys) held.add(key);
     added.push({ id: newId(), ...owner, ...data });
   }
   if (!added.length && hasWrongPhone) return { error: 'address_book.error.invalid_phone_numbers' };
+  if (!isUnderstood) return { error: 'validations.contacts.invalid_file_format' };
   transaction(() => {
     for (const contact of added) contacts.put(contact);
   });
   return added;
 }
 
-/** The text of the file that a form carries under a name. Older programs write it in the letters of their country. */
+/** Spreadsheets begin their "Unicode text" with a mark; older programs write in the letters of their country. */
+function decode(bytes: Uint8Array): string {
+  const [first, second] = bytes;
+  if (first === 0xff && second === 0xfe) return new TextDecoder('utf-16le').decode(bytes);
+  if (first === 0xfe && second === 0xff) return new TextDecoder('utf-16be').decode(bytes);
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
+  } catch {
+    return new TextDecoder('windows-1252').decode(bytes);
+  }
+}
+
+/** The text of the file that a form carries under a name. */
 export async function textOf(parts: AsyncIterable<MultipartFile | { type: 'field' }>, field: string) {
   let text = '';
   for await (const part of parts) {
     if (part.type !== 'file') continue;
     const bytes = await part.toBuffer();
-    if (part.fieldname !== field) continue;
-    try {
-      text = new TextDecoder('utf-8', { fatal: true }).decode(bytes);
-    } catch {
-      text = new TextDecoder('windows-1252').decode(bytes);
-    }
+    if (part.fieldname === field) text = decode(bytes);
   }
   return text;
 }

@@ -1,5 +1,5 @@
 import Papa from 'papaparse';
-import type { Imported } from './readVcards';
+import { type Imported, MOST_IMPORTED } from './readVcards';
 
 /** What the columns are called here, in the example file, and by the mail programs that people come from. */
 const COLUMNS: Record<string, readonly string[]> = {
@@ -18,7 +18,11 @@ const FIELDS = new Map(
 
 /** Reads a table of people, with or without a line that names its columns: then they are name and address. */
 export function readCsv(text: string): Imported[] {
-  const { data } = Papa.parse<string[]>(text.replace(/^\uFEFF/, ''), { skipEmptyLines: 'greedy' });
+  const { data } = Papa.parse<string[]>(text.replace(/^\uFEFF/, ''), {
+    skipEmptyLines: 'greedy',
+    // the titles, and one more than is taken
+    preview: MOST_IMPORTED + 2,
+  });
   const named = data[0]?.map((title) => FIELDS.get(title.trim().toLowerCase()));
   const hasTitles = named?.some(Boolean);
   const fields = hasTitles ? named! : ['name', 'email'];

@@ -1,16 +1,24 @@
 /** One person of an imported file, in the file's own words. */
 export type Imported = Record<string, string | undefined>;
+/** Whoever has more people in one file brings them in parts. */
+export const MOST_IMPORTED = 10_000;
 
-/** Long lines are broken: after a "=" where letters are written as codes, else before a space. */
+/**
+ * Long lines are broken: after a "=" where letters are written as codes, else before a space. Only the new piece is ever
+ * looked at: to look at the whole line each time would take minutes for one large picture.
+ */
 function unbroken(text: string): string[] {
   const lines: string[] = [];
-  for (const line of text.split(/\r\n?|\n/)) {
-    const last = lines.at(-1);
-    if (last === undefined) lines.push(line);
-    else if (last.endsWith('=') && /^[^:]*QUOTED-PRINTABLE/i.test(last))
-      lines[lines.length - 1] = last.slice(0, -1) + line;
-    else if (/^[ \t]/.test(line)) lines[lines.length - 1] += line.slice(1);
-    else lines.push(line);
+  let isCoded = false;
+  let goesOn = false;
+  for (const piece of text.split(/\r\n?|\n/)) {
+    const isFolded = !goesOn && /^[ \t]/.test(piece);
+    const isNew = lines.length === 0 || !(goesOn || isFolded);
+    if (isNew) isCoded = /^[^:]*QUOTED-PRINTABLE/i.test(piece);
+    goesOn = isCoded && piece.endsWith('=');
+    const words = piece.slice(isFolded ? 1 : 0, goesOn ? -1 : undefined);
+    if (isNew) lines.push(words);
+    else lines[lines.length - 1] += words;
   }
   return lines;
 }
