@@ -81,6 +81,11 @@ it('reads the files that other programs write, and says so when it understands n
   expect(await send('csv', table)).toEqual([]);
   expect(await send('csv', 'Name,E-Mail\nnobody,nowhere\n')).toBe('validations.contacts.invalid_file_format');
 
+  const wide = `${'name;'.repeat(100_000)}\n${';\n'.repeat(9_000)}Ole;ole@fjord.example\n`;
+  expect(await send('csv', `${wide.replace('name;', 'name;email;')}`)).toEqual([
+    ['Ole', 'ole@fjord.example'],
+  ]);
+
   // a large picture comes in many short lines, and nobody else waits for it
   const picture = `PHOTO;ENCODING=b:x\r\n${' abcd\r\n'.repeat(300_000)}`;
   const words = 'NOTE;ENCODING=QUOTED-PRINTABLE:=C3=\r\n=85=\r\nsa\r\n'.repeat(2);

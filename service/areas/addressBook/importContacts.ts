@@ -14,7 +14,8 @@ export function importContacts(
   known: readonly Partial<ContactDetails>[],
   people: readonly Imported[],
 ): StoredContact[] | { error: MessageId } {
-  if (!people.length || people.length > MOST_IMPORTED) return { error: 'validations.contacts.invalid_file_format' };
+  if (!people.length || people.length > MOST_IMPORTED)
+    return { error: 'validations.contacts.invalid_file_format' };
   const keysOf = (one: Partial<ContactDetails>) =>
     [one.email?.toLowerCase(), ...phonesOf(one)].filter(Boolean);
   const held = new Set(known.flatMap(keysOf));

@@ -16,9 +16,24 @@ const FIELDS = new Map(
   Object.entries(COLUMNS).flatMap(([field, names]) => names.map((name) => [name, field])),
 );
 
+/** So much is a table of as many people as are taken. */
+const MOST_LETTERS = 5_000_000;
+
+/** What stands between the columns, as the first line has it. */
+function delimiterOf(text: string): string {
+  const first = text.slice(0, text.indexOf('\n') + 1 || undefined);
+  const counts = [',', ';', '\t'].map((sign) => [sign, first.split(sign).length] as const);
+  return counts.reduce((most, one) => (one[1] > most[1] ? one : most))[0];
+}
+
 /** Reads a table of people, with or without a line that names its columns: then they are name and address. */
-export function readCsv(text: string): Imported[] {
-  const { data } = Papa.parse<string[]>(text.replace(/^\uFEFF/, ''), {
+export function readCsv(file: string): Imported[] {
+  if (file.length > MOST_LETTERS) return [];
+  const text = file.replace(/^\uFEFF/, '').replace(/\r\n?/g, '\n');
+  const { data } = Papa.parse<string[]>(text, {
+    // The parser would find these out by reading everything several times over.
+    delimiter: delimiterOf(text),
+    newline: '\n',
     skipEmptyLines: 'greedy',
     // the titles, and one more than is taken
     preview: MOST_IMPORTED + 2,
@@ -28,7 +43,10 @@ export function readCsv(text: string): Imported[] {
   const fields = hasTitles ? named! : ['name', 'email'];
   return data.slice(hasTitles ? 1 : 0).map((line) => {
     const row: Imported = {};
-    for (const [at, field] of fields.entries()) if (field) row[field] ||= line[at]?.trim();
+    for (const [at, value] of line.entries()) {
+      const field = fields[at];
+      if (field) row[field] ||= value.trim();
+    }
     return { ...row, name: row.name || [row.first, row.last].filter(Boolean).join(' ') || row.email };
   });
 }
