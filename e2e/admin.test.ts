@@ -1,5 +1,53 @@
 import { axe, expect, signIn, test } from './test';
 
+test('a reseller’s administrator makes, finds, changes and deletes a promo code by keyboard alone', async ({
+  page,
+}) => {
+  await signIn(page, 'priya@velmora.example');
+  await page.goto('/admin/promo-codes');
+  const rows = page.getByRole('row').filter({ hasText: '%' });
+  await expect(rows).toHaveCount(4);
+  await axe(page);
+
+  const press = async (name: string) => {
+    await page.getByRole('button', { name, exact: true }).focus();
+    await page.keyboard.press('Enter');
+  };
+  await press('Add New Promo Code');
+  await page.getByLabel('Code', { exact: true }).focus();
+  await page.keyboard.type('launch25');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('101');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('must be a whole number between 0 and 100')).toBeVisible();
+  await expect(page.getByLabel('Percentage Discount')).toBeFocused();
+  await page.keyboard.press('Control+A');
+  await page.keyboard.type('30');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('This code exists already.')).toBeVisible();
+  await expect(page.getByLabel('Code', { exact: true })).toBeFocused();
+  await page.keyboard.press('Control+A');
+  await page.keyboard.type('SPRING30');
+  await axe(page);
+  await page.keyboard.press('Enter');
+  await expect(rows).toHaveCount(5);
+
+  await page.getByLabel('Filter by Code').focus();
+  await page.keyboard.type('spring');
+  await expect(rows).toHaveCount(1);
+  await rows.first().focus();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Edit Promo Code' })).toBeVisible();
+  await page.reload();
+  await expect(page.getByLabel('Code', { exact: true })).toHaveValue('SPRING30');
+  await press('Delete');
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).press('Enter');
+  await expect(rows).toHaveCount(4);
+  // One step back from the list lies the page before it, not the same list once more.
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: 'Edit Promo Code' })).toBeVisible();
+});
+
 test.describe('when promo codes can’t be had', () => {
   test.use({ expectedErrors: [/promo_codes#index/] });
 
@@ -17,4 +65,14 @@ test.describe('when promo codes can’t be had', () => {
     await page.reload();
     await expect(page.getByText('No data')).toBeVisible();
   });
+});
+
+test('nobody else loads a byte of the console', async ({ page }) => {
+  await signIn(page, 'marta@northlight.example');
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(request.url()));
+  await page.goto('/admin/promo-codes');
+  await expect(page.getByText('This page is for administrators.')).toBeVisible();
+  await expect(page.getByText('Promo Codes')).toHaveCount(0);
+  expect(asked.filter((url) => /promo_codes|\/admin-|ConsoleRoot/.test(url))).toEqual([]);
 });

@@ -12,4 +12,7 @@ export const AdminUrls = {
     const isCompany = Account.isOrganizationAdmin() || company !== undefined;
     return { pathname: `/admin${isCompany ? '/company' : ''}${path}`, search: search && `?${search}`, hash };
   },
+  /** Where a record of the list at `path` is changed, or a new one made. */
+  buildRecordUrl: (path: string, id?: string | number) =>
+    AdminUrls.buildCompanyUrl(`${path}/${id === undefined ? 'add' : 'edit'}`, { id }),
 };

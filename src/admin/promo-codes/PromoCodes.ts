@@ -1,5 +1,4 @@
 import { listResource } from '@/core/resources';
-import { checkPromoCode } from './checkPromoCode';
 
 /** What customers enter for a lower price. */
 export interface PromoCode {
@@ -21,5 +20,9 @@ declare module '@/core/resources' {
 export const { store: PromoCodesStore, actions: PromoCodeActions } = listResource(
   'PROMO_CODES',
   '/promo_codes',
-  { create: checkPromoCode, update: checkPromoCode },
+  {
+    required: ['code', 'percentage_discount'],
+    check: ({ percentage_discount: discount }) =>
+      /^(100|\d{1,2})$/.test(String(discount)) ? undefined : 'errors.validation.invalid.percentage_discount',
+  },
 );

@@ -1,11 +1,11 @@
 import { Route, Routes } from 'react-router';
-import { AddPromoCodePage, EditPromoCodePage } from './PromoCodePage';
+import { PromoCodePage } from './PromoCodePage';
 import { PromoCodesList } from './PromoCodesList';
 
 export const PromoCodesRoutes = () => (
   <Routes>
-    <Route path="add" element={<AddPromoCodePage />} />
-    <Route path="edit" element={<EditPromoCodePage />} />
+    <Route path="add" element={<PromoCodePage isNew />} />
+    <Route path="edit" element={<PromoCodePage />} />
     <Route path="*" element={<PromoCodesList />} />
   </Routes>
 );

@@ -1,7 +1,7 @@
 import type { FeatureFlagName } from '@/core/constants';
 import { dispatch } from '@/core/dispatcher';
-import type { SavedInCallView } from './Features';
 import { type FeatureScope, FeaturesApi } from './FeaturesApi';
+import { type SavedInCallView, savedFeatures } from './SavedFeatures';
 
 export const FeatureActions = {
   index(params?: FeatureScope): Promise<void> {
@@ -17,9 +17,11 @@ export const FeatureActions = {
   toggle(name: FeatureFlagName, persist = false, enabled?: boolean): void {
     dispatch({ type: 'TOGGLE_FEATURE_FLAG', name, persist, enabled });
   },
-  /** Lays the saved overrides over the flags; an old saved gallery choice goes to the in-call view. */
-  loadSavedFeatures(changeInCallView: (view: SavedInCallView) => void): void {
-    dispatch({ type: 'LOAD_SAVED_FEATURES', changeInCallView });
+  /** Lays the saved overrides over the flags. Answers with the in-call view that an old one stood for. */
+  async loadSavedFeatures(): Promise<SavedInCallView | undefined> {
+    const { saved, view } = await savedFeatures.load();
+    dispatch({ type: 'LOAD_SAVED_FEATURES', saved });
+    return view;
   },
   /** Switches off what the service granted. */
   resetFeatures(refetch = true): void {

@@ -1,14 +1,10 @@
 import type { Draft } from 'immer';
 import type { FeatureFlagName } from '@/core/constants';
 import { Dispatcher, type Nothing, Store, type StoreEvents } from '@/core/dispatcher';
-import { Logger } from '@/core/errors';
 import { RequestHelper } from '@/core/requests';
 import type { FeatureFlag, FeatureFlagSetting, FeatureFlags, ServerFeature } from './FeatureFlag';
-import { SavedFeatures } from './SavedFeatures';
+import { savedFeatures } from './SavedFeatures';
 import { serverFeatures } from './serverFeatures';
-
-/** The in-call view that a saved override of earlier versions stands for. */
-export type SavedInCallView = 'gallery' | 'tiles-bottom';
 
 declare module '@/core/dispatcher' {
   interface ActionPayloads {
@@ -17,7 +13,8 @@ declare module '@/core/dispatcher' {
     RECEIVE_FEATURES: { features: readonly ServerFeature[] };
     RECEIVE_FEATURES_ERROR: { error: unknown };
     TOGGLE_FEATURE_FLAG: { name: FeatureFlagName; persist: boolean; enabled: boolean | undefined };
-    LOAD_SAVED_FEATURES: { changeInCallView: (view: SavedInCallView) => void };
+    /** What the person chose on earlier visits, by flag name; some of these flags may be gone. */
+    LOAD_SAVED_FEATURES: { saved: Readonly<Record<string, boolean>> };
     RESET_FEATURES: Nothing;
   }
 }
@@ -32,7 +29,6 @@ export interface FeaturesEvents extends StoreEvents {
   LOAD_ERROR_EVENT: [error: unknown];
 }
 
-const FORMER_GALLERY_FLAG = 'FEATURE_FLAG_GALLERY_MODE';
 const serverFlagNames = [...new Set(Object.values(serverFeatures))];
 
 /** Switches off what the service granted. */
@@ -44,12 +40,10 @@ function revoke(state: Draft<FeaturesState>): void {
 
 /** The value of every feature flag. */
 export class FeaturesStore extends Store<FeaturesState, FeaturesEvents> {
-  readonly #saved: SavedFeatures;
   #active: { of: FeatureFlags; flags: FeatureFlags } | undefined;
 
-  constructor(saved = new SavedFeatures(), dispatcher = Dispatcher) {
+  constructor(dispatcher = Dispatcher) {
     super({ flags: {}, loaded: false }, dispatcher);
-    this.#saved = saved;
   }
 
   protected override handlers = this.handle({
@@ -70,12 +64,14 @@ export class FeaturesStore extends Store<FeaturesState, FeaturesEvents> {
       const active = enabled ?? !flag.active;
       if (active !== flag.active) state.flags[name] = { ...flag, active };
       if (persist)
-        void this.#saved.change((saved) => {
+        void savedFeatures.change((saved) => {
           saved[name] = active;
           return true;
         });
     },
-    LOAD_SAVED_FEATURES: (_, { changeInCallView }) => void this.#loadSaved(changeInCallView),
+    LOAD_SAVED_FEATURES: ({ flags }, { saved }) => {
+      for (const flag of Object.values(flags)) flag.active = saved[flag.name] ?? flag.active;
+    },
     RESET_FEATURES: revoke,
     ACCOUNT_SIGN_OUT: revoke,
     RECEIVE_FEATURE_FLAGS_ERROR: (_, { error }, emit) => emit('ERROR', error),
@@ -125,21 +121,6 @@ export class FeaturesStore extends Store<FeaturesState, FeaturesEvents> {
     const flag = this.state.flags[name];
     if (!flag) throw new Error(`Features#getValue called with invalid key: ${name}`);
     return flag;
-  }
-
-  async #loadSaved(changeInCallView: (view: SavedInCallView) => void): Promise<void> {
-    const saved = await this.#saved.change((held) => {
-      const gallery = held[FORMER_GALLERY_FLAG];
-      if (gallery === undefined) return undefined;
-      delete held[FORMER_GALLERY_FLAG];
-      setTimeout(() => changeInCallView(gallery ? 'gallery' : 'tiles-bottom'));
-      return true;
-    });
-    const known = Object.entries(saved).filter(([name]) => Object.hasOwn(this.state.flags, name));
-    Logger.debug('Saved Features', Object.fromEntries(known));
-    this.change(({ flags }) => {
-      for (const [name, active] of known) flags[name as FeatureFlagName]!.active = active;
-    });
   }
 }
 

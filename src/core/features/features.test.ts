@@ -2,10 +2,16 @@ import 'fake-indexeddb/auto';
 import { get, set } from 'idb-keyval';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { FEATURE_FLAGS } from '@/core/constants';
-import { ActionDispatcher } from '@/core/dispatcher';
+import { ActionDispatcher, Dispatcher } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
-import { applyDefaultFeatureFlags, type FeatureFlagSetting, Features, FeaturesStore } from './index';
+import {
+  applyDefaultFeatureFlags,
+  FeatureActions,
+  type FeatureFlagSetting,
+  Features,
+  FeaturesStore,
+} from './index';
 
 describe('Features', () => {
   let dispatcher: ActionDispatcher;
@@ -18,7 +24,7 @@ describe('Features', () => {
   beforeEach(async () => {
     await set('features', undefined);
     dispatcher = new ActionDispatcher();
-    features = new FeaturesStore(undefined, dispatcher);
+    features = new FeaturesStore(dispatcher);
     changes = 0;
     features.on('CHANGE', () => changes++);
   });
@@ -81,17 +87,19 @@ describe('Features', () => {
     );
   });
 
-  it('lays saved choices over the flags, and hands an old one to the in-call view once', async () => {
+  it('lays saved choices over the flags, and tells once of an old one that is an in-call view now', async () => {
     await set('features', {
       FEATURE_FLAG_POLL: true,
       FEATURE_FLAG_GONE: true,
       FEATURE_FLAG_GALLERY_MODE: false,
     });
-    start({ name: 'FEATURE_FLAG_POLL', active: false, final: true });
-    const changeInCallView = vi.fn();
-    dispatcher.dispatch({ type: 'LOAD_SAVED_FEATURES', changeInCallView });
-    await vi.waitFor(() => expect(changeInCallView.mock.calls).toEqual([['tiles-bottom']]));
-    expect(features.getAll()).toEqual({
+    Dispatcher.dispatch({
+      type: 'RECEIVE_FEATURE_FLAGS',
+      featureFlags: [{ name: 'FEATURE_FLAG_POLL', active: false, final: true }],
+    });
+    expect(await FeatureActions.loadSavedFeatures()).toBe('tiles-bottom');
+    expect(await FeatureActions.loadSavedFeatures()).toBeUndefined();
+    expect(Features.getAll()).toEqual({
       FEATURE_FLAG_POLL: { name: 'FEATURE_FLAG_POLL', active: true, final: true },
     });
     expect(await get('features')).toEqual({ FEATURE_FLAG_POLL: true, FEATURE_FLAG_GONE: true });

@@ -2,5 +2,5 @@ export { applyDefaultFeatureFlags } from './applyDefaultFeatureFlags';
 export { FeatureActions } from './FeatureActions';
 export type { FeatureFlag, FeatureFlagSetting, FeatureFlags, ServerFeature } from './FeatureFlag';
 export { FeatureServerActions } from './FeatureServerActions';
-export { Features, FeaturesStore, type SavedInCallView } from './Features';
+export { Features, FeaturesStore } from './Features';
 export { type FeatureScope, FeaturesApi } from './FeaturesApi';

@@ -1,6 +1,6 @@
 import { errorReporter, messageOf } from '@/core/errors';
 import { putRecords, recordsOf } from '@/core/records';
-import { type Outcome, RequestHelper, type RequestPhases, settle } from '@/core/requests';
+import { isRequestError, type Outcome, RequestHelper, type RequestPhases, settle } from '@/core/requests';
 import type { IndexResult, ListRequestType, RecordId, RecordOf, ResourceName } from './ListResources';
 import type { ResourceServerActions } from './ResourceServerActions';
 
@@ -202,7 +202,8 @@ export class ResourceApi<R extends ResourceName> {
       reason: outcome.reason,
       fail: (_, error) => {
         if (outcome.onFailure) return outcome.onFailure(error);
-        errorReporter.sendError(outcome.tag, error);
+        // Values that the service doesn't take are for those who typed them, not for us.
+        if (!isRequestError(error, 422)) errorReporter.sendError(outcome.tag, error);
         return outcome.fail(error);
       },
       done: () => this.ServerActions.requestDone(requestType),

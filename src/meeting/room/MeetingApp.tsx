@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { AdditionalSecurityType, SESSION_FLAG_VALUES } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
-import { FeatureActions, Features } from '@/core/features';
+import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
 import { AppLaunchGate } from '@/meeting/app-offer';
@@ -54,7 +54,7 @@ function useDeferredEnd(isOpen: boolean) {
 /** The call itself, or what comes before and after it. */
 function MeetingView() {
   useEffect(() => {
-    FeatureActions.loadSavedFeatures((view) => InCallViewActions.changeInCallView(view));
+    void InCallViewActions.loadSaved();
     rememberSkippedJoin();
   }, []);
   const [isActive, isPast, hasExited, isWebinar, isClosedBreakout] = useStore(ConferenceCall, () => {

@@ -4,7 +4,6 @@ import { HttpStatus, Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { FeatureActions } from '@/core/features';
 import { isRequestError, QueryString, RequestHelper } from '@/core/requests';
-import { DialInNumbersStore } from '@/dial-in-numbers';
 import { Video } from '@/media';
 import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
 import { ThemeStore } from '@/session/theme';
@@ -21,7 +20,6 @@ import { MeetingApp } from './MeetingApp';
 type Phase = 'loading' | 'loaded' | 'notFound' | 'failed';
 
 connectMedia();
-ConferenceCall.dialInNumbers = DialInNumbersStore;
 
 /** Takes the keys of an invitation out of the address, where others could read them. */
 function takeTokens(): { moderatorToken?: string } {

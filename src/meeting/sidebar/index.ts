@@ -1,7 +1,6 @@
 import { UnreadMessages } from '@/chat';
 import { SidebarTab } from '@/core/constants';
 import { pollPanel } from '@/meeting/polls/live';
-import { Reactions } from '@/meeting/stage';
 import { SidePanels } from '@/meeting/state';
 import { unreadInMeeting } from './chat/unreadInMeeting';
 import { LateChatPanel, LateInvitePanel, LatePeoplePanel } from './latePanels';
@@ -20,4 +19,3 @@ SidePanels.add(SidebarTab.CHAT, {
   store: UnreadMessages,
   getNews: unreadInMeeting,
 });
-Reactions.connect(UnreadMessages);

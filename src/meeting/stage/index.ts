@@ -3,6 +3,5 @@ export { CallMainArea } from './main-area/CallMainArea';
 export { useHoverLock } from './main-area/HoverLockContext';
 export { JoiningCallOverlay } from './main-area/JoiningCallOverlay';
 export { ReactionPicture } from './tile/ReactionPicture';
-export { type Reaction, Reactions } from './tile/Reactions';
 export { GalleryPager } from './view-mode/GalleryPager';
 export { ViewModeControl } from './view-mode/ViewModeControl';

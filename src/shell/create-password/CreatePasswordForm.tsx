@@ -1,9 +1,8 @@
 import { useState } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
-import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
-import { Account, AccountActions } from '@/session/account';
+import { AccountActions } from '@/session/account';
 import { buttonClasses } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { useOrganization } from '@/ui/contexts';
@@ -25,24 +24,31 @@ export function CreatePasswordForm({ description }: { description?: string }) {
   const [isSaving, setSaving] = useState(false);
   const consentNotice = useConsentNotice('sign_up_form');
 
-  const fail = (content: FormNotice['content'] = 'errors.generic_error') => {
-    setNotice({ content });
-    setSaving(false);
-  };
-  useStore(Account, null, { event: 'ERROR', onEvent: fail });
-  useStore(Account, null, { event: 'ACCOUNT_CREATE_PASSWORD_FAILED', onEvent: fail });
-
   if (!token || !/^\d+$/.test(id) || organization.id === undefined)
     return <Navigate to={Paths.LOGIN} replace />;
 
-  const save = (entries: FormData) => {
+  const save = async (entries: FormData) => {
     if (!gdprConsentDate) return setNotice(consentNotice);
     setSaving(true);
     const passwordConfirmation = String(entries.get('password-confirm'));
-    void AccountActions.createPassword({ password, passwordConfirmation, token, id, gdprConsentDate });
+    const { error } = await AccountActions.createPassword({
+      password,
+      passwordConfirmation,
+      token,
+      id,
+      gdprConsentDate,
+    });
+    if (error === undefined) return;
+    setNotice({ content: error });
+    setSaving(false);
   };
   return (
-    <GuidedForm notice={notice} onNotice={setNotice} onSubmit={save} aria-label={description}>
+    <GuidedForm
+      notice={notice}
+      onNotice={setNotice}
+      onSubmit={(entries) => void save(entries)}
+      aria-label={description}
+    >
       {description && <p>{description}</p>}
       <h1 id="create-password-description">
         <Text id="create_password.description" />

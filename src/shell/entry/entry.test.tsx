@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import type { ReactNode } from 'react';
 import { MemoryRouter } from 'react-router';
@@ -8,14 +8,12 @@ import { Dispatcher } from '@/core/dispatcher';
 import { applyDefaultFeatureFlags } from '@/core/features';
 import { RequestHelper } from '@/core/requests';
 import { Account } from '@/session/account';
-import { OrganizationsActions } from '@/session/organization';
 import { SiteContext } from '@/ui/contexts';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { LoginForm } from '../login/LoginForm';
 import { ResetPasswordRequestForm } from '../login/ResetPasswordRequestForm';
 import { OtpForm } from '../one-time-code/OtpForm';
 import { SignUpForm } from '../sign-up/SignUpForm';
-import { SignUpStore } from '../sign-up/SignUpStore';
 import { SignUpUrlStep } from '../sign-up/SignUpUrlStep';
 
 const open = (address: string, page: ReactNode) =>
@@ -67,30 +65,34 @@ it('asks for the company’s address again at “Next”, where nobody can type 
     email: 'c@x.example',
     auth_token: '',
   });
-  Dispatcher.dispatch({ type: 'SIGN_UP_PASSWORD', password: 'secret' });
-  const propose = vi.spyOn(OrganizationsActions, 'generateSubdomain').mockResolvedValue(undefined as never);
-  const create = vi.spyOn(OrganizationsActions, 'create').mockResolvedValue(undefined as never);
+  Dispatcher.dispatch({ type: 'SIGN_UP_PASSWORD', password: 'Secret-123!' });
+  const answers = { propose: ['lost', 'cafe', 'cafe-2'], create: ['refused', 'made'] };
+  const asked: string[] = [];
+  vi.spyOn(RequestHelper, 'getJSON').mockImplementation(async (path) => {
+    if (path.endsWith('check_subdomain_validity')) return { subdomain_available: false } as never;
+    if (!path.endsWith('generate_subdomain')) return new Promise(() => undefined);
+    asked.push('address');
+    const subdomain = answers.propose.shift();
+    if (subdomain === 'lost') throw new Error(subdomain);
+    return { subdomain } as never;
+  });
+  vi.spyOn(RequestHelper, 'postJSON').mockImplementation(async (_, company) => {
+    asked.push((company as { subdomain: string }).subdomain);
+    // Somebody else was faster.
+    if (answers.create.shift() === 'refused') throw new Error('refused');
+    return new Promise(() => undefined);
+  });
   open(
     '/sign-up/url',
     <SiteContext value={{ has_organizations: false }}>
       <SignUpUrlStep />
     </SiteContext>,
   );
-  act(() => Dispatcher.dispatch({ type: 'GENERATE_SUBDOMAIN_ERROR', error: 'lost' }));
+  await screen.findByRole('alert');
   await userEvent.click(screen.getByRole('checkbox'));
   await userEvent.click(screen.getByRole('button', { name: 'Next' }));
-  expect([propose.mock.calls.length, create.mock.calls.length]).toEqual([2, 0]);
-  act(() => Dispatcher.dispatch({ type: 'GENERATE_SUBDOMAIN', subdomain: 'cafe' }));
-  expect(SignUpStore.get('subdomain')).toBe('cafe');
-  expect(create).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ subdomain: 'cafe' }));
-
-  // Somebody else was faster.
-  vi.spyOn(OrganizationsActions, 'checkSubdomainValidity').mockResolvedValue(undefined as never);
-  act(() => Dispatcher.dispatch({ type: 'ORGANIZATIONS_CREATE_ERROR', error: new Error('refused') }));
-  const taken = { subdomain: 'cafe', subdomain_available: false, invalid_reason: 'In use.' };
-  act(() => Dispatcher.dispatch({ type: 'SUBDOMAIN_VALIDITY', ...taken }));
-  expect(screen.getByRole('alert').textContent).toMatch(/press Next again/);
-  act(() => Dispatcher.dispatch({ type: 'GENERATE_SUBDOMAIN', subdomain: 'cafe-2' }));
-  await userEvent.click(screen.getByRole('button', { name: 'Next' }));
-  expect(create).toHaveBeenLastCalledWith(expect.objectContaining({ subdomain: 'cafe-2' }));
+  await vi.waitFor(() => expect(screen.getByRole('alert').textContent).toMatch(/press Next again/));
+  expect(asked).toEqual(['address', 'address', 'cafe', 'address']);
+  await userEvent.click(await screen.findByRole('button', { name: 'Next' }));
+  await vi.waitFor(() => expect(asked.at(-1)).toBe('cafe-2'));
 });

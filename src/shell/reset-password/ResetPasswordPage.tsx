@@ -1,9 +1,8 @@
 import { useState } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
-import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
-import { Account, AccountActions } from '@/session/account';
+import { AccountActions } from '@/session/account';
 import { buttonClasses } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
@@ -20,23 +19,19 @@ export function ResetPasswordPage() {
   // Ends with a failure alone: after a success the page goes on elsewhere.
   const [isSaving, setSaving] = useState(false);
 
-  const fail = (content: FormNotice['content'] = 'errors.generic_error') => {
-    setNotice({ content });
-    setSaving(false);
-  };
-  useStore(Account, null, { event: 'ERROR', onEvent: fail });
-  useStore(Account, null, { event: 'ACCOUNT_RESET_PASSWORD_CHANGE_FAILED', onEvent: fail });
-
   if (!token || !id) return <Navigate to={Paths.LOGIN} replace />;
 
-  const save = (entries: FormData) => {
+  const save = async (entries: FormData) => {
     setSaving(true);
     const passwordConfirmation = String(entries.get('password-confirm'));
-    void AccountActions.resetPasswordChange({ password, passwordConfirmation, token, id });
+    const { error } = await AccountActions.resetPasswordChange({ password, passwordConfirmation, token, id });
+    if (error === undefined) return;
+    setNotice({ content: error });
+    setSaving(false);
   };
   return (
     <EntryPage>
-      <GuidedForm notice={notice} onNotice={setNotice} onSubmit={save}>
+      <GuidedForm notice={notice} onNotice={setNotice} onSubmit={(entries) => void save(entries)}>
         <h1 className="title">
           <Text id="reset_password_form.submit_button" />
         </h1>

@@ -1,11 +1,9 @@
 import { useState } from 'react';
 import { useLocation } from 'react-router';
-import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { Button } from '@/ui/button/Button';
 import { useSite } from '@/ui/contexts';
-import type { FormErrorValue } from '@/ui/form/FormError';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { TextField } from '@/ui/form/TextField';
 import { Text } from '@/ui/text';
@@ -24,20 +22,14 @@ export function SignUpAccountStep() {
   const known = (key: 'company' | 'name' | 'email') =>
     SignUpStore.get(key) || query.get(key) || readCookie(key);
 
-  useStore(SignUpStore, null, {
-    event: 'STORED',
-    onEvent: () => RequestHelper.navigate(auth_token ? '/sign-up/url' : '/sign-up/password'),
-  });
-  useStore(SignUpStore, null, {
-    event: 'ERROR',
-    onEvent: (error) => setNotice({ content: error as FormErrorValue }),
-  });
-
   const store = (entries: FormData) => {
     const [name = '', email = '', company = ''] = ['name', 'email', 'organization'].map((field) =>
       String(entries.get(field) ?? ''),
     );
-    SignUpActions.storeAccount({ name, email, auth_token, company: has_organizations ? company : name });
+    const account = { name, email, auth_token, company: has_organizations ? company : name };
+    const refusal = SignUpActions.storeAccount(account);
+    if (refusal) setNotice({ content: refusal });
+    else RequestHelper.navigate(auth_token ? '/sign-up/url' : '/sign-up/password');
   };
   return (
     <div className="stack">

@@ -1,11 +1,9 @@
 import { useState } from 'react';
 import { Navigate } from 'react-router';
-import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { Button } from '@/ui/button/Button';
 import { useSite } from '@/ui/contexts';
-import type { FormErrorValue } from '@/ui/form/FormError';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { NewPasswordInput } from '@/ui/password';
 import { Text } from '@/ui/text';
@@ -17,14 +15,14 @@ export function SignUpPasswordStep() {
   const { display_name: siteName } = useSite();
   const [password, setPassword] = useState(SignUpStore.get('password'));
   const [notice, setNotice] = useState<FormNotice>();
-  useStore(SignUpStore, null, { event: 'STORED', onEvent: () => RequestHelper.navigate('/sign-up/url') });
-  useStore(SignUpStore, null, {
-    event: 'ERROR',
-    onEvent: (error) => setNotice({ content: error as FormErrorValue }),
-  });
+  const store = () => {
+    const refusal = SignUpActions.storePassword(password);
+    if (refusal) setNotice({ content: refusal });
+    else RequestHelper.navigate('/sign-up/url');
+  };
   if (!SignUpStore.contains('company', 'name', 'email')) return <Navigate to="/sign-up" replace />;
   return (
-    <GuidedForm notice={notice} onNotice={setNotice} onSubmit={() => SignUpActions.storePassword(password)}>
+    <GuidedForm notice={notice} onNotice={setNotice} onSubmit={store}>
       <header className="stack stack--tight">
         <h1 className="title">
           <Text id="sign_up.password.header" values={{ siteName }} />

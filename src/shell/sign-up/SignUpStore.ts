@@ -1,6 +1,4 @@
-import { Dispatcher, Store, type StoreEvents } from '@/core/dispatcher';
-import type { SubdomainValidity } from '@/session/organization';
-import type { FormErrorValue } from '@/ui/form/FormError';
+import { Dispatcher, Store } from '@/core/dispatcher';
 
 export interface AccountStep {
   readonly company: string;
@@ -21,15 +19,7 @@ declare module '@/core/dispatcher' {
     SIGN_UP_ACCOUNT: AccountStep;
     SIGN_UP_PASSWORD: { password: string };
     SIGN_UP_SUBDOMAIN: { subdomain: string };
-    SIGN_UP_REFUSED: { error: FormErrorValue };
   }
-}
-
-interface SignUpEvents extends StoreEvents {
-  /** The values of a step were accepted. */
-  STORED: [];
-  GENERATE_SUBDOMAIN: [];
-  SUBDOMAIN_VALIDITY: [validity: SubdomainValidity];
 }
 
 const NOTHING: SignUpValues = {
@@ -42,36 +32,27 @@ const NOTHING: SignUpValues = {
 };
 
 /** Keeps what a new customer has entered for the page's life, so that steps can be left and entered again. */
-class SignUp extends Store<SignUpValues, SignUpEvents> {
+class SignUp extends Store<SignUpValues> {
   constructor(dispatcher = Dispatcher) {
     super(NOTHING, dispatcher);
   }
 
   protected override handlers = this.handle({
-    SIGN_UP_ACCOUNT: (state, { company, name, email, auth_token }, emit) => {
+    SIGN_UP_ACCOUNT: (state, { company, name, email, auth_token }) => {
       // An address made of the former name would be the wrong proposal.
       const subdomain = company === state.company ? state.subdomain : '';
       Object.assign(state, { company, name, email, auth_token, subdomain });
-      emit('STORED');
     },
-    SIGN_UP_PASSWORD: (state, { password }, emit) => {
+    SIGN_UP_PASSWORD: (state, { password }) => {
       state.password = password;
-      emit('STORED');
     },
     SIGN_UP_SUBDOMAIN: (state, { subdomain }) => {
       state.subdomain = subdomain;
     },
-    SIGN_UP_REFUSED: (_, { error }, emit) => emit('ERROR', error),
-    GENERATE_SUBDOMAIN: (state, { subdomain }, emit) => {
+    GENERATE_SUBDOMAIN: (state, { subdomain }) => {
       // Whoever has typed meanwhile keeps what they typed.
       state.subdomain ||= subdomain;
-      emit('GENERATE_SUBDOMAIN');
     },
-    SUBDOMAIN_VALIDITY: (state, { type: _, ...validity }, emit) => {
-      if (validity.subdomain === state.subdomain) emit('SUBDOMAIN_VALIDITY', validity);
-    },
-    GENERATE_SUBDOMAIN_ERROR: (_, { error }, emit) => emit('ERROR', error),
-    SUBDOMAIN_VALIDITY_ERROR: (_, { error }, emit) => emit('ERROR', error),
   });
 
   getAll = (): SignUpValues => this.state;

@@ -1,10 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { Navigate } from 'react-router';
-import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { AccountActions } from '@/session/account';
 import { Analytics } from '@/session/analytics';
-import { OrganizationsActions, OrganizationsStore } from '@/session/organization';
+import { OrganizationsActions } from '@/session/organization';
 import { useLegalLinks } from '@/ui/brand/useLegalLinks';
 import { buttonClasses } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
@@ -42,77 +41,67 @@ function AddressForm() {
   /** An address is being proposed, or the company is being made. */
   const [isWorking, setWorking] = useState(false);
 
-  const check = (subdomain: string) => {
-    setAddress('checking');
-    void OrganizationsActions.checkSubdomainValidity({ subdomain });
-  };
-  // Once the company is being made, its address is taken: by itself.
-  const checkLater = useTypingPause((subdomain) => isWorking || check(subdomain));
+  /** Whoever has gone back to an earlier step gets no company from this one. */
+  const isOpen = useRef(true);
 
-  const propose = () => {
-    setWorking(true);
-    void OrganizationsActions.generateSubdomain({ organization: SignUpStore.get('company') });
-  };
-  /** "Next" was pressed while there was no address yet: the company is made as soon as there is one. */
-  const isAwaited = useRef(false);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, as the step opens
-  useEffect(() => {
-    const { subdomain } = SignUpStore.getAll();
-    if (subdomain) check(subdomain);
-    else propose();
-  }, []);
-
-  useStore(SignUpStore, null, {
-    event: 'GENERATE_SUBDOMAIN',
-    onEvent: () => {
-      setAddress('free');
-      setWorking(false);
-      if (isAwaited.current) create();
-      isAwaited.current = false;
-    },
-  });
-  useStore(SignUpStore, null, {
-    event: 'SUBDOMAIN_VALIDITY',
-    onEvent: ({ subdomain_available, invalid_reason }) => {
-      setAddress(subdomain_available ? 'free' : 'taken');
-      if (subdomain_available) return;
-      if (!has_organizations) {
-        // Nobody can type another one here. Whoever has read that it failed reads what to do.
-        setNotice((before) => before && { content: 'sign_up.url.taken' });
-        SignUpActions.storeSubdomain('');
-        propose();
-      } else
-        setNotice({ content: invalid_reason ? { text: invalid_reason } : 'sign_up.url.error', at: 'url' });
-    },
-  });
   const fail = (content: FormNotice['content']) => {
-    isAwaited.current = false;
     setNotice({ content });
     setWorking(false);
     setAddress('taken');
   };
-  useStore(SignUpStore, null, { event: 'ERROR', onEvent: () => fail('sign_up.url.error') });
-  useStore(OrganizationsStore, null, {
-    event: 'ERROR',
-    onEvent: (error) => {
-      const isRule = typeof error === 'string' && /^(validations|errors\.validation)\./.test(error);
-      fail(isRule ? error : 'sign_up.url.error');
-      // Somebody may have been faster: then the check says so.
-      if (!isRule) check(SignUpStore.get('subdomain'));
-    },
-  });
-  useStore(OrganizationsStore, null, { event: 'CREATE', onEvent: () => void enterCompany() });
+  const check = async (subdomain: string) => {
+    setAddress('checking');
+    const { data, error } = await OrganizationsActions.checkSubdomainValidity({ subdomain });
+    // What has been typed meanwhile is asked about by itself.
+    if (subdomain !== SignUpStore.get('subdomain')) return;
+    if (error !== undefined) return fail('sign_up.url.error');
+    setAddress(data.subdomain_available ? 'free' : 'taken');
+    if (data.subdomain_available) return;
+    if (!has_organizations) {
+      // Nobody can type another one here. Whoever has read that it failed reads what to do.
+      setNotice((before) => before && { content: 'sign_up.url.taken' });
+      SignUpActions.storeSubdomain('');
+      await propose();
+    } else
+      setNotice({
+        content: data.invalid_reason ? { text: data.invalid_reason } : 'sign_up.url.error',
+        at: 'url',
+      });
+  };
+  // Once the company is being made, its address is taken: by itself.
+  const checkLater = useTypingPause((subdomain) => isWorking || check(subdomain));
 
-  const create = () => {
-    if (!gdpr_consent_date) return setNotice(consentNotice);
-    const { company, name, email, password, auth_token, subdomain } = SignUpStore.getAll();
-    if (!subdomain && !has_organizations) {
-      isAwaited.current = true;
-      return propose();
-    }
+  /** Has the service find an address, and tells whether it did. */
+  const propose = async () => {
     setWorking(true);
-    void OrganizationsActions.create({
+    const { error } = await OrganizationsActions.generateSubdomain({
+      organization: SignUpStore.get('company'),
+    });
+    if (error !== undefined) fail('sign_up.url.error');
+    else {
+      setAddress('free');
+      setWorking(false);
+    }
+    return error === undefined;
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, as the step opens
+  useEffect(() => {
+    isOpen.current = true;
+    const { subdomain } = SignUpStore.getAll();
+    void (subdomain ? check(subdomain) : propose());
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  const create = async () => {
+    if (!gdpr_consent_date) return setNotice(consentNotice);
+    const hasAddress = has_organizations || SignUpStore.contains('subdomain') || (await propose());
+    if (!hasAddress || !isOpen.current) return;
+    const { company, name, email, password, auth_token, subdomain } = SignUpStore.getAll();
+    setWorking(true);
+    const { error } = await OrganizationsActions.create({
       name: company,
       subdomain,
       email,
@@ -122,9 +111,14 @@ function AddressForm() {
       auth_token,
       create_user: true,
     });
+    if (error === undefined) return enterCompany();
+    const isRule = typeof error === 'string' && /^(validations|errors\.validation)\./.test(error);
+    fail(isRule ? error : 'sign_up.url.error');
+    // Somebody may have been faster: then the check says so.
+    if (!isRule) await check(SignUpStore.get('subdomain'));
   };
   return (
-    <GuidedForm notice={notice} onNotice={setNotice} onSubmit={create}>
+    <GuidedForm notice={notice} onNotice={setNotice} onSubmit={() => void create()}>
       {has_organizations ? (
         <header className="stack stack--tight">
           <h1 className="title">

@@ -17,13 +17,13 @@ const FIELDS: readonly [beginning: string, fieldId: string][] = [
   ['validations.username', 'public_username'],
   ['sign_up_form.public_username', 'public_username'],
   ['errors.validation.required.subdomain', 'url'],
-  ['errors.validation.required.code', 'code'],
-  ['errors.validation.required.percentage_discount', 'percentage_discount'],
-  ['errors.validation.invalid.percentage_discount', 'percentage_discount'],
   ['errors.verify_pin', 'pin'],
   ['sign_up_form.must_accept', 'consent'],
   ['sign_up.password.must_accept', 'consent'],
 ];
+
+/** Messages that end in their field's name: "errors.validation.required.code". */
+const NAMED = /^errors\.validation\.(?:required|invalid)\.(\w+)$/;
 
 /** What the service calls otherwise than the page. */
 const NAMES: Record<string, string> = { current_password: 'currentPassword' };
@@ -33,5 +33,6 @@ export function fieldOf(error: FormErrorValue): string | undefined {
   if (typeof error === 'object' && 'field' in error && error.field) return NAMES[error.field] ?? error.field;
   const first = Array.isArray(error) ? error[0] : error;
   const id = typeof first === 'object' && 'id' in first ? first.id : first;
-  return typeof id === 'string' ? FIELDS.find(([beginning]) => id.startsWith(beginning))?.[1] : undefined;
+  if (typeof id !== 'string') return undefined;
+  return FIELDS.find(([beginning]) => id.startsWith(beginning))?.[1] ?? NAMED.exec(id)?.[1];
 }

@@ -1,11 +1,11 @@
 import type { AriaAttributes, MouseEvent, ReactNode } from 'react';
-import { Link as RouterLink } from 'react-router';
+import { Link as RouterLink, type To } from 'react-router';
 import { pressable } from '../button/pressable';
 import { classes } from '../classes';
 
 type Props = AriaAttributes & {
   /** A route of the client: opens without loading the page again. */
-  to?: string;
+  to?: To | undefined;
   /** What a link without a route does. */
   onClick?: (event: MouseEvent<HTMLElement>) => void;
   disabled?: boolean;

@@ -57,7 +57,7 @@ export interface Column<T> {
 export const columnName = <T>({ label, Header, id }: Column<T>) =>
   label ?? (typeof Header === 'string' ? Header : id);
 
-const valueIn = <T>({ accessor, id }: Column<T>, row: T): unknown =>
+export const valueIn = <T>({ accessor, id }: Column<T>, row: T): unknown =>
   typeof accessor === 'function' ? accessor(row) : row[accessor ?? (id as keyof T)];
 
 const words = new Intl.Collator(undefined, { numeric: true, sensitivity: 'base' });

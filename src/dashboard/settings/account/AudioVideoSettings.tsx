@@ -17,7 +17,7 @@ export function AudioVideoSettings() {
   const [height, setHeight] = useEdited(useStore(VideoInputStore, VideoInputStore.getCameraMaxHeight));
   useEffect(() => {
     // Until now only a meeting has asked for what was chosen on earlier visits.
-    FeatureActions.loadSavedFeatures(InCallViewActions.changeInCallView);
+    void InCallViewActions.loadSaved();
     return MediaDeviceActions.cancelSelectDevices;
   }, []);
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useStore } from '@/core/dispatcher';
+import type { Outcome } from '@/core/requests';
 import type { MessageId } from '@/locales';
 import { Account, AccountActions } from '@/session/account';
 import { Alert } from '@/ui/alert/Alert';
@@ -24,18 +25,19 @@ export function PictureSettings() {
     setError(news.error);
     setMessage(news.message);
   };
-  const start = (request: () => Promise<unknown>) => {
+  const fail = (reason: FormErrorValue = 'settings.avatar.error') => {
+    setPhase('idle');
+    tell({ error: reason });
+  };
+  const start = async (request: () => Promise<Outcome>) => {
     tell();
     setPhase('sending');
-    void request();
+    const { error: refusal } = await request();
+    if (refusal !== undefined) return fail(refusal);
+    setPhase('processing');
+    if (Account.getAvatar()) tell({ message: 'settings.avatar.processing' });
   };
-  useStore(Account, null, {
-    event: 'UPDATE_ACCOUNT_AVATAR',
-    onEvent: () => {
-      setPhase('processing');
-      if (Account.getAvatar()) tell({ message: 'settings.avatar.processing' });
-    },
-  });
+  // What comes of the processing is pushed.
   useStore(Account, null, {
     event: 'UPDATE',
     onEvent: () => {
@@ -47,10 +49,7 @@ export function PictureSettings() {
   });
   useStore(Account, null, {
     event: 'UPDATE_ACCOUNT_AVATAR_ERROR',
-    onEvent: (reason) => {
-      setPhase('idle');
-      tell({ error: reason ?? 'settings.avatar.error' });
-    },
+    onEvent: (reason) => phase === 'processing' && fail(reason),
   });
 
   const isBusy = phase !== 'idle';
@@ -74,7 +73,7 @@ export function PictureSettings() {
             id="remove_button"
             look="tertiary"
             icon="trash"
-            onClick={() => start(AccountActions.removeAvatar)}
+            onClick={() => void start(AccountActions.removeAvatar)}
           >
             <Text id="docshare.button.remove" />
           </Button>
@@ -85,7 +84,7 @@ export function PictureSettings() {
         title={<Text id="settings.avatar.drop_here" />}
         note={<Text id="settings.avatar.supported_files" />}
         loading={isBusy}
-        onDrop={([file]) => start(() => AccountActions.updateAvatar(file))}
+        onDrop={([file]) => void start(() => AccountActions.updateAvatar(file))}
       />
     </>
   );

@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { UnreadMessages } from '@/chat';
 import { useStore } from '@/core/dispatcher';
 import { PhoneNumberDisplay } from '@/core/phone';
 import type { ParticipantRecord } from '@/meeting/state';
@@ -9,7 +10,6 @@ import { Tile } from '@/ui/tile/Tile';
 import { AudioLevelMeter } from '../tile/AudioLevelMeter';
 import { HandSign } from '../tile/HandSign';
 import { ReactionImage } from '../tile/ReactionImage';
-import { Reactions } from '../tile/Reactions';
 import { TileName } from '../tile/TileName';
 import { UnreachableNote } from '../tile/UnreachableNote';
 import { CallMediaArea } from './CallMediaArea';
@@ -34,7 +34,9 @@ export function StageParticipant({
   const { id, name, picture_url, e164_ani, isCurrent, isMuted, isViewingOnly, handRaised, video } =
     participant;
   const tile = useRef<HTMLElement>(null);
-  const reaction = useStore(Reactions, () => Reactions.get(id));
+  const reaction = useStore(UnreadMessages, () => UnreadMessages.getReaction(id), {
+    event: 'PARTICIPANT_REACTION_EVENT',
+  });
   const isSharing = Boolean(video?.desktop?.track);
   const isSpotlighted = isCurrent && spotlightedParticipantId === id;
   return (

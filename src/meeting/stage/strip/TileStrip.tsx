@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { UnreadMessages } from '@/chat';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { VideoInputStore } from '@/media';
@@ -7,7 +8,6 @@ import { classes } from '@/ui/classes';
 import { Text, useMessage } from '@/ui/text';
 import type { StageView } from '../layout/StageView';
 import { ParticipantTile } from '../tile/ParticipantTile';
-import { Reactions } from '../tile/Reactions';
 import { GalleryPager } from '../view-mode/GalleryPager';
 import { HiddenParticipantsCounter } from './HiddenParticipantsCounter';
 import { ParticipantsToggle } from './ParticipantsToggle';
@@ -54,7 +54,11 @@ export function TileStrip({
     }),
   );
   const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
-  const reactions = useStore(Reactions, () => participantIds.map(Reactions.get));
+  const reactions = useStore(
+    UnreadMessages,
+    () => participantIds.map((id) => UnreadMessages.getReaction(id)),
+    { event: 'PARTICIPANT_REACTION_EVENT' },
+  );
   const hasVideo = useStore(Features, () => Features.enabled('FEATURE_FLAG_VIDEO'));
   const mirrorOwnVideo = useStore(VideoInputStore, VideoInputStore.getMirrorPreviewPreference);
   useTileSizes(list, view, Math.max(tilesOnFullPage, people.length));

@@ -7,7 +7,6 @@ import { AudioLevelMeter } from './AudioLevelMeter';
 import { HandSign } from './HandSign';
 import { ParticipantTileOverlay } from './ParticipantTileOverlay';
 import { ReactionImage } from './ReactionImage';
-import type { Reaction } from './Reactions';
 import { TileName } from './TileName';
 import { TilePicture } from './TilePicture';
 import { UnreachableNote } from './UnreachableNote';
@@ -15,7 +14,8 @@ import './participant-tile.css';
 
 type Props = {
   participant: ParticipantRecord;
-  reaction?: Reaction;
+  /** A sign that they gave, for a few seconds. */
+  reaction?: { readonly uuid?: string | undefined; readonly emoji: string };
   isCurrentModerator: boolean;
   /** The service sends pictures, and the viewer wants them. */
   isVideoShown: boolean;

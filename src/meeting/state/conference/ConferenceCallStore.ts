@@ -5,10 +5,11 @@ import { Features } from '@/core/features';
 import { formatCallInfoClipboardText } from '@/core/formats/callInfo';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
+import { DialInNumbersStore } from '@/dial-in-numbers';
 import { steady } from '../derived';
 import type { ConferenceCallState } from './ConferenceCallReader';
 import type { ConferenceCallRecord, ConferenceDialInNumber, CurrentRecording } from './ConferenceCallRecord';
-import type { ConferenceRequestType, DialInNumberSource } from './conferencePayloads';
+import type { ConferenceRequestType } from './conferencePayloads';
 import { RecordingReader } from './RecordingReader';
 
 const NONE: readonly never[] = [];
@@ -38,9 +39,6 @@ const isOutdated = (
 
 /** The one meeting that the client is in or looks at. */
 export class ConferenceCallStore extends RecordingReader {
-  /** Every dial-in number there is; until that list is loaded, the meeting's own have to do. */
-  dialInNumbers: DialInNumberSource | undefined;
-
   constructor(dispatcher = Dispatcher) {
     super(
       {
@@ -135,7 +133,7 @@ export class ConferenceCallStore extends RecordingReader {
   protected override receive(action: AnyAction): void {
     super.receive(action);
     if (action.type !== 'RECEIVE_DIAL_IN_NUMBERS') return;
-    if (this.dialInNumbers) this.waitFor(this.dialInNumbers);
+    this.waitFor(DialInNumbersStore);
     this.emit('CHANGE');
   }
 
@@ -144,7 +142,8 @@ export class ConferenceCallStore extends RecordingReader {
     const chosen = this.state.primaryDialInId;
     const ids = [...(chosen === undefined ? NONE : [chosen]), ...own.map(({ id }) => id)];
     return [...new Set(ids)].flatMap(
-      (id) => this.dialInNumbers?.find(id) ?? own.find((number) => number.id === id) ?? NONE,
+      // Until the list of all numbers is loaded, the meeting's own have to do.
+      (id) => DialInNumbersStore.find(id) ?? own.find((number) => number.id === id) ?? NONE,
     );
   });
   /** The numbers of the meeting, the one chosen on this device first. */

@@ -1,6 +1,6 @@
 import type { E2eeDisableReason, InviteMethod } from '@/core/constants';
-import type { DispatchToken, Nothing, StoreEvents } from '@/core/dispatcher';
-import type { ConferenceCallRecord, ConferenceDialInNumber } from './ConferenceCallRecord';
+import type { Nothing, StoreEvents } from '@/core/dispatcher';
+import type { ConferenceCallRecord } from './ConferenceCallRecord';
 
 export type ConferenceRequestType =
   | 'SHOW'
@@ -71,10 +71,4 @@ export interface ConferenceCallEvents extends StoreEvents {
   RECEIVE_DISABLE_E2EE: [reason: E2eeDisableReason];
   RELOAD_CONFERENCE_CALL: [];
   CONTROLS_VISIBILITY_CHANGED: [];
-}
-
-/** Where the numbers are looked up that people can dial. */
-export interface DialInNumberSource {
-  readonly dispatchToken: DispatchToken;
-  find(id: number): ConferenceDialInNumber | undefined;
 }

@@ -7,6 +7,5 @@ export type {
   AddedParticipant,
   ConferenceCallEvents,
   ConferenceRequestType,
-  DialInNumberSource,
 } from './conferencePayloads';
 export { getInitialChatMode } from './getInitialChatMode';
