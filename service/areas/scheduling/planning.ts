@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto';
-import { isEqual, pick } from 'es-toolkit';
+import { isEqual, pick, uniqWith } from 'es-toolkit';
 import { AdditionalSecurityType } from '../../../src/core/constants/meetings';
 import { occurrences } from '../../../src/scheduling/recurrence/occurrences';
 import { touch } from '../../ground/Memory';
@@ -34,10 +34,16 @@ const AHEAD_COUNT = 100;
 
 const newPasscode = () => String(randomInt(10_000_000, 100_000_000));
 
+type Reachable = Pick<Guest, 'account_id' | 'email'>;
+/** Somebody can be in an address book twice: as a colleague, and as noted by hand. */
+const isSamePerson = (one: Reachable, other: Reachable) =>
+  (one.account_id !== null && one.account_id === other.account_id) ||
+  (Boolean(one.email) && one.email?.toLowerCase() === other.email?.toLowerCase());
+
 /** Contacts of the organizer as guests; whoever has an account finds the meeting on their own list. */
 function guestsOf(service: Service, account: Account, planned: Planned, request: ScheduleRequest): Guest[] {
   const { participants, participantsToBeModerator: moderators } = request.conference;
-  return [...new Set(participants)].flatMap((contact_id) => {
+  const guests = [...new Set(participants)].flatMap((contact_id): Guest | [] => {
     const found = findContact(service, account.id, contact_id);
     if (!found) return [];
     const { name, email = null } = found;
@@ -60,6 +66,7 @@ function guestsOf(service: Service, account: Account, planned: Planned, request:
       passcode: needsPasscode ? newPasscode() : null,
     };
   });
+  return uniqWith(guests, isSamePerson);
 }
 
 const invited = ({ newId }: Service, { person_id, ...guest }: Guest): Participant =>
@@ -242,10 +249,13 @@ function changeOf(
   const idOf = ({ contact_id, person_id }: (typeof held)[number]) => contact_id ?? person_id;
   const known = new Set(held.map(idOf));
   const removed = held.filter((one) => gone.has(idOf(one)));
+  const kept = held.filter((one) => !removed.includes(one));
   return {
-    added: wanted.filter(({ contact_id }) => !known.has(contact_id)),
+    added: wanted.filter(
+      (one) => !known.has(one.contact_id) && !kept.some((other) => isSamePerson(one, other)),
+    ),
     removed,
-    kept: held.filter((one) => !removed.includes(one)),
+    kept,
     tellsAll: isAnother(request) || request.email_updates_to_all === 'true',
   };
 }

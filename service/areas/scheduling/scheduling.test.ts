@@ -114,6 +114,15 @@ test('plans one meeting when the same is sent again because the answer was lost'
   );
 });
 
+test('invites somebody once who is in the address book twice', async () => {
+  const { body } = await hanna.post('/address_book/', { name: 'Amara', email: 'Amara@northlight.example' });
+  const twice = { participants: [String(AMARA), String(body[0].id)] };
+  const { body: planned } = await hanna.post(PATH, plan(twice));
+  await hanna.post(`${PATH}/${planned.id}`, plan({ ...twice, subject: 'Once more' }));
+  const meeting = service.data.meetings.find(({ id }) => id === planned.id);
+  expect(meeting?.participants.map(({ name }) => name)).toEqual(['Hanna Berg', 'Amara Okafor']);
+});
+
 test('lets organizers who invite their own address come once', async () => {
   const { body } = await hanna.post('/address_book/', { name: 'Me', email: 'Hanna@northlight.example' });
   const { body: planned } = await hanna.post(PATH, plan({ participants: [String(body[0].id)] }));
