@@ -31,25 +31,19 @@ export const isLaunched = (poll: HeldPoll): poll is Launched => poll.active !== 
 /** Those who lead ask, and don't vote. */
 export const mayVote = (participant: Participant) => !isModerator(participant) && !participant.recorder;
 
-/** What decides how a poll looks to somebody: whoever has the same key sees the same. */
-export const viewKey = (poll: HeldPoll, participant: Participant) =>
-  `${poll.id} ${isModerator(participant)} ${isLaunched(poll) ? poll.votes[participant.id] : ''}`;
-
 /**
- * A poll as one person may know it. Nobody else's choice leaves the service but for those who lead, and theirs neither
- * when the vote is secret; how many chose what, only for those who are shown the results.
+ * A poll as those who lead see it, or all others. Nobody's choice leaves the service but for those who lead, and theirs
+ * neither when the vote is secret; how many chose what, only for those who are shown the results.
  */
-export function pollDocument(meeting: Meeting, poll: HeldPoll, viewer: Participant) {
+export function pollDocument(meeting: Meeting, poll: HeldPoll, leads: boolean) {
   const { id, question, active, show_everyone_results, anonymous_voting } = poll;
   const votes = isLaunched(poll) ? Object.entries(poll.votes) : [];
-  const leads = isModerator(viewer);
   const isCounted = isLaunched(poll) && (leads || show_everyone_results);
   const answers = poll.answers.map((answer) => {
     const voters = votes.filter(([, chosen]) => chosen === answer.id).map(([voter]) => Number(voter));
-    const seesAll = leads && !anonymous_voting;
     return {
       ...answer,
-      participant_ids: seesAll ? voters : voters.filter((voter) => voter === viewer.id),
+      participant_ids: leads && !anonymous_voting ? voters : [],
       ...(isCounted && { vote_count: voters.length }),
     };
   });
@@ -65,3 +59,21 @@ export function pollDocument(meeting: Meeting, poll: HeldPoll, viewer: Participa
     ...(isCounted && { participant_count: votes.length }),
   };
 }
+export type PollDocument = ReturnType<typeof pollDocument>;
+
+/** Everybody knows what they have chosen themselves. */
+export const withOwnVote = (
+  poll: PollDocument,
+  viewer: Participant,
+  chosen: number | undefined,
+): PollDocument =>
+  chosen === undefined
+    ? poll
+    : {
+        ...poll,
+        answers: poll.answers.map((answer) =>
+          answer.id === chosen && !answer.participant_ids.includes(viewer.id)
+            ? { ...answer, participant_ids: [viewer.id] }
+            : answer,
+        ),
+      };

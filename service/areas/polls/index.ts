@@ -10,12 +10,14 @@ import { ownVisit, type Visit, visitByToken } from '../meetings/visits';
 import { planChanges } from '../scheduling/planChanges';
 import {
   type HeldPoll,
+  isLaunched,
   launchedPolls,
   mayVote,
+  type PollDocument,
   pollDocument,
   preparedPolls,
   runningPoll,
-  viewKey,
+  withOwnVote,
 } from './heldPolls';
 import { NewPoll, type Prepared, preparedPoll, QuickPoll } from './NewPoll';
 
@@ -31,8 +33,8 @@ const About = z.object({ conference_call_id: z.number() });
 const Sharing = z.object({ show_everyone_results: z.boolean() });
 
 type ById = { Params: { id: string } };
-/** The same poll for all who see the same of it. */
-type Seen = Map<string, { poll: ReturnType<typeof pollDocument>; text: string }>;
+/** What is the same for many, made once. */
+type Seen = Map<string, { document: PollDocument; text: string }>;
 
 /** Questions to everybody in a meeting. Each page is told as much of them as the person in front of it may know. */
 export default defineArea({
@@ -50,22 +52,26 @@ export default defineArea({
       const { who, push } = subscriber;
       if (!hears(who)) return;
       const before = told.get(subscriber);
+      const leads = isModerator(who.participant);
       const now = pollsFor(who).map((poll) => {
-        const key = viewKey(poll, who.participant);
-        let document = seen.get(key);
-        if (!document) {
-          const made = pollDocument(who.meeting, poll, who.participant);
-          document = { poll: made, text: JSON.stringify(made) };
-          seen.set(key, document);
+        const key = `${poll.id} ${leads}`;
+        let common = seen.get(key);
+        if (!common) {
+          const document = pollDocument(who.meeting, poll, leads);
+          common = { document, text: JSON.stringify(document) };
+          seen.set(key, common);
         }
-        return document;
+        const own = isLaunched(poll) ? poll.votes[who.participant.id] : undefined;
+        return { id: poll.id, own, document: common.document, text: `${own} ${common.text}` };
       });
-      told.set(subscriber, new Map(now.map(({ poll, text }) => [poll.id, text])));
-      const records = now.filter(({ poll, text }) => before?.get(poll.id) !== text).map(({ poll }) => poll);
+      told.set(subscriber, new Map(now.map(({ id, text }) => [id, text])));
+      const records = now
+        .filter(({ id, text }) => before?.get(id) !== text)
+        .map(({ document, own }) => withOwnVote(document, who.participant, own));
       // a page that was away for a while may hold some that are gone
       if (!before) push({ event: 'ALL', records });
       else if (records.length > 0) push({ records });
-      const gone = [...(before?.keys() ?? [])].filter((id) => !now.some(({ poll }) => poll.id === id));
+      const gone = [...(before?.keys() ?? [])].filter((id) => !now.some((poll) => poll.id === id));
       if (gone.length > 0) push({ event: 'DELETE', records: gone.map((id) => ({ id })) });
     }
 
@@ -160,7 +166,9 @@ export default defineArea({
         tell(meeting);
       } else change(meeting, id, () => [preparedPoll({ ...NewPoll.parse(body), id }, newId)]);
       const [poll] = [...preparedPolls(meeting), ...launchedPolls(meeting)].filter((one) => one.id === id);
-      return pollDocument(meeting, poll!, participant);
+      // whoever leads now may have voted before
+      const own = isLaunched(poll!) ? poll.votes[participant.id] : undefined;
+      return withOwnVote(pollDocument(meeting, poll!, true), participant, own);
     });
 
     http.delete<ById>('/poll_questions/:id', ({ session, body, params }) => {

@@ -4,6 +4,7 @@ import type { Meeting } from '../meetings/Meeting';
 
 const ROOM = '4829153301';
 const DAYS = { question: 'Which day?', answers: ['Monday', 'Friday'], show_everyone_results: false };
+const SHARED = { show_everyone_results: true };
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
   service = await startTestService();
@@ -113,6 +114,15 @@ test('people vote, and each learns only what they may', async () => {
     [[], 1],
     [[], 0],
   ]);
+  // each finds their own vote, also among others like it
+  await other.hear();
+  other.vote(secret.answers[0]);
+  await other.hear();
+  await host.hear();
+  expect((await host.visitor.put(`/poll_questions/${secret.id}`, { ...secret, ...SHARED })).status).toBe(200);
+  expect(results(await guest.hear())[0]).toEqual([[guest.id], 2]);
+  expect(results(await other.hear())[0]).toEqual([[other.id], 2]);
+  expect(results(await host.hear())[0]).toEqual([[], 2]);
   host.say('end_poll', { question_id: secret.id });
   await host.hear();
 });
