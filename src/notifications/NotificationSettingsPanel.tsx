@@ -6,10 +6,9 @@ import { LoadingButton } from '@/ui/button/LoadingButton';
 import { Toggle } from '@/ui/form/Toggle';
 import { Icon } from '@/ui/icon/Icon';
 import { Text, useMessage } from '@/ui/text';
-import { Toasts } from '@/ui/toast';
 import { NotificationPermission } from './NotificationPermission';
 import { NotificationPermissionStore } from './NotificationPermissionStore';
-import { PROMPT_ID } from './NotificationPrompt';
+import { withdrawOffer } from './offerNotifications';
 
 /** Something that notifications need, and whether it is there; nothing while nobody has decided. */
 function Need({ text, isMet }: { text: MessageId; isMet: boolean | undefined }) {
@@ -34,7 +33,7 @@ export function NotificationSettingsPanel() {
     { event: 'NOTIFICATION_PERMISSION_CHANGE' },
   );
   const [isAsking, setAsking] = useState(false);
-  useEffect(() => Toasts.dismiss(PROMPT_ID), []);
+  useEffect(withdrawOffer, []);
 
   const enable = async () => {
     setAsking(true);

@@ -5,16 +5,21 @@ import { Account } from '@/session/account';
 import { Organization } from '@/session/organization';
 import type { Say } from '@/ui/text';
 import { NotificationPermissionStore } from '../NotificationPermissionStore';
-import { NotificationManager, type NotificationPayload } from './NotificationManager';
+import { offerNotifications } from '../offerNotifications';
+import { isInMeeting, NotificationManager, type NotificationPayload } from './NotificationManager';
 
 /** Whoever reads the room speaks first; the other windows of the browser wait that long. */
 const READER_FIRST_MS = 150;
 const CLAIMED_MS = 5_000;
 
 const isQuiet = () => Date.parse(Account.get('notification_paused_until') ?? '') > Date.now();
-const isAllowed = () =>
-  NotificationPermissionStore.getPermission() === 'granted' &&
-  NotificationPermissionStore.isNotificationWanted();
+/** Whether to tell of it, or to ask whether we may. In a meeting nothing of the kind is asked. */
+function answerToNews(): 'show' | 'ask' | undefined {
+  if (!NotificationPermissionStore.isNotificationWanted() || isQuiet()) return undefined;
+  const permission = NotificationPermissionStore.getPermission();
+  if (permission === 'granted') return 'show';
+  return permission === 'default' && !isInMeeting() ? 'ask' : undefined;
+}
 
 /** One window of the browser deals with each message. */
 const claim = (name: string): Promise<boolean> =>
@@ -52,7 +57,8 @@ export class BrowserNotificationManager extends NotificationManager {
     const { id, message_type: type, chat_room_id, sentByMe, participant_id } = message;
     // A meeting tells of its own chat.
     if (sentByMe || participant_id || type === ChatMessageType.CONFERENCE_ENDED) return;
-    if (!isAllowed() || isQuiet()) return;
+    const answer = answerToNews();
+    if (!answer) return;
     const payload = {
       type,
       chat_room: { id: chat_room_id },
@@ -62,7 +68,9 @@ export class BrowserNotificationManager extends NotificationManager {
     const name = `chat message ${id}`;
     if (this.shouldSkipNotification(payload)) return void claim(name);
     await new Promise((resolve) => setTimeout(resolve, READER_FIRST_MS));
-    if (await claim(name)) this.#show(message, name, payload);
+    if (!(await claim(name))) return;
+    if (answer === 'show') this.#show(message, name, payload);
+    else if (!document.hasFocus()) offerNotifications();
   }
 
   #show(

@@ -22,7 +22,7 @@ const OPENING_MS = 5_000;
 
 const isViewed = (room: NotificationPayload['chat_room']) =>
   Boolean(room) && isSameValue(room!.id, UnreadMessages.getChatRoomIDBeingViewed());
-const isInMeeting = () =>
+export const isInMeeting = () =>
   MEETINGS.some((path) => RequestHelper.pathMatch(path, true) || RequestHelper.pathMatch(`${path}/`));
 
 /** What telling people of news has in common, wherever the client runs. */

@@ -1,9 +1,14 @@
 // @vitest-environment jsdom
 import { afterEach, expect, it, vi } from 'vitest';
-import { ChatActions } from '@/chat';
+import { ChatActions, UnreadMessages } from '@/chat';
 import { Logger } from '@/core/errors';
 import { NativeShellHelpers, type PhonePushMessage } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
+import { Account } from '@/session/account';
+import { Toasts } from '@/ui/toast';
+import { NotificationPermission } from '../NotificationPermission';
+import { NotificationPermissionStore } from '../NotificationPermissionStore';
+import { BrowserNotificationManager } from './BrowserNotificationManager';
 import { NotificationManager } from './NotificationManager';
 import { PhonePushManager } from './PhonePushManager';
 
@@ -86,4 +91,33 @@ it('registers the phone, follows tapped notices, and writes the token into no lo
   expect(navigate).toHaveBeenCalledWith('/conf/chat/room/7');
   expect(logged.join(' ')).not.toMatch(/secret|conf/);
   manager.teardown();
+});
+
+it('asks whoever has missed a message whether the browser may tell them, but never in a meeting', async () => {
+  vi.stubGlobal('navigator', {
+    locks: { request: async (_: string, _options: object, hold: (lock: object) => unknown) => void hold({}) },
+  });
+  vi.spyOn(Account, 'get').mockReturnValue(undefined as never);
+  vi.spyOn(NotificationPermissionStore, 'getPermission').mockReturnValue('default');
+  const offer = vi.spyOn(Toasts, 'default').mockReturnValue(1);
+  const focus = vi.spyOn(document, 'hasFocus').mockReturnValue(true);
+  const listen = vi.spyOn(UnreadMessages, 'listen');
+  const manager = new BrowserNotificationManager(String);
+  const hear = listen.mock.calls.find(([event]) => event === 'CREATE')![1] as (message: object) => void;
+  const offersAfter = async () => {
+    hear({ id: 70, chat_room_id: 7, message_type: 'user_message', name: 'Nora', content: 'Hello' });
+    await new Promise((resolve) => setTimeout(resolve, 200));
+    return offer.mock.calls.length;
+  };
+  expect(await offersAfter()).toBe(0);
+  focus.mockReturnValue(false);
+  history.replaceState(null, '', '/conf/call/123');
+  expect(await offersAfter()).toBe(0);
+  history.replaceState(null, '', '/conf');
+  expect(await offersAfter()).toBe(1);
+  NotificationPermission.toggleWantedPreference(false);
+  expect(await offersAfter()).toBe(1);
+  NotificationPermission.toggleWantedPreference(true);
+  manager.teardown();
+  vi.unstubAllGlobals();
 });
