@@ -1,5 +1,5 @@
-import { useEffect, useRef, useState } from 'react';
-import { DialOutStatus, OnCallStatus } from '@/core/constants';
+import { useEffect, useId, useRef, useState } from 'react';
+import { COMMAND_EFFECT_MS, DialOutStatus, OnCallStatus } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { PhoneNumberUtils } from '@/core/phone';
 import {
@@ -18,11 +18,22 @@ const isConnected = ({ onCallStatus }: DialOutEntry) => onCallStatus === OnCallS
 const isFinal = (entry: DialOutEntry) => isConnected(entry) || isFinalDialoutStatus(entry.dialoutStatus);
 const hide = (id: number) =>
   ParticipantActions.updateDialOutParticipant(id, { visible: false, wasShown: true });
+/** A toast that closes because the same telephone is called again leaves the new call to be told. */
+const hideWhatIsOver = (id: number) => {
+  const entry = ParticipantStore.getDialoutParticipants()[id];
+  if (entry && isFinal(entry)) hide(id);
+};
 
 function Progress({ entry }: { entry: DialOutEntry }) {
   const say = useMessage();
   const [isCancelled, setCancelled] = useState(false);
   const { id, dialoutStatus, phoneNumber, countryCode } = entry;
+  useEffect(() => {
+    if (!isCancelled) return undefined;
+    // the service didn't hear: it can be tried again
+    const timer = setTimeout(() => setCancelled(false), COMMAND_EFFECT_MS);
+    return () => clearTimeout(timer);
+  }, [isCancelled]);
   const cancel = () => {
     setCancelled(true);
     ParticipantActions.cancelDialOut(id);
@@ -51,7 +62,8 @@ function Progress({ entry }: { entry: DialOutEntry }) {
 
 /** How it goes with the telephone of one person whom a host has called. */
 function DialOutToast({ entry }: { entry: DialOutEntry }) {
-  const toastId = `DIALOUT_${entry.id}`;
+  // of its own: the toast of the call before it may still be on its way out
+  const toastId = `DIALOUT_${entry.id}_${useId()}`;
   const isShown = useRef(false);
   const { id, dialoutStatus, onCallStatus } = entry;
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a new state of the call is news
@@ -59,7 +71,7 @@ function DialOutToast({ entry }: { entry: DialOutEntry }) {
     const options = {
       type: dialoutStatus === DialOutStatus.ANSWERED || isConnected(entry) ? 'success' : 'default',
       autoClose: isFinal(entry) && GOES_MS,
-      onClose: () => hide(id),
+      onClose: () => hideWhatIsOver(id),
     } as const;
     const content = <Progress entry={entry} />;
     if (isShown.current) Toasts.update(toastId, { render: content, ...options });
@@ -88,19 +100,13 @@ const isNews = ({ visible, wasShown, dialoutStatus }: DialOutEntry) =>
 export function DialOutToasts() {
   const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
   const entries = useStore(ParticipantStore, ParticipantStore.getDialoutParticipants);
-  const [old] = useState(
-    () =>
-      new Set(
-        Object.values(entries)
-          .filter(isFinal)
-          .map(({ id }) => id),
-      ),
-  );
+  const [isReady, setReady] = useState(false);
   useEffect(() => {
-    for (const id of old) hide(id);
-  }, [old]);
-  if (!isModerator) return null;
+    for (const { id } of Object.values(ParticipantStore.getDialoutParticipants())) hideWhatIsOver(id);
+    setReady(true);
+  }, []);
+  if (!isModerator || !isReady) return null;
   return Object.values(entries)
-    .filter((entry) => isNews(entry) && !old.has(entry.id))
+    .filter(isNews)
     .map((entry) => <DialOutToast key={entry.id} entry={entry} />);
 }

@@ -51,6 +51,12 @@ it('tells who comes into a mode with rules, and everybody of each change after t
   changeMode('CONVERSATION_MODE');
   act(() => update({ id: 1, msg_type: 'partial', muted: 0 }));
   await screen.findByText('You have been unmuted. Everyone can be heard.');
+
+  // muted by themselves, later opened by a host, alone or with all others
+  act(() => update({ id: 1, msg_type: 'partial', muted: 1 }));
+  act(() => void vi.advanceTimersByTime(3_000));
+  act(() => update({ id: 1, msg_type: 'partial', muted: 0 }));
+  await screen.findByText('You have been unmuted. The others can hear you.');
 });
 
 it('offers whoever talks while muted the way to be heard, for a moment', () => {
@@ -94,6 +100,14 @@ it('tells those who lead how it goes with the telephones they call, but not what
   act(() => update(called(3, 'noanswer')));
   await screen.findByText(/No answer/);
   expect(alerts()).toHaveLength(1);
+
+  // called again, whether the first call was over before or is still told of
+  for (const id of [2, 3]) {
+    act(() => update(called(id, 'new')));
+    await act(() => vi.advanceTimersByTimeAsync(1_000));
+    act(() => update(called(id, 'dialed')));
+  }
+  await vi.waitFor(() => expect(alerts().filter((text) => text?.includes('Calling'))).toHaveLength(2));
 });
 
 it('opens one card at a time, and closes only the one that is meant', () => {

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { ConferenceMode } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
@@ -23,10 +23,7 @@ function useOneToast() {
 export function useModeNotices(): void {
   const tell = useOneToast();
   const mode = useStore(ConferenceCall, ConferenceCall.getMuteMode);
-  const [isModerator, isMuted] = useStore(ParticipantStore, () => [
-    ParticipantStore.isCurrentModerator(),
-    ParticipantStore.isCurrentMuted(),
-  ]);
+  const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
   const last = useRef<ConferenceMode>(ConferenceMode.CONVERSATION_MODE);
   const openedAt = useRef(Number.NEGATIVE_INFINITY);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another role is no news about the mode
@@ -38,13 +35,17 @@ export function useModeNotices(): void {
     tell(isModerator ? `${text}.moderator` : text);
   }, [mode, tell]);
 
-  const wasMuted = useRef(isMuted);
+  // Nobody should be heard without knowing it, whether all were unmuted or they alone.
+  const [openings, setOpenings] = useState(0);
+  useStore(ParticipantStore, null, {
+    event: 'I_AM_UNMUTED',
+    onEvent: ({ isByOthers }) => isByOthers && setOpenings((before) => before + 1),
+  });
   useEffect(() => {
-    const isOpened = wasMuted.current && !isMuted;
-    wasMuted.current = isMuted;
-    // "Unmute all": nobody should be heard without knowing it
-    if (isOpened && !isModerator && Date.now() - openedAt.current < TOGETHER_MS) tell('mute_mode.unmuted');
-  }, [isMuted, isModerator, tell]);
+    if (openings === 0) return;
+    const isForAll = Date.now() - openedAt.current < TOGETHER_MS;
+    tell(isForAll ? 'mute_mode.unmuted' : 'mute_mode.unmuted_alone');
+  }, [openings, tell]);
 }
 
 /** Says when the viewer leads the meeting from now on, or no more. */

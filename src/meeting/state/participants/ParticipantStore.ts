@@ -145,7 +145,10 @@ export class Participants extends ParticipantReader {
     if (before?.isMuted !== now.isMuted || before?.hotkeyUnmute) {
       if (before?.hotkeyUnmute) now.hotkeyUnmute = false;
       if (now.isMuted) emit('I_AM_MUTED');
-      else emit('I_AM_UNMUTED', { hotkey: this.#queue.hasUndo('unmute') });
+      else {
+        const isByOthers = before?.isOnCall === true && before.isMuted && !before.hotkeyUnmute;
+        emit('I_AM_UNMUTED', { hotkey: this.#queue.hasUndo('unmute'), isByOthers });
+      }
     }
     if (before?.isModerator === now.isModerator) return;
     const type = now.isModerator ? 'I_AM_MODERATOR' : 'I_AM_NOT_MODERATOR';
