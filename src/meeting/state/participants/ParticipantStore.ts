@@ -146,7 +146,7 @@ export class Participants extends ParticipantReader {
       if (before?.hotkeyUnmute) now.hotkeyUnmute = false;
       if (now.isMuted) emit('I_AM_MUTED');
       else {
-        const isByOthers = before?.isOnCall === true && before.isMuted && !before.hotkeyUnmute;
+        const isByOthers = Boolean(before?.isOnCall && before.isMuted && !before.hotkeyUnmute);
         emit('I_AM_UNMUTED', { hotkey: this.#queue.hasUndo('unmute'), isByOthers });
       }
     }
