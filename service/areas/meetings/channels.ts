@@ -6,7 +6,7 @@ import { type Command, commands, moreCommands, obey } from './commands';
 import { meetingByCode } from './findMeeting';
 import { meetingDocument } from './meetingDocument';
 import { isModerator } from './Participant';
-import { hears, keepChannels, participantList } from './pushes';
+import { hears, isValid, keepChannels, participantList } from './pushes';
 import { participantOf, type Visit, visitByToken } from './visits';
 
 const Feed = z.object({ participant_id: z.number() });
@@ -18,10 +18,12 @@ export function openChannels(service: Service): void {
     visitByToken(service, participant_token);
   const updateClients = cable.channel('UpdateClientsChannel', {
     admit: byToken,
-    joined: ({ who: { meeting }, push }) => {
-      // whoever was cut off in a room beside the meeting has to learn that it closed meanwhile
-      const content = meeting.breakout && { ...meetingDocument(service, meeting), participant: null };
-      if (content) push({ name: 'update_meeting', attributes: null, content });
+    joined: ({ who, push }) => {
+      const { meeting } = who;
+      // whoever was cut off has to learn what has changed meanwhile: mode, lock, that a room beside the meeting closed
+      if (!meeting.breakout && !isValid(who)) return;
+      const content = { ...meetingDocument(service, meeting), participant: null };
+      push({ name: 'update_meeting', attributes: null, content });
     },
   });
 

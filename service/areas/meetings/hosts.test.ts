@@ -22,7 +22,7 @@ test('ends the meetings of a host who deletes the account, tells the guests, and
   const guest = await Visitor.open(service);
   const { body } = await guest.get(`/conf/fetch/${conference_code}`);
   const page = guest.subscribe('UpdateClientsChannel', { participant_token: body.participant.token });
-  expect(await page.confirmed).toBe(true);
+  expect(await page.next()).toMatchObject({ name: 'update_meeting', content: { is_past: false } });
 
   expect((await host.get('/beta/opt_out')).status).toBe(200);
   expect(await page.next()).toMatchObject({ name: 'update_meeting', content: { is_past: true } });

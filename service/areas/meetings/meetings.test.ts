@@ -65,6 +65,17 @@ async function until(person: Person, id: number, fields: object) {
   }
 }
 
+test('whoever was cut off learns how the meeting goes now', async () => {
+  const meeting = plan();
+  const guest = await openAsGuest(meeting);
+  Object.assign(meeting, { conference_mode: 'FOCUS_MODE', locked: true });
+  const channel = guest.visitor.subscribe('UpdateClientsChannel', { participant_token: guest.token });
+  expect(await channel.next()).toMatchObject({
+    name: 'update_meeting',
+    content: { conference_mode: 'FOCUS_MODE', locked: true, participant: null },
+  });
+});
+
 describe('people in a meeting', () => {
   test('see each other come, rename themselves, raise a hand and go', async () => {
     const meeting = plan();
@@ -268,7 +279,7 @@ describe('rights', () => {
     const host = await openAsHost(meeting);
     const [kicked, blocked] = [await openAsGuest(meeting), await openAsGuest(meeting)];
     const updates = kicked.visitor.subscribe('UpdateClientsChannel', { participant_token: kicked.token });
-    await updates.confirmed;
+    await updates.next(); // how the meeting goes now
     host.channel.perform('kick_participant', { participant_id: kicked.id });
     expect(await updates.next()).toEqual({
       name: 'participant_kicked',

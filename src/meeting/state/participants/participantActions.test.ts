@@ -50,7 +50,7 @@ describe('the microphone', () => {
     const end = ParticipantStore.listen('I_AM_UNMUTED', confirmed);
     update({ id: 1, msg_type: 'partial', muted: 0 });
     end();
-    expect(confirmed).toHaveBeenCalledWith({ hotkey: false });
+    expect(confirmed).toHaveBeenCalledWith({ hotkey: false, isByOthers: false });
     await ParticipantActions.unmute(1, true);
     expect(heard.at(-1)).toContain('mic_working');
   });
