@@ -10,27 +10,30 @@ const raisedHands = () =>
     .map(({ id }) => id)
     .join();
 
-/** Says to those who don't see the room whose hand has gone up. */
+/** Says to those who don't see the room whose hands have gone up. */
 export function HandsVoice() {
   const hands = useStore(ParticipantStore, raisedHands);
   const before = useRef(hands);
-  const [said, say] = useState<{ id: number; times: number }>();
+  const [said, say] = useState({ ids: [] as readonly string[], times: 0 });
   useEffect(() => {
     const known = before.current.split(',');
     before.current = hands;
-    const id = hands.split(',').find((one) => one && !known.includes(one));
-    if (id) say((last) => ({ id: Number(id), times: (last?.times ?? 0) + 1 }));
+    const ids = hands.split(',').filter((one) => one && !known.includes(one));
+    if (ids.length > 0) say(({ times }) => ({ ids, times: times + 1 }));
   }, [hands]);
-  const person = ParticipantStore.get(said?.id);
-  const name =
-    person && PhoneNumberDisplay.displayCallerIdByRole(person, ParticipantStore.isCurrentModerator());
+  const isModerator = ParticipantStore.isCurrentModerator();
   return (
     <div className="unseen" aria-live="polite">
-      {name && (
-        <p key={said?.times}>
-          <Text id="room_voice.hand_of" values={{ name }} />
-        </p>
-      )}
+      {said.ids.map((id) => {
+        const person = ParticipantStore.get(Number(id));
+        if (!person) return null;
+        const name = PhoneNumberDisplay.displayCallerIdByRole(person, isModerator);
+        return (
+          <p key={`${said.times} ${id}`}>
+            <Text id="room_voice.hand_of" values={{ name }} />
+          </p>
+        );
+      })}
     </div>
   );
 }

@@ -13,6 +13,7 @@ import { ToastContainer } from '@/ui/toast';
 import { banners } from './banners';
 import { DialOutToasts } from './DialOutToasts';
 import { FeatureBanner } from './FeatureBanner';
+import { HandsVoice } from './HandsVoice';
 import { TalkWhileMutedNotice } from './TalkWhileMutedNotice';
 import { useModeNotices, useRoleNotices } from './useModeNotices';
 
@@ -108,6 +109,20 @@ it('tells those who lead how it goes with the telephones they call, but not what
     act(() => update(called(id, 'dialed')));
   }
   await vi.waitFor(() => expect(alerts().filter((text) => text?.includes('Calling'))).toHaveLength(2));
+});
+
+it('says whose hands go up, all of them, and nothing of those that were up before', () => {
+  openMeeting();
+  receive(
+    person(1),
+    person(2, { hand_raised: 1 }),
+    person(3, { name: 'Nora' }),
+    person(4, { name: 'Elias' }),
+  );
+  const { container } = render(<HandsVoice />, { wrapper: InEnglish });
+  expect(container.textContent).toBe('');
+  act(() => update(...[3, 4].map((id) => ({ id, msg_type: 'partial' as const, hand_raised: 2 }))));
+  expect(container.textContent).toBe('Nora has raised their hand.Elias has raised their hand.');
 });
 
 it('opens one card at a time, and closes only the one that is meant', () => {
