@@ -106,11 +106,13 @@ class Connection {
   readonly session: Session;
   private readonly socket: WebSocket;
   private readonly held = new Map<string, { channel: AnyChannel; subscriber: Subscriber }>();
+  private isOver = false;
 
   constructor(socket: WebSocket, session: Session, channels: Map<string, AnyChannel>, changed: () => void) {
     this.socket = socket;
     this.session = session;
     socket.on('message', async (text) => {
+      if (this.isOver) return;
       try {
         await this.obey(JSON.parse(String(text)), channels, changed);
       } catch (error) {
@@ -128,8 +130,9 @@ class Connection {
     this.send({ type: 'ping', message: Date.now() / 1000 });
   }
 
-  /** The client connects again at once, as whoever it then is. */
+  /** The client connects again at once, as whoever it then is. One that stays on the line is heard no more. */
   end() {
+    this.isOver = true;
     this.send({ type: 'disconnect', reason: 'session_ended', reconnect: true });
     this.socket.close();
   }

@@ -128,7 +128,8 @@ export class Sessions {
   private forgetOld() {
     this.cleaned = Date.now();
     for (const session of [...this.digests.keys()])
-      if (session.lastSeen < Date.now() - (session.accountId ? 30 : 1) * DAY) this.forget(session);
+      if (session.accountId ? session.lastSeen < Date.now() - 30 * DAY : session.lastSeen < Date.now() - DAY)
+        session.accountId ? this.end(session) : this.forget(session);
   }
 
   private renew(request: FastifyRequest, reply: FastifyReply) {

@@ -19,11 +19,18 @@ export interface StoredGroup {
   members: number[];
 }
 
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text || '[]');
+  } catch {
+    return undefined;
+  }
+}
 const Members = z.array(z.object({ id: z.number() })).max(10_000);
 const Group = z.object({
   name: z.string().trim().min(1).max(255),
   // a changed group's members come as a text
-  group_data: z.union([Members, z.string().transform((text) => Members.parse(JSON.parse(text || '[]')))]),
+  group_data: z.union([Members, z.string().transform(parsed).pipe(Members)]),
 });
 type ById = { Params: { id: string } };
 

@@ -279,4 +279,26 @@ describe('team chat', () => {
     await yuki.put('/accounts/pause_notification', { minutes: 30 });
     expect(await colleagues.next()).toMatchObject(isTold(3));
   });
+
+  test('a colleague who is gone says no last word, and keeps their name in old conversations', async () => {
+    const [hanna, rafael] = [await signIn(HOST), await signIn('rafael@northlight.example')];
+    const { body: me } = await rafael.get('/accounts');
+    const { body: room } = await hanna.post('/chat_rooms', { account_ids: [me.id] });
+    const chat = rafael.subscribe('TeamChatChannel', { account_token: me.token });
+    await chat.confirmed;
+    // a client that goes on after it was told that its session has ended
+    const isOver = new Promise((resolve) => chat.socket.on('close', resolve));
+    chat.socket.on('message', (text) => {
+      if (JSON.parse(String(text)).type !== 'disconnect') return;
+      chat.perform('post_message', { content: 'one more thing', uuid: randomUUID(), room_id: room.id });
+    });
+    await rafael.get('/beta/opt_out');
+    await isOver;
+    expect((await hanna.get(`/chat_messages?chat_room_id=${room.id}`)).body).toEqual([]);
+    const { body: rooms } = await hanna.get('/chat_rooms');
+    expect(rooms.find(({ id }: { id: number }) => id === room.id).accounts).toMatchObject([
+      { name: 'Hanna Berg' },
+      { name: 'Rafael Quispe' },
+    ]);
+  });
 });

@@ -26,7 +26,8 @@ export function openTeamRooms(service: Service) {
   const roomDocument = ({ account_ids = [], ...room }: ChatRoomRecord): ChatRoom => ({
     ...room,
     accounts: account_ids.flatMap((id) => {
-      const account = findAccount(data, id);
+      // A conversation keeps the name of somebody who is gone: else it would read as one with oneself.
+      const account = room.slug ? findAccount(data, id) : data.accounts.find((one) => one.id === id);
       return account
         ? { id, name: account.person.name, picture_url: pictureAddress(service, account.picture) }
         : [];

@@ -87,7 +87,10 @@ export default defineArea({
       });
       return {};
     });
-    // Whoever has signed out, or was signed out, hears no more there.
+    // Whoever has signed out, or was signed out, hears no more there; also when that was while the service stood still.
+    const open = new Set(Object.values(data.sessions).map(({ key }) => key));
+    for (const table of [pushSubscriptions, phoneTokens])
+      for (const { id, session_key } of table.find()) if (!open.has(session_key)) table.remove({ id });
     sessions.onEnd(({ key: session_key }) => {
       pushSubscriptions.remove({ session_key });
       phoneTokens.remove({ session_key });

@@ -58,3 +58,13 @@ test('reaches the browser of whoever signed in there last, unless they want quie
   await write('gone');
   expect(notices()).toEqual([]);
 });
+
+test('forgets the browser of somebody whose session ran out while the service stood still', async () => {
+  const ines = await signIn('ines');
+  await ines.post('/webpush_subscriptions', subscription('https://web.push.apple.com/ines'));
+  const session = Object.values(service.data.sessions).find(({ accountId }) => accountId === 15)!;
+  session.lastSeen -= 31 * 24 * 3600 * 1000;
+  await service.stop();
+  service = await startTestService({ folder: service.folder });
+  expect(service.tables.pushSubscriptions.find({ account_id: 15 })).toEqual([]);
+});
