@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { toggleFullScreen, toggleParticipants, useCommand } from '@/meeting/commands';
@@ -10,7 +9,7 @@ import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Icon } from '@/ui/icon/Icon';
 import { useMessage } from '@/ui/text';
 import { RecordingMark, RunningTime } from './CallInfoTimer';
-import { Timer } from './CallTimer';
+import { useStartTime } from './CallTimer';
 import { DoorMark, ModeMark } from './MeetingMarks';
 import { SpeakerToggle } from './SpeakerToggle';
 import { ThemeToggle } from './ThemeToggle';
@@ -55,9 +54,7 @@ function MeetingTime() {
     ConferenceCall.isRecording() || ConferenceCall.isStreaming(),
   ]);
   const isRunning = !isWebinar || isOnAir;
-  useEffect(() => {
-    if (isRunning) void Timer.getStartTime({ conference_call_id: id, webinar: isWebinar });
-  }, [id, isWebinar, isRunning]);
+  useStartTime(id, isWebinar, isRunning);
   if (!isWanted || !isRunning) return null;
   const label = say('aria-label.timer');
   return (

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import type { Nothing } from '@/core/dispatcher';
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
@@ -50,3 +51,17 @@ export const Timer = {
     }
   },
 };
+
+/** Whoever joins with a poor connection sees the time a little later, not never. */
+const ASK_AGAIN_MS = 20_000;
+
+/** Asks since when the meeting runs, until it is known. */
+export function useStartTime(conference_call_id: number | undefined, webinar: boolean, isRunning: boolean) {
+  useEffect(() => {
+    if (!isRunning) return undefined;
+    const ask = () => void Timer.getStartTime({ conference_call_id, webinar });
+    ask();
+    const timer = setInterval(() => CallTimerStore.getStartTime() ?? ask(), ASK_AGAIN_MS);
+    return () => clearInterval(timer);
+  }, [conference_call_id, webinar, isRunning]);
+}

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { act, cleanup, render, renderHook, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
@@ -8,7 +8,7 @@ import { openMeeting, person, receive } from '@/meeting/state/testMeeting';
 import { Organization } from '@/session/organization';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { RecordingMark } from './CallInfoTimer';
-import { CallTimerStore, Timer } from './CallTimer';
+import { CallTimerStore, Timer, useStartTime } from './CallTimer';
 import { DoorMark, ModeMark } from './MeetingMarks';
 
 beforeEach(() => void vi.spyOn(Organization, 'isWatchParty').mockReturnValue(false));
@@ -69,4 +69,17 @@ it('forgets when a meeting began with its end, and hears no late answer', async 
   answers[1]?.({ start_time: '2027-01-01T12:00:00Z' });
   await late;
   expect(CallTimerStore.getStartTime()).toBeUndefined();
+});
+
+it('asks again for the time that a poor connection has lost, until it is known', async () => {
+  vi.useFakeTimers();
+  openMeeting();
+  const ask = vi.spyOn(RequestHelper, 'getJSON').mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  ask.mockResolvedValue({ start_time: '2027-01-01T12:00:00Z' });
+  renderHook(() => useStartTime(7, false, true));
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(CallTimerStore.getStartTime()).toBeUndefined();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([CallTimerStore.getStartTime(), ask.mock.calls.length]).toEqual(['2027-01-01T12:00:00Z', 2]);
+  vi.useRealTimers();
 });
