@@ -51,7 +51,7 @@ export function AnnotationLayer({ id, width, height, canContribute = false, page
   if (!isOffered || !(isAnnotating || hasShapes)) return null;
   const mayDraw = isAnnotating && canContribute;
   return (
-    <div className="board board--layer">
+    <div className="board board--layer" data-theme="light">
       <WhiteboardErrorBoundary videoWhiteboard>
         <Layer id={id} canContribute={mayDraw} {...rest} />
       </WhiteboardErrorBoundary>

@@ -1,3 +1,4 @@
+import { debounce } from 'es-toolkit/function';
 import Konva from 'konva/lib/Core';
 import { Layer } from 'konva/lib/Layer';
 import type { Shape } from 'konva/lib/Shape';
@@ -11,6 +12,9 @@ import { shapeNode } from './shapeNode';
 
 // A change draws what it concerns, and not all that is there.
 Konva.autoDrawEnabled = false;
+
+/** The pen rests. */
+const REST_MS = 400;
 
 interface Box extends Point {
   readonly width: number;
@@ -166,7 +170,12 @@ export class BoardScene {
       // the stroke that was in hand stands there already
       if (id !== this.#stroke?.id) this.#paint(this.#entries.get(id)!);
     }
-    if (this.#stroke && this.#entries.has(this.#stroke.id)) this.#stroke = undefined;
+    const done = this.#stroke && this.#entries.get(this.#stroke.id);
+    if (done) {
+      this.#stroke = undefined;
+      this.#pieces.push(this.#boxOf(done));
+      this.#joinPiecesSoon();
+    }
     if (this.#isMine) this.#drawHitsSoon();
   }
 
@@ -175,6 +184,14 @@ export class BoardScene {
     this.#stroke = stroke;
     this.#paintLine(asLine(stroke), Math.max(0, stroke.points.length - 4));
   }
+
+  /** Where strokes were inked piece by piece: their joints are a shade darker than those that others see. */
+  #pieces: Box[] = [];
+  readonly #joinPiecesSoon = debounce(() => {
+    if (this.#stroke) return;
+    this.#repaint(around(this.#pieces));
+    this.#pieces = [];
+  }, REST_MS);
 
   /** A shape that is being dragged out. */
   outline(vector: VectorShape | undefined): void {
@@ -212,6 +229,7 @@ export class BoardScene {
 
   end(): void {
     cancelAnimationFrame(this.#hitsDue);
+    this.#joinPiecesSoon.cancel();
     this.#stage.destroy();
   }
 
