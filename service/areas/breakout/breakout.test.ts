@@ -15,15 +15,23 @@ class Person {
   visitor!: Visitor;
   id = 0;
   meeting = 0;
+  code = '';
   channel!: Subscription;
   news!: Subscription;
 
   static async come(code: string, email?: string) {
     const person = new Person();
+    person.code = code;
     person.visitor = await Visitor.open(service);
     if (email) await person.visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
     await person.open(`/conf/fetch/${code}`);
     return person;
+  }
+
+  /** Somebody in their own room. */
+  static host(email: string) {
+    const account = service.data.accounts.find(({ person }) => person.email === email)!;
+    return Person.come(account.conference_code!, email);
   }
 
   async open(address: string) {
@@ -65,11 +73,12 @@ class Person {
     }
   }
   /** Waits until their page is told this of themselves. */
-  async learn(field: string, value: unknown) {
+  async learn(field: string, value: unknown): Promise<Record<string, unknown>> {
     for (;;) {
       const push = await this.channel.next();
       const people = Array.isArray(push) ? push : (push.participants ?? []);
-      if (people.some((one: Record<string, unknown>) => one.id === this.id && one[field] === value)) return;
+      const told = people.find((one: Record<string, unknown>) => one.id === this.id && one[field] === value);
+      if (told) return told;
     }
   }
 }
@@ -197,4 +206,66 @@ test('takes one person aside, and whoever is blocked out of every room', async (
   expect(await ines.hear('participant_blocked')).toMatchObject({ blocked: true });
   expect(ines.record.inside).toBe(0);
   expect(await ines.open(`/conf/fetch?conference_call_id=${body[0].id}`)).toBe(403);
+}, 30_000);
+
+test('keeps whoever was removed or has moved on out of the room that they were in', async () => {
+  const host = await Person.host('marta@northlight.example');
+  const [ines, kwame] = [await Person.come(host.code), await Person.come(host.code)];
+  const main = host.meeting;
+  const admin = `/breakout_admin/${main}`;
+  const people = [ines.record.person_id, kwame.record.person_id];
+  const plan = async (rooms: object[]) =>
+    (await host.visitor.post(`${admin}/create_or_update`, { rooms })).body;
+  const [prices, dates] = await plan([
+    { name: 'Prices', person_ids: [people[0]] },
+    { name: 'Dates', person_ids: [people[1]] },
+  ]);
+  const participant_id = ines.id;
+  await ines.goTo(prices.id);
+  const { participant } = await kwame.goTo(dates.id);
+  const chat = kwame.visitor.subscribe('ConferenceChatChannel', { participant_token: participant.token });
+  await chat.confirmed;
+  const read = async () => (await kwame.visitor.get(`/chat_messages?chat_room_id=${dates.id}`)).status;
+  expect(await read()).toBe(200);
+
+  // a request for help ends when whoever asked has left
+  await kwame.visitor.post(`${admin}/request_help`, {});
+  await host.hear('breakout_help_request');
+  await plan([
+    { ...prices, person_ids: people },
+    { ...dates, person_ids: [] },
+  ]);
+  await kwame.goTo(prices.id);
+  await host.hear('breakout_cancel_help_request', { breakout_conference_call_id: dates.id });
+  await vi.waitFor(async () => expect(await read()).toBe(403), 4_000);
+
+  // the address of a room is no way past the lock
+  service.data.meetings.find(({ id }) => id === main)!.locked = true;
+  await host.say('kick_participant', { participant_id });
+  await ines.hear('participant_kicked');
+  expect(await ines.open(`/conf/fetch?conference_call_id=${prices.id}`)).toBe(403);
+
+  // whoever was in a room when the meeting ended has nowhere to go back to
+  await host.say('end_call');
+  await vi.waitFor(() => expect(kwame.record.inside).toBe(0));
+  const { body } = await kwame.visitor.get(`/conf/show_conference?id=${prices.id}`);
+  expect(body).toMatchObject({ is_past: true, breakout_closed: false });
+  expect((await kwame.learn('on_call_status', 'left_call'))[MOVED] ?? null).toBeNull();
+}, 30_000);
+
+test('takes nobody out of a room that was opened while another host was planning', async () => {
+  const host = await Person.host('leila@northlight.example');
+  const [ines, kwame] = [await Person.come(host.code), await Person.come(host.code)];
+  const [inesId, kwameId] = [ines.record.person_id, kwame.record.person_id];
+  const plan = async (rooms: object[]) =>
+    (await host.visitor.post(`/breakout_admin/${host.meeting}/create_or_update`, { rooms })).body;
+  await plan([{ name: 'Room 1', person_ids: [inesId], new: true }]);
+  const rooms = await plan([
+    { name: 'Room 1', person_ids: [inesId], new: true },
+    { name: 'Room 2', person_ids: [kwameId, inesId], new: true },
+  ]);
+  expect(rooms).toMatchObject([
+    { name: 'Room 1', person_ids: [inesId] },
+    { name: 'Room 2', person_ids: [kwameId] },
+  ]);
 }, 30_000);

@@ -18,11 +18,13 @@ export function admitToRoom(service: Service, room: Room, session: Session): voi
   const person = primary && participantOf(primary, session);
   if (!primary || !person) return;
   let twin = participantOf(room, session);
+  // a lock doesn't hold those who load their page anew, but whoever was removed
+  const wasInside = twin !== undefined && twin.first_valid_visit <= twin.visit;
   const isHeldUp =
     person.blocked ||
     !hasPassed(primary, person) ||
     (isWaiting(person) && room.breakout.kind !== 'waiting') ||
-    !(isModerator(person) || passesLock(primary, person) || hasJustLeft(person) || twin);
+    !(isModerator(person) || passesLock(primary, person) || hasJustLeft(person) || wasInside);
   if (isHeldUp) throw new Refusal(403, 'They are not let into the meeting.');
   if (isOver(room) || !mayBeIn(room, person)) return;
 

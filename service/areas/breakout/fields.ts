@@ -1,3 +1,4 @@
+import type { Service } from '../../ground/service';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { moreMeetingFields } from '../meetings/meetingDocument';
 import { isModerator } from '../meetings/Participant';
@@ -6,6 +7,9 @@ import { belongsTo, isInside, isRoom, type Room, regularRooms, roomsOf } from '.
 
 /** In place of a room's number: back to the meeting. */
 const BACK = -1;
+
+const primaryOf = ({ data }: Service, { breakout }: Room): Meeting | undefined =>
+  data.meetings.find(({ id }) => id === breakout.primary_id);
 
 const secondsTo = (time: number) => Math.max(0, Math.ceil((time - Date.now()) / 1000));
 const closing = (rooms: readonly Room[]) => {
@@ -21,7 +25,7 @@ export function addFields(): void {
   moreMeetingFields.add((service, meeting) => {
     if (isRoom(meeting)) {
       const { primary_id, kind } = meeting.breakout;
-      const primary = service.data.meetings.find(({ id }) => id === primary_id);
+      const primary = primaryOf(service, meeting);
       return {
         is_breakout: true,
         primary_conference_call_id: primary_id,
@@ -45,7 +49,9 @@ export function addFields(): void {
 
   moreParticipantFields.add((service, meeting, { person_id, role, source_id }) => {
     if (isRoom(meeting)) {
-      const primary = { id: meeting.breakout.primary_id } as Meeting;
+      const primary = primaryOf(service, meeting);
+      // with the meeting itself everything ends: nobody is sent anywhere
+      if (!primary || isOver(primary)) return { new_breakout_invitation_conference_call_id: null };
       const own = regularRooms(service, primary).find((room) => belongsTo(room, person_id));
       const goesBack = meeting.breakout.sends_back || isOver(meeting) || !belongsTo(meeting, person_id);
       const next = own && own !== meeting && !own.breakout.sends_back ? own.id : BACK;

@@ -5,7 +5,7 @@ import type { Meeting } from '../meetings/Meeting';
 import { isModerator, type Participant } from '../meetings/Participant';
 import { participantChanges, pushParticipants, tell } from '../meetings/pushes';
 import { endHelp } from './help';
-import { closeRoom, sendBack } from './openRoom';
+import { closeRoom, leaveClosed, sendBack } from './openRoom';
 import { allRooms, isRoom, mayBeIn, type Room, roomsOf } from './rooms';
 
 /** So long pages have to go where they are sent. */
@@ -50,7 +50,11 @@ export function followRooms(service: Service): void {
     for (const { person_id, blocked } of changed)
       for (const twin of primary.participants)
         if (blocked && twin.person_id === person_id && twin.role !== 'organizer') twin.blocked = true;
-    if (changed.some((one) => isModerator(one) && one.viewing_call)) endHelp(service, primary, meeting);
+    const { help } = meeting.breakout;
+    const isHelpOver = changed.some((one) =>
+      isModerator(one) ? one.viewing_call : one.person_id === help?.person_id && !one.viewing_call,
+    );
+    if (isHelpOver) endHelp(service, primary, meeting);
     pushParticipants(service, primary, twinsIn(primary, changed));
   });
 
@@ -62,7 +66,8 @@ export function followRooms(service: Service): void {
       ),
     );
   meetingEnds.of(service).add((meeting) => {
-    if (!isRoom(meeting)) for (const room of roomsOf(service, meeting) ?? []) closeRoom(service, room);
+    if (isRoom(meeting)) leaveClosed(service, meeting);
+    else for (const room of roomsOf(service, meeting) ?? []) closeRoom(service, room);
   });
 
   const emptySince = new WeakMap<Room, number>();
@@ -82,12 +87,12 @@ export function followRooms(service: Service): void {
     }
   }
 
-  /** Whoever was sent elsewhere and doesn't go hears and sees this room no longer. */
+  /** Whoever was sent elsewhere hears, sees and reads nothing of this room any more, whether they have gone or not. */
   function takeOutStrays(room: Room, now: number): void {
     for (const one of room.participants) {
-      if (mayBeIn(room, one) || !one.inside) strayedSince.delete(one);
-      else if (!strayedSince.has(one)) strayedSince.set(one, now);
-      else if (now > strayedSince.get(one)! + MOVE_MS) {
+      if (mayBeIn(room, one) || one.moved_on) strayedSince.delete(one);
+      else if (one.inside && !strayedSince.has(one)) strayedSince.set(one, now);
+      else if (!one.inside || now > strayedSince.get(one)! + MOVE_MS) {
         one.moved_on = true;
         takeOut(service, room, one);
         pushParticipants(service, room, [one]);

@@ -59,9 +59,14 @@ export function sendBack(service: Service, room: Room): void {
 }
 
 export function closeRoom(service: Service, room: Room): void {
-  const primary = meetingById(service, room.breakout.primary_id);
   dropRoom(service, room);
   endMeeting(service, room);
+}
+
+/** A room is over: its time was up, or a moderator inside has ended it. */
+export function leaveClosed(service: Service, room: Room): void {
+  const primary = meetingById(service, room.breakout.primary_id);
+  dropRoom(service, room);
   if (!primary || isOver(primary)) return;
   tell(service, primary, 'breakout_closed', { breakout_conference_call_id: room.id }, isModerator);
   // fifty rooms close at once: each concerns those who belong to it

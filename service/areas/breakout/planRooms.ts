@@ -56,14 +56,20 @@ export function planRooms(service: Service, primary: Meeting, { rooms }: z.infer
 
   const known = new Set(primary.participants.filter((one) => !one.recorder).map((one) => one.person_id));
   const placed = new Set(open.flatMap(lockedIn));
+  // Whoever plans the first rooms doesn't know those that another moderator has just opened: people stay in them.
+  const isLate = open.length > 0 && rooms.every(({ id }) => !id);
+  if (isLate) for (const { breakout } of open) for (const person of breakout.person_ids) placed.add(person);
   /** Each person has one place: the first that names them. */
   const place = (ids: readonly number[]) =>
     ids.filter((id) => known.has(id) && !placed.has(id) && placed.add(id));
-  const plans = rooms.map(({ id, name, person_ids }) => ({ id, name, person_ids: place(person_ids) }));
+  const plans = rooms
+    .map((room) => ({ ...room, wanted: room.person_ids.length, person_ids: place(room.person_ids) }))
+    .filter(({ wanted, person_ids }) => !(isLate && wanted > 0 && person_ids.length === 0));
+  const moved = new Set(plans.flatMap(({ person_ids }) => person_ids));
   for (const room of open) {
     const plan = plans.find(({ id }) => id === room.id);
     room.breakout.person_ids =
-      plan?.person_ids ?? room.breakout.person_ids.filter((person) => !placed.has(person));
+      plan?.person_ids ?? room.breakout.person_ids.filter((person) => !moved.has(person));
     touch(room);
   }
   let number = open.length;
