@@ -57,6 +57,9 @@ export abstract class ChatReader extends Store<ChatState, ChatEvents> {
   notificationSettingSet = () => this.state.notificationsEnabled !== undefined;
 
   getChatRoomIDBeingViewed = () => this.state.viewedRoomId;
+  /** How much was new in a room when it came on the screen. */
+  getNewWhenOpened = (roomId: number): number =>
+    (this.state.viewedRoomId === roomId && this.state.newWhenOpened) || 0;
   getPrivateChatParticipant = () => this.state.privateChatParticipant;
   isChoosingPartner = () => this.state.isChoosingPartner;
   /** The id itself, when it is one of the meeting's private rooms. */

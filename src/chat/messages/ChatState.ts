@@ -24,6 +24,8 @@ export interface ChatState {
   readonly reactions: Readonly<Record<number, Reaction>>;
   readonly search: MessageSearch;
   readonly viewedRoomId: number | undefined;
+  /** What was new in that room when it was opened; nothing until that has been counted. */
+  readonly newWhenOpened: number | undefined;
   readonly notificationsEnabled: boolean | undefined;
 
   /** The meeting that the viewer is in: its rooms go with it. */
@@ -58,6 +60,7 @@ export const INITIAL: ChatState = {
   reactions: {},
   search: NO_SEARCH,
   viewedRoomId: undefined,
+  newWhenOpened: undefined,
   notificationsEnabled: undefined,
   ...NO_MEETING,
 };

@@ -111,14 +111,19 @@ export class ChatMessages extends ChatReader {
       state.search = castDraft(NO_SEARCH);
     },
 
-    RECEIVE_CHAT_UNREAD_MESSAGE_COUNTS: ({ unreadCounts }, { data }, emit) => {
-      // what is on the screen was read meanwhile, whatever was counted before
-      for (const [roomId, count] of Object.entries(data))
-        unreadCounts[Number(roomId)] = Number(roomId) === this.state.viewedRoomId ? 0 : count;
+    RECEIVE_CHAT_UNREAD_MESSAGE_COUNTS: (state, { data }, emit) => {
+      for (const [id, count] of Object.entries(data)) {
+        const roomId = Number(id);
+        const isViewed = roomId === this.state.viewedRoomId;
+        // what is on the screen was read meanwhile, whatever was counted before
+        state.unreadCounts[roomId] = isViewed ? 0 : count;
+        if (isViewed) state.newWhenOpened ??= count;
+      }
       emit('UNREAD_MESSAGES_CHANGE');
     },
     SET_VIEWING_ROOM_ID: (state, { roomID }, emit) => {
       state.viewedRoomId = roomID;
+      state.newWhenOpened = state.unreadCounts[roomID];
       Logger.debug('UnreadMessages: viewed room:', roomID);
       if (state.unreadCounts[roomID] === undefined) return;
       state.unreadCounts[roomID] = 0;

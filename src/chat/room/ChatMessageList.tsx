@@ -17,7 +17,7 @@ import { ChatMessageDays } from './ChatMessageDays';
 import { HeldPlace } from './HeldPlace';
 import { MessageConferencesFetcher } from './MessageConferencesFetcher';
 import { RoomScroll } from './RoomScroll';
-import { useFirstNew } from './useFirstNew';
+import { useFirstNew, useStartAtNew } from './useFirstNew';
 import { useReading } from './useReading';
 import './chat-room.css';
 
@@ -85,11 +85,15 @@ export function ChatMessageList({ roomID, roomType, isPrivateChatMessage, ...res
   const [hasUnseen, setUnseen] = useState(false);
   const [scroll] = useState(() => new RoomScroll(() => setUnseen(false)));
   scroll.container = container;
-  const drawn = scroll.drawn(messages);
+  const { firstNew, isAbove } = useFirstNew(roomID, messages, rest.isTeamChat);
+  const drawn = scroll.drawn(messages, firstNew);
 
   useReading(messages.at(-1), conferenceId, scroll, () => setUnseen(true));
   const { load, goUp } = useEarlier(roomID, conferenceId, messages, scroll, { error, hasOlder });
-  const firstNew = useFirstNew(roomID, messages, rest.isTeamChat, scroll, () => setUnseen(true));
+  useStartAtNew(firstNew, container, scroll, () => setUnseen(true));
+  useEffect(() => {
+    if (isAbove && !isLoading && hasOlder) load(false);
+  }, [isAbove, isLoading, hasOlder, load]);
   const stay = { stateful: false, onResize: () => scroll.scrollToBottom(false) };
   useElementSize(container, stay);
   // Pictures that come in late push the end down.

@@ -3,6 +3,8 @@ import type { ChatMessage } from '../messages/ChatMessage';
 /** So many messages are drawn at first; more come as the reader goes up to them. */
 const DRAWN = 40;
 const MORE = 40;
+/** Some words that were read before help to go on. */
+const BEFORE_GOAL = 10;
 
 /**
  * Where the reader is in a room: at the bottom, following what comes, or further up, where nothing may move. It lies
@@ -12,6 +14,7 @@ export class RoomScroll {
   container: HTMLElement | null = null;
   #follows = true;
   #first: ChatMessage['id'] | undefined;
+  #goal: ChatMessage['id'] | undefined;
   readonly #onBottom: () => void;
 
   /** `onBottom` is called when the newest message has come into view. */
@@ -50,11 +53,22 @@ export class RoomScroll {
     if (this.#follows) this.#onBottom();
   };
 
-  /** The part of a long room that is drawn. While it follows, what has gone far up is let go. */
-  drawn(messages: readonly ChatMessage[]): readonly ChatMessage[] {
+  /**
+   * The part of a long room that is drawn. While it follows, what has gone far up is let go. `goal` is where the reader
+   * goes on: once it is known, it is drawn too.
+   */
+  drawn(messages: readonly ChatMessage[], goal?: ChatMessage['id']): readonly ChatMessage[] {
     const held = this.#first === undefined ? -1 : messages.findIndex(({ id }) => id === this.#first);
     const latest = Math.max(0, messages.length - DRAWN);
-    const start = held === -1 || (this.#follows && latest - held > MORE) ? latest : held;
+    let start = held === -1 || (this.#follows && latest - held > MORE) ? latest : held;
+    if (goal !== undefined && goal !== this.#goal) {
+      this.#goal = goal;
+      const at = messages.findIndex(({ id }) => id === goal);
+      if (this.#follows && at < start) {
+        this.#follows = false;
+        start = Math.max(0, at - BEFORE_GOAL);
+      }
+    }
     this.#first = messages[start]?.id;
     return messages.slice(start);
   }
