@@ -1,11 +1,21 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { SidebarTab } from '@/core/constants';
 import { dispatch } from '@/core/dispatcher';
 import { Features } from '@/core/features';
-import type { ConferenceCallRecord } from '@/meeting/state';
+import { type ConferenceCallRecord, SidePanels } from '@/meeting/state';
 import { hearCommands, openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { Organization } from '@/session/organization';
-import { type Command, leaveMeeting, share, toggleAudio, toggleLock, toggleMute, toggleVideo } from './index';
+import {
+  type Command,
+  leaveMeeting,
+  share,
+  toggleAudio,
+  toggleLock,
+  toggleMute,
+  toggleParticipants,
+  toggleVideo,
+} from './index';
 
 /** The viewer is in the call, and the media are connected. */
 function comeIn(meeting: ConferenceCallRecord = {}, role: 'participant' | 'moderator' = 'participant') {
@@ -100,4 +110,19 @@ it.each([
 ] as const)('offers the end to those who lead the main meeting: %o, %s', (meeting, role, tooltip) => {
   comeIn(meeting, role);
   expect(leaveMeeting.look()?.tooltip).toBe(tooltip);
+});
+
+it('says how many are here only where the site shows it, and in a presentation to those who lead', () => {
+  SidePanels.add(SidebarTab.PARTICIPANT_LIST, { Content: () => null });
+  const flags = ['FEATURE_FLAG_PARTICIPANT_LIST'];
+  vi.mocked(Features.enabled).mockImplementation((name) => flags.includes(name));
+  const count = () => toggleParticipants.look()?.count;
+  comeIn();
+  expect(count()).toBeUndefined();
+  flags.push('FEATURE_FLAG_SHOW_PARTICIPANT_COUNT');
+  expect(count()).toBe(2);
+  comeIn({ conference_mode: 'PRESENTATION_MODE' });
+  expect(count()).toBeUndefined();
+  comeIn({ conference_mode: 'PRESENTATION_MODE' }, 'moderator');
+  expect(count()).toBe(2);
 });

@@ -10,7 +10,8 @@ function countPeople(): Pick<CommandLook, 'badge' | 'isWaiting' | 'count'> {
   const hands = ParticipantStore.getHandRaisedCount();
   const atTheDoor = isModerator ? ParticipantStore.getWaitingRoomCount() : 0;
   if (hands || atTheDoor) return { badge: hands || atTheDoor, isWaiting: true };
-  if (ConferenceCall.isPresentationMode() && !isModerator) return {};
+  const isSecret = ConferenceCall.isPresentationMode() && !isModerator;
+  if (isSecret || !Features.enabled('FEATURE_FLAG_SHOW_PARTICIPANT_COUNT')) return {};
   return {
     count: ParticipantStore.getActiveParticipantCount() + ParticipantStore.getStreamingAttendeesCount(),
   };
