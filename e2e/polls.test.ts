@@ -30,10 +30,12 @@ test('a host asks, people vote with one press, and each sees what they may', asy
   await panel(host).getByRole('button', { name: 'Start poll' }).click();
   await expect(poll(host)).toContainText('0 of 2 voted');
 
-  await phone.getByRole('alert').filter({ hasText: 'A new poll has been launched: "Which day?"' }).hover();
+  const news = phone.getByRole('alert').filter({ hasText: 'A new poll has been launched: "Which day?"' });
+  // it stays while the pointer is on it
+  await news.hover();
   await showControls(phone);
   await expect(control(phone, /^More/).locator('.badge')).toBeVisible();
-  await phone.getByRole('alert').click();
+  await news.click();
   await answer(phone, /Friday/).click();
   await use(guest, /^Polls/);
   await answer(guest, /Monday/).click();
