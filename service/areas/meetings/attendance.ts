@@ -45,7 +45,9 @@ export function enter(
   dropped.delete(participant);
   unannounced.delete(participant);
   meeting.started_at ??= new Date().toISOString();
-  const leastMuted = isModerator(participant) ? 0 : meeting.muted ? 2 : meeting.soft_muted ? 1 : 0;
+  // Whoever has registered for a webinar watches, and speaks when a moderator gives them the word.
+  const isSilenced = meeting.muted || participant.webinar_registration !== undefined;
+  const leastMuted = isModerator(participant) ? 0 : isSilenced ? 2 : meeting.soft_muted ? 1 : 0;
   Object.assign(participant, {
     inside: number,
     viewing_call: true,

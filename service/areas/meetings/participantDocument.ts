@@ -14,15 +14,19 @@ export const moreParticipantFields = new Set<
 /** How much of the others somebody sees. */
 export type View = 'moderator' | 'participant' | 'audience' | 'outside';
 
-/** Those who only watch a webinar: they came by its link, or have registered. */
-const isAudience = ({ role, rsvp }: Participant) => role === 'participant' && rsvp === null;
+/** Neither leads the webinar nor was invited to speak. */
+const isUninvited = ({ role, rsvp }: Participant) => role === 'participant' && rsvp === null;
+/** Those who only watch. Where people register, others who come by the code can be panelists without an account. */
+const isAudience = ({ plan }: Meeting, participant: Participant) =>
+  isUninvited(participant) &&
+  (participant.webinar_registration !== undefined || !plan?.registration_questions.length);
 
 export function viewOf(meeting: Meeting, viewer: Participant): View {
   if (!mayListen(meeting, viewer)) return 'outside';
   if (isModerator(viewer)) return 'moderator';
   // Its host decides whether the audience sees who else watches.
   const isHidden = meeting.is_webinar && !meeting.plan?.webinar_options.show_attendee_list;
-  return isHidden && isAudience(viewer) ? 'audience' : 'participant';
+  return isHidden && isUninvited(viewer) ? 'audience' : 'participant';
 }
 
 const masked = (phone: string | null) => phone?.replace(/\d(?=(?:\D*\d){0,3}$)/g, '*');
@@ -37,7 +41,7 @@ export function participantDocument(
   // Whoever waits at the door sees who can open it.
   if (view === 'outside' && !isModerator(participant)) return undefined;
   // Whoever was given the word is heard by all.
-  if (view === 'audience' && isAudience(participant) && participant.muted !== 0) return undefined;
+  if (view === 'audience' && isAudience(meeting, participant) && participant.muted !== 0) return undefined;
   const seesAll = view === 'self' || view === 'moderator';
   const isWaitingUnseen = isWaiting(participant) && !participant.waits && view !== 'self';
   const { phone_number } = participant;

@@ -47,6 +47,12 @@ test('a visitor registers for a webinar, finds their seat by mail, and the host 
   webinar.started_at = new Date().toISOString();
   expect((await visitor.get(seat)).body).toMatchObject({ is_active: true });
   const { participant } = (await visitor.get(`/conf/fetch/${webinar.access_code}`)).body;
+  const channel = visitor.subscribe('ParticipantsChannel', { participant_token: participant.token });
+  await channel.next();
+  channel.perform('join_call', { audio: true, muted: false });
+  // they watch, and can't take the word
+  expect((await channel.next()).participants).toMatchObject([{ id: participant.id, muted: 2 }]);
+  channel.close();
   expect(webinar.participants.find(({ id }) => id === participant.id)?.name).toBe('=1+1 Visser');
 
   // the audience doesn't see who else watches, until the host allows it
