@@ -13,7 +13,7 @@ import { Text } from '@/ui/text';
 import { BreakoutAdminActions } from './BreakoutAdminActions';
 import { BreakoutStore } from './BreakoutStore';
 import { PlanStart } from './PlanStart';
-import { getPeople } from './people';
+import { getPeople, type People } from './people';
 import { addRooms, fillRooms, MOST, type Plan, withoutClosed } from './plan';
 import { RoomGrid } from './RoomGrid';
 import { WriteToAll } from './WriteToAll';
@@ -21,8 +21,25 @@ import './breakouts.css';
 
 const { hideBreakoutAdmin: hide } = InCallModalActions;
 const NO_PLAN: Plan = [];
+const SETTLE_MS = 300;
 
-/** The rooms as they are now, asked for when the window opens. */
+/** Whom chance puts into rooms: not the host who presses the button, and stays with whoever is left. */
+const toSpread = (people: People) => {
+  const own = ParticipantStore.getCurrent()?.person_id;
+  return [...people.keys()].filter((id) => id !== own);
+};
+
+/** Who is asked where, and which moderators have gone somewhere: it changes when any of them plans rooms. */
+const readPlaces = () =>
+  ParticipantStore.getAll()
+    .map(
+      ({ id, breakout_invitation_conference_call_id: room, twin_in_breakout: isAway, isModerator }) =>
+        (room || (isAway && isModerator)) && `${id} ${room} ${isAway && isModerator}`,
+    )
+    .filter(Boolean)
+    .join();
+
+/** The rooms as they are now, asked for when the window opens, and again whenever another moderator has changed them. */
 function useRooms(primary: number | null | undefined) {
   const [phase, setPhase] = useState<'loading' | 'there' | 'failed'>('loading');
   const load = useCallback(async () => {
@@ -31,6 +48,15 @@ function useRooms(primary: number | null | undefined) {
     setPhase(error ? 'failed' : 'there');
   }, [primary]);
   useEffect(() => void load(), [load]);
+  const places = useStore(ParticipantStore, readPlaces);
+  const known = useRef(places);
+  useEffect(() => {
+    if (known.current === places) return undefined;
+    known.current = places;
+    // fifty rooms close one after the other
+    const timer = setTimeout(() => void BreakoutAdminActions.loadRooms(primary), SETTLE_MS);
+    return () => clearTimeout(timer);
+  }, [places, primary]);
   return { phase, load, rooms: useStore(BreakoutStore, BreakoutStore.getRooms) };
 }
 
@@ -94,11 +120,11 @@ export function BreakoutAdminModal() {
         {title}
         <ModalBody>
           <PlanStart
-            people={people.size}
+            people={toSpread(people).length}
             onCancel={hide}
             onNext={(count, isFilled) => {
               const empty = addRooms(NO_PLAN, count);
-              setPlan(isFilled ? fillRooms(empty, [...people.keys()]) : empty);
+              setPlan(isFilled ? fillRooms(empty, toSpread(people)) : empty);
             }}
           />
         </ModalBody>
@@ -130,10 +156,7 @@ export function BreakoutAdminModal() {
             >
               <Text id="breakout_admin_modal.add_room" />
             </Button>
-            <Button
-              look="tertiary"
-              onClick={() => setPlan((before) => fillRooms(before, [...people.keys()]))}
-            >
+            <Button look="tertiary" onClick={() => setPlan((before) => fillRooms(before, toSpread(people)))}>
               <Text id="breakout_admin_modal.auto_assign" />
             </Button>
             <LoadingButton

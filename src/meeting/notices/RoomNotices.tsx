@@ -32,8 +32,8 @@ export function RoomNotices() {
           <CustomerNotificationBar />
           <FeatureBanner />
           <OwnShareNotice />
-          <BreakoutBanner />
         </div>
+        <BreakoutBanner />
       </div>
       <HandsVoice />
       <PollNews />

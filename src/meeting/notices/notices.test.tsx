@@ -96,7 +96,7 @@ it('tells those who lead how it goes with the telephones they call, but not what
     { wrapper: InEnglish },
   );
   expect(alerts()).toEqual([]);
-  act(() => update(called(3, 'dialed')));
+  act(() => update({ id: 3, msg_type: 'partial', dialout_status: 'dialed' }));
   await screen.findByText(/Calling/);
   act(() => update(called(3, 'noanswer')));
   await screen.findByText(/No answer/);

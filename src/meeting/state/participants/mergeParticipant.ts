@@ -59,7 +59,8 @@ export function dialOutOf(
   pushed: ReceivedParticipant,
   held: DialOutEntry | undefined,
 ): DialOutEntry | undefined {
-  const { dialout_phone_number: phoneNumber, dialout_status } = pushed;
+  // the service sends only what has changed: how the call goes, but not the number again
+  const { dialout_phone_number: phoneNumber = held?.phoneNumber, dialout_status } = pushed;
   if (!phoneNumber) return undefined;
   const before = dialout_status === 'new' ? undefined : held;
   return {

@@ -1,0 +1,33 @@
+// @vitest-environment jsdom
+import { act, cleanup, render, screen, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { afterEach, expect, test, vi } from 'vitest';
+import { RequestHelper } from '@/core/requests';
+import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
+import { InEnglish } from '@/ui/text/InEnglish';
+import { BreakoutAdminModal } from './BreakoutAdminModal';
+
+afterEach(cleanup);
+
+const column = (name: string) => within(screen.getByRole('region', { name }));
+
+test('spreads everybody but the host who does it, and follows what other hosts change', async () => {
+  const rooms = vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue([]);
+  openMeeting();
+  receive(
+    person(1, { person_id: 11, role: 'moderator', name: 'Hanna' }),
+    person(2, { person_id: 12, name: 'Ines' }),
+    person(3, { person_id: 13, name: 'Kwame' }),
+  );
+  render(<BreakoutAdminModal />, { wrapper: InEnglish });
+  await userEvent.click(await screen.findByRole('button', { name: 'Next' }));
+  column('Main room').getByText('Hanna');
+  expect(column('Main room').queryByText('Ines')).toBeNull();
+  await userEvent.click(screen.getByRole('button', { name: 'Start over' }));
+
+  // another host opens a room
+  rooms.mockResolvedValue([{ id: 50, name: 'Prices', person_ids: [12], locked_person_ids: [] }]);
+  act(() => update({ id: 2, msg_type: 'partial', breakout_invitation_conference_call_id: 50 }));
+  await screen.findByRole('region', { name: 'Prices' });
+  column('Prices').getByText('Ines');
+});
