@@ -1,3 +1,4 @@
+import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
 import { Account } from '@/session/account';
@@ -34,7 +35,7 @@ export function PromoCodesList() {
           id: 'created_at',
           Header: say('promo_codes.created_at'),
           filterable: false,
-          Cell: ({ row }) => row.created_at && getTime(row.created_at, 'MMM D YYYY h:mm A z', 'GMT'),
+          Cell: ({ row }) => row.created_at && getTime(row.created_at, DATE_TIME_ZONE_FORMAT, 'GMT'),
         },
       ]}
     />

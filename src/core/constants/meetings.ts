@@ -74,7 +74,7 @@ export const RsvpStatus = {
 export type RsvpStatus = ValueOf<typeof RsvpStatus>;
 
 /** The filter of the webinar's attendees, in its order. */
-export const RSVP_FILTERS = ['all', 'attending', 'maybe_attending', 'not_attending', 'invited'] as const;
+const RSVP_FILTERS = ['all', 'attending', 'maybe_attending', 'not_attending', 'invited'] as const;
 export type RsvpFilter = (typeof RSVP_FILTERS)[number];
 
 export const AttendeeFilter = { PANELIST: 'panelist', REGISTERED_GUEST: 'registered_guest' } as const;

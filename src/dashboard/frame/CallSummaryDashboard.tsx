@@ -1,7 +1,7 @@
+import { NotBuiltYet } from '@/ui/error/NotBuiltYet';
 import { DashboardFrame } from './DashboardFrame';
-import { PageNotBuiltYet } from './NotBuiltYet';
 
-const CallSummaryPage = PageNotBuiltYet;
+const CallSummaryPage = NotBuiltYet;
 
 /** A single meeting's summary, as people open it from a mail. */
 export const CallSummaryDashboard = () => (

@@ -1,36 +1,34 @@
-import { type ComponentType, lazy, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { Navigate, Outlet, Route, Routes, useLocation, useParams } from 'react-router';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Account } from '@/session/account';
+import { NotBuiltYet } from '@/ui/error/NotBuiltYet';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { SignInFirst } from '@/ui/navigation';
 import { DashboardMain } from '../home/DashboardMain';
-import { PageNotBuiltYet } from './NotBuiltYet';
 import { closePlace } from './openPlaces';
 
-const lazily = <K extends string>(load: () => Promise<Record<K, ComponentType>>, name: K) =>
-  lazy(async () => ({ default: (await load())[name] }));
-
-const MeetingsPanel = lazily(() => import('../home/MeetingsPanel'), 'MeetingsPanel');
-const SchedulePage = lazy(async () => ({ default: (await import('@/scheduling/wizard')).ScheduleRoute }));
-const DownloadsPage = lazily(() => import('../downloads/DownloadsPage'), 'DownloadsPage');
+const MeetingsPanel = lazyScreen(() => import('../home/MeetingsPanel'), 'MeetingsPanel');
+const SchedulePage = lazyScreen(() => import('@/scheduling/wizard'), 'ScheduleRoute');
+const DownloadsPage = lazyScreen(() => import('../downloads/DownloadsPage'), 'DownloadsPage');
 
 /**
- * Screens that other rooms will bring. Whoever builds one puts `lazily(() => import('@/drive'), 'DrivePage')` in the
+ * Screens that other rooms will bring. Whoever builds one puts `lazyScreen(() => import('@/drive'), 'DrivePage')` in the
  * place of its constant.
  */
-const ShowManager = PageNotBuiltYet;
-const ShowPage = PageNotBuiltYet;
-const PodcastAnalytics = PageNotBuiltYet;
-const CallSummaryPage = PageNotBuiltYet;
-const AddressBook = lazily(() => import('@/addressbook/page'), 'AddressBookPage');
-const DrivePage = PageNotBuiltYet;
-const TeamChatPage = lazily(() => import('@/chat/team'), 'TeamChatPage');
-const WebinarsPanel = lazily(() => import('@/scheduling/lists'), 'WebinarsPanel');
-const SettingsPage = lazily(() => import('../settings'), 'SettingsPage');
-const RecordingsPage = PageNotBuiltYet;
+const ShowManager = NotBuiltYet;
+const ShowPage = NotBuiltYet;
+const PodcastAnalytics = NotBuiltYet;
+const CallSummaryPage = NotBuiltYet;
+const AddressBook = lazyScreen(() => import('@/addressbook/page'), 'AddressBookPage');
+const DrivePage = NotBuiltYet;
+const TeamChatPage = lazyScreen(() => import('@/chat/team'), 'TeamChatPage');
+const WebinarsPanel = lazyScreen(() => import('@/scheduling/lists'), 'WebinarsPanel');
+const SettingsPage = lazyScreen(() => import('../settings'), 'SettingsPage');
+const RecordingsPage = NotBuiltYet;
 
 // Header and menu offer each of them as soon as it is there.
 const PLACES: readonly (readonly [path: string, page: unknown])[] = [
@@ -42,7 +40,7 @@ const PLACES: readonly (readonly [path: string, page: unknown])[] = [
   [Paths.WEBINARS, WebinarsPanel],
   [Paths.RECORDINGS, RecordingsPage],
 ];
-for (const [path, page] of PLACES) if (page === PageNotBuiltYet) closePlace(path);
+for (const [path, page] of PLACES) if (page === NotBuiltYet) closePlace(path);
 
 function ConferencesPage() {
   return <DashboardMain tab={useParams().tab} />;

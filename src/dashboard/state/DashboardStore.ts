@@ -26,7 +26,7 @@ export interface DashboardEvents extends StoreEvents {
 }
 
 /** What several of the dashboard's screens share. */
-export class DashboardStates extends Store<DashboardState, DashboardEvents> {
+class DashboardStates extends Store<DashboardState, DashboardEvents> {
   constructor(dispatcher = Dispatcher) {
     super({ menu: false, sidebar: false, adminHint: false }, dispatcher);
   }

@@ -44,7 +44,7 @@ function hangUp(state: Draft<PhoneState>): void {
 }
 
 /** The viewer's audio: whether it is connected, where the call stands, how good it is. */
-export class PhoneSession extends Store<PhoneState, PhoneEvents> {
+class PhoneSession extends Store<PhoneState, PhoneEvents> {
   readonly #player: Pick<AudioPlayer, 'setOutput'>;
 
   constructor(dispatcher = Dispatcher, player: Pick<AudioPlayer, 'setOutput'> = sharedPlayer) {

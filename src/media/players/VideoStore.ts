@@ -53,7 +53,7 @@ const ENDS: ReadonlySet<string> = new Set([
 ]);
 
 /** How the connection that carries the media stands. It also makes the others audible. */
-export class VideoConnectionStore extends Store<VideoState, VideoEvents> {
+class VideoConnectionStore extends Store<VideoState, VideoEvents> {
   readonly players: RemoteAudioPlayers;
   #config: VideoConfiguration | undefined;
   readonly #keepAlive = new KeepAlivePlayer(() => {

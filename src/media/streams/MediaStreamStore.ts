@@ -56,7 +56,7 @@ export interface MediaStreamEvents extends StoreEvents {
 }
 
 /** What the viewer sends and shows, and how loud everybody is. */
-export class MediaStreams extends Store<MediaStreamState, MediaStreamEvents> {
+class MediaStreams extends Store<MediaStreamState, MediaStreamEvents> {
   /** Beside the state: several times a second for everybody who speaks, and read by few. */
   readonly #levels = new Map<number, number>();
   readonly #route: AudioRoute;

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import type { MessageId } from '@/locales';
-import { Button } from '@/ui/button/Button';
 import { ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
 import { Text } from '@/ui/text';
+import { BackAndClose } from './BackAndClose';
 import { PhoneControlsList } from './PhoneControlsList';
 
 type Props = {
@@ -36,16 +36,7 @@ export function ConferenceControlsModal({
         <PhoneControlsList dashboardControl={dashboardControl} />
       </ModalBody>
       <ModalFooter>
-        {onGoBack && (
-          <Button look="tertiary" onClick={onGoBack}>
-            <Text id="buttons.back" />
-          </Button>
-        )}
-        {onClose && (
-          <Button onClick={onClose}>
-            <Text id={closeText} />
-          </Button>
-        )}
+        <BackAndClose onGoBack={onGoBack} onClose={onClose} closeText={closeText} />
       </ModalFooter>
     </>
   );

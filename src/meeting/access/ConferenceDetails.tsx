@@ -6,7 +6,6 @@ import { RequestHelper } from '@/core/requests';
 import { DialInNumberActions, DialInNumbersStore } from '@/dial-in-numbers';
 import type { MessageId } from '@/locales';
 import { AppVersion } from '@/ui/brand/AppVersion';
-import { Button } from '@/ui/button/Button';
 import { DataFetcher } from '@/ui/data/DataFetcher';
 import { Icon } from '@/ui/icon/Icon';
 import { ExternalLink } from '@/ui/link/ExternalLink';
@@ -15,6 +14,7 @@ import { Text, useMessage } from '@/ui/text';
 import { ConferenceCall, ParticipantStore } from '../state';
 import { AccountBox, type AccountWays } from './AccountBox';
 import { AgendaText } from './AgendaText';
+import { BackAndClose } from './BackAndClose';
 import { ConferenceDetailsActions, ConferenceDetailsView } from './ConferenceDetailsView';
 import { ConnectInfoList } from './ConnectInfoList';
 import { CopyDetailsButton, MeetingLinkBox, productName } from './copy';
@@ -190,16 +190,7 @@ export function ConferenceDetails(props: Props) {
           <p className="small quiet conference-details__version">
             <AppVersion />
           </p>
-          {back && (
-            <Button look="tertiary" onClick={back}>
-              <Text id="buttons.back" />
-            </Button>
-          )}
-          {onClose && (
-            <Button onClick={onClose}>
-              <Text id={closeText} />
-            </Button>
-          )}
+          <BackAndClose onGoBack={back} onClose={onClose} closeText={closeText} />
         </ModalFooter>
       )}
     </>

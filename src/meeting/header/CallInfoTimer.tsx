@@ -37,7 +37,7 @@ type Status = { text: MessageId; tooltip: MessageId; kind?: 'live' | 'failed'; i
 const recordType = () => ConferenceCall.get('record_type') ?? 'audio';
 
 /** What the recorder does, in the meeting's own words. */
-export function recordingStatus(isModerator: boolean): Status | undefined {
+function recordingStatus(isModerator: boolean): Status | undefined {
   const preparesRecording = ConferenceCall.isInitializingRecording();
   const preparesStream = ConferenceCall.isInitializingStreaming();
   const type = recordType();

@@ -116,7 +116,7 @@ function drop(state: Draft<State>, keys: readonly string[], about?: StatusSubjec
 }
 
 /** All that is wrong in the meeting just now. The most important of it is shown. */
-export class StatusMessages extends InCallStore<State, Events> {
+class StatusMessages extends InCallStore<State, Events> {
   #retryTimer: ReturnType<typeof setTimeout> | undefined;
 
   protected override handlers = this.handle({

@@ -4,7 +4,7 @@ const LONGEST_WAIT_MS = 2000;
  * What must still be done while the session stands: cancelling this device's push registration, for one. Whoever
  * made such a registration adds its end here. A step that hangs or fails keeps nobody signed in.
  */
-export class SignOutSteps {
+class SignOutSteps {
   readonly #steps = new Set<() => Promise<unknown>>();
 
   /** Gives the function that takes the step away again. */

@@ -6,7 +6,7 @@ interface Notice extends CustomerNotification {
 }
 
 /** What customers are told now. A notice that was closed stays closed, however often it comes again. */
-export class CustomerNotificationsStore extends Store<{ readonly notices: readonly Notice[] }> {
+class CustomerNotificationsStore extends Store<{ readonly notices: readonly Notice[] }> {
   constructor(dispatcher = Dispatcher) {
     super({ notices: [] }, dispatcher);
   }

@@ -9,7 +9,7 @@ import { OrganizationsServerActions, type SubdomainValidity } from './Organizati
 import { phasesOf } from './phasesOf';
 
 /** The requests about companies: sign-up, the company chooser and the administration console. */
-export class CompaniesApi extends ResourceApi<'ORGANIZATIONS'> {
+class CompaniesApi extends ResourceApi<'ORGANIZATIONS'> {
   /** The last check of an address; answers to earlier ones come too late to count. */
   #lastCheck = 0;
 

@@ -25,7 +25,7 @@ declare module '@/core/dispatcher' {
 }
 
 /** What the service's answers about companies become. */
-export class CompanyServerActions extends ResourceServerActions<'ORGANIZATIONS'> {
+class CompanyServerActions extends ResourceServerActions<'ORGANIZATIONS'> {
   generateSubdomain = (subdomain: string) => dispatch({ type: 'GENERATE_SUBDOMAIN', subdomain });
   generateSubdomainError = (error: string) => dispatch({ type: 'GENERATE_SUBDOMAIN_ERROR', error });
   checkSubdomainValidity = (validity: SubdomainValidity) =>

@@ -17,7 +17,7 @@ import {
 } from '@/ui/contexts';
 import { ThemeProvider } from '@/ui/contexts/ThemeProvider';
 import { UnsupportedBrowserContext } from '@/ui/error/UnsupportedBrowserContext';
-import { lazyScreen } from '../routes/lazyScreen';
+import { lazyScreen } from '@/ui/loading/lazyScreen';
 
 const UnsupportedBrowserPage = lazyScreen(
   () => import('../unsupported-browser/UnsupportedBrowserPage'),

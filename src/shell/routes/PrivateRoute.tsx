@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useAccount } from '@/ui/contexts';
+import { NoScreen } from '@/ui/error/NoScreen';
 import { SignInFirst } from '@/ui/navigation';
-import { NoScreen } from './NoScreen';
 import { useVisitor } from './useVisitor';
 
 interface Props {

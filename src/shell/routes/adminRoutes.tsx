@@ -1,7 +1,7 @@
 import { Route } from 'react-router';
 import { UserRole } from '@/core/constants';
-import { lazyScreen } from './lazyScreen';
-import { NotBuiltYet } from './NotBuiltYet';
+import { NotBuiltYet } from '@/ui/error/NotBuiltYet';
+import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { PrivateRoute } from './PrivateRoute';
 
 const ConsoleRoot = lazyScreen(() => import('@/admin'), 'ConsoleRoot');

@@ -1,7 +1,7 @@
 import { Suspense } from 'react';
 import { Route } from 'react-router';
+import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { SessionKeepAlive } from '@/ui/storage-access';
-import { lazyScreen } from './lazyScreen';
 import { useVisitor } from './useVisitor';
 
 const DashboardApp = lazyScreen(() => import('@/dashboard'), 'DashboardApp');

@@ -1,5 +1,5 @@
 import { Route } from 'react-router';
-import { lazyScreen } from './lazyScreen';
+import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { useVisitor } from './useVisitor';
 
 const MeetingCallLoader = lazyScreen(() => import('@/meeting/room'), 'MeetingCallLoader');

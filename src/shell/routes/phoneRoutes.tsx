@@ -1,6 +1,6 @@
 import { Route } from 'react-router';
 import { Platform } from '@/core/platform';
-import { lazyScreen } from './lazyScreen';
+import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { NotFoundPage } from './NotFoundPage';
 
 const MobileAuthLanding = lazyScreen(() => import('./MobileAuthLanding'), 'MobileAuthLanding');

@@ -1,5 +1,5 @@
 import { Route } from 'react-router';
-import { NotBuiltYet } from './NotBuiltYet';
+import { NotBuiltYet } from '@/ui/error/NotBuiltYet';
 
 const PublicShowPage = NotBuiltYet;
 const PublicEpisodePage = NotBuiltYet;

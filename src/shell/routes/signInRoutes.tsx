@@ -3,8 +3,8 @@ import { Navigate, Route, useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
 import { RequestHelper } from '@/core/requests';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { oauthPath } from '../root/companyHome';
-import { lazyScreen } from './lazyScreen';
 import { NotFoundPage } from './NotFoundPage';
 import { useVisitor } from './useVisitor';
 

@@ -1,6 +1,6 @@
 import { Route } from 'react-router';
+import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { ForceRoute } from '@/ui/navigation';
-import { lazyScreen } from './lazyScreen';
 
 const NotificationPermissionPage = lazyScreen(() => import('@/notifications'), 'NotificationPermissionPage');
 

@@ -1,5 +1,5 @@
 import { Route } from 'react-router';
-import { lazyScreen } from './lazyScreen';
+import { lazyScreen } from '@/ui/loading/lazyScreen';
 
 const webinars = () => import('@/scheduling/registration');
 const WebinarPage = lazyScreen(webinars, 'WebinarPage');

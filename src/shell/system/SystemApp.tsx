@@ -8,11 +8,11 @@ import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
 import { UnsupportedBrowserContext } from '@/ui/error/UnsupportedBrowserContext';
 import { scrollToTop } from '@/ui/layout/scrolling';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { ForceRoute } from '@/ui/navigation';
 import { AppRouter } from '../root/AppRouter';
 import { switchDebugLogging } from '../root/initialData';
 import { StartFailed } from '../root/StartFailed';
-import { lazyScreen } from '../routes/lazyScreen';
 
 const StyleGuide = lazyScreen(() => import('@/ui/style-guide/StyleGuide'), 'StyleGuide');
 const ConnectionTestPage = lazyScreen(() => import('@/connection-test'), 'ConnectionTestPage');

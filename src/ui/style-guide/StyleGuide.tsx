@@ -14,6 +14,7 @@ import { Notices } from './Notices';
 import { People } from './People';
 import { Places } from './Places';
 import { Progress } from './Progress';
+import { Records } from './Records';
 import { Tables } from './Tables';
 import { TypeAndColour } from './TypeAndColour';
 import './style-guide.css';
@@ -105,6 +106,7 @@ export function StyleGuide() {
           <Progress />
         </div>
       </div>
+      <Records />
       <Tables />
       <IconGallery />
       <ModalHost />

@@ -80,16 +80,6 @@ export function Tables() {
       <Card title="Table of 10,000 rows">
         <DataTable aria-label="All hosts" data={many} columns={columns.slice(0, 6)} showPagination={false} />
       </Card>
-      <Card title="Table without rows, and while they come">
-        <DataTable aria-label="No hosts" data={[]} columns={columns.slice(0, 3)} showPagination={false} />
-        <DataTable
-          aria-label="Loading hosts"
-          data={[]}
-          columns={columns.slice(0, 3)}
-          showPagination={false}
-          loading
-        />
-      </Card>
       <Card title="Pages">
         <Pagination page={page} pages={20} onPageChange={setPage} />
       </Card>

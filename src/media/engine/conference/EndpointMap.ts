@@ -7,7 +7,7 @@ import type { VideoConference } from './VideoConference';
 
 /** Every client calls its main endpoint by its participant's id, and the one that carries its screen "c" and the id. */
 const DISPLAY_NAME = /^c?(\d+)$/;
-export const TRANSCRIBER = 'Transcriber';
+const TRANSCRIBER = 'Transcriber';
 
 export const isTranscriber = ({ displayName }: ConferencingParticipant) => displayName === TRANSCRIBER;
 export const isSipGateway = (participant: ConferencingParticipant) =>

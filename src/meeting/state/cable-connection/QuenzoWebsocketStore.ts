@@ -13,7 +13,7 @@ export interface ConnectionEvents extends StoreEvents {
 }
 
 /** Whether the meeting is connected to the service. */
-export class QuenzoWebsocket extends InCallStore<ConnectionState, ConnectionEvents> {
+class QuenzoWebsocket extends InCallStore<ConnectionState, ConnectionEvents> {
   protected override handlers = this.handle({
     QUENZO_WEBSOCKET_CONNECTED: (state, _, emit) => {
       Object.assign(state, { connected: true, ready: true });

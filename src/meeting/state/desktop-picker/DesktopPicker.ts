@@ -1,3 +1,4 @@
+import { DESKTOP_SOURCES_REFRESH_MS, DESKTOP_THUMBNAIL_SIZE } from '@/core/constants';
 import { dispatch, type Nothing } from '@/core/dispatcher';
 import { Logger, sendError } from '@/core/errors';
 import { type DesktopSource, type Page, page } from '@/core/platform';
@@ -14,8 +15,6 @@ declare module '@/core/dispatcher' {
 }
 
 const TAG = 'api/DesktopPicker#getSources';
-const POLL_MS = 1_000;
-const thumbnailSize = { height: 300, width: 300 };
 
 /** Asks the desktop shell every second what can be shared, for as long as somebody chooses. */
 export class DesktopPickerPoller {
@@ -47,7 +46,10 @@ export class DesktopPickerPoller {
       if (types === this.#types || this.#types.length === 0) this.#receive(sources);
     };
     if (shell?.obtainDesktopStreams)
-      shell.obtainDesktopStreams(receive, this.#fail, { types, thumbnailSize });
+      shell.obtainDesktopStreams(receive, this.#fail, {
+        types,
+        thumbnailSize: DESKTOP_THUMBNAIL_SIZE,
+      });
     else this.#fail(new Error('desktopShell.obtainDesktopStreams is missing'));
   };
 
@@ -55,7 +57,7 @@ export class DesktopPickerPoller {
     Logger.debug(TAG, sources);
     dispatch({ type: 'DESKTOP_PICKER_RECEIVE_SOURCES', sources });
     clearTimeout(this.#timer);
-    this.#timer = setTimeout(this.getSources, POLL_MS);
+    this.#timer = setTimeout(this.getSources, DESKTOP_SOURCES_REFRESH_MS);
   };
 
   #fail = (cause: Error): void => {

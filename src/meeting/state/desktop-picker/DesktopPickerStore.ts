@@ -25,7 +25,7 @@ const INITIAL: State = {
 };
 
 /** What can be shared from the desktop shell, and what the viewer is about to share. */
-export class DesktopPickerState extends Store<State> {
+class DesktopPickerState extends Store<State> {
   protected override handlers = this.handle({
     DESKTOP_PICKER_SHOW: (state, { options, onSourceChoose }) =>
       void Object.assign(state, INITIAL, { visible: true, options, callback: onSourceChoose }),

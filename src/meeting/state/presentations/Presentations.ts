@@ -3,7 +3,7 @@ import { type DispatchToken, Emitter, type StoreEvents } from '@/core/dispatcher
 import { MediaActions, MediaStreamStore } from '@/media';
 
 /** What may take the stage from the people; the first one that is on has it. */
-export const PRESENTATION_KINDS = ['document', 'mediaFile', 'whiteboard'] as const;
+const PRESENTATION_KINDS = ['document', 'mediaFile', 'whiteboard'] as const;
 export type PresentationKind = (typeof PRESENTATION_KINDS)[number];
 
 /** What is on the stage gets to know who looks at it. */
@@ -32,7 +32,7 @@ export interface Presentation {
  * Everything that can be presented in the meeting. Whoever adds a kind hands it in, once, as media files are below:
  * the layout, the stage and the bars follow by themselves.
  */
-export class PresentationList extends Emitter<StoreEvents> {
+class PresentationList extends Emitter<StoreEvents> {
   readonly #held = new Map<PresentationKind, Presentation>();
 
   add(kind: PresentationKind, presentation: Presentation): void {

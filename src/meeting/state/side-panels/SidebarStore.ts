@@ -22,7 +22,7 @@ interface SidebarState {
 }
 
 /** What the room shows beside the stage: one panel at the right or none, and the tiles at the left. */
-export class Sidebars extends InCallStore<SidebarState> {
+class Sidebars extends InCallStore<SidebarState> {
   /** Showing one panel replaces another; hiding any closes whichever is open. */
   #panel =
     (tab: SidebarTab) =>

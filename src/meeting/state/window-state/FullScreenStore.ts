@@ -16,7 +16,7 @@ interface WindowUse {
 }
 
 /** Whether the room has the whole screen, and the stage the whole room. */
-export class WindowUses extends Store<WindowUse> {
+class WindowUses extends Store<WindowUse> {
   protected override handlers = this.handle({
     FULL_SCREEN_ENABLED: (state) => {
       state.fullScreen = true;

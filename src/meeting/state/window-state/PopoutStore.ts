@@ -12,7 +12,7 @@ declare module '@/core/dispatcher' {
 }
 
 /** Whether the stage is in a window of its own, and the room shows the gallery meanwhile. */
-export class Popouts extends InCallStore<PopoutState> {
+class Popouts extends InCallStore<PopoutState> {
   protected override handlers = this.handle({
     POPOUT: (state, { isPoppedOut, shouldMainApplyGallery }) => {
       Object.assign(state, { isPoppedOut, shouldMainApplyGallery });

@@ -1,9 +1,9 @@
 import { Paths } from '@/core/constants';
 import type { MessageId } from '@/locales';
-import { buttonClasses } from '@/ui/button/Button';
-import { ErrorPage } from '@/ui/error/ErrorPage';
-import { Link } from '@/ui/link/Link';
-import { Text } from '@/ui/text';
+import { buttonClasses } from '../button/Button';
+import { Link } from '../link/Link';
+import { Text } from '../text';
+import { ErrorPage } from './ErrorPage';
 
 /** An address that has nothing to show: says why, and leads home. */
 export function NoScreen(reason: { heading: MessageId; description: MessageId }) {
