@@ -262,10 +262,12 @@ test('takes nobody out of a room that was opened while another host was planning
   await plan([{ name: 'Room 1', person_ids: [inesId], new: true }]);
   const rooms = await plan([
     { name: 'Room 1', person_ids: [inesId], new: true },
-    { name: 'Room 2', person_ids: [kwameId, inesId], new: true },
+    { name: `${'x'.repeat(99)}👋`, person_ids: [kwameId, inesId], new: true },
+    { name: '\u200b\u202e', person_ids: [], new: true },
   ]);
   expect(rooms).toMatchObject([
     { name: 'Room 1', person_ids: [inesId] },
-    { name: 'Room 2', person_ids: [kwameId] },
+    { name: 'x'.repeat(99), person_ids: [kwameId] },
+    { name: 'Room 3', person_ids: [] },
   ]);
 }, 30_000);

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { plainLine } from '../../../src/core/validation';
 import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
@@ -17,8 +18,7 @@ export const Plan = z.object({
         id: z.number().nullish(),
         name: z
           .string()
-          .trim()
-          .transform((name) => name.slice(0, 100))
+          .transform((name) => plainLine(name.slice(0, 100)))
           .default(''),
         person_ids: z.array(z.number()).max(1000),
       }),
