@@ -134,6 +134,9 @@ test('repeats a meeting, changes one of them or all, and cancels the rest', asyn
   await hanna.post(PATH, plan({ subject: 'Round' }, { schedule: weekly }));
   const round = async () => (await upcoming(hanna)).filter(({ subject }) => subject.startsWith('Round'));
   const [first, second, ...others] = await round();
+  const { guid } = service.data.meetings.find(({ id }) => id === first!.id)!.participants[0]!;
+  const google = await hanna.fetch(`/conf/add_to_calendar/${guid}/google?series=true`);
+  expect(google.headers.get('location')).toContain('recur=RRULE%3AFREQ%3DWEEKLY');
   expect(others).toHaveLength(2);
   expect(mailTo(ada).files?.[0]?.content).toContain('RRULE:FREQ=WEEKLY');
 

@@ -9,6 +9,8 @@ import { isOpen, type Meeting } from '../meetings/Meeting';
 import { moreMeetingFields } from '../meetings/meetingDocument';
 import { isModerator, type Participant } from '../meetings/Participant';
 import { participantOf } from '../meetings/visits';
+import { recurrenceRule } from '../scheduling/calendarFile';
+import { seriesOf } from '../scheduling/Series';
 import { linkTo } from '../site/addresses';
 import { calendarEntry } from './calendarEntry';
 import { toCsv } from './csv';
@@ -104,6 +106,7 @@ export default defineArea({
           dates: `${entry.start}/${entry.end}`,
           details: entry.text,
           location: entry.url,
+          ...(entry.rule && { recur: `RRULE:${entry.rule}` }),
         })}`,
       yahoo: (entry: Entry) =>
         `https://calendar.yahoo.com/?v=60&${new URLSearchParams({
@@ -120,7 +123,11 @@ export default defineArea({
       url: string;
       start: string;
       end: string;
+      /** How a series is repeated. */
+      rule?: string | undefined;
     }
+    /** Their addresses can't be much longer. */
+    const LONGEST_TEXT = 1000;
     const compact = (time: string) => new Date(time).toISOString().replace(/[-:]|\.\d+/g, '');
 
     // The guid can't be guessed: whoever has it was given it with the meeting.
@@ -135,14 +142,20 @@ export default defineArea({
         const isSeat = participant.webinar_registration !== undefined;
         const url = linkTo(service, `/${isSeat ? 'webinar' : 'conf/call'}/${meeting.access_code}`);
         const outside = CALENDARS[params.calendar as keyof typeof CALENDARS];
+        const series = query.series === 'true' ? seriesOf(data, meeting) : undefined;
+        const start = series?.start_time ?? meeting.start_time;
+        const length = series
+          ? series.minutes * 60_000
+          : Date.parse(meeting.end_time ?? start) - Date.parse(start);
         if (outside)
           return reply.redirect(
             outside({
               subject: meeting.subject,
-              text: meeting.agenda ?? '',
+              text: (meeting.agenda ?? '').slice(0, LONGEST_TEXT),
               url,
-              start: compact(meeting.start_time),
-              end: compact(meeting.end_time ?? meeting.start_time),
+              start: compact(start),
+              end: compact(new Date(Date.parse(start) + length).toISOString()),
+              rule: series && recurrenceRule(series.recurring_settings),
             }),
           );
         const file = calendarEntry(service, meeting, participant, url, query.series === 'true');
