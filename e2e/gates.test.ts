@@ -188,6 +188,7 @@ test('whoever was removed from a locked meeting is out, however often they load 
   await host.keyboard.press('Escape');
   await choose(host, 'Nora Falk', 'Remove');
   await host.getByRole('alertdialog').getByRole('button', { name: 'Remove' }).click();
+  await expect(heading(guest, 'You were removed from this meeting')).toBeVisible();
   await expect(tile(host, 'Nora Falk')).toHaveCount(0);
   for (let times = 0; times < 2; times++) {
     await guest.goto(`${LEILA.room}?skipJoin=true&mute=camera&name=Nora%20Falk`);

@@ -39,7 +39,11 @@ export function PostCallPage({ isActiveCall }: Props) {
   );
   return (
     <DoorPage
-      title={<Text id={isActiveCall ? 'call_ended.thank_you' : 'call_ended.title'} />}
+      title={
+        <Text
+          id={isRemoved ? 'call_ended.removed' : isActiveCall ? 'call_ended.thank_you' : 'call_ended.title'}
+        />
+      }
       description={subject}
     >
       {!isActiveCall && (

@@ -15,9 +15,10 @@ const KEPT = 5;
 
 /** Tells those who listen what they otherwise would have to look for: that they are in, muted, seen, gone. */
 export function RoomVoice() {
-  const isOver = useStore(ConferenceCall, () =>
-    Boolean(ConferenceCall.isLoaded() && (ConferenceCall.get('has_exited') || ConferenceCall.get('is_past'))),
-  );
+  const [isOver, isRemoved] = useStore(ConferenceCall, () => {
+    const { has_exited, is_past, is_kicked } = ConferenceCall.isLoaded() ? ConferenceCall.get() : {};
+    return [Boolean(has_exited || is_past), Boolean(is_kicked)];
+  });
   const [isOnCall, isMuted, isSeen, isSharing, isHandUp] = useStore(ParticipantStore, () => [
     ParticipantStore.isCurrentOnCall(),
     ParticipantStore.isCurrentMuted(),
@@ -25,7 +26,8 @@ export function RoomVoice() {
     ParticipantStore.isCurrentScreenSharing(),
     ParticipantStore.getCurrent()?.handRaised === true,
   ]);
-  const place = isOver ? 'left' : isOnCall ? 'inside' : 'outside';
+  const end = isRemoved ? 'removed' : 'left';
+  const place = isOver ? end : isOnCall ? 'inside' : 'outside';
   const now: OwnFacts = { place, isMuted, isSeen, isSharing, isHandUp };
 
   const last = useRef(now);

@@ -20,5 +20,6 @@ it('tells at the door how one comes in, then only what changes, and the end', ()
     said(inside, inside),
     said(inside, left),
     said(left, { ...left, isMuted: false }),
-  ]).toEqual([[], ['joined', 'muted', 'camera_off'], ['unmuted', 'hand_up'], [], ['left'], []]);
+    said(inside, { ...left, place: 'removed' }),
+  ]).toEqual([[], ['joined', 'muted', 'camera_off'], ['unmuted', 'hand_up'], [], ['left'], [], ['removed']]);
 });

@@ -2,7 +2,7 @@ import type { MessageId } from '@/locales';
 
 /** What somebody who doesn't see the room has to know about themselves. */
 export interface OwnFacts {
-  readonly place: 'outside' | 'inside' | 'left';
+  readonly place: 'outside' | 'inside' | 'left' | 'removed';
   readonly isMuted: boolean;
   readonly isSeen: boolean;
   readonly isSharing: boolean;
@@ -18,7 +18,8 @@ const about = ({ isMuted, isSeen, isSharing, isHandUp }: OwnFacts): readonly Mes
 
 /** What to say after a change: at the door how one comes in, then only what has become different. */
 export function roomNews(before: OwnFacts, now: OwnFacts): readonly MessageId[] {
-  if (now.place === 'left') return before.place === 'left' ? [] : ['room_voice.left'];
+  if (now.place === 'left' || now.place === 'removed')
+    return before.place === now.place ? [] : [`room_voice.${now.place}`];
   if (now.place === 'outside') return [];
   const said = about(now);
   if (before.place !== 'inside') return ['room_voice.joined', ...said.slice(0, 2)];
