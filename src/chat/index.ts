@@ -10,7 +10,7 @@ export { ChatMessageActions } from './actions/ChatMessageActions';
 export { ChatRoomsChannel } from './channels/ChatRoomsChannel';
 export { ConferenceChatChannel, TeamChatChannel } from './channels/chatChannels';
 export { chatFiles } from './files/chatFiles';
-export { shareFiles } from './files/shareFiles';
+export { fittingFiles, shareFiles } from './files/shareFiles';
 export {
   CHAT_MESSAGES_PAGE_SIZE,
   type ChatMessage,

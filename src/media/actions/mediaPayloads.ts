@@ -35,6 +35,9 @@ export interface PresentableFile {
   readonly id: number;
   /** Sound or film: it can be played to the meeting. */
   readonly isAVFile: boolean;
+  readonly isAudioFile?: boolean;
+  readonly filename?: string;
+  readonly download_link?: string;
 }
 
 declare module '@/core/dispatcher' {

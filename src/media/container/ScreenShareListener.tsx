@@ -1,27 +1,14 @@
-import { TrackFlag } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
-import { NativeShellHelpers, Platform } from '@/core/platform';
+import { NativeShellHelpers } from '@/core/platform';
 import { useMessage } from '@/ui/text/useMessage';
 import { MediaActions } from '../actions/MediaActions';
 import type { MediaSharingOptions } from '../actions/mediaPayloads';
 import { VideoActions } from '../actions/VideoActions';
+import { MediaShare } from '../engine/sending/MediaShare';
 import { Meeting } from '../MeetingLink';
 import { MediaStreamStore } from '../streams/MediaStreamStore';
 import { AndroidScreenShare } from './AndroidScreenShare';
-
-/** Makes the stream of something that is no screen. */
-function prepare({ mediaStream, secondCamera }: MediaSharingOptions): MediaStream {
-  const [picture] = mediaStream?.getVideoTracks() ?? [];
-  const isAllowed = secondCamera && !Platform.isMobileOrTablet() && !Platform.isPhoneShell();
-  if (!mediaStream?.active || !picture || !isAllowed) throw new Error('Unsupported');
-  // as it was captured, whatever its shape
-  Object.assign(picture, {
-    [TrackFlag.SOURCE_MEDIA]: mediaStream,
-    [TrackFlag.ORIGINAL_ASPECT_RATIO]: true,
-  });
-  return mediaStream;
-}
 
 /** Shares screens, and what is shown in place of one, when the room asks for it. */
 export function ScreenShareListener() {
@@ -41,19 +28,20 @@ export function ScreenShareListener() {
 
   const start = async (options?: MediaSharingOptions) => {
     try {
-      if (options) await VideoActions.startScreenSharing(prepare(options));
+      if (options) await VideoActions.startScreenSharing(await MediaShare.start(options));
       else if (NativeShellHelpers.hasAndroidScreenshare())
         await VideoActions.startScreenSharing(await captureAndroid());
       else await VideoActions.startScreenSharing();
     } catch (error) {
       Logger.error('ScreenShareListener', error);
-      if (options) MediaActions.screenSharingFailed();
       Meeting.log.screenSharingFailed(error);
+      if (options) MediaActions.closePresentMediaControls();
     }
   };
   const stop = async () => {
     if (NativeShellHelpers.hasAndroidScreenshare()) await AndroidScreenShare.stopScreenshare();
     await VideoActions.stopScreenSharing();
+    MediaShare.stop();
   };
 
   useStore(MediaStreamStore, null, {

@@ -4,6 +4,7 @@ import { Features } from '@/core/features';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import { MediaActions, MediaStreamStore, Meeting } from '@/media';
 import { CallCard, cards, hasCallCard } from '@/meeting/cards';
+import { SharableDocument } from '@/meeting/documents';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Notice, NoticeAction } from '@/ui/notices/Notice';
 import { Text } from '@/ui/text';
@@ -25,6 +26,15 @@ function useMediaFileBanner(): void {
   useEffect(() => {
     sliceStore.dispatch(
       isPresenting ? banners.addMediaPresentationBanner() : banners.removeMediaPresentationBanner(),
+    );
+  }, [isPresenting]);
+}
+
+function useDocumentBanner(): void {
+  const isPresenting = useStore(SharableDocument, SharableDocument.isOwn);
+  useEffect(() => {
+    sliceStore.dispatch(
+      isPresenting ? banners.addDocumentPresentationBanner() : banners.removeDocumentPresentationBanner(),
     );
   }, [isPresenting]);
 }
@@ -51,6 +61,7 @@ function usePracticeBanner(): void {
 /** What the viewer does for everybody, one after the other where there are several, each with its way to end it. */
 export function FeatureBanner() {
   useMediaFileBanner();
+  useDocumentBanner();
   usePracticeBanner();
   const all = useShallowEqualSelector(banners.getAll());
   const [turn, setTurn] = useState(0);

@@ -1,4 +1,5 @@
 import { Meeting, StatsWorkerClient } from '@/media';
+import { DocumentPresentationActions } from '@/meeting/documents';
 import {
   ConferenceCall,
   ConferenceCallActions,
@@ -54,6 +55,7 @@ export function connectMedia(): void {
         const board = participantId && WhiteboardStore.getVideoWhiteboardId(type, participantId);
         if (board) WhiteboardActions.setDimensions(board, width, height);
       },
+      presentDocument: DocumentPresentationActions.present,
       stopPresentations() {
         for (const kind of ['document', 'whiteboard'] as const)
           if (Presentations.isActive(kind)) Presentations.stop(kind);

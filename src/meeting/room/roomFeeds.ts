@@ -1,6 +1,7 @@
 import { ChatActions, ChatRoomActions } from '@/chat';
 import { DriveFilesChannel } from '@/drive';
 import { VideoActions } from '@/media';
+import { DocumentPresentationActions } from '@/meeting/documents';
 import { PollChannel } from '@/meeting/polls/live';
 import {
   ConferenceCallActions,
@@ -73,6 +74,10 @@ export const roomFeeds: readonly RoomFeed[] = [
   {
     start: ({ participantToken }) => WhiteboardActions.subscribe(participantToken),
     stop: () => WhiteboardActions.unsubscribe(),
+  },
+  {
+    start: ({ participantToken }) => DocumentPresentationActions.subscribe(participantToken),
+    stop: () => DocumentPresentationActions.unsubscribe(),
   },
   {
     start: ({ participantToken }) => PollChannel.subscribe({ participant_token: participantToken }),

@@ -1,4 +1,5 @@
 import { share, shareSecondCamera, useCommand } from '@/meeting/commands';
+import { presentFiles } from '@/meeting/documents';
 import { ButtonBarItem } from '@/ui/control-bar';
 import { Menu, MenuItem } from '@/ui/menu';
 import { PopoverAnchor } from '@/ui/popover';
@@ -10,9 +11,10 @@ export function CallShareButton() {
   const say = useMessage();
   const look = useCommand(share);
   const camera = useCommand(shareSecondCamera);
+  const files = useCommand(presentFiles);
   if (!look) return null;
   const { isPossible, ...shown } = look;
-  const hasChoice = isPossible && shown.state !== 'live' && camera !== undefined;
+  const hasChoice = isPossible && shown.state !== 'live' && (camera ?? files) !== undefined;
   return (
     <PopoverAnchor
       placement="top start"
@@ -24,6 +26,7 @@ export function CallShareButton() {
       <ButtonBarItem {...shown} id="share-button" disabled={!isPossible} aria-haspopup={hasChoice} />
       <Menu>
         <CommandItem command={shareSecondCamera} />
+        <CommandItem command={presentFiles} />
         <MenuItem
           icon="desktop"
           textValue={say('share_button_popover.share_screen')}

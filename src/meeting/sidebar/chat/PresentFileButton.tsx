@@ -1,5 +1,5 @@
 import { type PresentButtonProps, useChatContext } from '@/chat/room';
-import { MediaActions } from '@/media';
+import { presentFile } from '@/meeting/documents';
 import { Button } from '@/ui/button/Button';
 import { IconButton } from '@/ui/button/IconButton';
 import { ModalActions } from '@/ui/modal';
@@ -19,7 +19,7 @@ export function PresentFileButton({ driveFile, previewModal = false, label = fal
   const press = () => {
     if (isStop) return stopPresenting(driveFile);
     if (previewModal) ModalActions.hide();
-    MediaActions.presentMediaFile(driveFile);
+    presentFile(driveFile);
   };
   const words = isStop ? 'docshare.button.stop_presenting' : 'docshare.button.present';
   const common = {

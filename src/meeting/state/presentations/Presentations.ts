@@ -1,6 +1,5 @@
 import type { ComponentType } from 'react';
 import { type DispatchToken, Emitter, type StoreEvents } from '@/core/dispatcher';
-import { MediaActions, MediaStreamStore } from '@/media';
 
 /** What may take the stage from the people; the first one that is on has it. */
 const PRESENTATION_KINDS = ['document', 'mediaFile', 'whiteboard'] as const;
@@ -29,7 +28,7 @@ export interface Presentation {
 }
 
 /**
- * Everything that can be presented in the meeting. Whoever adds a kind hands it in, once, as media files are below:
+ * Everything that can be presented in the meeting. Whoever adds a kind hands it in, once (`meeting/documents`):
  * the layout, the stage and the bars follow by themselves.
  */
 class PresentationList extends Emitter<StoreEvents> {
@@ -66,10 +65,3 @@ class PresentationList extends Emitter<StoreEvents> {
 }
 
 export const Presentations = new PresentationList();
-
-Presentations.add('mediaFile', {
-  store: MediaStreamStore,
-  isActive: () => MediaStreamStore.getMediaFileBeingPresented() !== null,
-  getFileId: () => MediaStreamStore.getMediaFileBeingPresented()?.id,
-  stop: () => MediaActions.closePresentMediaControls(),
-});

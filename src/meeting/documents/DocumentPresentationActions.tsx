@@ -1,0 +1,94 @@
+import { dispatch } from '@/core/dispatcher';
+import type { MessageId } from '@/locales';
+import { FullScreenActions } from '@/meeting/state';
+import { WhiteboardActions } from '@/meeting/whiteboard';
+import { Text } from '@/ui/text';
+import { Toasts } from '@/ui/toast';
+import type { DocumentMessages } from './DocumentPresentationsChannel';
+import { DocumentPresentationsChannel as channel } from './DocumentPresentationsChannel';
+import { SharableDocument } from './SharableDocument';
+
+/** What the service hasn't done by then doesn't happen any more. */
+const PATIENCE_MS = 6_000;
+let patience: ReturnType<typeof setTimeout> | undefined;
+
+function fail(id: MessageId): void {
+  clearTimeout(patience);
+  dispatch({ type: 'SHARABLE_DOC_FAILED' });
+  Toasts.error(<Text id={id} />, { toastId: 'document-failed' });
+}
+function expectNews(id: MessageId): void {
+  clearTimeout(patience);
+  patience = setTimeout(() => fail(id), PATIENCE_MS);
+}
+
+/** Everybody sees the same page: the service turns it, and the press shows that it was heard. */
+function ask(action: string, page: number, data?: object): void {
+  if (SharableDocument.isPresenting()) {
+    if (page < 0 || page >= SharableDocument.getNumberOfPages()) return;
+    dispatch({ type: 'DOCUMENT_PAGE_ASKED', page });
+    expectNews('docshare.generic_error');
+  }
+  channel.perform(action, data, { within: PATIENCE_MS });
+}
+/** Two quick presses turn two pages. */
+const pageInView = () => SharableDocument.getAskedPage() ?? SharableDocument.getCurrentPageNumber() - 1;
+
+const listeners: { readonly [K in keyof DocumentMessages]: (...message: DocumentMessages[K]) => void } = {
+  presented({ presentation }) {
+    clearTimeout(patience);
+    const held = SharableDocument.getCurrentDocument();
+    if (presentation) dispatch({ type: 'RECEIVE_DOCUMENT_PRESENTATION', presentation });
+    else if (held) dispatch({ type: 'DOCUMENT_PRESENTATION_STOPPED', presentation: held });
+  },
+  turned({ id, current_page }) {
+    const held = SharableDocument.getCurrentDocument();
+    if (held?.id !== id) return;
+    const asked = SharableDocument.getAskedPage();
+    dispatch({ type: 'RECEIVE_DOCUMENT_PRESENTATION', presentation: { ...held, current_page } });
+    // of two quick presses the second is still under way
+    if (asked === undefined || asked === current_page) clearTimeout(patience);
+    else dispatch({ type: 'DOCUMENT_PAGE_ASKED', page: asked });
+  },
+  stopped({ presentation }) {
+    clearTimeout(patience);
+    dispatch({ type: 'DOCUMENT_PRESENTATION_STOPPED', presentation });
+  },
+  refused: () => fail('docshare.error'),
+};
+const events = Object.keys(listeners) as (keyof DocumentMessages)[];
+
+/** Shows a document to all, page by page. */
+export const DocumentPresentationActions = {
+  subscribe(participant_token: string | undefined): void {
+    for (const event of events) channel.on(event, listeners[event] as never);
+    channel.subscribe({ participant_token });
+  },
+  unsubscribe(): void {
+    clearTimeout(patience);
+    channel.unsubscribe();
+    for (const event of events) channel.off(event, listeners[event] as never);
+  },
+
+  /** Takes the place of whatever document is shown. */
+  present(drive_file_id: number): void {
+    dispatch({ type: 'LOADING_SHARABLE_DOC' });
+    expectNews('docshare.error');
+    channel.perform('create', { drive_file_id }, { within: PATIENCE_MS });
+  },
+  nextSlide(): void {
+    if (SharableDocument.isPresenting()) ask('next_slide', pageInView() + 1);
+  },
+  previousSlide(): void {
+    if (SharableDocument.isPresenting()) ask('previous_slide', pageInView() - 1);
+  },
+  /** Counted from 0. */
+  goToPage: (page: number): void => ask('go_to_slide', page, { page_number: page }),
+  stopPresenting(): void {
+    if (!SharableDocument.isPresenting()) return;
+    WhiteboardActions.stopAnnotation();
+    channel.perform('delete');
+    dispatch({ type: 'STOP_VIEWING_SHARABLE_DOC' });
+    void FullScreenActions.exitFullScreen();
+  },
+};

@@ -1,0 +1,87 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { dispatch, type Emitter } from '@/core/dispatcher';
+import { openMeeting, person, receive } from '@/meeting/state/testMeeting';
+import { Toasts } from '@/ui/toast';
+import { DocumentPresentationActions, SharableDocument } from '.';
+import { DocumentPresentationsChannel } from './DocumentPresentationsChannel';
+
+let told: [string, object | undefined][];
+beforeEach(() => {
+  vi.useFakeTimers();
+  openMeeting();
+  receive(person(1), person(2));
+  told = [];
+  vi.spyOn(DocumentPresentationsChannel, 'subscribe').mockReturnValue();
+  vi.spyOn(DocumentPresentationsChannel, 'perform').mockImplementation((action, data) => {
+    told.push([action, data]);
+  });
+  vi.spyOn(Toasts, 'error').mockReturnValue('');
+  DocumentPresentationActions.subscribe('key');
+  return () => {
+    DocumentPresentationActions.unsubscribe();
+    vi.useRealTimers();
+  };
+});
+
+const hear = (event: string, message: object) =>
+  (DocumentPresentationsChannel as unknown as Emitter<Record<string, [object]>>).emit(event, message);
+const shown = (more: object = {}) => ({
+  ...{ id: 5, presenter_id: 1, drive_file_id: 9, current_page: 0, display_urls: ['/a', '/b', '/c'] },
+  ...{ presentation_slides: [], ...more },
+});
+const page = () => SharableDocument.getCurrentPageNumber();
+
+test('a page is turned when the service says so, and the press is seen until then', () => {
+  expect(() => SharableDocument.getCurrentUrl()).toThrow('stores/SharableDocument#getUrls: no document');
+  DocumentPresentationActions.nextSlide();
+  expect(told).toEqual([]);
+
+  hear('presented', { presentation: shown() });
+  expect([page(), SharableDocument.hasPreviousPage(), SharableDocument.hasNextPage()]).toEqual([
+    1,
+    false,
+    true,
+  ]);
+  DocumentPresentationActions.nextSlide();
+  DocumentPresentationActions.nextSlide();
+  // there is nothing behind the last page
+  DocumentPresentationActions.nextSlide();
+  expect(told.map(([action]) => action)).toEqual(['next_slide', 'next_slide']);
+  expect([page(), SharableDocument.getAskedPage()]).toEqual([1, 2]);
+  hear('turned', { id: 5, current_page: 1 });
+  expect([page(), SharableDocument.getAskedPage()]).toEqual([2, 2]);
+  hear('turned', { id: 5, current_page: 2 });
+  expect([page(), SharableDocument.getAskedPage()]).toEqual([3, undefined]);
+  expect(SharableDocument.getCurrentImageKey()).toBe('docshare_5_2');
+  expect(SharableDocument.getImageByKey('docshare_5_1')).toBe('/b');
+  vi.runAllTimers();
+  expect(Toasts.error).not.toHaveBeenCalled();
+});
+
+test('says so when nothing comes of a press', () => {
+  hear('presented', { presentation: shown() });
+  DocumentPresentationActions.goToPage(2);
+  vi.runAllTimers();
+  expect([page(), SharableDocument.getAskedPage()]).toEqual([1, undefined]);
+  expect(Toasts.error).toHaveBeenCalledTimes(1);
+
+  DocumentPresentationActions.present(8);
+  expect(SharableDocument.isLoadingDoc()).toBe(true);
+  hear('refused', { drive_file_id: 8 });
+  expect([SharableDocument.isLoadingDoc(), SharableDocument.isPresenting()]).toEqual([false, true]);
+  expect(Toasts.error).toHaveBeenCalledTimes(2);
+});
+
+test('ends with its own stop, with what a new connection says, and with the meeting', () => {
+  hear('presented', { presentation: shown() });
+  hear('stopped', { presentation: { id: 4 } });
+  expect(SharableDocument.isOwn()).toBe(true);
+  hear('stopped', { presentation: { id: 5 } });
+  expect(SharableDocument.isPresenting()).toBe(false);
+  hear('presented', { presentation: shown() });
+  hear('presented', { presentation: null });
+  expect(SharableDocument.isPresenting()).toBe(false);
+  hear('presented', { presentation: shown() });
+  dispatch({ type: 'RESET_CONFERENCE_CALL_STORES' });
+  expect(SharableDocument.isPresenting()).toBe(false);
+});

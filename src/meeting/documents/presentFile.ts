@@ -1,0 +1,18 @@
+import { MediaActions, MediaStreamStore, type PresentableFile } from '@/media';
+import { DocumentPresentationActions } from './DocumentPresentationActions';
+
+/** Shows a file to all. A film begins when the stage is free of what the viewer has shown before. */
+export function presentFile(file: PresentableFile): void {
+  if (file.isAVFile) DocumentPresentationActions.stopPresenting();
+  const isShowing = MediaStreamStore.isScreenSharing() || MediaStreamStore.isSharing2ndCamera();
+  if (!isShowing) {
+    MediaActions.presentMediaFile(file);
+    return;
+  }
+  const stop = MediaStreamStore.listen('SCREEN_SHARING_STATUS_CHANGE', () => {
+    if (MediaStreamStore.isScreenSharing() || MediaStreamStore.isSharing2ndCamera()) return;
+    stop();
+    MediaActions.presentMediaFile(file);
+  });
+  MediaActions.stopScreenSharing();
+}
