@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
-import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { Account, AccountActions } from '@/session/account';
 import { buttonClasses } from '@/ui/button/Button';
@@ -16,24 +15,17 @@ import { entryPath } from '../entry/entryPath';
 export function ResetPasswordRequestForm() {
   const { search } = useLocation();
   const [notice, setNotice] = useState<FormNotice>();
-  useStore(Account, null, {
-    event: 'CHANGE',
-    // The service's answer is the same whether or not it knows the address.
-    onEvent: (answer?: string) => {
-      if (answer) setNotice({ content: { text: answer }, type: 'success' });
-    },
-  });
-  useStore(Account, null, {
-    event: 'ERROR',
-    onEvent: (error = 'errors.generic_error') => setNotice({ content: error }),
-  });
-  const ask = (entries: FormData) => {
+  const ask = async (entries: FormData) => {
     const email = String(entries.get('email'));
-    if (email) void AccountActions.resetPassword(email);
-    else setNotice({ content: 'validations.users.email_blank' });
+    if (!email) return setNotice({ content: 'validations.users.email_blank' });
+    const { data, error } = await AccountActions.resetPassword(email);
+    // The service's answer is the same whether or not it knows the address.
+    setNotice(
+      error === undefined ? { content: { text: data.message }, type: 'success' } : { content: error },
+    );
   };
   return (
-    <GuidedForm notice={notice} onNotice={setNotice} onSubmit={ask}>
+    <GuidedForm notice={notice} onNotice={setNotice} onSubmit={(entries) => void ask(entries)}>
       <TextField
         label={<Text id="reset_password_form.email.placeholder_with_username" />}
         id="email"

@@ -47,33 +47,24 @@ export function SignUpForm({
   const consentNotice = useConsentNotice('sign_up_form');
   const hasUsername = useStore(Features, () => Features.enabled('FEATURE_FLAG_PUBLIC_USERNAME'));
 
-  const show = (next: FormNotice | undefined) => {
-    setNotice(next);
-    setChecking(false);
-  };
   useStore(Account, null, { event: 'CHANGE', onEvent: () => Account.isGuest() || onSuccess?.() });
-  useStore(Account, null, {
-    event: 'ERROR',
-    onEvent: (error = 'errors.sign_up.request_failure') => show({ content: error }),
-  });
-  useStore(Account, null, { event: 'ACCOUNT_VALIDATE_PUBLIC_USERNAME', onEvent: () => show(undefined) });
-  useStore(Account, null, {
-    event: 'ACCOUNT_VALIDATE_PUBLIC_USERNAME_ERROR',
-    onEvent: (error = 'errors.generic_error') => show({ content: error, at: 'public_username' }),
-  });
-  const checkUsername = useTypingPause((username) => {
+  const checkUsername = useTypingPause(async (username) => {
     setChecking(true);
-    void AccountActions.validatePublicUsername(username);
+    const { error } = await AccountActions.validatePublicUsername(username);
+    setNotice(error === undefined ? undefined : { content: error, at: 'public_username' });
+    setChecking(false);
   });
 
-  const signUp = (entries: FormData) => {
+  const signUp = async (entries: FormData) => {
     const [name = '', email = '', publicUsername = ''] = ['name', 'email', 'publicUsername'].map((field) =>
       String(entries.get(field) ?? ''),
     );
     if (!gdprConsentDate) return setNotice(consentNotice);
     if (hasUsername && !publicUsername)
       return setNotice({ content: 'sign_up_form.public_username.required' });
-    void AccountActions.signUp({ name, email, password, publicUsername, gdprConsentDate, authToken }, target);
+    const account = { name, email, password, publicUsername, gdprConsentDate, authToken };
+    const { error } = await AccountActions.signUp(account, target);
+    if (error !== undefined) setNotice({ content: error });
   };
 
   return (
@@ -81,7 +72,7 @@ export function SignUpForm({
       {title && <h1 className="title">{title}</h1>}
       {description && <p>{description}</p>}
       {!authToken && <ProviderLogins redirectTo={target} signup />}
-      <GuidedForm notice={notice} onNotice={setNotice} onSubmit={signUp}>
+      <GuidedForm notice={notice} onNotice={setNotice} onSubmit={(entries) => void signUp(entries)}>
         <TextField
           label={<Text id="sign_up_form.name.placeholder" />}
           id="name"
