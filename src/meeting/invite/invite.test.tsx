@@ -47,6 +47,8 @@ test('calls the number that was there at the press, and keeps what is typed mean
 
 test('keeps whom it could not invite, and waits for those who are still being created', async () => {
   const user = userEvent.setup();
+  openMeeting({ id: 50, is_breakout: true, primary_conference_call_id: 7 });
+  receive(person(1, { meeting_id: 50 }));
   const sent = vi
     .spyOn(RequestHelper, 'putJSON')
     .mockRejectedValueOnce(new Error('away'))
@@ -66,6 +68,6 @@ test('keeps whom it could not invite, and waits for those who are still being cr
   expect(sent).toHaveBeenCalledTimes(1);
   answer([{ id: 6, name: 'Bo', email: 'bo@example.com' }]);
   await vi.waitFor(() => expect(sent).toHaveBeenCalledTimes(2));
-  expect(sent.mock.calls[1]?.[1]).toMatchObject({ participants: [5, 6] });
+  expect(sent.mock.calls[1]?.[1]).toMatchObject({ id: 7, participants: [5, 6] });
   await vi.waitFor(() => expect(AddedContactsStore.getAddedContacts()).toEqual([]));
 });

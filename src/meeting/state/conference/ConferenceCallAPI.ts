@@ -151,7 +151,8 @@ export const ConferenceCallAPI = {
   ) {
     const send = () =>
       RequestHelper.putJSON<AddedParticipant | null>('/conf/add_participants', {
-        id: ConferenceCall.get('id'),
+        // a breakout room has no door of its own: whoever gets a mail comes to the meeting
+        id: method === InviteMethod.EMAIL ? ConferenceCall.getPrimaryId() : ConferenceCall.get('id'),
         participants,
         participants_to_dialout: dialOut,
         dialout_self: dialOutSelf,
