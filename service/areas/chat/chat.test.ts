@@ -270,11 +270,22 @@ describe('team chat', () => {
 
     const colleagues = hanna.subscribe('ChatParticipantsChannel', { account_token: await tokenOf(hanna) });
     await colleagues.confirmed;
-    await yuki.subscribe('UserPresenceChannel', { account_token: await tokenOf(yuki) }).confirmed;
+    const yukisToken = await tokenOf(yuki);
+    const [page, other] = [1, 2].map(() =>
+      yuki.subscribe('UserPresenceChannel', { account_token: yukisToken }),
+    ) as [Subscription, Subscription];
+    await Promise.all([page.confirmed, other.confirmed]);
     const isTold = (details: number) => ({
       event: 'UPDATE',
       record: { name: 'Yuki Tanabe', user_presence: { details } },
     });
+    expect(await colleagues.next()).toMatchObject(isTold(1));
+    // one page lies idle, then both, then somebody is back
+    page.perform('away');
+    await new Promise((resolve) => setTimeout(resolve, 1_200));
+    other.perform('away');
+    expect(await colleagues.next()).toMatchObject(isTold(2));
+    page.perform('ping');
     expect(await colleagues.next()).toMatchObject(isTold(1));
     await yuki.put('/accounts/pause_notification', { minutes: 30 });
     expect(await colleagues.next()).toMatchObject(isTold(3));

@@ -4,7 +4,7 @@ import type { Account } from '../accounts/Account';
 import { admitAccount } from '../accounts/accountToken';
 import { pictureAddress } from '../accounts/pictures';
 import { findAccount, signedIn } from '../accounts/rights';
-import { isPresent } from '../presence';
+import { isAway, isPresent } from '../presence';
 
 const LOOK_MS = 1_000;
 
@@ -14,7 +14,8 @@ export function openColleagues(service: Service): void {
 
   const presenceOf = ({ id, notification_paused_until: end }: Account): PresenceCode => {
     if (!isPresent(data, id)) return 0;
-    return end && Date.parse(end) > Date.now() ? 3 : 1;
+    if (end && Date.parse(end) > Date.now()) return 3;
+    return isAway(data, id) ? 2 : 1;
   };
   const colleague = (account: Account): ChatParticipant => ({
     id: account.id,

@@ -10,6 +10,7 @@ import { IconButton } from '@/ui/button/IconButton';
 import { Panel } from '@/ui/frames/Panel';
 import { ModalActions } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
+import { Toasts } from '@/ui/toast';
 import { type Contact, type ContactId, PHONES, type ReceivedContact } from '../contacts/Contact';
 import { ContactActions } from '../contacts/ContactActions';
 import { ContactStore } from '../contacts/ContactStore';
@@ -58,14 +59,43 @@ export function ContactPanel({ id, list }: Props) {
   );
 }
 
-const Fact = ({ label, children }: { label: MessageId; children: string }) => (
+/** With an address, a click writes or calls there. */
+const Fact = ({ label, href, children }: { label: MessageId; href?: string; children: string }) => (
   <>
     <dt>
       <Text id={label} />
     </dt>
-    <dd>{children}</dd>
+    <dd>
+      {href ? (
+        <a className="link" href={href}>
+          {children}
+        </a>
+      ) : (
+        children
+      )}
+    </dd>
   </>
 );
+
+/** Leads to the conversation with a colleague. */
+function WriteButton({ accountId }: { accountId: number }) {
+  const [isBusy, setBusy] = useState(false);
+  const write = async () => {
+    setBusy(true);
+    // Contacts don't wait for the chat: it comes when somebody writes.
+    const hasBegun = await import('@/chat/team')
+      .then(({ startConversation }) => startConversation([accountId]))
+      .catch(() => false);
+    if (hasBegun) return;
+    setBusy(false);
+    Toasts.error(<Text id="errors.generic_error" />);
+  };
+  return (
+    <Button icon="comments" look="tertiary" disabled={isBusy} onClick={() => void write()}>
+      <Text id="chat.title" />
+    </Button>
+  );
+}
 
 type DetailsProps = { contact: Contact; onEdit: () => void; onGone: () => void };
 
@@ -75,7 +105,8 @@ function Details({ contact, onEdit, onGone }: DetailsProps) {
   const groups = useStore(GroupStore, () =>
     GroupStore.all().filter(({ members }) => (members as readonly ContactId[]).includes(contact.id)),
   );
-  const { name, email, picture_url, contact_type: type = 'account', has_account } = contact;
+  const canWrite = useStore(Features, () => Features.enabled('FEATURE_FLAG_ENTERPRISE_CHAT'));
+  const { name, email, picture_url, contact_type: type = 'account', has_account, host_id } = contact;
   const isOwn = type === 'account' && typeof contact.id === 'number';
   const remove = () =>
     ModalActions.show(
@@ -91,13 +122,14 @@ function Details({ contact, onEdit, onGone }: DetailsProps) {
       <div className="opened">
         <Avatar name={name} src={picture_url} size="portrait" />
         <h2 className="title">{name}</h2>
-        {(isOwn || (has_account && canMeet)) && (
+        {(isOwn || (has_account && canMeet) || (host_id && canWrite)) && (
           <div className="line">
             {has_account && canMeet && (
               <Button icon="video-camera" onClick={() => void ContactActions.inviteToMeeting(contact)}>
                 <Text id="address_book.start_video_meeting" />
               </Button>
             )}
+            {host_id && canWrite && <WriteButton accountId={host_id} />}
             {isOwn && (
               <>
                 <IconButton icon="pencil" label={say('address_book.edit_contact')} onClick={onEdit} />
@@ -108,12 +140,20 @@ function Details({ contact, onEdit, onGone }: DetailsProps) {
         )}
       </div>
       <dl className="people__facts">
-        {email && <Fact label="address_book.add_contact.email">{email}</Fact>}
+        {email && (
+          <Fact label="address_book.add_contact.email" href={`mailto:${encodeURIComponent(email)}`}>
+            {email}
+          </Fact>
+        )}
         {PHONES.map((phone) => {
           const number = contact[phone];
           return (
             number && (
-              <Fact key={phone} label={`address_book.add_contact.${phone}`}>
+              <Fact
+                key={phone}
+                label={`address_book.add_contact.${phone}`}
+                href={`tel:${PhoneNumberUtils.parsePhoneNumber(number)?.number ?? number}`}
+              >
                 {PhoneNumberUtils.formatInternationalPhoneNumber(number) ?? number}
               </Fact>
             )

@@ -10,9 +10,9 @@ import { UnreadMessages } from '../messages/UnreadMessages';
 import { chatRooms } from '../rooms/chatRooms';
 import { allColleagues } from './colleagues';
 import { type Place, placesOf, rank } from './findPlaces';
-import { startConversation } from './pane/NewConversation';
 import { recentRooms } from './recentRooms';
 import { openRoom } from './roomAddress';
+import { startConversation } from './startConversation';
 import { keepTyped, takeTyped } from './typedAhead';
 
 export const FINDER_KEYS = Platform.isOnMac() ? '⌘K' : 'Ctrl K';

@@ -1,1 +1,2 @@
+export { startConversation } from './startConversation';
 export { TeamChatPage } from './TeamChatPage';

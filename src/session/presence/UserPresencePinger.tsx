@@ -1,9 +1,35 @@
 import { useEffect } from 'react';
+import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
+import { RequestHelper } from '@/core/requests';
 import { Account, AccountActions } from '@/session/account';
 import { UserPresenceChannel } from './UserPresenceChannel';
 
 const PING_MS = 60_000;
+/** Whoever hasn't touched the page for so long has probably gone. */
+const AWAY_MS = 10 * 60_000;
+const TOUCHES = ['pointermove', 'pointerdown', 'keydown', 'wheel', 'focus'] as const;
+
+/** Tells the service each minute whether somebody is in front of the page, and at once when they come back. */
+function tellPresence(): () => void {
+  let touched = Date.now();
+  let isAway = false;
+  const tell = () => {
+    // In a meeting people listen.
+    isAway = Date.now() - touched >= AWAY_MS && !RequestHelper.pathMatch(`${Paths.CALL}/`);
+    UserPresenceChannel.perform(isAway ? 'away' : 'ping', {}, { within: PING_MS });
+  };
+  const touch = () => {
+    touched = Date.now();
+    if (isAway) tell();
+  };
+  const timer = setInterval(tell, PING_MS);
+  for (const name of TOUCHES) window.addEventListener(name, touch, { capture: true, passive: true });
+  return () => {
+    clearInterval(timer);
+    for (const name of TOUCHES) window.removeEventListener(name, touch, { capture: true });
+  };
+}
 
 /**
  * While an account is signed in: tells the service that its owner is present, and hears when the account is
@@ -15,10 +41,9 @@ export function UserPresencePinger() {
     if (!token) return undefined;
     UserPresenceChannel.subscribe({ account_token: token });
     AccountActions.subscribe(token);
-    const ping = () => UserPresenceChannel.perform('ping', {}, { within: PING_MS });
-    const timer = setInterval(ping, PING_MS);
+    const stop = tellPresence();
     return () => {
-      clearInterval(timer);
+      stop();
       UserPresenceChannel.unsubscribe();
       AccountActions.unsubscribe();
     };

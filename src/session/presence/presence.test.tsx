@@ -24,10 +24,16 @@ it('says each minute that the account’s owner is there, and nothing for a gues
   vi.advanceTimersByTime(59_999);
   expect(ping).not.toHaveBeenCalled();
   vi.advanceTimersByTime(60_001);
-  expect(ping.mock.calls.map(([action]) => action)).toEqual(['ping', 'ping']);
+  const told = () => ping.mock.calls.splice(0).map(([action]) => action);
+  expect(told()).toEqual(['ping', 'ping']);
+  vi.advanceTimersByTime(8 * 60_000);
+  expect(new Set(told())).toEqual(new Set(['away', 'ping']));
+  window.dispatchEvent(new Event('pointermove'));
+  window.dispatchEvent(new Event('pointermove'));
+  expect(told()).toEqual(['ping']);
 
   act(() => dispatch({ type: 'ACCOUNT_SIGN_OUT' }));
   vi.advanceTimersByTime(120_000);
-  expect([ping.mock.calls.length, unsubscribe.mock.calls.length]).toEqual([2, 1]);
+  expect([ping.mock.calls.length, unsubscribe.mock.calls.length]).toEqual([0, 1]);
   vi.useRealTimers();
 });

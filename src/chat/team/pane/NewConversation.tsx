@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { ChatMode, ChatRoomType } from '@/core/constants';
+import { ChatMode } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
@@ -17,19 +17,11 @@ import { chatRooms } from '../../rooms/chatRooms';
 import { allColleagues, colleaguesLoaded } from '../colleagues';
 import { type Member, MemberSelect } from '../MemberSelect';
 import { openRoom, openRoomById } from '../roomAddress';
+import { startConversation } from '../startConversation';
 import type { Writer } from './ChatRoomPane';
 import { SidebarToggle } from './SidebarToggle';
 
 const fetching = chatParticipants.getRequestStatus('fetch');
-
-/** Opens the conversation with these colleagues; the service makes one if there is none. */
-export async function startConversation(account_ids: readonly number[]): Promise<boolean> {
-  const room = { room_type: ChatRoomType.PRIVATE_CHAT, account_ids };
-  const outcome = await sliceStore.dispatch(chatRooms.create(room));
-  const [made] = [outcome?.data ?? []].flat() as ChatRoom[];
-  if (made) openRoom(made);
-  return made !== undefined || !outcome;
-}
 
 /** The conversation of exactly these people. */
 function useExistingRoom(members: readonly number[]): ChatRoom | undefined {
