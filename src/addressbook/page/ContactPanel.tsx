@@ -141,7 +141,10 @@ function Details({ contact, onEdit, onGone }: DetailsProps) {
       </div>
       <dl className="people__facts">
         {email && (
-          <Fact label="address_book.add_contact.email" href={`mailto:${encodeURIComponent(email)}`}>
+          <Fact
+            label="address_book.add_contact.email"
+            href={`mailto:${encodeURIComponent(email).replace('%40', '@')}`}
+          >
             {email}
           </Fact>
         )}
