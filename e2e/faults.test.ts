@@ -82,7 +82,7 @@ test('the room says that the connection is lost, and that it is back', async ({ 
   await comeIn(page, cable.url + ROOM, { name: 'Nora Falk' });
   await expect(control(page, 'Video')).toBeEnabled();
   cable.pullOut();
-  await expect(notice(page)).toContainText('Connection (E60) - Reconnecting to Velmora services');
+  await expect(notice(page)).toContainText('Connection lost (E60) - Reconnecting to Velmora services');
   await axe(page);
   cable.plugIn();
   await expect(notice(page)).toHaveCount(0, { timeout: 90_000 });

@@ -253,6 +253,23 @@ test('keeps whoever was removed or has moved on out of the room that they were i
   expect((await kwame.learn('on_call_status', 'left_call'))[MOVED] ?? null).toBeNull();
 }, 30_000);
 
+test('keeps whoever was removed in a room out of the locked meeting', async () => {
+  const host = await Person.host('yuki@northlight.example');
+  const ines = await Person.come(host.code);
+  const { body: rooms } = await host.visitor.post(`/breakout_admin/${host.meeting}/create_or_update`, {
+    rooms: [{ name: 'Prices', person_ids: [ines.record.person_id] }],
+  });
+  service.data.meetings.find(({ id }) => id === host.meeting)!.locked = true;
+  await ines.goTo(rooms[0].id);
+  await host.goTo(rooms[0].id);
+  const { body: before } = await ines.visitor.get(`/conf/fetch/${host.code}`);
+  expect(before.participant.passes_lock).toBe(true);
+  await host.say('kick_participant', { participant_id: ines.id });
+  await ines.hear('participant_kicked');
+  const { body } = await ines.visitor.get(`/conf/fetch/${host.code}`);
+  expect(body.participant.passes_lock).toBe(false);
+}, 30_000);
+
 test('takes nobody out of a room that was opened while another host was planning', async () => {
   const host = await Person.host('leila@northlight.example');
   const [ines, kwame] = [await Person.come(host.code), await Person.come(host.code)];

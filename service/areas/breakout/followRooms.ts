@@ -1,5 +1,5 @@
 import type { Service } from '../../ground/service';
-import { busyElsewhere, meetingEnds, takeOut } from '../meetings/attendance';
+import { busyElsewhere, meetingEnds, removals, remove, takeOut } from '../meetings/attendance';
 import { meetingById } from '../meetings/findMeeting';
 import type { Meeting } from '../meetings/Meeting';
 import { isModerator, type Participant } from '../meetings/Participant';
@@ -56,6 +56,17 @@ export function followRooms(service: Service): void {
     );
     if (isHelpOver) endHelp(service, primary, meeting);
     pushParticipants(service, primary, twinsIn(primary, changed));
+  });
+
+  // whoever is removed in a room has no place in the meeting either, and so in no other room
+  removals.of(service).add((room, removed) => {
+    const primary = isRoom(room) && meetingById(service, room.breakout.primary_id);
+    if (!primary) return;
+    for (const twin of twinsIn(primary, [removed])) {
+      if (twin.role === 'organizer') continue;
+      remove(service, primary, twin);
+      pushParticipants(service, primary, [twin]);
+    }
   });
 
   busyElsewhere

@@ -236,8 +236,14 @@ describe('team chat', () => {
     oskar.chat.perform('update_last_chat_message_read', { room_id: room.id, message_id: id });
     expect(await oskar.chat.next()).toMatchObject({ event: 'message_read', message: { [room.id]: 0 } });
     expect(await unread()).toBe(0);
-    const found = await oskar.visitor.get('/chat_messages/search?query=LUNCH');
+    const search = '/chat_messages/search?query=LUNCH';
+    const found = await oskar.visitor.get(search);
     expect(found.body).toMatchObject({ total_count: 1, results: [{ search_result: true }] });
+    // the next page goes on after the last one held, whatever was written meanwhile
+    say(hanna, room.id, 'lunch!');
+    await heard(oskar);
+    const next = await oskar.visitor.get(`${search}&page=2&fetch_messages_before_id=${id + 1}`);
+    expect(next.body).toMatchObject({ total_count: 2, results: [{ id }] });
   });
 
   test('lets members change a channel, and tells everybody who is there', async () => {
@@ -267,6 +273,20 @@ describe('team chat', () => {
       ...change,
       accounts: [{ name: 'Yuki Tanabe' }],
     });
+
+    // two edit the members at once: nobody loses whom the other one added, or gets back whom they removed
+    const ids = Object.fromEntries(
+      service.data.accounts.map(({ id, person }) => [person.name.split(' ')[0]!, id]),
+    ) as Record<string, number>;
+    const editMembers = (known: string[], wanted: string[]) =>
+      yuki.put(`/chat_rooms/${channel.id}`, {
+        account_ids: wanted.map((name) => ids[name]),
+        known_account_ids: known.map((name) => ids[name]),
+      });
+    await editMembers(['Yuki'], ['Yuki', 'Hanna', 'Oskar']);
+    await editMembers(['Yuki', 'Hanna', 'Oskar'], ['Yuki', 'Hanna']);
+    const { body: edited } = await editMembers(['Yuki', 'Oskar'], ['Yuki', 'Oskar', 'Marta']);
+    expect(edited.accounts.map(({ id }: { id: number }) => id)).toEqual([ids.Yuki, ids.Hanna, ids.Marta]);
 
     const colleagues = hanna.subscribe('ChatParticipantsChannel', { account_token: await tokenOf(hanna) });
     await colleagues.confirmed;
@@ -310,6 +330,23 @@ describe('team chat', () => {
     expect(rooms.find(({ id }: { id: number }) => id === room.id).accounts).toMatchObject([
       { name: 'Hanna Berg' },
       { name: 'Rafael Quispe' },
+    ]);
+  });
+
+  test('a room hears that its meeting is over, also when whoever began it is gone', async () => {
+    const [hanna, leila] = [await signIn(HOST), await signIn('leila@northlight.example')];
+    const { body: me } = await leila.get('/accounts');
+    const { body: room } = await hanna.post('/chat_rooms', { account_ids: [me.id] });
+    const begun = await leila.post('/conf/conference_info/', {
+      chat_room_id: room.id,
+      conference: { subject: 'Now', conference_call_settings: { reservationless: 'true' } },
+    });
+    expect(begun.status).toBe(200);
+    await leila.get('/beta/opt_out');
+    const { body: messages } = await hanna.get(`/chat_messages?chat_room_id=${room.id}`);
+    expect(messages).toMatchObject([
+      { message_type: 'conference_started' },
+      { message_type: 'conference_ended', name: me.person.name },
     ]);
   });
 });

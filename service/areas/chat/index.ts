@@ -30,6 +30,7 @@ const Page = z.object({
 const Search = z.object({
   query: z.string().trim().min(1).max(200),
   page: z.coerce.number().min(1).default(1),
+  fetch_messages_before_id: z.coerce.number().optional(),
 });
 const Ids = z.object({ id: z.coerce.number() });
 const Membership = z.object({ id: z.coerce.number(), channel: z.literal(true).optional() });
@@ -113,10 +114,12 @@ export default defineArea({
 
     http.get('/chat_messages/search', ({ session, query }) => {
       const account = signedIn(data, session);
-      const { query: words, page } = Search.parse(query);
+      const { query: words, page, fetch_messages_before_id: before } = Search.parse(query);
       const where = { chat_room_id: teamRooms(account).map(({ id }) => id) };
+      // numbered pages shift with every message that comes or goes meanwhile
+      const [from, offset] = before ? [{ ...where, id: { below: before } }, 0] : [where, (page - 1) * PAGE];
       const results = tables.messages
-        .find(where, { search: words, order: '-id', limit: PAGE, offset: (page - 1) * PAGE })
+        .find(from, { search: words, order: '-id', limit: PAGE, offset })
         .map((message) => ({ ...messageDocument(service, message), search_result: true }));
       return { results, total_count: tables.messages.count(where, { search: words }) };
     });

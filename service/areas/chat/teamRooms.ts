@@ -18,6 +18,14 @@ const Slug = z
 const Fields = z
   .object({ slug: Slug, description: z.string().max(1000), account_ids: z.array(z.number()).max(500) })
   .partial();
+/** `known_account_ids`: the members that the editor saw when they began. */
+const Changes = Fields.extend({ known_account_ids: z.array(z.number()).optional() });
+
+/** Two people edit the members at once: each adds and removes whom they chose, and the others stay as they are. */
+function mergeMembers(held: readonly number[], wanted: readonly number[], known = held): readonly number[] {
+  const isRemoved = (id: number) => known.includes(id) && !wanted.includes(id);
+  return [...held.filter((id) => !isRemoved(id)), ...wanted.filter((id) => !known.includes(id))];
+}
 
 /** A company's channels and conversations. */
 export function openTeamRooms(service: Service) {
@@ -94,9 +102,10 @@ export function openTeamRooms(service: Service) {
     const room = found && !isOfMeeting(found) ? found.team : undefined;
     if (!room?.slug || !room.account_ids?.includes(account.id))
       throw new Refusal(404, 'You are in no such channel.');
-    const { account_ids, ...changes } = Fields.parse(body);
+    const { account_ids: wanted, known_account_ids: known, ...changes } = Changes.parse(body);
     refuseTaken(changes.slug, room);
-    Object.assign(room, changes, account_ids && { account_ids: members(account, account_ids) });
+    if (wanted) room.account_ids = members(account, mergeMembers(room.account_ids, wanted, known));
+    Object.assign(room, changes);
     tell('UPDATE', room);
     return roomDocument(room);
   });

@@ -13,7 +13,7 @@ import {
 import { isWaiting, mayEnter } from './admission';
 import { isOver, type Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
-import { pushMeeting, pushParticipants } from './pushes';
+import { pushMeeting, pushParticipants, tell } from './pushes';
 import { endCallsUnderWay } from './telephone';
 import type { Visit } from './visits';
 
@@ -149,6 +149,16 @@ export function changeRole(
     isModerator(participant) ? 'moderator' : 'participant',
   );
 }
+
+/** Removes somebody: what they hold of earlier visits is void. */
+export function remove(service: Service, meeting: Meeting, participant: Participant) {
+  tell(service, meeting, 'participant_kicked', { participant_id: participant.id });
+  participant.first_valid_visit = participant.visit + 1;
+  changeRole(service, meeting, participant, 'participant');
+  takeOut(service, meeting, participant, true);
+}
+/** Other areas add here where else somebody has no place any more whom a moderator removed. */
+export const removals = new Extensions<(meeting: Meeting, removed: Participant) => void>();
 
 /** Other areas say here that a meeting goes on although nobody is in its own room. */
 export const busyElsewhere = new Extensions<(meeting: Meeting) => boolean>();

@@ -6,7 +6,7 @@ import { Extensions } from '../../ground/Extensions';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { isWaiting, mayEnter, mayListen } from './admission';
-import { changeRole, endMeeting, enter, leave, takeOut, waitAtDoor } from './attendance';
+import { changeRole, endMeeting, enter, leave, removals, remove, takeOut, waitAtDoor } from './attendance';
 import { changeMode } from './changeMode';
 import { Target } from './invite';
 import type { Meeting } from './Meeting';
@@ -233,10 +233,8 @@ export const commands: Record<string, Command> = {
   add_moderator: giveRole('moderator'),
   remove_moderator: giveRole('participant'),
   kick_participant: removing(({ service, meeting, target }) => {
-    tell(service, meeting, 'participant_kicked', { participant_id: target.id });
-    target.first_valid_visit = target.visit + 1;
-    changeRole(service, meeting, target, 'participant');
-    takeOut(service, meeting, target, true);
+    remove(service, meeting, target);
+    for (const follow of removals.of(service)) follow(meeting, target);
   }),
   block_participant: removing(({ service, meeting, target }) => {
     target.blocked = true;

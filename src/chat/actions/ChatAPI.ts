@@ -159,11 +159,13 @@ export const ChatAPI = {
   },
 
   async fetchSearchResults(searchParams: { query: string; page: number }): Promise<void> {
+    const [held, , heldQuery] = UnreadMessages.getSearchResults();
+    const last = heldQuery === searchParams.query ? held.at(-1)?.id : undefined;
     ChatServerActions.searchStarting(searchParams);
     const answer = await RequestHelper.getJSON<{
       results: readonly ReceivedChatMessage[];
       total_count: number;
-    }>('/chat_messages/search', searchParams).catch(() => undefined);
+    }>('/chat_messages/search', { ...searchParams, fetch_messages_before_id: last }).catch(() => undefined);
     const [, , query, page, status] = UnreadMessages.getSearchResults();
     // Something else is looked for by now, or nothing.
     if (status !== 'pending' || query !== searchParams.query || page !== searchParams.page) return;

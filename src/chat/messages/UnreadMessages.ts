@@ -100,8 +100,10 @@ export class ChatMessages extends ChatReader {
       state.search = castDraft({ ...search, query, page, status: 'pending' as const });
     },
     RECEIVE_SEARCH_RESULTS: ({ search }, { searchResults: { results, total_count } }) => {
-      search.results.push(...castDraft(results.map(this.#read)));
-      search.total = total_count;
+      const held = new Set(search.results.map(({ id }) => id));
+      search.results.push(...castDraft(results.filter(({ id }) => !held.has(id)).map(this.#read)));
+      // what was written since the search began is counted, but lies before the first page
+      search.total = results.length > 0 ? total_count : search.results.length;
       search.status = 'fulfilled';
     },
     RECEIVE_SEARCH_RESULTS_ERROR: ({ search }) => {

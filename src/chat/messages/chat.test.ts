@@ -271,6 +271,23 @@ describe('a connection', () => {
   });
 });
 
+it('searches on from the last message that it holds, and shows each once', async () => {
+  const all = [9, 8, 7, 6, 5].map((id) => message(id));
+  const ask = vi.spyOn(RequestHelper, 'getJSON');
+  const fetch = async (page: number, results: ReceivedChatMessage[], total_count: number) => {
+    ask.mockResolvedValueOnce({ results, total_count } as never);
+    await ChatActions.fetchSearchResults({ query: 'message', page });
+    const [found, total] = UnreadMessages.getSearchResults();
+    return [found.map(({ id }) => id), total];
+  };
+  expect(await fetch(1, all.slice(0, 3), 5)).toEqual([[9, 8, 7], 5]);
+  // a new one came, and moved a page that goes by its number
+  expect(await fetch(2, all.slice(2), 6)).toEqual([[9, 8, 7, 6, 5], 6]);
+  expect(ask.mock.lastCall?.[1]).toMatchObject({ page: 2, fetch_messages_before_id: 7 });
+  expect(await fetch(3, [], 6)).toEqual([[9, 8, 7, 6, 5], 5]);
+  ChatActions.resetSearchResults();
+});
+
 it('opens a room for two once, and turns to it', () => {
   const cable = fakeCable();
   const channel = 'ConferenceChatRoomsChannel';

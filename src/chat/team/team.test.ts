@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import { act, renderHook } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 
 vi.hoisted(() => {
@@ -10,6 +11,7 @@ import { slugText } from './channels/slugText';
 import { placesOf, rank } from './findPlaces';
 import { findRoom, roomAddress } from './roomAddress';
 import { dayOf, hoursOf, nextFullHour } from './sidebar/pauseHours';
+import { useIsPaused } from './sidebar/useIsPaused';
 
 const ME = 1;
 const member = (id: number, name: string) => ({ id, name });
@@ -73,4 +75,14 @@ it('pauses for whole hours that are still to come', () => {
     [0, 23],
   ]);
   expect([dayOf(nextFullHour(night)), hours('2027-01-02', night)]).toEqual(['2027-01-02', [0, 23]]);
+});
+
+it('says that a pause has ended when it has', () => {
+  vi.useFakeTimers({ now: Date.parse('2027-01-01T12:00:00Z') });
+  const { result } = renderHook(() => useIsPaused('2027-01-01T14:00:30Z'));
+  act(() => vi.advanceTimersByTime(2 * 3600_000 + 29_000));
+  expect(result.current).toBe(true);
+  act(() => vi.advanceTimersByTime(1_000));
+  expect(result.current).toBe(false);
+  vi.useRealTimers();
 });

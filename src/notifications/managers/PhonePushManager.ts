@@ -32,6 +32,9 @@ const CHANNELS = [
   { id: 'meetings', name: 'Meetings', description: 'Notifications about new meetings.', ...LOOK },
 ];
 
+/** The shell takes no callback back: whoever signs in again is heard by those of the first time. */
+const heard = new WeakSet<PhonePush>();
+
 /** Registers the phone for push messages, and follows the notices that are tapped. No log holds token or content. */
 export class PhonePushManager extends NotificationManager {
   constructor() {
@@ -64,6 +67,15 @@ export class PhonePushManager extends NotificationManager {
   }
 
   async #begin(push: PhonePush): Promise<void> {
+    this.#listen(push);
+    if (Platform.isAndroidApp()) this.createAndroidChannels();
+    await this.checkNotificationPermission();
+    await this.checkAutoInit();
+  }
+
+  #listen(push: PhonePush): void {
+    if (heard.has(push)) return;
+    heard.add(push);
     push.onMessage((message) => this.#receive(message)).catch((error) => fail('no messages', error));
     push
       .onTokenRefresh((token) => {
@@ -74,9 +86,6 @@ export class PhonePushManager extends NotificationManager {
     push
       .onSignInState((isIn) => log(isIn ? 'signed in' : 'signed out'))
       .catch((error) => fail('no state', error));
-    if (Platform.isAndroidApp()) this.createAndroidChannels();
-    await this.checkNotificationPermission();
-    await this.checkAutoInit();
   }
 
   createAndroidChannels(): void {

@@ -58,7 +58,10 @@ it('registers the phone, follows tapped notices, and writes the token into no lo
     vi.spyOn(Logger, level).mockImplementation((...words: unknown[]) => void logged.push(...words));
   const save = vi.spyOn(RequestHelper, 'postJSON').mockResolvedValue({});
   const navigate = vi.spyOn(RequestHelper, 'navigate').mockReturnValue();
-  let receive = (_: PhonePushMessage) => {};
+  const heard: ((_: PhonePushMessage) => void)[] = [];
+  const receive = (message: PhonePushMessage) => {
+    for (const hear of heard) hear(message);
+  };
   let refresh = (_: string) => {};
   const done = async () => undefined;
   const push = {
@@ -66,7 +69,7 @@ it('registers the phone, follows tapped notices, and writes the token into no lo
     requestPermission: async () => true,
     getToken: async () => 'secret-1',
     onMessage: async (hear: typeof receive) => {
-      receive = hear;
+      heard.push(hear);
     },
     onTokenRefresh: async (hear: typeof refresh) => {
       refresh = hear;
@@ -91,6 +94,15 @@ it('registers the phone, follows tapped notices, and writes the token into no lo
   expect(navigate).toHaveBeenCalledWith('/conf/chat/room/7');
   expect(logged.join(' ')).not.toMatch(/secret|conf/);
   manager.teardown();
+
+  // whoever signs in again without a reload follows a notice once
+  const next = new PhonePushManager();
+  document.dispatchEvent(new Event('phoneshellready'));
+  await vi.waitFor(() => expect(save).toHaveBeenCalledTimes(3));
+  navigate.mockClear();
+  receive({ messageType: 'notification', payload, tap: 'background' });
+  expect(navigate).toHaveBeenCalledTimes(1);
+  next.teardown();
 });
 
 it('asks whoever has missed a message whether the browser may tell them, but never in a meeting', async () => {

@@ -30,12 +30,14 @@ export function EditChannelModal({ channel }: { channel: ChatRoom }) {
   const colleagues = useShallowEqualSelector(allColleagues);
   const [tab, setTab] = useState<string>(ChannelEditTab.EDIT_CHANNEL);
   const [texts, setTexts] = useState({ slug: channel.slug ?? '', description: channel.description ?? '' });
+  /** Who was in it when it was opened: the service keeps whoever others add meanwhile. */
+  const [seen] = useState(accounts);
   /** The members are the room's own: whoever isn't among the colleagues, or not yet, stays in. */
   const [changed, setChanged] = useState<readonly Member[]>();
   const of = (accountId: number) => colleagues.find(({ account_id }) => account_id === accountId);
   const members =
     changed ??
-    accounts.map((one) => of(one.id) ?? { account_id: one.id, name: one.name, picture_url: one.picture_url });
+    seen.map((one) => of(one.id) ?? { account_id: one.id, name: one.name, picture_url: one.picture_url });
   const [error, setError] = useState<Message>();
   const [isBusy, setBusy] = useState(false);
   const isMember = accounts.some((account) => account.id === ownId);
@@ -49,7 +51,10 @@ export function EditChannelModal({ channel }: { channel: ChatRoom }) {
       chatRooms.update({
         id,
         ...texts,
-        ...(changed && { account_ids: changed.map((one) => one.account_id) }),
+        ...(changed && {
+          account_ids: changed.map((one) => one.account_id),
+          known_account_ids: seen.map((one) => one.id),
+        }),
       }),
     );
     setBusy(false);

@@ -8,6 +8,7 @@ import { ModalActions } from '@/ui/modal';
 import { PopoverAnchor } from '@/ui/popover';
 import { Text, useMessage } from '@/ui/text';
 import { PauseNotificationsModal } from './PauseNotificationsModal';
+import { useIsPaused } from './useIsPaused';
 
 const MINUTES = [30, 60, 120];
 
@@ -24,7 +25,7 @@ function pauseUntilMorning(): void {
 export function ChatSettingsMenu({ name }: { name: string }) {
   const say = useMessage();
   const { notification_paused_until: end, time_format_settings: settings } = useAccount();
-  const isPaused = Boolean(end) && Date.parse(end!) > Date.now();
+  const isPaused = useIsPaused(end);
   const state = isPaused
     ? say('notification.paused', { time: getTime(end, DATE_TIME_ABBREVIATED, null, settings) })
     : say('notification.pause');
