@@ -1,13 +1,15 @@
 import { z } from 'zod';
 
 const Words = z.string().trim().min(1).max(300);
+/** The forms set no limit, and nobody reads so many. */
+const MOST_ANSWERS = 300;
 const Answer = z.object({ answer: Words });
 
 /** A poll as its author sends it. */
 export const NewPoll = z.object({
   id: z.number().nullish(),
   question: Words,
-  answers: z.array(Answer).min(2).max(50),
+  answers: z.array(Answer).min(2).max(MOST_ANSWERS),
   show_everyone_results: z.boolean(),
   anonymous_voting: z.boolean(),
 });
@@ -18,7 +20,7 @@ export const QuickPoll = NewPoll.omit({ id: true }).extend({
   answers: z
     .array(Words)
     .min(2)
-    .max(50)
+    .max(MOST_ANSWERS)
     .transform((answers) => answers.map((answer) => ({ answer }))),
 });
 

@@ -124,15 +124,23 @@ test('people vote, and each learns only what they may', async () => {
   expect(results(await other.hear())[0]).toEqual([[other.id], 2]);
   expect(results(await host.hear())[0]).toEqual([[], 2]);
   host.say('end_poll', { question_id: secret.id });
-  await host.hear();
+  await Promise.all([host.hear(), guest.hear()]);
+
+  const answers = Array.from({ length: 60 }, (_, week) => `Week ${week}`);
+  host.say('create_and_start_poll', { ...DAYS, answers, anonymous_voting: false });
+  const long = await guest.hear();
+  expect(long.answers).toHaveLength(60);
+  host.say('end_poll', { question_id: long.id });
+  await Promise.all([host.hear(), host.hear()]);
 });
 
 test('prepared polls come along, for those who lead alone', async () => {
   const host = await Person.come('hanna@northlight.example');
   const { meeting, visitor } = host;
   const start_time = new Date(Date.now() + 60_000).toISOString();
-  const { body: plan } = await visitor.get(`/conf/conference_info/${meeting.id}`);
-  expect(plan).toBeTruthy();
+  const planned = async () =>
+    (await visitor.get(`/conf/show_conference?id=${meeting.id}&include_call_schedule=true`)).body;
+  expect((await planned()).polls).toEqual([]);
   const prepare = (...questions: string[]) =>
     visitor.post(`/conf/conference_info/${meeting.id}`, {
       conference: {
@@ -171,6 +179,8 @@ test('prepared polls come along, for those who lead alone', async () => {
   host.say('start_poll', first);
   expect(await guest.hear()).toMatchObject({ question: 'Really?', active: true });
   expect((await visitor.delete(`/poll_questions/${first.id}`, first)).status).toBe(404);
+  // whoever plans on sees what has been asked already
+  expect((await planned()).polls).toMatchObject([{ id: first.id, active: true, participant_count: 0 }]);
   expect([...guest.polls.values()].filter(({ active }) => active === null)).toEqual([]);
 
   // whoever leads from now on learns more

@@ -6,6 +6,7 @@ import { escaped } from '../../ground/plainPage';
 import type { Service } from '../../ground/service';
 import { briefNumber } from '../dialInNumbers/DialInNumber';
 import type { Meeting } from '../meetings/Meeting';
+import { launchedPolls, pollDocument } from '../polls/heldPolls';
 import { linkTo } from '../site/addresses';
 import type { Planned, Series } from './Series';
 
@@ -54,7 +55,11 @@ export function scheduledDocument(
     call_schedule: series ? { start_date: series.start_time } : null,
     additional_security_type: planned.additional_security_type,
     publish_as_podcast: plan.publish_as_podcast,
-    polls: plan.polls,
+    // what people were asked already stays as it is
+    polls: plan.polls.map((poll) => {
+      const launched = head ? undefined : launchedPolls(meeting).find(({ id }) => id === poll.id);
+      return launched ? pollDocument(meeting, launched, true) : poll;
+    }),
     registration_questions: plan.registration_questions,
     webinar_options: plan.webinar_options,
     skip_dialin_number: plan.skip_dialin_number,

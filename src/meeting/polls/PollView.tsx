@@ -84,7 +84,7 @@ export function PollView({
               <Text id="button_bar.count_votes" values={{ count: poll.participant_count ?? 0 }} />
             </p>
           )}
-          {active === true && isModerator ? (
+          {active === true && isModerator && onEndPollClicked ? (
             <Checkbox
               checked={isForAll}
               onChange={() => onPollSave({ ...poll, show_everyone_results: !isForAll }, pollIndex)}

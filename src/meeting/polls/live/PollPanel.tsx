@@ -22,11 +22,13 @@ export function PollPanel() {
   const ended = useShallowEqualSelector(getEndedPolls);
   const all = useShallowEqualSelector(getPreparedPolls);
   const isCreating = useShallowEqualSelector(getCreating) && isModerator;
-  const [isEditing, setEditing] = useState(false);
+  const [editedId, setEdited] = useState<number | null>();
   const prepared = isModerator ? all : [];
+  // another moderator may have deleted it meanwhile
+  const isEditing = prepared.some(({ id }) => id === editedId);
   const runningId = running?.id;
   // biome-ignore lint/correctness/useExhaustiveDependencies: what was being edited has gone from here
-  useEffect(() => setEditing(false), [runningId]);
+  useEffect(() => setEdited(undefined), [runningId, isModerator]);
 
   if (isCreating)
     return (
@@ -67,7 +69,7 @@ export function PollPanel() {
           pollCount={prepared.length}
           isModerator
           editingPoll={isEditing}
-          onEditingChange={setEditing}
+          onEditingChange={(next) => setEdited(next ? poll.id : undefined)}
           onPollSave={PollActions.save}
           onPollDelete={PollActions.delete}
           onLaunchClicked={PollActions.launch}

@@ -98,3 +98,16 @@ test('a press is a vote, and goes back when nothing came of it', async () => {
   expect(screen.getByText('Only the hosts see the results.')).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'Create poll' })).toBeNull();
 });
+
+test('offers what it did before when somebody else deletes the poll that is being edited', async () => {
+  open('moderator');
+  const [edited, other] = [
+    { ...poll, active: null },
+    { ...poll, id: 4, active: null },
+  ];
+  push(edited, other);
+  await user.click(screen.getAllByRole('button', { name: 'Edit' })[0]!);
+  expect(screen.queryByRole('button', { name: 'Create poll' })).toBeNull();
+  act(() => void sliceStore.dispatch(activePoll.deleteRecord(edited)));
+  expect([button('Edit'), button('Create poll')]).toEqual([expect.anything(), expect.anything()]);
+});
