@@ -1,8 +1,8 @@
-import { useState } from 'react';
-import { NEW_POLL, PollView } from '@/meeting/polls';
+import { useEffect, useState } from 'react';
+import { isComplete, NEW_POLL, PollView } from '@/meeting/polls';
 import { Button } from '@/ui/button/Button';
 import { Text } from '@/ui/text';
-import { SchedulingDetailsActions, useSchedulingForm } from '../../details';
+import { SchedulingDetailsStore as Form, SchedulingDetailsActions, useSchedulingForm } from '../../details';
 import { SettingPanel } from '../../wizard/SettingPanel';
 
 /** Prepares the polls that can be launched in the meeting. */
@@ -11,6 +11,14 @@ export function PollsSetting({ close }: { close: () => void }) {
   const [isEditing, setEditing] = useState(false);
   // A poll has no number yet, and its words change: this names the place that it was given.
   const [keys, setKeys] = useState(() => polls.map((_, index) => index));
+  // One that was never finished stays behind: the service would refuse the whole meeting.
+  useEffect(
+    () => () => {
+      const left = Form.get('polls');
+      if (!left.every(isComplete)) SchedulingDetailsActions.createNewPoll(left.filter(isComplete));
+    },
+    [],
+  );
   const create = () => {
     setKeys([...keys, Math.max(-1, ...keys) + 1]);
     setEditing(true);

@@ -51,4 +51,9 @@ it('prepares polls, one at a time, and leaves blank options out', async () => {
   expect(within(button('Poll 1 of 1 Where? Now?')).getByText('Poll 1 of 1')).toBeTruthy();
   await userEvent.click(button('Done'));
   expect(close).toHaveBeenCalledOnce();
+
+  // whoever goes elsewhere without finishing one can still plan the meeting
+  await write('Half', 'One');
+  cleanup();
+  expect(questions()).toEqual(['Where? Now?']);
 });
