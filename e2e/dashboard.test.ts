@@ -174,7 +174,7 @@ test('an idle account is warned, stays while its owner is busy in any window, an
   await openHome(page, 'priya@velmora.example');
   const other = await context.newPage();
   await other.goto('/conf/drive');
-  await expect(other.getByRole('heading', { level: 1 })).toBeVisible();
+  await expect(other.getByRole('heading').first()).toBeVisible();
   const warning = page.getByRole('alertdialog', { name: 'Inactive' });
 
   await context.clock.runFor(24 * MINUTE);

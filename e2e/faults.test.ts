@@ -75,7 +75,7 @@ test('one person is in the meeting once, on the page that came last, and the bac
   await expect(tile(other, 'Nora Falk')).toBeVisible();
 });
 
-const notice = (page: Page) => page.getByRole('main').locator('..').getByRole('alert');
+const notice = (page: Page) => page.getByRole('alert');
 
 test('the room says that the connection is lost, and that it is back', async ({ page, product }) => {
   const cable = await openCable(product.url);

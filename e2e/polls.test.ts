@@ -49,7 +49,9 @@ test('a host asks, people vote with one press, and each sees what they may', asy
   await expect(friday).toContainText(/Nora Falk, Elias Stern|Elias Stern, Nora Falk/);
   await expect(answer(guest, /Friday/)).toHaveText('Friday');
   await axe(host, '.panel');
-  await poll(host).getByLabel('Show everyone the poll results').check();
+  const shown = poll(host).getByLabel('Show everyone the poll results');
+  await shown.click();
+  await expect(shown).toBeChecked();
   await expect(answer(guest, /Friday/)).toHaveText('Friday2');
 
   await poll(host).getByRole('button', { name: 'End poll' }).click();

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { leave, tile, use } from './room';
+import { leave, shareScreen, tile, use } from './room';
 import { change, expect, test } from './test';
 
 // The whole way that people go, from the first page to the goodbye.
@@ -67,7 +67,7 @@ test('a host signs in, lets a guest in, and they talk, show, write, send files, 
   await expectFilm(tile(host, 'Ines Duarte'));
   await expectFilm(tile(guest, 'Marta Lindqvist'));
 
-  await use(guest, 'Share');
+  await shareScreen(guest);
   await expect(guest.getByText('You are sharing your screen with everyone')).toBeVisible();
   await expect(host.getByRole('img', { name: 'Screen sharing' }).first()).toBeVisible();
   await button(guest, 'Stop sharing').click();

@@ -52,6 +52,11 @@ export async function use(page: Page, name: string | RegExp) {
   await control(page, name).click();
 }
 
+export async function shareScreen(page: Page) {
+  await use(page, 'Share');
+  await page.getByRole('menuitem', { name: 'Share my screen' }).click();
+}
+
 /** Goes out of the meeting as people do: by the bar's last button, and yes, they mean it. */
 export async function leave(page: Page) {
   await use(page, 'Leave');

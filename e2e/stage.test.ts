@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { choose, comeIn, control, HANNA, ROOM, tile, use } from './room';
+import { choose, comeIn, control, HANNA, ROOM, shareScreen, tile, use } from './room';
 import { axe, expect, test } from './test';
 
 async function arrange(page: Page, name: string) {
@@ -42,7 +42,7 @@ test('a shared screen takes the stage, the gallery returns, and nobody’s pictu
     expect(await countSame(page), name).toEqual([videos, 0]);
   }
 
-  await use(other, 'Share');
+  await shareScreen(other);
   await expect(other.getByText('You are sharing your screen with everyone')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Left sidebar view' })).toBeVisible();
   await expect(

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { bar, comeIn, control, HANNA, leave, ROOM, showControls, use } from './room';
+import { bar, comeIn, control, HANNA, leave, ROOM, shareScreen, showControls, use } from './room';
 import { axe, expect, test } from './test';
 
 const voice = (page: Page) => page.getByRole('log');
@@ -44,7 +44,7 @@ test('a host decides who is seen and heard, closes the door, and ends the meetin
   const host = await newPerson(HANNA);
   await comeIn(host, ROOM);
   await comeIn(guest, ROOM, { name: 'Nora Falk', withCamera: true });
-  await use(guest, 'Share');
+  await shareScreen(guest);
   await expect(voice(guest)).toContainText('Everybody sees what you share.');
 
   await use(host, 'More');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { comeIn, HANNA, ROOM, use, write } from './room';
+import { comeIn, HANNA, ROOM, shareScreen, use, write } from './room';
 import { axe, expect, test } from './test';
 
 const board = (page: Page) => page.getByRole('img', { name: 'Whiteboard', exact: true });
@@ -111,7 +111,7 @@ test('people draw on a shared screen, and whoever shares it sees what', async ({
   const host = await newPerson(HANNA);
   await comeIn(host, ROOM);
   await comeIn(page, ROOM, { name: 'Ines Duarte' });
-  await use(page, 'Share');
+  await shareScreen(page);
   await expect(page.getByText('You are sharing your screen with everyone')).toBeVisible();
   await use(host, 'Annotate');
   await expect(board(host)).toBeVisible();
