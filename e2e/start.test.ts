@@ -88,10 +88,14 @@ test('a newer release loads the page once, and never in a meeting', async ({ pag
     let loads = 0;
     page.on('load', () => loads++);
     await page.goto(`${newer.url}/webinar/123456`);
-    await expect(startPageLink(page)).toBeVisible();
+    await expect(heading(page, 'Live stream is offline...')).toBeVisible();
     await page.waitForTimeout(1500);
     expect(loads).toBe(1);
-    await startPageLink(page).click();
+    // out of the meeting, without a load of the page
+    await page.evaluate(() => {
+      window.history.pushState({}, '', '/nowhere');
+      window.dispatchEvent(new PopStateEvent('popstate'));
+    });
     await expect.poll(() => loads).toBe(2);
     // The old files are still served, and the service says the same again.
     await page.waitForTimeout(1500);
