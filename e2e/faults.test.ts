@@ -75,7 +75,8 @@ test('one person is in the meeting once, on the page that came last, and the bac
   await expect(tile(other, 'Nora Falk')).toBeVisible();
 });
 
-const notice = (page: Page) => page.getByRole('alert');
+/** What is wrong with one's own connection or devices; each has a code. */
+const notice = (page: Page) => page.getByRole('alert').filter({ hasText: /\(E\d+\)/ });
 
 test('the room says that the connection is lost, and that it is back', async ({ page, product }) => {
   const cable = await openCable(product.url);
