@@ -1,0 +1,117 @@
+import { z } from 'zod';
+import { defineArea } from '../../ground/area';
+import { Refusal } from '../../ground/Refusal';
+import type { Session } from '../../ground/Sessions';
+import { signedIn } from '../accounts/rights';
+import { meetingById } from '../meetings/findMeeting';
+import type { Recording } from './Recording';
+import {
+  addRecording,
+  changeRecording,
+  mayHearRecording,
+  opensSummary,
+  recordingChanges,
+  recordingDocument,
+  recordingsOf,
+  removeRecording,
+} from './recordings';
+
+/** The largest file that people may bring as a recording, in bytes. */
+const MOST_BYTES = 1024 * 1024 * 1024;
+
+const List = z.object({ conference_call_id: z.coerce.number().optional() });
+const NewRecording = z.object({ conference_call_id: z.coerce.number() });
+const Publishing = z.object({ publishing_state: z.literal('published') });
+
+/** Who looks at the recordings of a meeting. */
+interface Viewer {
+  conference_call_id: number;
+  session: Session;
+  hasKey: boolean;
+}
+
+/** The recordings of meetings, and what was said in them. */
+export default defineArea({
+  tables: {
+    recordings: { by: ['conference_call_id', 'owner_id'] },
+    transcript_segments: { by: ['conference_call_id', 'recording_id'], search: ['hypothesis'] },
+  },
+  start(service) {
+    const { http, data, tables, cable, files } = service;
+    const document = (recording: Recording) => recordingDocument(service, recording);
+
+    const channel = cable.channel<Viewer>('RecordingsChannel', {
+      admit: ({ conference_call_id, conf_key }, session) => {
+        const id = Number(conference_call_id);
+        const hasKey = opensSummary(service, id, conf_key);
+        return hasKey || session.accountId !== undefined
+          ? { conference_call_id: id, session, hasKey }
+          : undefined;
+      },
+    });
+    recordingChanges.of(service).add((recording, isGone) => {
+      if (isGone) return;
+      channel.push(
+        { event: 'UPDATE', data: document(recording) },
+        (viewer) =>
+          viewer.conference_call_id === recording.conference_call_id &&
+          (viewer.hasKey || mayHearRecording(service, recording, viewer.session)),
+      );
+    });
+
+    http.get('/recordings', ({ session, query }) => {
+      const { id: owner_id } = signedIn(data, session);
+      const { conference_call_id } = List.parse(query);
+      const found =
+        conference_call_id === undefined
+          ? tables.recordings.find({ owner_id }, { order: '-start_time' })
+          : recordingsOf(tables, conference_call_id);
+      return found.filter((recording) => mayHearRecording(service, recording, session)).map(document);
+    });
+
+    /** A file that somebody brings: their meeting's sound, recorded elsewhere. */
+    http.post('/recordings', ({ session, body }) => {
+      const account = signedIn(data, session);
+      const meeting = meetingById(service, NewRecording.parse(body).conference_call_id);
+      if (!meeting || meeting.organizer_id !== account.id)
+        throw new Refusal(403, 'This is not your meeting.');
+      const now = new Date().toISOString();
+      const { id, storage_key } = addRecording(service, {
+        conference_call_id: meeting.id,
+        owner_id: account.id,
+        organization_id: account.organization_id,
+        kind: 'audio',
+        mimetype: 'audio/mpeg',
+        storage_key: files.newKey('recording.mp3'),
+        start_time: now,
+        end_time: now,
+        publishing_state: 'processing',
+      });
+      return { id, upload_url: files.uploadAddress(storage_key, MOST_BYTES) };
+    });
+
+    function own(session: Session, id: string): Recording {
+      const { id: owner_id } = signedIn(data, session);
+      const recording = tables.recordings.get(Number(id));
+      if (recording?.owner_id !== owner_id) throw new Refusal(404, 'You have no such recording.');
+      return recording;
+    }
+
+    http.put<{ Params: { id: string } }>('/recordings/:id', ({ session, params, body }) => {
+      const recording = own(session, params.id);
+      Publishing.parse(body);
+      if (recording.publishing_state === 'published') return document(recording);
+      const size = files.size(recording.storage_key);
+      if (recording.publishing_state !== 'processing' || !size)
+        throw new Refusal(409, 'The recording has not arrived.');
+      return document(changeRecording(service, recording.id, { publishing_state: 'published', size })!);
+    });
+
+    http.delete<{ Params: { id: string } }>('/recordings/:id', ({ session, params }) => {
+      const recording = own(session, params.id);
+      if (recording.end_time === null) throw new Refusal(409, 'This recording still runs.');
+      removeRecording(service, recording);
+      return { id: recording.id };
+    });
+  },
+});

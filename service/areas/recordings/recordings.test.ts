@@ -1,0 +1,111 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startTestService, Visitor } from '../../testing';
+import { newMeeting } from '../meetings/Meeting';
+import { addSegment, summaryKey } from './recordings';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+async function signIn(id: number) {
+  const visitor = await Visitor.open(service);
+  const { email } = service.data.accounts.find((account) => account.id === id)!.person;
+  await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
+  return visitor;
+}
+
+function planMeeting() {
+  const [owner, invited, other] = service.data.accounts.filter(
+    ({ organization_id }) => organization_id === 1,
+  );
+  const meeting = newMeeting(owner!, { id: service.newId(), access_code: '7000000001' });
+  service.data.meetings.push(meeting);
+  service.tables.attendances.put({
+    id: service.newId(),
+    meeting_id: meeting.id,
+    account_id: invited!.id,
+    start_time: meeting.start_time,
+    is_webinar: false,
+    pormiel_studio: false,
+  });
+  return { meeting, owner: owner!, invited: invited!, other: other! };
+}
+
+test('a recording that somebody brings is heard by those of the meeting, and changed by its owner alone', async () => {
+  const { meeting, owner, invited, other } = planMeeting();
+  const [host, guest, stranger] = [await signIn(owner.id), await signIn(invited.id), await signIn(other.id)];
+  const wish = { conference_call_id: meeting.id };
+  expect((await guest.post('/recordings/', wish)).status).toBe(403);
+  const { body: added } = await host.post('/recordings/', wish);
+  const path = `/recordings/${added.id}`;
+  expect((await host.put(path, { publishing_state: 'published' })).status).toBe(409);
+
+  const watching = guest.subscribe('RecordingsChannel', wish);
+  const byLink = (await Visitor.open(service)).subscribe('RecordingsChannel', {
+    ...wish,
+    conf_key: summaryKey(service, meeting.id),
+  });
+  const unwelcome = (await Visitor.open(service)).subscribe('RecordingsChannel', { ...wish, conf_key: 'x' });
+  expect(await Promise.all([watching, byLink, unwelcome].map(({ confirmed }) => confirmed))).toEqual([
+    true,
+    true,
+    false,
+  ]);
+  await host.fetch(added.upload_url, { method: 'PUT', body: 'sound' });
+  expect((await guest.put(path, { publishing_state: 'published' })).status).toBe(404);
+  await host.put(path, { publishing_state: 'published', size: 99_999 });
+  for (const channel of [watching, byLink])
+    expect(await channel.next()).toMatchObject({
+      event: 'UPDATE',
+      data: { id: added.id, publishing_state: 'published', size: 5 },
+    });
+
+  const list = `/recordings/?conference_call_id=${meeting.id}`;
+  const { body } = await guest.get(list);
+  expect(await (await guest.fetch(body[0].download_link)).text()).toBe('sound');
+  expect((await stranger.get(list)).body).toEqual([]);
+  expect([(await guest.delete(path)).status, (await host.delete(path)).status]).toEqual([404, 200]);
+  expect((await host.get(list)).body).toEqual([]);
+});
+
+test('what is said stands beside the recording that runs meanwhile', () => {
+  const { meeting } = planMeeting();
+  const start = Date.parse('2027-01-05T10:00:00Z');
+  const { id: recording_id } = service.tables.recordings.put({
+    id: service.newId(),
+    conference_call_id: meeting.id,
+    owner_id: meeting.organizer_id,
+    organization_id: 1,
+    kind: 'video',
+    mimetype: 'video/webm',
+    storage_key: 'x.webm',
+    size: 1,
+    start_time: new Date(start).toISOString(),
+    end_time: new Date(start + 60_000).toISOString(),
+    publishing_state: 'published',
+    transcribe: true,
+    finished_transcribing: true,
+  });
+  const say = (from: number, hypothesis: string) =>
+    addSegment(
+      service,
+      {
+        conference_call_id: meeting.id,
+        participant_id: 1,
+        participant_name: 'Hanna Berg',
+        hypothesis,
+        from: start + from,
+        to: start + from + 1500,
+      },
+      start - 10_000,
+    );
+  expect(say(5_000, 'Shall we begin?')).toMatchObject({
+    recording_id,
+    beginSec: 5,
+    endSec: 6.5,
+    question_flag: true,
+  });
+  expect(say(70_000, 'Goodbye.')).toMatchObject({ recording_id: null, beginSec: 80, question_flag: false });
+});
