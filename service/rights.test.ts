@@ -87,13 +87,14 @@ function plant() {
     person_id: hanna.person.id,
     account_id: HANNA,
     participant: null,
+    participant_id: null,
     content_library: false,
     recording_id: null,
     conference_call_id: meeting.id,
     chat_room_id: talk.id,
     chat_message_id: service.tables.messages.last({ chat_room_id: talk.id })!.id,
   };
-  data.driveFiles.push(file);
+  service.tables.driveFiles.put(file);
   return {
     hanna,
     host,
@@ -123,7 +124,7 @@ function plant() {
 type Property = ReturnType<typeof plant>;
 
 const stateOf = ({ meeting, host, caller, whisper, talk }: Property) => {
-  const { accounts, organizations, chat, driveFiles, site, notices, dialInNumbers } = service.data;
+  const { accounts, organizations, chat, site, notices, dialInNumbers } = service.data;
   const { participants: _, guests: __, ...settings } = meeting;
   return structuredClone({
     settings,
@@ -133,7 +134,7 @@ const stateOf = ({ meeting, host, caller, whisper, talk }: Property) => {
     company: organizations.find(({ id }) => id === 1),
     rooms: chat.rooms.filter(({ id }) => id === whisper.id || id === talk.id),
     messages: service.tables.messages.find({ chat_room_id: [whisper.id, talk.id] }),
-    files: driveFiles.filter(({ account_id }) => account_id === HANNA),
+    files: service.tables.driveFiles.find({ account_id: HANNA }),
     contacts: service.tables.contacts.find({ account_id: HANNA }),
     site,
     notices,

@@ -78,9 +78,9 @@ export class Files {
     return randomBytes(16).toString('hex') + (/^\.[a-z0-9]{1,8}$/.test(ending) ? ending : '');
   }
 
-  /** Where a client may PUT the file's bytes, within the next hour. */
-  uploadAddress(key: string, most = 1024 * 1024 * 1024) {
-    return `/uploads/${this.tokens.sign('upload', { key, most }, HOUR / 1000)}`;
+  /** Where a client may PUT the file's bytes, within the next hour or so many seconds, at most a day. */
+  uploadAddress(key: string, most = 1024 * 1024 * 1024, seconds = HOUR / 1000) {
+    return `/uploads/${this.tokens.sign('upload', { key, most }, seconds)}`;
   }
 
   /** Where the file can be read until the end of tomorrow; with a name it is saved under that name, not shown. */
@@ -109,7 +109,7 @@ export class Files {
 
   async delete(key: string) {
     for (const [old, time] of this.deleted) {
-      if (time > Date.now() - HOUR) break;
+      if (time > Date.now() - DAY) break;
       this.deleted.delete(old);
     }
     this.deleted.set(key, Date.now());

@@ -120,6 +120,16 @@ export class Table<R extends Row> {
     )!.count;
   }
 
+  /** What a field comes to, for each value of another one: `sums('size', 'account_id')` is the room that each takes. */
+  sums(field: Field<R>, by: Field<R>, where: Where<R> = {}): Map<Value, number> {
+    const { condition, values } = this.condition(where);
+    const rows = this.database.all<{ value: string | number | null; sum: number | null }>(
+      `SELECT ${column(by)} AS value, sum(${column(field)}) AS sum FROM ${this.name} WHERE ${condition} GROUP BY 1`,
+      ...values,
+    );
+    return new Map(rows.map(({ value, sum }) => [value, sum ?? 0]));
+  }
+
   /** Says how many there were. */
   remove(where: Where<R>): number {
     const { condition, values } = this.condition(where);

@@ -50,8 +50,8 @@ function presentation(file: StoredFile, document: PresentedDocument): DocumentPr
 /** One document at a time is shown to a whole meeting. Who may show it, turn its pages and end it is decided here. */
 export default defineArea({
   start(service) {
-    const { data, cable, newId } = service;
-    const fileOf = (id: number) => data.driveFiles.find((file) => file.id === id);
+    const { data, cable, newId, tables } = service;
+    const fileOf = (id: number) => tables.driveFiles.get(id);
 
     const tell = (meeting: Meeting, message: { event: string; [more: string]: unknown }) =>
       channel.push(message, (visit) => visit.meeting === meeting && hears(visit));

@@ -2,8 +2,8 @@ import type { PresentationStatus } from '../../../src/drive/DriveFile';
 import type { PageSize } from './pages/PdfPages';
 
 declare module '../../ground/area' {
-  interface Data {
-    driveFiles: StoredFile[];
+  interface Tables {
+    driveFiles: StoredFile;
   }
 }
 
@@ -12,7 +12,7 @@ export interface StoredFile {
   id: number;
   /** Where its bytes lie. */
   storage_key: string;
-  /** Opens the pictures of its pages; whoever has it may see them. */
+  /** Opens the pictures of its pages, and the file by its link; whoever has it may see them. */
   key: string;
   filename: string;
   mimetype: string;
@@ -32,6 +32,8 @@ export interface StoredFile {
   person_id: number;
   account_id: number | null;
   participant: { id: number; name: string } | null;
+  /** The same participant, to be looked up by. */
+  participant_id: number | null;
   content_library: boolean;
   recording_id: number | null;
   conference_call_id: number | null;

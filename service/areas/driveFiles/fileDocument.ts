@@ -2,12 +2,14 @@ import type { DriveFileRecord } from '../../../src/drive/DriveFile';
 import type { Service } from '../../ground/service';
 import type { StoredFile } from './StoredFile';
 
-/** Nobody brings a file any more whose address has run out. */
-const UPLOAD_MS = 60 * 60_000;
+/** Nobody brings a file any more whose address has run out. Those for a library wait in a long line, in seconds. */
+export const uploadTime = ({ content_library }: Pick<StoredFile, 'content_library'>) =>
+  content_library ? 24 * 3600 : 3600;
 
 /** Announced, but its bytes never came, and won't any more. */
-export const isLost = ({ size, is_broken_off, created_at }: StoredFile) =>
-  size === null && (is_broken_off || Date.parse(created_at) + UPLOAD_MS < Date.now());
+export const isLost = (file: StoredFile) =>
+  file.size === null &&
+  (file.is_broken_off || Date.parse(file.created_at) + uploadTime(file) * 1000 < Date.now());
 
 /** What those may know who may have the file. */
 export function fileDocument({ files }: Pick<Service, 'files'>, file: StoredFile): DriveFileRecord {
@@ -17,6 +19,7 @@ export function fileDocument({ files }: Pick<Service, 'files'>, file: StoredFile
     account_id: __,
     is_broken_off: ___,
     page_sizes: ____,
+    participant_id: _____,
     key,
     ...fields
   } = file;

@@ -1,21 +1,22 @@
 import { randomUUID } from 'node:crypto';
-import mime from 'mime';
 import { z } from 'zod';
 import { plainLine } from '../../../src/core/validation';
 import { DriveFileType, TRASH_DELETE_ALL } from '../../../src/drive/DriveFile';
 import { defineArea } from '../../ground/area';
-import { paged } from '../../ground/paged';
+import { pagedTable } from '../../ground/paged';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
+import { accountEnds } from '../accounts/accountEnds';
 import { admitAccount } from '../accounts/accountToken';
 import { findAccount, signedIn } from '../accounts/rights';
-import { addMessage, removeMessage } from '../chat/messages';
+import { addMessage } from '../chat/messages';
 import { findRoom, isVisit, mayAttach, mayRead, personOf, type Reader, readerOf } from '../chat/rooms';
 import { meetingEnds } from '../meetings/attendance';
 import { ownVisit, visitByToken } from '../meetings/visits';
 import { mayHave, owns } from './access';
-import { fileDocument, isLost } from './fileDocument';
-import { fileEnds } from './fileEnds';
+import { fileDocument, isLost, uploadTime } from './fileDocument';
+import { fileNews } from './fileEnds';
+import { newFile, OF_KIND, removeFile, tellOfFile } from './keptFiles';
 import { mayPresent } from './mayPresent';
 import { PdfPages } from './pages/PdfPages';
 import { prepareFile } from './prepareFile';
@@ -30,7 +31,7 @@ const NewFiles = z.object({
   files: z
     .array(z.object({ filename: z.string().max(255).transform(plainLine).pipe(z.string().min(1)) }))
     .min(1)
-    .max(50),
+    .max(500),
   content_library: z.boolean().default(false),
   chat_room_id: z.coerce.number().nullish(),
   /** Without a room: to be presented in this meeting. */
@@ -60,19 +61,30 @@ const List = z.object({
   order_by: z.enum(['date', 'size']).default('date'),
 });
 
-const isInList: Record<DriveFileType, (file: StoredFile) => boolean> = {
-  recordings: ({ recording_id }) => recording_id !== null,
-  content_library: ({ content_library }) => content_library,
-  shared_during_meetings: ({ recording_id, content_library }) => recording_id === null && !content_library,
-  trash: () => true,
-};
-
 /** The files of accounts and of chat rooms. */
 export default defineArea({
-  name: 'driveFiles',
-  seed: (): StoredFile[] => [],
+  tables: {
+    driveFiles: {
+      by: [
+        'storage_key',
+        'key',
+        'account_id',
+        'participant_id',
+        'conference_call_id',
+        'chat_room_id',
+        'chat_message_id',
+      ],
+      search: ['filename'],
+      seed: (_, __, old) =>
+        ((old.driveFiles ?? []) as StoredFile[]).map((file) => ({
+          ...file,
+          participant_id: file.participant?.id ?? null,
+        })),
+    },
+  },
   start(service) {
-    const { http, data, cable, files, limits, newId } = service;
+    const { http, data, tables, cable, files, limits } = service;
+    const { driveFiles } = tables;
     const document = (file: StoredFile) => fileDocument(service, file);
     const pages = new PdfPages();
     service.onClose(() => pages.close());
@@ -83,36 +95,47 @@ export default defineArea({
           ? findAccount(data, admitAccount(service)(params, session))
           : visitByToken(service, params.participant_token),
     });
-    const tell = (event: string, file: StoredFile) =>
-      channel.push({ event, record: document(file) }, (reader) => mayHave(service, file, reader));
+    fileNews
+      .of(service)
+      .add((event, file) =>
+        channel.push({ event, record: document(file) }, (reader) => mayHave(service, file, reader)),
+      );
 
-    const preparing = new Map<StoredFile, Promise<void>>();
+    const preparing = new Map<number, Promise<StoredFile | undefined>>();
     /** All bytes are here: the file is ready, whether or not its owner's page still says so. */
-    async function takeIn(file: StoredFile) {
+    function takeIn(file: StoredFile): Promise<StoredFile | undefined> {
+      const { id } = file;
       const work =
-        preparing.get(file) ?? prepareFile(service, pages, file).finally(() => preparing.delete(file));
-      preparing.set(file, work);
-      await work;
-      service.save();
+        preparing.get(id) ??
+        prepareFile(service, pages, file)
+          // it may have been deleted meanwhile
+          .then((prepared) => driveFiles.change(id, prepared))
+          .finally(() => preparing.delete(id));
+      preparing.set(id, work);
+      return work;
     }
-    files.arrived.add((key) => {
-      const file = data.driveFiles.find(({ storage_key }) => storage_key === key);
-      if (file?.size === null && files.size(key)) void takeIn(file).then(() => tell('UPDATE', file));
+    async function takeInAndTell(file: StoredFile) {
+      const ready = await takeIn(file);
+      if (ready) tellOfFile(service, 'UPDATE', ready);
+    }
+    const breakOff = ({ id }: StoredFile) => driveFiles.change(id, { is_broken_off: true });
+
+    files.arrived.add((storage_key) => {
+      const file = driveFiles.last({ storage_key });
+      if (file?.size === null && files.size(storage_key)) void takeInAndTell(file);
     });
 
     // What was on its way when the service ended comes no more, unless its owner sends it again.
-    for (const file of data.driveFiles)
-      if (file.size === null) {
-        if (files.size(file.storage_key)) void takeIn(file);
-        else file.is_broken_off = true;
-      }
+    for (const file of driveFiles.find({ size: null, is_broken_off: { not: true } })) {
+      if (files.size(file.storage_key)) void takeIn(file);
+      else breakOff(file);
+    }
 
     // nobody waits for a file whose owner has lost the connection, or closed the page
-    files.brokenOff.add((key) => {
-      const file = data.driveFiles.find(({ storage_key }) => storage_key === key);
-      if (file?.size !== null) return;
-      file.is_broken_off = true;
-      tell('UPDATE', file);
+    files.brokenOff.add((storage_key) => {
+      const file = driveFiles.last({ storage_key });
+      const lost = file?.size === null && breakOff(file);
+      if (lost) tellOfFile(service, 'UPDATE', lost);
     });
 
     http.get('/drive_files/limits', () => ({ size: MOST_BYTES }));
@@ -124,26 +147,32 @@ export default defineArea({
         const room = findRoom(service, chat_room_id);
         const reader = room && readerOf(service, room, session);
         if (!room || !reader || !mayRead(room, reader)) throw new Refusal(403, 'You are not in this room.');
-        return data.driveFiles
-          .filter((file) => file.chat_room_id === room.id && mayHave(service, file, reader))
+        return driveFiles
+          .find({ chat_room_id: room.id })
+          .filter((file) => mayHave(service, file, reader))
           .map(document);
       }
-      const own = data.driveFiles.filter((file) => owns(service, file, session));
       if (participant_id !== undefined)
-        return own.filter(({ participant }) => participant?.id === participant_id).map(document);
-      signedIn(data, session);
-      const found = own
-        .filter((file) => file.size !== null && (file.added_to_trash_at !== null) === (file_type === 'trash'))
-        .filter(isInList[file_type])
-        .filter((file) => file.filename.toLowerCase().includes(filename.toLowerCase()))
-        .sort((a, b) => (order_by === 'size' ? b.size! - a.size! : b.id - a.id));
-      return paged(request, reply, found.map(document));
+        return driveFiles
+          .find({ participant_id })
+          .filter((file) => owns(service, file, session))
+          .map(document);
+      const { id: account_id } = signedIn(data, session);
+      const inTrash = file_type === 'trash';
+      const where = {
+        account_id,
+        size: { not: null },
+        added_to_trash_at: inTrash ? { not: null } : null,
+        ...(!inTrash && OF_KIND[file_type]),
+      };
+      const order = order_by === 'size' ? '-size' : inTrash ? '-added_to_trash_at' : '-id';
+      return pagedTable(request, reply, driveFiles, where, { search: filename, order }).map(document);
     });
 
     /** Refuses the files of guests that may be too much. Those on their way may become as large as any. */
     function checkSpaceOfGuests(meetingId: number, added: number) {
-      const held = data.driveFiles
-        .filter((file) => file.account_id === null && file.conference_call_id === meetingId)
+      const held = driveFiles
+        .find({ account_id: null, conference_call_id: meetingId })
         .map((file) => (isLost(file) ? (files.size(file.storage_key) ?? 0) : (file.size ?? MOST_BYTES)))
         .reduce((sum, size) => sum + size, 0);
       if (held + added * MOST_BYTES > MOST_BYTES_OF_GUESTS)
@@ -174,110 +203,108 @@ export default defineArea({
       limits.count(`files shared by ${personOf(reader)}`, 30, 60);
       const visit = isVisit(reader) ? reader : undefined;
       if (visit?.participant.account_id === null) checkSpaceOfGuests(visit.meeting.id, asked.files.length);
-      const added = asked.files.map(
-        ({ filename }): StoredFile => ({
-          id: newId(),
-          storage_key: files.newKey(filename),
-          key: randomUUID(),
-          filename,
-          mimetype: mime.getType(filename) ?? '',
-          size: null,
-          presentation_status: 'processing',
-          page_count: null,
-          preview_size: null,
-          created_at: new Date().toISOString(),
-          added_to_trash_at: null,
-          person_id: personOf(reader),
-          account_id: isVisit(reader) ? reader.participant.account_id : reader.id,
-          participant: visit ? { id: visit.participant.id, name: visit.participant.name } : null,
-          content_library: asked.content_library,
-          recording_id: null,
-          conference_call_id: visit?.meeting.id ?? null,
-          chat_room_id: room?.id ?? null,
-          chat_message_id: null,
+      const chat_message_id = room
+        ? addMessage(service, room, reader, {
+            uuid: randomUUID(),
+            content: '',
+            message_type: 'drive_files_shared',
+          }).id
+        : null;
+      const about = {
+        person_id: personOf(reader),
+        account_id: isVisit(reader) ? reader.participant.account_id : reader.id,
+        participant: visit ? { id: visit.participant.id, name: visit.participant.name } : null,
+        participant_id: visit?.participant.id ?? null,
+        content_library: asked.content_library && !room && !visit,
+        conference_call_id: visit?.meeting.id ?? null,
+        chat_room_id: room?.id ?? null,
+        chat_message_id,
+      };
+      return service.transaction(() =>
+        asked.files.map(({ filename }) => {
+          const file = driveFiles.put(newFile(service, { filename, ...about }));
+          const upload_url = files.uploadAddress(file.storage_key, MOST_BYTES, uploadTime(file));
+          return { ...document(file), upload_url };
         }),
       );
-      data.driveFiles.push(...added);
-      if (room) {
-        const words = { uuid: randomUUID(), content: '', message_type: 'drive_files_shared' } as const;
-        const { id } = addMessage(service, room, reader, words);
-        for (const file of added) file.chat_message_id = id;
-      }
-      return added.map((file) => ({
-        ...document(file),
-        upload_url: files.uploadAddress(file.storage_key, MOST_BYTES),
-      }));
     });
 
     function ownFile(session: Session, id: number): StoredFile {
-      const file = data.driveFiles.find((one) => one.id === id);
+      const file = driveFiles.get(id);
       if (!file || !owns(service, file, session)) throw new Refusal(404, 'You have no such file.');
       return file;
     }
 
-    async function change(session: Session, { id, uploaded, added_to_trash_at }: z.infer<typeof Change>) {
-      const file = ownFile(session, id);
-      if (uploaded && preparing.has(file)) await takeIn(file);
-      else if (uploaded && file.size === null) {
-        const size = files.size(file.storage_key);
-        if (size === undefined) throw new Refusal(409, 'The file has not arrived.');
-        if (size === 0) {
-          file.is_broken_off = true;
-          tell('UPDATE', file);
-          throw new Refusal(409, 'The file is empty.');
-        }
-        await takeIn(file);
+    /** Its owner says that all of it was sent. */
+    async function confirm(file: StoredFile): Promise<void> {
+      if (preparing.has(file.id)) await takeIn(file);
+      if (file.size !== null || preparing.has(file.id)) return;
+      const size = files.size(file.storage_key);
+      if (size === undefined) throw new Refusal(409, 'The file has not arrived.');
+      if (size === 0) {
+        const lost = breakOff(file);
+        if (lost) tellOfFile(service, 'UPDATE', lost);
+        throw new Refusal(409, 'The file is empty.');
       }
+      await takeIn(file);
+    }
+
+    async function change(session: Session, { id, uploaded, added_to_trash_at }: z.infer<typeof Change>) {
+      if (uploaded) await confirm(ownFile(session, id));
+      const file = ownFile(session, id);
       if (added_to_trash_at !== undefined)
-        file.added_to_trash_at = added_to_trash_at && new Date().toISOString();
-      tell('UPDATE', file);
+        file.added_to_trash_at = added_to_trash_at && (file.added_to_trash_at ?? new Date().toISOString());
+      driveFiles.put(file);
+      tellOfFile(service, 'UPDATE', file);
       return document(file);
     }
     http.put<{ Params: { id: string } }>('/drive_files/:id', ({ session, params, body }) =>
       change(session, Change.parse({ ...(body as object), id: params.id })),
     );
-    http.put('/drive_files', ({ session, body }) =>
-      Promise.all(Changes.parse(body).records.map((one) => change(session, one))),
-    );
+    http.put('/drive_files', ({ session, body }) => {
+      const { records } = Changes.parse(body);
+      // all of them, or none
+      for (const { id } of records) ownFile(session, id);
+      return Promise.all(records.map((one) => change(session, one)));
+    });
 
-    function remove(file: StoredFile) {
-      for (const end of fileEnds.of(service)) end(file);
-      tell('DELETE', file);
-      data.driveFiles = data.driveFiles.filter((one) => one !== file);
-      files.delete(file.storage_key).catch(console.error);
-      const { chat_message_id, chat_room_id } = file;
-      const room = chat_room_id === null ? undefined : findRoom(service, chat_room_id);
-      const isLast = !data.driveFiles.some((one) => one.chat_message_id === chat_message_id);
-      if (room && chat_message_id !== null && isLast) removeMessage(service, room, chat_message_id);
-      return { id: file.id };
-    }
-    http.delete<{ Params: { id: string } }>('/drive_files/:id', ({ session, params }) =>
-      remove(ownFile(session, Number(params.id))),
+    const remove = (wanted: readonly StoredFile[]) =>
+      service.transaction(() =>
+        wanted.map((file) => {
+          removeFile(service, file);
+          return { id: file.id };
+        }),
+      );
+    http.delete<{ Params: { id: string } }>(
+      '/drive_files/:id',
+      ({ session, params }) => remove([ownFile(session, Number(params.id))])[0],
     );
     http.delete('/drive_files', ({ session, body }) => {
       const { records } = Removal.parse(body);
-      const wanted =
-        records === TRASH_DELETE_ALL
-          ? data.driveFiles.filter((file) => file.added_to_trash_at && owns(service, file, session))
-          : records.map(({ id }) => ownFile(session, id));
-      return wanted.map(remove);
+      if (records !== TRASH_DELETE_ALL) return remove(records.map(({ id }) => ownFile(session, id)));
+      const { id: account_id } = signedIn(data, session);
+      return remove(driveFiles.find({ account_id, added_to_trash_at: { not: null } }));
     });
 
     // What was shared between two people ends with their room, and what guests have presented with the meeting.
-    meetingEnds.of(service).add(({ id }) => {
-      const lost = data.driveFiles.filter(({ chat_room_id, account_id, conference_call_id }) =>
-        chat_room_id === null
-          ? account_id === null && conference_call_id === id
-          : !findRoom(service, chat_room_id),
-      );
-      for (const file of lost) remove(file);
+    meetingEnds.of(service).add(({ id: conference_call_id }) => {
+      const lost = driveFiles
+        .find({ conference_call_id })
+        .filter(({ chat_room_id, account_id }) =>
+          chat_room_id === null ? account_id === null : !findRoom(service, chat_room_id),
+        );
+      remove(lost);
+    });
+    // Whoever leaves takes their own library along; what they have shared belongs to others too.
+    accountEnds.of(service).add(({ id: account_id }) => {
+      remove(driveFiles.find({ account_id, content_library: true }));
     });
 
     // The key names one file and can't be guessed: pictures are asked for without the session.
     http.get('/drive_files/image_preview', { config: { embedded: true } }, async ({ query }, reply) => {
       const { key, page, size } = Page.parse(query);
-      const file = data.driveFiles.find((one) => one.key === key && one.preview_size);
-      if (!file || page > file.page_count!) throw new Refusal(404, 'There is no such page.');
+      const file = driveFiles.last({ key });
+      if (!file?.preview_size || page > file.page_count!) throw new Refusal(404, 'There is no such page.');
       if (!file.page_sizes) return reply.redirect(files.address(file.storage_key));
       const picture = await pages.draw(files.path(file.storage_key), page - 1, PIXELS[size]);
       return reply
@@ -285,5 +312,17 @@ export default defineArea({
         .header('cache-control', 'private, max-age=86400, immutable')
         .send(Buffer.from(picture));
     });
+
+    // The link that owners hand on. It opens this one file, as long as it isn't thrown away.
+    http.get<{ Params: { key: string } }>(
+      '/drive_files/shared/:key',
+      { config: { page: true } },
+      ({ params: { key } }, reply) => {
+        const file = driveFiles.last({ key });
+        if (!file || file.size === null || (file.added_to_trash_at && file.chat_room_id === null))
+          throw new Refusal(404, 'This file is no longer shared.');
+        return reply.redirect(files.address(file.storage_key, file.filename));
+      },
+    );
   },
 });

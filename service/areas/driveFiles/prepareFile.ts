@@ -29,17 +29,15 @@ async function measure(
 export async function prepareFile(
   { files }: Pick<Service, 'files'>,
   pages: PdfPages,
-  file: StoredFile,
-): Promise<void> {
-  const { mimetype, storage_key } = file;
+  { mimetype, storage_key }: StoredFile,
+): Promise<Partial<StoredFile>> {
   const isPdf = mimetype === 'application/pdf';
-  if (!isPdf && !PICTURE.test(mimetype)) file.presentation_status = 'unsupported';
-  else
-    try {
-      Object.assign(file, await measure(files, pages, storage_key, isPdf), { presentation_status: 'ready' });
-    } catch {
-      file.presentation_status = 'failed';
-    }
-  // last: a file without a size is looked at again when the service ended meanwhile
-  file.size = files.size(storage_key) ?? null;
+  const size = files.size(storage_key) ?? null;
+  if (!isPdf && !PICTURE.test(mimetype)) return { size, presentation_status: 'unsupported' };
+  try {
+    const prepared = await measure(files, pages, storage_key, isPdf);
+    return { ...prepared, size, presentation_status: 'ready' };
+  } catch {
+    return { size, presentation_status: 'failed' };
+  }
 }

@@ -57,7 +57,10 @@ export function searchMeetings(
   wish: Wish,
 ): { meeting: Meeting; highlight: Highlight; score: number }[] {
   const chats = chatOf(service, account, meetings, [...wish.words, ...wish.chat]);
-  const files = groupBy(service.data.driveFiles, ({ chat_room_id }) => chat_room_id ?? 0);
+  const files = groupBy(
+    service.tables.driveFiles.find({ chat_room_id: meetings.map(({ id }) => id) }),
+    ({ chat_room_id }) => chat_room_id ?? 0,
+  );
   return meetings.flatMap((meeting) => {
     const texts: Record<Place, readonly string[]> = {
       subject: [meeting.subject],

@@ -10,8 +10,8 @@ function wordsOf(service: Service, { id, message_type, content, conference_call_
   if (message_type === 'conference_started')
     return `Incoming call: ${meetingById(service, conference_call_id)?.subject ?? ''}`;
   if (message_type === 'drive_files_shared')
-    return service.data.driveFiles
-      .filter(({ chat_message_id }) => chat_message_id === id)
+    return service.tables.driveFiles
+      .find({ chat_message_id: id })
       .map(({ filename }) => filename)
       .join(', ');
   return content;
