@@ -13,6 +13,7 @@ import { addMessage } from '../chat/messages';
 import { findRoom, isVisit, mayAttach, mayRead, personOf, type Reader, readerOf } from '../chat/rooms';
 import { meetingEnds } from '../meetings/attendance';
 import { ownVisit, visitByToken } from '../meetings/visits';
+import { hasRoom } from '../storage/room';
 import { mayHave, owns } from './access';
 import { fileDocument, isLost, uploadTime } from './fileDocument';
 import { fileNews } from './fileEnds';
@@ -202,6 +203,9 @@ export default defineArea({
       const room = asked.chat_room_id ? findRoom(service, asked.chat_room_id) : undefined;
       limits.count(`files shared by ${personOf(reader)}`, 30, 60);
       const visit = isVisit(reader) ? reader : undefined;
+      const isForLibrary = asked.content_library && !room && !visit;
+      if (isForLibrary && !hasRoom(service, signedIn(data, session)))
+        throw new Refusal(409, 'Your drive is full. Delete files for good to make room.');
       if (visit?.participant.account_id === null) checkSpaceOfGuests(visit.meeting.id, asked.files.length);
       const chat_message_id = room
         ? addMessage(service, room, reader, {
@@ -215,7 +219,7 @@ export default defineArea({
         account_id: isVisit(reader) ? reader.participant.account_id : reader.id,
         participant: visit ? { id: visit.participant.id, name: visit.participant.name } : null,
         participant_id: visit?.participant.id ?? null,
-        content_library: asked.content_library && !room && !visit,
+        content_library: isForLibrary,
         conference_call_id: visit?.meeting.id ?? null,
         chat_room_id: room?.id ?? null,
         chat_message_id,

@@ -1,0 +1,47 @@
+import type { StorageSize } from '../../../src/drive/storage/StorageSize';
+import type { Service } from '../../ground/service';
+import type { Account } from '../accounts/Account';
+import { OF_KIND } from '../driveFiles/keptFiles';
+
+type Books = Pick<Service, 'data' | 'tables'>;
+
+/** The room that each host's files may take, in bytes. */
+const LIMIT = Number(process.env.STORAGE_LIMIT_GB ?? 10) * 1024 ** 3;
+
+/** What the files of these hosts take, also those in the trash: they can come back from there. */
+export function storageSizes({ data, tables }: Books, accounts: readonly Account[]): StorageSize[] {
+  const account_id = accounts.map(({ id }) => id);
+  const sums = (where: object) => tables.driveFiles.sums('size', 'account_id', { account_id, ...where });
+  const [recordings, library, shared, trash] = [
+    sums(OF_KIND.recordings),
+    sums(OF_KIND.content_library),
+    sums(OF_KIND.shared_during_meetings),
+    sums({ added_to_trash_at: { not: null } }),
+  ];
+  return accounts.map(({ id, person, organization_id }) => {
+    const sizes = {
+      recordings_size: recordings.get(id) ?? 0,
+      content_library_size: library.get(id) ?? 0,
+      shared_during_meetings_size: shared.get(id) ?? 0,
+    };
+    return {
+      id,
+      host_name: person.name,
+      email: person.email,
+      organization_id,
+      organization_name: data.organizations.find((company) => company.id === organization_id)?.name ?? '',
+      ...sizes,
+      total_size: sizes.recordings_size + sizes.content_library_size + sizes.shared_during_meetings_size,
+      trash_size: trash.get(id) ?? 0,
+      storage_limit: LIMIT,
+    };
+  });
+}
+
+/** Whether a host's library takes more files. Recordings and what is shared in a meeting are never refused. */
+export function hasRoom(books: Books, account: Account): boolean {
+  const [{ total_size, storage_limit } = { total_size: 0, storage_limit: 1 }] = storageSizes(books, [
+    account,
+  ]);
+  return total_size < storage_limit;
+}
