@@ -11,6 +11,7 @@ import {
   toggleParticipants,
   togglePolls,
 } from '@/meeting/commands';
+import { showConnection } from '@/meeting/quality';
 import { ParticipantStore } from '@/meeting/state';
 import { toggleAnnotation, toggleWhiteboard } from '@/meeting/whiteboard';
 import { UI_MAP_IDS, type UiMapId } from '@/ui/hideable';
@@ -72,6 +73,7 @@ export const menuSlots: readonly BarSlot[] = [
   { key: 'settings', command: openSettings, id: UI_MAP_IDS.SETTINGS_BAR_SETTINGS },
   { key: 'incomingVideo', command: toggleIncomingVideo, id: UI_MAP_IDS.SETTINGS_BAR_INCOMING_VIDEO },
   { key: 'e2ee', command: encryptMeeting },
+  { key: 'connection', command: showConnection, id: UI_MAP_IDS.SETTINGS_BAR_MEDIA_STATS_ICON },
 ];
 
 /** Whether the button for the list of people has had to go into the menu. */

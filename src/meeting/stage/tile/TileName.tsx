@@ -1,4 +1,5 @@
 import { PhoneNumberDisplay } from '@/core/phone';
+import { ConnectionQualityIndicator } from '@/meeting/quality';
 import type { ParticipantRecord } from '@/meeting/state';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Icon } from '@/ui/icon/Icon';
@@ -29,6 +30,7 @@ export function TileName({ participant, isCurrentModerator }: Props) {
         )}
       </span>
       {isMuted && !isViewingOnly && <span className="unseen">{say('participants.muted')}</span>}
+      <ConnectionQualityIndicator participant={participant} />
     </>
   );
 }

@@ -1,0 +1,3 @@
+export { ConnectionQualityIndicator } from './ConnectionQualityIndicator';
+export { MediaStatsStore } from './MediaStatsStore';
+export { showConnection } from './showConnection';
