@@ -6,7 +6,7 @@ import { Refusal } from '../../ground/Refusal';
 
 /** Where meetings can be streamed to, each with the texts that it needs. */
 const TARGETS: readonly StreamingTargetSettings[] = [
-  { target: 'ORVIK', enabled: false },
+  { target: 'ORVIK', enabled: true },
   { target: 'YOUTUBE', enabled: false, key: '', share_url: '' },
   { target: 'CUSTOM', enabled: false, key: '', url: '' },
 ];

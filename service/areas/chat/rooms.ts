@@ -6,7 +6,7 @@ import { mayEnter } from '../meetings/admission';
 import { meetingById } from '../meetings/findMeeting';
 import type { Meeting } from '../meetings/Meeting';
 import { isModerator, type Participant } from '../meetings/Participant';
-import { hears, isValid } from '../meetings/pushes';
+import { follows, isValid } from '../meetings/pushes';
 import { participantOf, type Visit } from '../meetings/visits';
 import type { ChatRoomRecord, StoredMessage } from './ChatRoom';
 import { isFollowing } from './followers';
@@ -45,8 +45,9 @@ export function readerOf({ data }: Pick<Service, 'data'>, room: Room, session: S
   return participant && { meeting: room.meeting, participant, number: participant.visit };
 }
 
-/** Where there is no place left, nobody reads along either. */
-const mayFollow = (visit: Visit) => hears(visit) && mayEnter(visit.meeting, visit.participant);
+/** Where there is no place left, nobody reads along either, but for those who watch the stream. */
+const mayFollow = (visit: Visit) =>
+  follows(visit) && (visit.participant.watches || mayEnter(visit.meeting, visit.participant));
 
 /** Whether what is written there comes to them by itself. Whoever waits at the door hears those who write to them. */
 export function isMember(room: Room, reader: Reader): boolean {
@@ -78,7 +79,7 @@ export function mayWrite(room: Room, reader: Reader): boolean {
   if (!isMember(room, reader)) return false;
   if (!isOfMeeting(room) || !isVisit(reader)) return true;
   const { meeting, members } = room;
-  if (!hears(reader) || !allowsChat(meeting, reader.participant)) return false;
+  if (!follows(reader) || !allowsChat(meeting, reader.participant)) return false;
   return !members || mayBePrivate(meeting, members);
 }
 

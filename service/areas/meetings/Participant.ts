@@ -52,6 +52,9 @@ export interface Participant {
   /** Tokens of earlier visits are void: they were removed. */
   first_valid_visit: number;
 
+  /** They watch the stream, and have no seat in the meeting itself. */
+  watches?: boolean;
+
   /** Their place is in another room now, and this one is closed to them. */
   moved_on?: boolean;
 

@@ -1,5 +1,6 @@
 import { AdditionalSecurityType, WaitingRoomStatus } from '../../../src/core/constants/meetings';
 import { isOpen, isOver, type Meeting } from './Meeting';
+import { onAirSince } from './onAir';
 import { isModerator, type Participant } from './Participant';
 
 /** The meeting is there for them: a moderator may open it at any time. */
@@ -31,6 +32,7 @@ export const mayListen = (meeting: Meeting, participant: Participant) =>
   isActiveFor(meeting, participant) &&
   hasPassed(meeting, participant) &&
   !participant.blocked &&
+  !participant.watches &&
   !participant.moved_on &&
   !isWaiting(participant) &&
   (isModerator(participant) || passesLock(meeting, participant));
@@ -39,3 +41,17 @@ export const mayListen = (meeting: Meeting, participant: Participant) =>
 export const mayEnter = (meeting: Meeting, participant: Participant) =>
   mayListen(meeting, participant) &&
   (participant.inside > 0 || participant.role === 'organizer' || !isFull(meeting));
+
+/**
+ * Whether those who watch the stream may read what is written to all, and vote. What lies behind a passcode or a waiting
+ * room stays there; for a webinar they have registered instead.
+ */
+export const maySitBeside = (meeting: Meeting, participant: Participant) =>
+  !participant.blocked && (meeting.is_webinar || (hasPassed(meeting, participant) && !meeting.waiting_room));
+
+/** They watch the stream while there is one, and may read along. They take no part in anything else. */
+export const sitsBeside = (meeting: Meeting, participant: Participant) =>
+  participant.watches === true &&
+  !isOver(meeting) &&
+  onAirSince(meeting) !== undefined &&
+  maySitBeside(meeting, participant);

@@ -12,6 +12,7 @@ import {
 } from '../signalling';
 import { isWaiting, mayEnter } from './admission';
 import { isOver, type Meeting } from './Meeting';
+import { viewers } from './onAir';
 import { isModerator, type Participant } from './Participant';
 import { pushMeeting, pushParticipants, tell } from './pushes';
 import { endCallsUnderWay } from './telephone';
@@ -211,6 +212,7 @@ function followListeners(
     // the audience of a webinar reads along from its seats
     const reads =
       !meeting.is_webinar &&
+      !viewers.has(participant) &&
       mayEnter(meeting, participant) &&
       [...readsAlong.of(service)].some((isReading) => isReading(participant));
     if (hears) showListener(service, meeting, participant);

@@ -6,7 +6,7 @@ import { type Command, commands, moreCommands, obey } from './commands';
 import { meetingByCode } from './findMeeting';
 import { meetingDocument } from './meetingDocument';
 import { isModerator } from './Participant';
-import { hears, isValid, keepChannels, participantList } from './pushes';
+import { arrivals, hears, isValid, keepChannels, participantList, viewersNews } from './pushes';
 import { participantOf, type Visit, visitByToken } from './visits';
 
 const Feed = z.object({ participant_id: z.number() });
@@ -33,6 +33,7 @@ export function openChannels(service: Service): void {
     joined: ({ who, params, push }) => {
       comeBack(service, who);
       push(participantList(service, who, Boolean(params.only_self)));
+      for (const greet of arrivals.of(service)) greet(who, push);
     },
     left: ({ who, channel }) => {
       const isElsewhere = [...channel.subscribers].some(
@@ -59,6 +60,10 @@ export function openChannels(service: Service): void {
       const meeting = meetingByCode(service, pin);
       const participant = meeting && participantOf(meeting, session);
       return meeting && participant && { meeting, participant, number: participant.visit };
+    },
+    // the stream may have begun, or ended, while they were cut off
+    joined: ({ who, params, push }) => {
+      if (params.livestream === true && isValid(who)) push(viewersNews(service, who.meeting));
     },
   });
   keepChannels(service, { updateClients, participants, conference });

@@ -8,6 +8,7 @@ import { hasPassed } from './admission';
 import { mediaRoom } from './attendance';
 import { changeMode, Mode } from './changeMode';
 import { findContact, invite, mailInvitation, Target } from './invite';
+import { onAirSince } from './onAir';
 import { isModerator } from './Participant';
 import { hears, isValid, participantList, pushMeeting, pushParticipants, pushToConference } from './pushes';
 import { addTelephone, dial } from './telephone';
@@ -53,9 +54,10 @@ export function serveConduct(service: Service): void {
     if (visit.number > 0 && !isValid(visit)) throw new Refusal(403, 'You were removed from this meeting.');
     return participantList(service, visit);
   });
-  http.get<ById>('/timer/:id', ({ session, params }) => {
+  http.get<ById>('/timer/:id', ({ session, params, query }) => {
     const { meeting } = ownVisit(service, session, params.id);
-    return { start_time: meeting.started_at ?? new Date().toISOString() };
+    const began = (query as Query).webinar === 'true' ? onAirSince(meeting) : undefined;
+    return { start_time: began ?? meeting.started_at ?? new Date().toISOString() };
   });
 
   http.get('/sipgw/get_prompt_url/:id', (_, reply) =>

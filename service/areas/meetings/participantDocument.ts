@@ -2,7 +2,7 @@ import type { ReceivedParticipant } from '../../../src/meeting/state/participant
 import type { Service } from '../../ground/service';
 import { pictureAddress } from '../accounts/pictures';
 import { findAccount } from '../accounts/rights';
-import { isWaiting, mayListen } from './admission';
+import { isWaiting, mayListen, sitsBeside } from './admission';
 import type { Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
 
@@ -22,7 +22,8 @@ const isAudience = ({ plan }: Meeting, participant: Participant) =>
   (participant.webinar_registration !== undefined || !plan?.registration_questions.length);
 
 export function viewOf(meeting: Meeting, viewer: Participant): View {
-  if (!mayListen(meeting, viewer)) return 'outside';
+  const isInAudience = meeting.is_webinar && sitsBeside(meeting, viewer);
+  if (!mayListen(meeting, viewer) && !isInAudience) return 'outside';
   if (isModerator(viewer)) return 'moderator';
   // Its host decides whether the audience sees who else watches.
   const isHidden = meeting.is_webinar && !meeting.plan?.webinar_options.show_attendee_list;
@@ -40,6 +41,9 @@ export function participantDocument(
 ): ReceivedParticipant | undefined {
   // Whoever waits at the door sees who can open it.
   if (view === 'outside' && !isModerator(participant)) return undefined;
+  // Those who lead see who watches the stream; others do where the host shows it.
+  if (view === 'participant' && participant.watches && !meeting.plan?.webinar_options.show_attendee_list)
+    return undefined;
   // Whoever was given the word is heard by all.
   if (view === 'audience' && isAudience(meeting, participant) && participant.muted !== 0) return undefined;
   const seesAll = view === 'self' || view === 'moderator';

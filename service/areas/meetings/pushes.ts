@@ -3,7 +3,7 @@ import type { Channel } from '../../ground/Cable';
 import { Extensions } from '../../ground/Extensions';
 import { touch } from '../../ground/Memory';
 import type { Service } from '../../ground/service';
-import { mayListen } from './admission';
+import { mayListen, sitsBeside } from './admission';
 import type { Meeting } from './Meeting';
 import { meetingDocument } from './meetingDocument';
 import type { Participant } from './Participant';
@@ -49,6 +49,10 @@ export const isValid = ({ participant, number }: Visit) => number >= participant
 /** Whether they get to know what is said inside: whoever waits at the door doesn't. */
 export const hears = (visit: Visit) => isValid(visit) && mayListen(visit.meeting, visit.participant);
 
+/** Whether what is written and asked there is for them too: those who watch the stream read along, and vote. */
+export const follows = (visit: Visit) =>
+  hears(visit) || (isValid(visit) && sitsBeside(visit.meeting, visit.participant));
+
 const viewFor = ({ meeting, participant: viewer }: Visit, other: Participant) =>
   viewer === other ? 'self' : viewOf(meeting, viewer);
 
@@ -56,6 +60,9 @@ const viewFor = ({ meeting, participant: viewer }: Visit, other: Participant) =>
 export const participantChanges = new Extensions<
   (meeting: Meeting, changed: readonly Participant[]) => void
 >();
+
+/** Other areas add here what a page of the meeting is told besides when it connects. */
+export const arrivals = new Extensions<(visit: Visit, push: (message: object) => void) => void>();
 
 /** Tells everybody in the meeting what has changed about these participants, each as much as they may know. */
 export function pushParticipants(service: Service, meeting: Meeting, changed: readonly Participant[]): void {
@@ -128,3 +135,28 @@ export const pushToConference = (service: Service, meeting: Meeting, message: { 
 /** A push to the participants channel of one participant. */
 export const pushTo = <M extends { event: string }>(service: Service, to: Participant, message: M) =>
   channelsOf(service).participants.push(message, (visit) => visit.participant === to && isValid(visit));
+
+/** What those who watch the stream are told of the meeting, also where they have no part in it. */
+export const viewersNews = (service: Service, meeting: Meeting) => ({
+  event: 'STREAMING_TARGETS_CHANGED',
+  data: { ...meetingDocument(service, meeting), agenda: null, participant: null },
+});
+
+/** Tells everybody that the stream has begun, or is over: in the meeting, and before it. */
+export function pushStream(service: Service, meeting: Meeting): void {
+  pushMeeting(service, meeting);
+  channelsOf(service).conference.push(
+    viewersNews(service, meeting),
+    (visit, { params }) => visit.meeting === meeting && params.livestream === true && isValid(visit),
+  );
+}
+
+/** What each page of the meeting may know of its people besides the list itself. */
+export const pushEachParticipant = (
+  service: Service,
+  meeting: Meeting,
+  message: (visit: Visit) => object | undefined,
+) =>
+  channelsOf(service).participants.pushEach((visit) =>
+    visit.meeting === meeting ? message(visit) : undefined,
+  );

@@ -79,5 +79,6 @@ export function openVisit(
     meeting.participants.push(participant);
   }
   participant.visit += 1;
+  delete participant.watches;
   return { meeting, participant, number: participant.visit };
 }

@@ -5,7 +5,7 @@ import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import type { Meeting } from '../meetings/Meeting';
 import { isModerator } from '../meetings/Participant';
-import { hears, participantChanges } from '../meetings/pushes';
+import { follows, hears, participantChanges } from '../meetings/pushes';
 import { ownVisit, type Visit, visitByToken } from '../meetings/visits';
 import { planChanges } from '../scheduling/planChanges';
 import {
@@ -50,7 +50,7 @@ export default defineArea({
 
     function show(subscriber: Subscriber<Visit>, seen: Seen): void {
       const { who, push } = subscriber;
-      if (!hears(who)) return;
+      if (!follows(who)) return;
       const before = told.get(subscriber);
       const leads = isModerator(who.participant);
       const now = pollsFor(who).map((poll) => {
@@ -132,7 +132,7 @@ export default defineArea({
           const { who } = subscriber;
           const poll = runningPoll(who.meeting);
           const isOffered = poll?.answers.some(({ id }) => id === poll_answer_id);
-          if (!isOffered || !hears(who) || !mayVote(who.participant)) return false;
+          if (!isOffered || !follows(who) || !mayVote(who.participant)) return false;
           poll!.votes[who.participant.id] = poll_answer_id;
           show(subscriber, new Map());
           tellSoon(who.meeting);

@@ -1,14 +1,12 @@
-import type { FastifyRequest } from 'fastify';
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import { signedIn } from '../accounts/rights';
 import { registrationDocuments } from '../meetings/entrance';
-import { meetingByCode, meetingById } from '../meetings/findMeeting';
-import { isOpen, type Meeting } from '../meetings/Meeting';
+import { meetingById } from '../meetings/findMeeting';
+import type { Meeting } from '../meetings/Meeting';
 import { moreMeetingFields } from '../meetings/meetingDocument';
-import { isModerator, type Participant } from '../meetings/Participant';
-import { participantOf } from '../meetings/visits';
+import type { Participant } from '../meetings/Participant';
 import { recurrenceRule } from '../scheduling/calendarFile';
 import { seriesOf } from '../scheduling/Series';
 import { linkTo } from '../site/addresses';
@@ -23,7 +21,6 @@ import {
   webinarDocument,
   webinarOf,
 } from './registration';
-import { seatOf } from './seats';
 
 type Query = Record<string, string | undefined>;
 
@@ -34,7 +31,7 @@ moreMeetingFields.add((_, meeting) =>
 /** Webinars for those who only watch: how they register, and how they find their seat again. */
 export default defineArea({
   start(service) {
-    const { http, data, limits, sessions } = service;
+    const { http, data, limits } = service;
     registrationDocuments.of(service).add((id) => webinarDocument(webinarOf(service, id)));
 
     function ownWebinar(session: Session, id: unknown): Meeting {
@@ -70,34 +67,6 @@ export default defineArea({
           .send(toCsv([questions.map(({ question }) => question), ...rows]));
       },
     );
-
-    /** From now on this browser is the person who has registered. */
-    function takeSeat(request: FastifyRequest, meeting: Meeting, seat: Participant | undefined) {
-      const { session } = request;
-      const own = participantOf(meeting, session);
-      if (own || !seat || !sessions.mayChange(request)) return own ?? seat;
-      if (session.accountId === undefined) seat.session_key = session.key;
-      else seat.account_id = session.accountId;
-      service.save();
-      return seat;
-    }
-
-    http.get<{ Params: { pin: string } }>('/livestream/:pin/fetch', (request) => {
-      limits.count(`access codes from ${request.ip}`, 600, 600);
-      const meeting = meetingByCode(service, request.params.pin);
-      if (!meeting) throw new Refusal(404, 'There is no such meeting.');
-      const { participant_key } = request.query as Query;
-      const participant = takeSeat(request, meeting, seatOf(service, meeting, participant_key));
-      const document = webinarDocument(meeting);
-      // Who hasn't registered is told where to.
-      if (meeting.is_webinar && questionsOf(meeting).length > 0 && !participant)
-        return { ...document, webinar_registration_url: registrationUrl(service, meeting) };
-      return {
-        ...document,
-        is_webinar: meeting.is_webinar,
-        is_active: isOpen(meeting) || Boolean(participant && isModerator(participant) && !document.is_past),
-      };
-    });
 
     const CALENDARS = {
       google: (entry: Entry) =>

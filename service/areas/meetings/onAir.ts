@@ -1,0 +1,12 @@
+import type { Meeting } from './Meeting';
+import type { Participant } from './Participant';
+
+const since = new WeakMap<Meeting, string>();
+
+/** Since when the meeting is streamed to those who only watch; nothing while it isn't. */
+export const onAirSince = (meeting: Meeting): string | undefined => since.get(meeting);
+export const putOnAir = (meeting: Meeting): void => void since.set(meeting, new Date().toISOString());
+export const takeOffAir = (meeting: Meeting): void => void since.delete(meeting);
+
+/** Those whose page shows the stream: whatever else it follows, they aren't in the call. */
+export const viewers = new WeakSet<Participant>();
