@@ -68,7 +68,7 @@ test.describe('when promo codes can’t be had', () => {
 });
 
 test('nobody else loads a byte of the console', async ({ page }) => {
-  await signIn(page, 'marta@northlight.example');
+  await signIn(page, 'hanna@northlight.example');
   const asked: string[] = [];
   page.on('request', (request) => asked.push(request.url()));
   await page.goto('/admin/promo-codes');

@@ -6,11 +6,11 @@ export interface Row {
 }
 type Field<R> = keyof R & string;
 type Value = string | number | boolean | null | undefined;
-type Range<V> = { from?: V; to?: V; above?: V; below?: V; not?: V };
+type Range<V> = { from?: V; to?: V; above?: V; below?: V; not?: V; has?: string };
 
 /**
  * Which records: `{ account_id: 7 }`, one of several values `{ status: ['new', 'done'] }`, or a range
- * `{ created_at: { from, below } }`. Nothing (`undefined`, `null`) finds the records that lack the field.
+ * `{ created_at: { from, below } }`, or a part of a text, in capitals or not: `{ name: { has: 'berg' } }`. Nothing (`undefined`, `null`) finds the records that lack the field.
  */
 export type Where<R> = {
   [F in keyof R as R[F] extends Value ? F : never]?: R[F] | readonly R[F][] | Range<R[F]>;
@@ -150,6 +150,10 @@ export class Table<R extends Row> {
         return `${name} = ?`;
       }
       return Object.entries(wanted as Range<Value>).map(([sign, value]) => {
+        if (sign === 'has') {
+          values.push(String(value).toLowerCase());
+          return `instr(lower(${name}), ?)`;
+        }
         values.push(bound(value));
         return `${name} ${SIGNS[sign as keyof typeof SIGNS]} ?`;
       });

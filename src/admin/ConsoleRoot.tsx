@@ -1,19 +1,58 @@
-import { Paths } from '@/core/constants';
+import { Navigate, Route, Routes, useLocation } from 'react-router';
+import { useStore } from '@/core/dispatcher';
 import { consoleLocale } from '@/locales/consoleLocale';
-import { BrandLogo } from '@/ui/brand/BrandLogo';
-import { Page } from '@/ui/frames/Page';
-import { TopBar } from '@/ui/frames/TopBar';
+import { Account } from '@/session/account';
+import { useAccount } from '@/ui/contexts';
 import { ModalHost } from '@/ui/modal';
+import { SessionKeepAlive } from '@/ui/storage-access';
 import { IntlProvider } from '@/ui/translations/IntlProvider';
-import { PromoCodesRoutes } from './promo-codes/PromoCodesRoutes';
+import { AdminUrls } from './AdminUrls';
+import { CompanyArea } from './company/CompanyArea';
+import { useCompanyInView } from './company/companyInView';
+import { companyPlaces } from './company/companyPlaces';
+import { ChildDomainBanner } from './frame/ChildDomainBanner';
+import { ConsoleSidebar } from './frame/ConsoleSidebar';
+import { isCompanyArea, isMenuPage } from './frame/isMenuPage';
+import { ResellerArea } from './reseller/ResellerArea';
+import { resellerAddress } from './reseller/resellerAddress';
+import { resellerPlaces } from './reseller/resellerPlaces';
+import './frame/console.css';
 
 /** The administration console, with texts of its own. Nothing of it loads before its address is opened. */
 export const ConsoleRoot = () => (
-  <IntlProvider defaultLocale={consoleLocale}>
-    <TopBar full brand={<BrandLogo href={Paths.DASHBOARD} />} />
-    <Page kind="full">
-      <PromoCodesRoutes />
-    </Page>
-    <ModalHost />
-  </IntlProvider>
+  <SessionKeepAlive isGuest={false}>
+    <IntlProvider defaultLocale={consoleLocale}>
+      <Console />
+      <ModalHost />
+    </IntlProvider>
+  </SessionKeepAlive>
 );
+
+function Console() {
+  const { pathname } = useLocation();
+  const isReseller = useStore(Account, Account.isResellerAdmin);
+  const { child_domain_admin: isInChildDomain } = useAccount();
+  const company = useCompanyInView();
+  const isCompanyOpen = isCompanyArea(pathname) || !isReseller;
+  return (
+    <div className="console">
+      <ConsoleSidebar
+        places={isCompanyOpen ? companyPlaces : resellerPlaces}
+        addressOf={isCompanyOpen ? (path) => AdminUrls.buildCompanyUrl(path) : resellerAddress}
+        company={company?.name}
+        isCompanyOpen={isCompanyOpen}
+        isPage={isMenuPage(pathname)}
+      />
+      <main className="desk main">
+        {isInChildDomain && <ChildDomainBanner />}
+        <Routes>
+          <Route path="company/*" element={<CompanyArea />} />
+          <Route
+            path="*"
+            element={isReseller ? <ResellerArea /> : <Navigate replace to="/admin/company" />}
+          />
+        </Routes>
+      </main>
+    </div>
+  );
+}

@@ -21,7 +21,7 @@ import type roomCommon from './en/common/room.json';
 import type schedulingCommon from './en/common/scheduling.json';
 import type settingsCommon from './en/common/settings.json';
 import type shellCommon from './en/common/shell.json';
-import type consoleTexts from './en/console/console.json';
+import type consoleTexts from './en/console';
 
 /** The id of every text that the English tables hold. */
 export type MessageId =

@@ -7,7 +7,7 @@ export const consoleLocale: DefaultCatalogue = {
   async rest() {
     const [{ default: rest }, { default: app }] = await Promise.all([
       import('./en/rest'),
-      import('./en/console/console.json'),
+      import('./en/console'),
     ]);
     return { ...rest, app };
   },

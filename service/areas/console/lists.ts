@@ -1,0 +1,111 @@
+import type { FastifyReply, FastifyRequest } from 'fastify';
+import { paged, pagedTable } from '../../ground/paged';
+import type { Row, Selection, Table, Where } from '../../ground/Table';
+
+/** Which field of its rows a column of the client's table shows: `{ 'people[email]': 'email' }`. */
+export type Columns<R> = Readonly<Record<string, keyof R & string>>;
+
+interface Wish<R> {
+  readonly field: keyof R & string;
+  /** What the value must contain. */
+  readonly has?: string;
+  /** The first moment, and the first one after the last, of the days that are asked for. */
+  readonly from?: string;
+  readonly below?: string;
+}
+
+const DAY = 24 * 3600 * 1000;
+
+/** "January 31, 2027 EST" is that day, whatever the zone is called: the console's tables show times in GMT. */
+function dayIn(text: unknown, after = 0): string | undefined {
+  const day = Date.parse(`${String(text ?? '').replace(/ \S+$/, '')} GMT`);
+  return Number.isNaN(day) ? undefined : new Date(day + after).toISOString();
+}
+
+/** "people[email]" is one column's name, though a query nests it. */
+const valueAt = (query: unknown, id: string) =>
+  id
+    .split(/[[\]]+/)
+    .filter(Boolean)
+    .reduce((held, key) => (Object(held) as Record<string, unknown>)[key], query);
+
+/** The filters and the order that a table of the console asks for. What is no column counts for nothing. */
+export function wishesIn<R>({ query }: Pick<FastifyRequest, 'query'>, columns: Columns<R>) {
+  const filters = Object.entries(columns).flatMap(([id, field]): Wish<R>[] => {
+    const value = valueAt(query, id);
+    if (typeof value === 'string') return value.trim() ? [{ field, has: value.trim().toLowerCase() }] : [];
+    const { start_range, end_range } = Object(value) as Record<string, unknown>;
+    const [from, below] = [dayIn(start_range), dayIn(end_range, DAY)];
+    return from || below ? [{ field, ...(from && { from }), ...(below && { below }) }] : [];
+  });
+  const rules: unknown[] = Object.values(Object((query as Record<string, unknown>).sorted));
+  const sorted = rules.flatMap((rule) => {
+    const { id, desc } = Object(rule) as Record<string, unknown>;
+    const field = columns[String(id)];
+    return field ? [{ field, isDown: String(desc) === 'true' }] : [];
+  });
+  return { filters, sorted };
+}
+
+const words = new Intl.Collator('en', { numeric: true, sensitivity: 'base' });
+
+function compare(a: unknown, b: unknown) {
+  if (a == null || b == null) return Number(a != null) - Number(b != null);
+  return typeof a === 'number' && typeof b === 'number' ? a - b : words.compare(String(a), String(b));
+}
+
+/** The rows that a table asks for, all pages of them: for its export too. */
+export function wantedRows<R extends object>(
+  request: Pick<FastifyRequest, 'query'>,
+  rows: readonly R[],
+  columns: Columns<R>,
+): R[] {
+  const { filters, sorted } = wishesIn(request, columns);
+  const found = rows.filter((row) =>
+    filters.every(({ field, has, from, below }) => {
+      const value = row[field];
+      if (has !== undefined)
+        return String(value ?? '')
+          .toLowerCase()
+          .includes(has);
+      return value != null && String(value) >= (from ?? '') && (!below || String(value) < below);
+    }),
+  );
+  if (!sorted.length) return found;
+  return found.sort((a, b) => {
+    for (const { field, isDown } of sorted) {
+      const order = compare(a[field], b[field]);
+      if (order) return isDown ? -order : order;
+    }
+    return 0;
+  });
+}
+
+/** One page of rows that lie in memory, as `useServerTable` asks for it. */
+export const answerRows = <R extends object>(
+  request: FastifyRequest,
+  reply: FastifyReply,
+  rows: readonly R[],
+  columns: Columns<R>,
+) => paged(request, reply, wantedRows(request, rows, columns));
+
+/** The same for the records of a table in the database, which it looks through itself. `where` is what may be seen. */
+export function answerTable<R extends Row>(
+  request: FastifyRequest,
+  reply: FastifyReply,
+  table: Table<R>,
+  where: Where<R>,
+  columns: Columns<R>,
+) {
+  const { conditions, order } = selectionOf(request, columns);
+  return pagedTable(request, reply, table, { ...conditions, ...where }, order && { order });
+}
+
+/** What a table asks for, as the database's tables take it: for exports and sums. */
+export function selectionOf<R extends Row>(request: Pick<FastifyRequest, 'query'>, columns: Columns<R>) {
+  const { filters, sorted } = wishesIn(request, columns);
+  const conditions = Object.fromEntries(filters.map(({ field, ...wish }) => [field, wish])) as Where<R>;
+  const order =
+    sorted[0] && ((sorted[0].isDown ? `-${sorted[0].field}` : sorted[0].field) as Selection<R>['order']);
+  return { conditions, order };
+}

@@ -1,0 +1,41 @@
+import { useEffect } from 'react';
+import { Navigate } from 'react-router';
+import { FeatureActions } from '@/core/features';
+import type { Failure } from '@/core/requests';
+import { Account } from '@/session/account';
+import { FetchFailed } from '@/ui/error/FetchFailed';
+import { NoScreen } from '@/ui/error/NoScreen';
+import { AdminUrls } from '../AdminUrls';
+import { AreaStart } from '../frame/AreaStart';
+import { ConsoleArea } from '../frame/ConsoleArea';
+import { companyIdInView, useCompanyInView } from './companyInView';
+import { companyPlaces } from './companyPlaces';
+import { companySources } from './companySources';
+
+const companyAddress = (path: string) => AdminUrls.buildCompanyUrl(path);
+
+const isMissing = (error: Failure) =>
+  typeof error === 'object' && 'status' in error && (error.status === 404 || error.status === 403);
+
+const failed = (error: Failure, retry: () => void) =>
+  isMissing(error) ? (
+    <NoScreen heading="error_page.not_found.heading" description="error_page.not_found.description" />
+  ) : (
+    <FetchFailed onRetry={retry} />
+  );
+
+/** One company: an administrator's own, or the one that a reseller's administrator has opened. */
+export function CompanyArea() {
+  const company = useCompanyInView();
+  const id = companyIdInView();
+  // The flags of this company end with the visit. Until the own ones have come these stay, so nothing goes blank.
+  useEffect(() => () => void FeatureActions.index(), []);
+  if (id === undefined) return null;
+  if (Account.isResellerAdmin() && !companyAddress('').search)
+    return <Navigate replace to={AdminUrls.buildCompanyUrl('', { company: id })} />;
+  return (
+    <AreaStart key={id} sources={companySources} scope={id} failed={failed}>
+      <ConsoleArea places={companyPlaces} addressOf={companyAddress} name={company?.name} />
+    </AreaStart>
+  );
+}

@@ -1,0 +1,25 @@
+import { BillingGroupActions } from '@/billing/billing-groups';
+import { FeatureActions } from '@/core/features';
+import { CompanyNumberActions } from '@/dial-in-numbers';
+import { AccountActions } from '@/session/account';
+import { OrganizationsActions } from '@/session/organization';
+import { SiteActions } from '@/session/site';
+import type { AreaSource } from '../frame/AreaStart';
+
+/** What the screens about one company find in their stores: a line for each list. */
+export const companySources: readonly AreaSource<number>[] = [
+  { load: (id) => OrganizationsActions.show(id) },
+  {
+    load: (organization_id) =>
+      CompanyNumberActions.index({
+        organization_id,
+        exclude_hidden: false,
+        exclude_inactive: false,
+        exclude_organization_hidden: false,
+      }),
+  },
+  { load: (organization_id) => BillingGroupActions.index({ organization_id }) },
+  { load: (organization_id) => FeatureActions.index({ organization_id }).then(() => undefined) },
+  { load: () => AccountActions.get() },
+  { load: () => SiteActions.get() },
+];

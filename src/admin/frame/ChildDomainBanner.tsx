@@ -1,0 +1,14 @@
+import { NotificationBar } from '@/ui/bar/NotificationBar';
+import { Text } from '@/ui/text';
+import { leaveChildDomain } from './leaveChildDomain';
+
+/** Whoever looks after a brand below their own sees it on every page of the console. */
+export const ChildDomainBanner = () => (
+  <NotificationBar
+    id="child_domain_banner"
+    closable={false}
+    message={<Text id="main.child_domain_admin.message" />}
+    button={<Text id="main.child_domain_admin.button" />}
+    onButtonClick={leaveChildDomain}
+  />
+);

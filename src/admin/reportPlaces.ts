@@ -1,0 +1,110 @@
+import { NotBuiltYet } from '@/ui/error/NotBuiltYet';
+import { hasFeature, isReseller, isResellerOrBills } from './conditions';
+import type { ConsolePlace } from './frame/ConsolePlace';
+
+const reportsLabel = () => (isResellerOrBills() ? 'sidebar.reports' : 'sidebar.reports_only');
+
+const planSummary: ConsolePlace = {
+  path: '/reports/plan-summary',
+  label: 'reports.list.plan_summary',
+  isThere: isReseller,
+  Screen: NotBuiltYet,
+};
+const numberSummary: ConsolePlace = {
+  path: '/reports/dial-in-number-summary',
+  label: 'reports.list.dial_in_number_summary',
+  isThere: isReseller,
+  isListed: hasFeature('FEATURE_FLAG_DIAL_IN_NUMBER_SUMMARY'),
+  Screen: NotBuiltYet,
+};
+const numberGroupSummary: ConsolePlace = {
+  path: '/reports/dial-in-number-group-summary',
+  label: 'reports.list.dial_in_number_group_summary',
+  isThere: isReseller,
+  Screen: NotBuiltYet,
+};
+const invoices: ConsolePlace = {
+  path: '/reports/invoices',
+  label: 'reports.list.invoices',
+  isListed: isResellerOrBills,
+  Screen: NotBuiltYet,
+};
+const meetingSummaries: ConsolePlace = {
+  path: '/reports/meeting-summaries',
+  label: 'reports.list.meeting_summaries',
+  Screen: NotBuiltYet,
+};
+const liveMeetings: ConsolePlace = {
+  path: '/reports/live-meetings',
+  label: 'reports.list.live_meetings',
+  isThere: isReseller,
+  Screen: NotBuiltYet,
+};
+const usageCharges: ConsolePlace = {
+  path: '/reports/minute-usage-summaries',
+  label: 'reports.list.minute_usage_summaries',
+  isListed: isResellerOrBills,
+  Screen: NotBuiltYet,
+};
+const callRecords: ConsolePlace = {
+  path: '/reports/cdrs',
+  label: 'reports.list.cdrs',
+  Screen: NotBuiltYet,
+};
+const transactions: ConsolePlace = {
+  path: '/reports/transactions',
+  label: 'reports.list.transactions',
+  isListed: isResellerOrBills,
+  Screen: NotBuiltYet,
+};
+const storage: ConsolePlace = {
+  path: '/reports/storage',
+  label: 'reports.list.storage',
+  Screen: NotBuiltYet,
+};
+const billingStorage: ConsolePlace = {
+  path: '/reports/billing_storage',
+  label: 'reports.list.billing_storage',
+  Screen: NotBuiltYet,
+};
+const exports: ConsolePlace = {
+  path: '/reports/exported-csvs',
+  label: 'reports.list.export_csv',
+  Screen: NotBuiltYet,
+};
+
+/** In an open company. */
+export const companyReports: ConsolePlace = {
+  path: '/reports',
+  label: reportsLabel,
+  parts: [
+    invoices,
+    meetingSummaries,
+    liveMeetings,
+    usageCharges,
+    callRecords,
+    transactions,
+    storage,
+    billingStorage,
+    exports,
+  ],
+};
+
+/** About all companies. */
+export const resellerReports: ConsolePlace = {
+  path: '/reports',
+  label: reportsLabel,
+  parts: [
+    planSummary,
+    numberSummary,
+    numberGroupSummary,
+    invoices,
+    meetingSummaries,
+    liveMeetings,
+    usageCharges,
+    callRecords,
+    transactions,
+    storage,
+    exports,
+  ],
+};

@@ -1,0 +1,60 @@
+import { Account } from '@/session/account';
+import { Site } from '@/session/site';
+import { NotBuiltYet } from '@/ui/error/NotBuiltYet';
+import { latePanel } from '@/ui/frames/places';
+import { hasCompanies, never } from '../conditions';
+import type { ConsolePlaces } from '../frame/ConsolePlace';
+import { resellerReports } from '../reportPlaces';
+
+const hasChildDomains = () => (Site.get('child_domain_count') ?? 0) > 0 && !Account.get('child_domain_admin');
+const hasHostsOnly = () => !hasCompanies();
+
+/** The screens about the whole site and all its companies. A new one is a line here. */
+export const resellerPlaces: ConsolePlaces = [
+  [
+    {
+      path: '/domains',
+      label: 'sidebar.domains',
+      isListed: () => hasCompanies() && hasChildDomains(),
+      Screen: NotBuiltYet,
+    },
+    { path: '/companies', label: 'sidebar.companies', isListed: hasCompanies, Screen: NotBuiltYet },
+    { path: '/add-company', label: 'sidebar.add_company', isListed: never, Screen: NotBuiltYet },
+    { path: '/hosts_list', label: 'sidebar.hosts_list', isListed: hasCompanies, Screen: NotBuiltYet },
+    { path: '/hosts', label: 'sidebar.hosts', isListed: hasHostsOnly, Screen: NotBuiltYet },
+  ],
+  [
+    { path: '/general', label: 'sidebar.general', Screen: NotBuiltYet },
+    { path: '/developers', label: 'sidebar.developers', isListed: hasCompanies, Screen: NotBuiltYet },
+    { path: '/billing', label: 'sidebar.reseller_billing', isListed: hasCompanies, Screen: NotBuiltYet },
+  ],
+  [{ ...resellerReports, isListed: hasCompanies }],
+  [
+    { path: '/dial-in-numbers', label: 'sidebar.dialin_numbers', Screen: NotBuiltYet },
+    { path: '/products', label: 'sidebar.products', Screen: NotBuiltYet },
+    {
+      path: '/promo-codes',
+      label: 'sidebar.promo_codes',
+      isListed: hasCompanies,
+      Screen: latePanel(async () => (await import('../promo-codes/PromoCodesRoutes')).PromoCodesRoutes),
+    },
+  ],
+  [
+    {
+      path: '/reseller-account-management',
+      label: 'sidebar.reseller_account_management',
+      isListed: hasCompanies,
+      parts: [
+        {
+          path: '/reseller-account-management/billing-address',
+          label: 'reseller_account_management.list.billing_address',
+          Screen: NotBuiltYet,
+        },
+      ],
+    },
+  ],
+  [
+    { path: '/invoice', label: 'reports.list.invoices', isListed: never, Screen: NotBuiltYet },
+    { path: '/shows/:slug/edit', label: 'sidebar.general', isListed: never, Screen: NotBuiltYet },
+  ],
+];
