@@ -1,8 +1,8 @@
 /**
  * Makes the recording of the demo's meeting, and the times of what is said in it: people, their shared picture, and
- * voices that murmur the words. Only needed when `lines.json` beside it was changed:
+ * voices that murmur the words. Only needed when its `lines.json` was changed:
  *
- *   npm install --no-save mediabunny && node scripts/demo-recording.mjs SHARED-PICTURE.svg
+ *   npm install --no-save mediabunny && node scripts/demo-recording.mjs
  */
 import { readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
@@ -33,7 +33,7 @@ await page.addScriptTag({ path: join(dirname(muxer), 'mediabunny.min.cjs') });
 const made = await page.evaluate(film, {
   said,
   people,
-  shared: picture(process.argv[2]),
+  shared: `data:image/png;base64,${readFileSync(join(folder, 'slide.png')).toString('base64')}`,
   font: readFileSync(join(root, 'src/ui/font/hanken-grotesk-latin.woff2')).toString('base64'),
 });
 await browser.close();

@@ -3,6 +3,7 @@ import { defineArea } from '../ground/area';
 import { Refusal } from '../ground/Refusal';
 import type { Session } from '../ground/Sessions';
 import { isResellerAdmin, signedIn } from './accounts/rights';
+import type { Meeting } from './meetings/Meeting';
 import { participantOf } from './meetings/visits';
 
 declare module '../ground/area' {
@@ -30,6 +31,9 @@ const Feedback = z
   .partial();
 const COLUMNS = ['made_at', 'rating', 'comment', 'name', 'subject', 'meeting_id', 'organization_id'] as const;
 
+/** Nobody rates what is longer ago than so many meetings. */
+const LAST = 100;
+
 /** In quotes, and no formula for whatever opens the table. */
 const cell = (value: unknown) => {
   const text = String(value ?? '');
@@ -38,10 +42,20 @@ const cell = (value: unknown) => {
 
 export default defineArea({
   tables: { callFeedback: { by: ['guid', 'organization_id'] } },
-  start({ http, data, tables: { callFeedback }, newId }) {
+  start({ http, data, tables: { callFeedback, attendances, pastMeetings }, newId }) {
+    /** People rate a meeting also when they look at its summary days later. */
+    function lastMeetingsOf(account_id: number | undefined): Meeting[] {
+      if (account_id === undefined) return [];
+      const there = attendances.find({ account_id }, { order: '-start_time', limit: LAST });
+      return pastMeetings
+        .find({ id: there.map(({ meeting_id }) => meeting_id) })
+        .map(({ meeting }) => meeting);
+    }
+
     /** Only their own browser speaks for a participant. */
     function findVisit(session: Session, guid: string) {
-      const meeting = data.meetings.find(({ participants }) => participants.some((one) => one.guid === guid));
+      const isIt = ({ participants }: Meeting) => participants.some((one) => one.guid === guid);
+      const meeting = data.meetings.find(isIt) ?? lastMeetingsOf(session.accountId).find(isIt);
       const participant = meeting && participantOf(meeting, session);
       if (!meeting || participant?.guid !== guid) throw new Refusal(403, 'You were not in this meeting.');
       return { meeting, participant };

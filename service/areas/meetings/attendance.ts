@@ -37,6 +37,14 @@ const dropped = new WeakMap<Participant, Drop>();
 /** In the media, while their page hasn't said that they take part. */
 const unannounced = new WeakSet<Participant>();
 
+/** Other areas hear here who comes into a meeting, who is gone, and whose connection was only lost for a while. */
+export const comings = new Extensions<
+  (meeting: Meeting, participant: Participant, what: 'in' | 'out' | 'back') => void
+>();
+const announce = (service: Service, ...coming: [Meeting, Participant, 'in' | 'out' | 'back']) => {
+  for (const hear of comings.of(service)) hear(...coming);
+};
+
 export function enter(
   service: Service,
   { meeting, participant, number }: Visit,
@@ -56,6 +64,7 @@ export function enter(
     on_call_status: withAudio ? 'on_call' : 'viewing_call',
     muted: leastMuted || (muted ? 1 : 0),
   } satisfies Partial<Participant>);
+  announce(service, meeting, participant, 'in');
   pushParticipants(service, meeting, [participant]);
   announceToMediaRoom(service, mediaRoom(meeting), participant.id);
 }
@@ -69,7 +78,9 @@ function goOut(service: Service, meeting: Meeting, participant: Participant) {
   dropped.delete(participant);
   const wasThere = participant.viewing_call || participant.on_call_status === 'on_call';
   Object.assign(participant, { viewing_call: false, hand_raised: null });
-  if (wasThere) participant.on_call_status = 'left_call';
+  if (!wasThere) return;
+  participant.on_call_status = 'left_call';
+  announce(service, meeting, participant, 'out');
 }
 
 /** This visit is in the call, or waits at the door. */
@@ -133,6 +144,7 @@ export function comeBack(service: Service, visit: Visit) {
   dropped.delete(participant);
   if (!drop.was) return;
   Object.assign(participant, drop.was);
+  if (participant.viewing_call) announce(service, meeting, participant, 'back');
   pushParticipants(service, meeting, [participant]);
 }
 

@@ -1,5 +1,6 @@
 import type { Data } from '../../ground/area';
 import type { Account } from '../accounts/Account';
+import type { Launched } from '../polls/heldPolls';
 import { usualPlan } from '../scheduling/usualPlan';
 import { type Meeting, newMeeting } from './Meeting';
 import { newParticipant } from './Participant';
@@ -16,6 +17,8 @@ interface Plan {
   /** Who was invited and didn't come. */
   missed?: number[];
   isWebinar?: boolean;
+  /** What they were asked, and what each guest answered. */
+  polls?: (Omit<Launched, 'votes'> & { votes: number[] })[];
 }
 
 const STUDIO = [12, 14, 15, 16, 17, 18, 19, 20, 21];
@@ -107,6 +110,30 @@ const plans: Plan[] = [
     minutes: 55,
     guests: [12, 21],
   },
+  {
+    host: 11,
+    subject: 'Product weekly',
+    agenda: 'What people ask us when they pay, and who does what until Tuesday',
+    daysAgo: 1,
+    hour: 9,
+    minutes: 3,
+    guests: [20, 15, 17],
+    missed: [21],
+    polls: [
+      {
+        id: 6_001,
+        question: 'The shorter checkout for everybody on the first of March?',
+        answers: [
+          { id: 6_002, answer: 'Yes' },
+          { id: 6_003, answer: 'Only after support has tried it' },
+        ],
+        active: false,
+        show_everyone_results: true,
+        anonymous_voting: false,
+        votes: [6_003, 6_003, 6_002],
+      },
+    ],
+  },
 ];
 
 const FIRST_MEETING = 301;
@@ -131,6 +158,7 @@ function pastMeetings({ accounts }: Data): Meeting[] {
   const byId = new Map(accounts.map((account) => [account.id, account]));
   return plans.flatMap((plan, index) => {
     const { host, guests, missed = [], daysAgo, hour, minutes, isWebinar = false, subject, agenda } = plan;
+    const participantId = (place: number) => FIRST_PARTICIPANT + PEOPLE * index + place;
     const owner = byId.get(host);
     if (!owner) return [];
     const begun = new Date();
@@ -151,14 +179,12 @@ function pastMeetings({ accounts }: Data): Meeting[] {
       started_at: start!,
       ended_at: end!,
       plan: usualPlan(owner, FIRST_MEETING + index),
+      polls: plan.polls?.map(({ votes, ...poll }) => ({
+        ...poll,
+        votes: Object.fromEntries(votes.map((answer, place) => [participantId(place + 1), answer])),
+      })),
       participants: people.map((account, place) =>
-        came(
-          account,
-          FIRST_PARTICIPANT + PEOPLE * index + place,
-          account === owner,
-          !missed.includes(account.id),
-          begun.getTime(),
-        ),
+        came(account, participantId(place), account === owner, !missed.includes(account.id), begun.getTime()),
       ),
     });
   });

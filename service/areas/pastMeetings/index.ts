@@ -42,8 +42,9 @@ export default defineArea({
 
     http.get(PATH, (request, reply) => {
       const account = signedIn(data, request.session);
-      const { query, webinar, pormiel_studio, sort, before, after, transcript, sentiment, ...places } =
-        Search.parse(request.query);
+      const { query, webinar, pormiel_studio, sort, before, after, sentiment, ...places } = Search.parse(
+        request.query,
+      );
       const latest = before.toSorted()[0];
       const earliest = after.toSorted().at(-1);
       const where = {
@@ -73,8 +74,8 @@ export default defineArea({
       });
 
       const words = query.split(' ').filter(Boolean);
-      // Nobody writes down yet what is said in meetings.
-      if (transcript.length > 0 || sentiment.length > 0) return paged(request, reply, [], PAGE);
+      // Nobody has weighed yet how whole meetings sound.
+      if (sentiment.length > 0) return paged(request, reply, [], PAGE);
       if (words.length === 0 && Object.values(places).every((wanted) => wanted.length === 0))
         return show(
           pagedTable(request, reply, tables.attendances, where, { order: '-start_time' }, PAGE),
@@ -104,6 +105,7 @@ export default defineArea({
         tables.pastMeetings.remove({ id });
         tables.attendances.remove({ meeting_id: id });
         tables.messages.remove({ chat_room_id: id });
+        tables.connections.remove({ meeting_id: id });
       });
       data.meetings = data.meetings.filter((meeting) => meeting.id !== id);
       return { id };

@@ -33,6 +33,7 @@ test('finds what somebody looks for in the places where they look, and nothing o
   expect(all.total).toBe(all.hits.length);
   expect(subjects(await find(hanna, 'query=CHECKOUT'))).toEqual([
     'Design review: checkout',
+    'Product weekly',
     'What customers say when they pay',
   ]);
   expect((await find(hanna, 'query=checkout&sort=_score')).hits[0]?.highlight).toEqual({

@@ -16,6 +16,7 @@ export interface Wish {
   description: readonly string[];
   chat: readonly string[];
   filename: readonly string[];
+  transcript: readonly string[];
 }
 
 /** What was written in these meetings, as far as this person may read it, by meeting. */
@@ -39,15 +40,36 @@ function chatOf(
   return byMeeting;
 }
 
+/** What was said in these meetings with one of the words in it, by meeting. */
+function speechOf({ tables }: Service, meetings: readonly Meeting[], words: readonly string[]) {
+  const byMeeting = new Map<number, Set<string>>();
+  const conference_call_id = meetings.map(({ id }) => id);
+  for (const search of new Set(words))
+    for (const { conference_call_id: id, hypothesis } of tables.transcript_segments.find(
+      { conference_call_id, recording_id: { not: null } },
+      { search },
+    ))
+      byMeeting.set(id, (byMeeting.get(id) ?? new Set()).add(hypothesis));
+  return byMeeting;
+}
+
 const PLACES = {
   subject: 'subject',
   description: 'agenda',
   participant: 'participants.name',
   chat: 'live_wall_posts.content',
   filename: 'uploaded_documents.filename',
+  transcript: 'recordings.transcription_segments.hypothesis',
 } as const;
 type Place = keyof typeof PLACES;
-const WEIGHTS: Record<Place, number> = { subject: 8, participant: 4, description: 3, filename: 2, chat: 1 };
+const WEIGHTS: Record<Place, number> = {
+  subject: 8,
+  participant: 4,
+  description: 3,
+  filename: 2,
+  chat: 1,
+  transcript: 1,
+};
 
 /** The meetings in which everything that is wanted was found, with the places and how well each fits. */
 export function searchMeetings(
@@ -57,6 +79,7 @@ export function searchMeetings(
   wish: Wish,
 ): { meeting: Meeting; highlight: Highlight; score: number }[] {
   const chats = chatOf(service, account, meetings, [...wish.words, ...wish.chat]);
+  const speech = speechOf(service, meetings, [...wish.words, ...wish.transcript]);
   const files = groupBy(
     service.tables.driveFiles.find({ chat_room_id: meetings.map(({ id }) => id) }),
     ({ chat_room_id }) => chat_room_id ?? 0,
@@ -68,6 +91,7 @@ export function searchMeetings(
       participant: meeting.participants.filter(({ blocked }) => !blocked).map(({ name }) => name),
       chat: [...(chats.get(meeting.id) ?? [])],
       filename: (files[meeting.id] ?? []).map(({ filename }) => filename),
+      transcript: [...(speech.get(meeting.id) ?? [])],
     };
     const highlight: Highlight = {};
     const found = new Set<string>();
@@ -90,7 +114,7 @@ export function searchMeetings(
 
 /** A past meeting as this person's list shows it. */
 export function pastDocument(
-  service: Pick<Service, 'data' | 'files'>,
+  service: Pick<Service, 'data' | 'files' | 'tables'>,
   account: Account,
   meeting: Meeting,
   start_time: string,
@@ -118,7 +142,7 @@ export function pastDocument(
       picture_url: pictureAddress(service, findAccount(service.data, account_id)?.picture),
     })),
     is_webinar: meeting.is_webinar,
-    is_recorded: false,
+    is_recorded: service.tables.recordings.count({ conference_call_id: meeting.id }) > 0,
     pormiel_studio: meeting.plan?.pormiel_studio ?? false,
     broadcast_stream: Boolean(meeting.plan?.broadcast_stream_url),
   };

@@ -3,6 +3,7 @@ import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import { signedIn } from '../accounts/rights';
+import { seedRecordings, seedSegments } from '../callSummary/demo';
 import { meetingById } from '../meetings/findMeeting';
 import type { Recording } from './Recording';
 import {
@@ -33,8 +34,12 @@ interface Viewer {
 /** The recordings of meetings, and what was said in them. */
 export default defineArea({
   tables: {
-    recordings: { by: ['conference_call_id', 'owner_id'] },
-    transcript_segments: { by: ['conference_call_id', 'recording_id'], search: ['hypothesis'] },
+    recordings: { by: ['conference_call_id', 'owner_id'], seed: seedRecordings },
+    transcript_segments: {
+      by: ['conference_call_id', 'recording_id'],
+      search: ['hypothesis'],
+      seed: seedSegments,
+    },
   },
   start(service) {
     const { http, data, tables, cable, files } = service;

@@ -27,6 +27,9 @@ const MOST_PROPERTIES = 32;
 /** What one says to all is sent as often as there are people: no film that way. */
 const LONGEST_MESSAGE = 16_000;
 
+/** Whoever still speaks says so again within this time. */
+const LONGEST_REPORT_MS = 1_500;
+
 /** Why a screen ends that isn't allowed. */
 export const NOT_ALLOWED = 'not allowed';
 /** People have a second endpoint for the screen they share. This is its name. */
@@ -42,10 +45,14 @@ export class Room {
   private readonly speaker = new DominantSpeaker();
   private subject = '';
   private encrypted = false;
+  /** When each endpoint was heard last. */
+  private readonly heard = new WeakMap<Member, number>();
+  private readonly onSpeech: (participantId: number, ms: number) => void;
 
-  constructor(name: string, region: string) {
+  constructor(name: string, region: string, onSpeech: Room['onSpeech'] = () => undefined) {
     this.name = name;
     this.region = region;
+    this.onSpeech = onSpeech;
   }
 
   receive(session: Session, message: ClientMessage) {
@@ -64,6 +71,7 @@ export class Room {
       case 'property':
         return this.setProperty(member, message.key, message.value);
       case 'level': {
+        this.countSpeech(member, message.level);
         const change = this.speaker.report(member.id, message.level);
         if (change) this.tell({ type: 'speaker', ...change });
         return;
@@ -215,6 +223,16 @@ export class Room {
     const message: ServiceMessage = { type: 'message', from: member.id, payload: signed };
     if (to === '') this.tell(message, member);
     else this.members.get(to)?.session.send(message);
+  }
+
+  /** They report while they speak: a report speaks for the time since the last one, unless that was long ago. */
+  private countSpeech(member: Member, level: number) {
+    const { participantId } = member.session.identity;
+    const now = Date.now();
+    const since = now - (this.heard.get(member) ?? 0);
+    if (participantId !== null && since < LONGEST_REPORT_MS) this.onSpeech(participantId, since);
+    if (level > 0) this.heard.set(member, now);
+    else this.heard.delete(member);
   }
 
   private setProperty(member: Member, key: string, value: string | boolean | undefined) {

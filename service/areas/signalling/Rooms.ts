@@ -45,6 +45,8 @@ export class Rooms {
   /** Why sessions were ended: a client that slept through it learns it when it comes back. */
   private readonly ended = new Map<string, { reason: string; time: number }>();
   private readonly missed = new Map<WebSocket, number>();
+  /** By room and participant: how long they have spoken, until somebody writes it down. */
+  private readonly speech = new Map<string, number>();
   private readonly pings = setInterval(() => this.ping(), PING_MS);
   private readonly renewals = setInterval(() => this.renewRelays(), RENEWAL_MS);
   private readonly tokens: Tokens;
@@ -121,6 +123,14 @@ export class Rooms {
     return new Set(
       members.flatMap(({ session }) => (session.connected ? [session.identity.participantId] : [])),
     );
+  }
+
+  /** How long somebody has spoken since this was asked last, in milliseconds. */
+  takeSpeech(name: string, participantId: number): number {
+    const key = `${name}/${participantId}`;
+    const ms = this.speech.get(key) ?? 0;
+    this.speech.delete(key);
+    return ms;
   }
 
   /** Ends a room's encryption for everybody. */
@@ -230,7 +240,10 @@ export class Rooms {
   private roomOf(name: string) {
     let room = this.rooms.get(name);
     if (!room) {
-      room = new Room(name, process.env.MEDIA_REGION ?? 'ny');
+      room = new Room(name, process.env.MEDIA_REGION ?? 'ny', (participantId, ms) => {
+        const key = `${name}/${participantId}`;
+        this.speech.set(key, (this.speech.get(key) ?? 0) + ms);
+      });
       this.rooms.set(name, room);
     }
     return room;

@@ -93,6 +93,10 @@ export const hideFromMediaRoom = (service: Pick<Service, 'tokens'>, room: string
 export const announceToMediaRoom = (service: Pick<Service, 'tokens'>, room: string, participantId: number) =>
   roomsOf(service).announce(room, participantId);
 
+/** How long somebody has spoken there since this was asked last, in milliseconds. */
+export const takeSpeech = (service: Pick<Service, 'tokens'>, room: string, participantId: number) =>
+  roomsOf(service).takeSpeech(room, participantId);
+
 /** Everybody's media go without encryption from end to end from now on. */
 export const endEncryption = (service: Pick<Service, 'tokens'>, room: string) =>
   roomsOf(service).endEncryption(room);

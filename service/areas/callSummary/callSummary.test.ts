@@ -1,0 +1,127 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startTestService, Visitor } from '../../testing';
+import { summaryKey } from '../recordings/recordings';
+import { moodOf, termsOf } from './terms';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+async function signIn(name: string) {
+  const visitor = await Visitor.open(service);
+  const { email } = service.data.accounts.find(({ person }) => person.name.startsWith(name))!.person;
+  await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
+  return visitor;
+}
+const recorded = () => service.tables.recordings.get(1)!.conference_call_id;
+
+test('the demo shows a recorded meeting with all that belongs to it', async () => {
+  const hanna = await signIn('Hanna');
+  const id = recorded();
+  const { body } = await hanna.get(`/call_summary/${id}`);
+  expect(body).toMatchObject({
+    id,
+    subject: 'Product weekly',
+    is_active: false,
+    feedback: { rating: null },
+    polls: [{ answers: [{ vote_count: 1 }, { vote_count: 2 }] }],
+    sentiment: { available: true },
+  });
+  expect(body.attendees.map(({ name }: { name: string }) => name)).toEqual([
+    'Hanna Berg',
+    'Rafael Quispe',
+    'Ines Duarte',
+    'Kwame Boateng',
+  ]);
+  expect(body.chat).toHaveLength(3);
+  expect(body.tags[0].label).toBe('checkout');
+  const [{ download_link }] = body.recordings;
+  const film = await hanna.fetch(download_link, { headers: { range: 'bytes=0-99' } });
+  expect([film.status, (await film.arrayBuffer()).byteLength]).toEqual([206, 100]);
+  const { body: segments } = await hanna.get(`/transcription_segment?conference_call_id=${id}`);
+  expect(segments[1]).toMatchObject({ participant_name: 'Hanna Berg', question_flag: true, recording_id: 1 });
+  const texts = async (kind: string) =>
+    (await hanna.get(`/transcription_${kind}?id=${id}`)).body.map(({ text }: { text: string }) => text);
+  expect([await texts('dates'), await texts('places')]).toEqual([
+    expect.arrayContaining(['Tuesday', 'first of March']),
+    ['Lisbon', 'Porto', 'Stockholm', 'Copenhagen'],
+  ]);
+  expect(await (await hanna.fetch(`/conferences/transcription/${id}`)).text()).toContain(
+    '00:00:04  Hanna Berg: Rafael, do you',
+  );
+  const { guid } = body.feedback;
+  expect((await hanna.put(`/call_feedback/${guid}`, { rating: 5 })).status).toBe(200);
+  expect((await (await signIn('Ines')).put(`/call_feedback/${guid}`, { rating: 1 })).status).toBe(403);
+});
+
+test('a summary opens to those of the meeting, its administrators, and whoever has the link', async () => {
+  const id = recorded();
+  const key = summaryKey(service, id);
+  const opens = async (visitor: Visitor, query = '') => {
+    const { status, body } = await visitor.get(`/call_summary/${id}${query}`);
+    return status === 200 ? Boolean(body.conf_key) : [status, body.error];
+  };
+  const guest = await Visitor.open(service);
+  expect({
+    host: await opens(await signIn('Hanna')),
+    guest: await opens(await signIn('Ines')),
+    missed: await opens(await signIn('Yuki')),
+    administrator: await opens(await signIn('Marta')),
+    colleague: await opens(await signIn('Leila')),
+    stranger: await opens(guest),
+    withLink: await opens(guest, `?conf_key=${key}`),
+    withOther: await opens(guest, `?conf_key=${summaryKey(service, id - 1)}`),
+    nothing: (await guest.get('/call_summary/987654')).status,
+  }).toEqual({
+    host: true,
+    guest: false,
+    missed: false,
+    administrator: false,
+    colleague: [401, 'call_summary.error.not_authorized'],
+    stranger: [401, 'call_summary.error.login'],
+    withLink: false,
+    withOther: [401, 'call_summary.error.login'],
+    nothing: 404,
+  });
+  for (const path of [
+    `/transcription_segment?conference_call_id=${id}`,
+    `/transcription_names?id=${id}`,
+    `/conferences/transcription/${id}`,
+    `/call_summary/${id}/attendees.csv`,
+  ])
+    expect((await guest.get(path)).status).toBe(401);
+  expect((await guest.get(`/transcription_names?id=${id}&conf_key=${key}`)).status).toBe(200);
+});
+
+test('only who manages the meeting exports it, and removes what was shared there', async () => {
+  const id = recorded();
+  const [ines, marta] = [await signIn('Ines'), await signIn('Marta')];
+  const file = async () => (await marta.get(`/call_summary/${id}`)).body.uploaded_documents[0];
+  const { doctalk_id, download_link } = await file();
+  const path = `/call_summary/${id}/documents/${doctalk_id}`;
+  expect([
+    (await ines.delete(path)).status,
+    (await ines.get(`/call_summary/${id}/attendees.csv`)).status,
+  ]).toEqual([403, 403]);
+  expect(await (await marta.fetch(`/call_summary/${id}/attendees.csv`)).text()).toContain(
+    '"Hanna Berg","3.0"',
+  );
+  expect((await marta.fetch(download_link)).status).toBe(200);
+  expect([(await marta.delete(path)).status, await file()]).toEqual([200, undefined]);
+});
+
+test('sentences are good or bad, and dates are none of the places', async () => {
+  expect(['That is wonderful!', 'It was terrible.', 'We met.', ''].map(moodOf)).toEqual([1, -1, 0, 0]);
+  const said = ['See you in May in Lisbon.', 'Kim comes to Lisbon.'].map((hypothesis, id) => ({
+    id,
+    hypothesis,
+  }));
+  expect(await termsOf(0, said, ['Kim Ash', '(.*'])).toMatchObject({
+    dates: ['May'],
+    names: ['Kim'],
+    places: ['Lisbon'],
+  });
+  expect(await termsOf(0, [])).toEqual({ dates: [], names: [], places: [], topics: [] });
+});

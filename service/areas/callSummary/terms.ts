@@ -1,0 +1,118 @@
+import { setImmediate as letOthersRun } from 'node:timers/promises';
+import { escapeRegExp } from 'es-toolkit';
+import Sentiment from 'sentiment';
+import type { TranscriptSegment } from '../recordings/Recording';
+
+const feelings = new Sentiment();
+/** One strong word ("wonderful", "terrible") makes a sentence good or bad. */
+const STRONG = 3;
+
+/** How a sentence sounds, from -1 to 1. */
+export const moodOf = (text: string): number =>
+  Math.max(-1, Math.min(1, feelings.analyze(text).score / STRONG));
+
+export interface Terms {
+  dates: string[];
+  names: string[];
+  places: string[];
+  /** What was spoken about, the weightiest (1) first. */
+  topics: { label: string; weight: number }[];
+}
+
+/** So many segments are read at once, while everybody else waits. */
+const CHUNK = 20;
+const MOST = { terms: 40, topics: 10 };
+/** Said in every meeting, and about nothing. */
+const EMPTY =
+  /^(thing|things|way|lot|bit|kind|sort|one|ones|time|times|day|people|person|everybody|everyone|somebody|nobody|something|anything|nothing|minute|minutes|meeting|picture|line|lines|guy|guys|part|point|idea|week|evening|morning|moment)$/;
+
+/** "On the first of March" speaks of the first of March; "every evening" names no day. */
+const BEFORE_DATE = /^((in|on|by|at|from|before|after|until|till|since|around|the|this|of|for) )+/i;
+const NAMES_DAY =
+  /\d|\b(mon|tues|wednes|thurs|fri|satur|sun)day|\b(january|february|march|april|may|june|july|august|september|october|november|december|today|tomorrow|yesterday|tonight|weekend|christmas|easter|spring|summer|autumn|winter|next|last|quarter)\b/i;
+
+/** How often each was said, whatever its capitals, the most frequent first. */
+class Counted {
+  private readonly counts = new Map<string, { text: string; count: number }>();
+
+  add(said: string) {
+    const text = said.replace(/['’]s$/u, '').replace(/^[^\p{L}\p{N}]+|[^\p{L}\p{N}]+$/gu, '');
+    if (text.length < 2) return;
+    const held = this.counts.get(text.toLowerCase());
+    if (held) held.count += 1;
+    else this.counts.set(text.toLowerCase(), { text, count: 1 });
+  }
+  has = (text: string) => this.counts.has(text.toLowerCase());
+  top = (most: number) => [...this.counts.values()].sort((a, b) => b.count - a.count).slice(0, most);
+  texts = () => this.top(MOST.terms).map(({ text }) => text);
+}
+
+type Spoken = Pick<TranscriptSegment, 'id' | 'hypothesis'>;
+
+/** Those who were invited are spoken of by their whole name, or by the first. */
+function addPeople(names: Counted, text: string, people: readonly string[]) {
+  for (const name of people) {
+    const [first = ''] = name.split(' ');
+    const said = [name, first].find(
+      (one) => one.length > 2 && new RegExp(`\\b${escapeRegExp(one)}\\b`, 'u').test(text),
+    );
+    if (said) names.add(said);
+  }
+}
+
+async function read(segments: readonly Spoken[], people: readonly string[]): Promise<Terms> {
+  const [{ default: nlp }, { default: withDates }] = await Promise.all([
+    import('compromise'),
+    import('compromise-dates'),
+  ]);
+  nlp.plugin(withDates);
+  const [dates, names, places, topics] = [new Counted(), new Counted(), new Counted(), new Counted()];
+  for (let start = 0; start < segments.length; start += CHUNK) {
+    const text = segments
+      .slice(start, start + CHUNK)
+      .map(({ hypothesis }) => hypothesis)
+      .join('\n');
+    const words = nlp(text);
+    const found = (list: unknown) => (list as { out(as: 'array'): string[] }).out('array');
+    for (const date of found((words as unknown as { dates(): unknown }).dates()))
+      if (NAMES_DAY.test(date)) dates.add(date.replace(BEFORE_DATE, ''));
+    addPeople(names, text, people);
+    for (const name of found(words.people())) names.add(name);
+    for (const place of found(words.places())) places.add(place);
+    const things = words.match('#Noun').not('(#Pronoun|#Person|#Place|#Date|#Value|#Possessive)');
+    for (const thing of found(things)) {
+      const plain = thing.toLowerCase().replace(/[^\p{L}\p{N} -]/gu, '');
+      if (plain.length > 3 && !EMPTY.test(plain)) topics.add(plain);
+    }
+    await letOthersRun();
+  }
+  const weighty = topics.top(MOST.topics);
+  return {
+    dates: dates.texts(),
+    names: names.texts(),
+    // "May" is a month here
+    places: places.texts().filter((place) => !dates.has(place) && !names.has(place)),
+    topics: weighty.map(({ text: label, count }) => ({ label, weight: count / weighty[0]!.count })),
+  };
+}
+
+const MOST_KEPT = 100;
+const kept = new Map<number, { key: string; terms: Promise<Terms> }>();
+
+/** The dates, names and places that were spoken of in a meeting, and its topics. Read once while nothing is added. */
+export function termsOf(
+  meetingId: number,
+  segments: readonly Spoken[],
+  people: readonly string[] = [],
+): Promise<Terms> {
+  const key = `${segments.length} ${segments[0]?.id} ${segments.at(-1)?.id}`;
+  const held = kept.get(meetingId);
+  if (held?.key === key) return held.terms;
+  const terms = read(segments, people);
+  kept.delete(meetingId);
+  kept.set(meetingId, { key, terms });
+  terms.catch(() => kept.delete(meetingId));
+  const [oldest] = kept.keys();
+  if (kept.size > MOST_KEPT && oldest !== undefined) kept.delete(oldest);
+  return terms;
+}
