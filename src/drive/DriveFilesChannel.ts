@@ -1,24 +1,29 @@
 import { CableChannel, type ChannelMessage } from '@/core/channels';
+import { listOf } from '@/core/records';
 import { sliceStore } from '@/core/slices';
 import type { DriveFileRecord } from './DriveFile';
 import { driveFileLists } from './DriveFilesSlice';
+import { followFiles } from './driveFiles';
 
 interface FileMessage extends ChannelMessage {
-  readonly record: DriveFileRecord;
+  /** One, or many that changed together. */
+  readonly record: DriveFileRecord | readonly DriveFileRecord[];
 }
 
 /**
- * Tells what becomes of files: uploaded, ready to be presented, gone. Every list that holds the file follows; which
- * files belong into a list, its own requests say.
+ * Tells what becomes of files: uploaded, ready to be presented, thrown away, gone. Every list that holds the file
+ * follows.
  */
 class DriveFiles extends CableChannel<{ UPDATE: [FileMessage]; DELETE: [FileMessage] }> {
   constructor() {
     super('DriveFilesChannel');
     this.on('UPDATE', ({ record }) => {
-      for (const list of driveFileLists) sliceStore.dispatch(list.updateRecord(record));
+      const files = listOf(record);
+      for (const list of driveFileLists) sliceStore.dispatch(list.updateRecords(files));
+      followFiles(files);
     });
     this.on('DELETE', ({ record }) => {
-      for (const list of driveFileLists) sliceStore.dispatch(list.deleteRecord(record));
+      for (const list of driveFileLists) sliceStore.dispatch(list.deleteRecords(listOf(record)));
     });
   }
 }

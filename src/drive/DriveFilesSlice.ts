@@ -1,6 +1,12 @@
-import type { Draft } from 'immer';
-import { type Conditions, findRecord, isSameValue } from '@/core/records';
-import { ResourceSlice, type ResourceSliceOptions, type Selector } from '@/core/slices';
+import { type Draft, original } from 'immer';
+import { type Conditions, findRecord, putRecords, removeRecords } from '@/core/records';
+import {
+  ResourceSlice,
+  type ResourceSliceOptions,
+  type ResourceSliceState,
+  type Selector,
+  sliceStore,
+} from '@/core/slices';
 import { getIconForFile } from '@/ui/formats/files';
 import type { DriveFile, DriveFileRecord } from './DriveFile';
 
@@ -35,6 +41,16 @@ function laterOf(held: DriveFileRecord | undefined, record: DriveFileRecord): Dr
     : record;
 }
 
+type Entry = Draft<ResourceSliceState<DriveFileRecord>>;
+/** The records themselves: a draft of thousands takes its time. */
+const recordsIn = (state: Entry): readonly DriveFileRecord[] => (original(state) as typeof state).records;
+
+function putLater(state: Entry, changed: readonly DriveFileRecord[]): void {
+  const held = recordsIn(state);
+  const later = changed.map((record) => laterOf(findRecord(held, record.id), record));
+  state.records = putRecords(held, later, { append: false }) as Draft<DriveFileRecord>[];
+}
+
 /** One list of files. Its readers get each file with what follows from its name and type. */
 export class DriveFilesSlice extends ResourceSlice<DriveFileRecord> {
   constructor(resource: string, options: ResourceSliceOptions = {}) {
@@ -46,17 +62,31 @@ export class DriveFilesSlice extends ResourceSlice<DriveFileRecord> {
   readonly addRecordsBeforeLoaded = this.action(
     'addRecordsBeforeLoaded',
     (state, records: readonly DriveFileRecord[]) => {
-      state.records = [...state.records, ...(records as Draft<DriveFileRecord>[])].sort(
+      state.records = [...recordsIn(state), ...records].sort(
         this.getSortFunction(),
-      );
+      ) as Draft<DriveFileRecord>[];
     },
   );
 
   /** In place of what all slices do when a record changes. */
-  protected readonly changed = this.action('updateRecord', ({ records }, record: DriveFileRecord) => {
-    const place = records.findIndex(({ id }) => isSameValue(id, record.id));
-    if (place !== -1) records[place] = laterOf(records[place], record) as Draft<DriveFileRecord>;
+  protected readonly changed = this.action('updateRecord', (state, record: DriveFileRecord) =>
+    putLater(state, [record]),
+  );
+  /** Many at once are one change. */
+  readonly updateRecords = this.action('updateRecords', putLater);
+  readonly deleteRecords = this.action('deleteRecords', (state, gone: readonly { id: number }[]) => {
+    const held = recordsIn(state);
+    const left = removeRecords(
+      held,
+      gone.map(({ id }) => id),
+    );
+    state.removed = (state.removed ?? 0) + held.length - left.length;
+    state.records = left as Draft<DriveFileRecord>[];
   });
+  holds(id: number): boolean {
+    return findRecord(this.entry(sliceStore.getState()).records, id) !== undefined;
+  }
+
   protected override mergeRecords(
     held: readonly DriveFileRecord[],
     added: readonly DriveFileRecord[],

@@ -1,21 +1,102 @@
+import type { Draft } from 'immer';
+import { findRecord } from '@/core/records';
+import { type RequestKind, type Selector, type SliceState, sliceStore } from '@/core/slices';
 import type { DriveFileRecord } from './DriveFile';
 import { DriveFilesSlice } from './DriveFilesSlice';
 
 const time = (text: string | null | undefined) => (text ? Date.parse(text) : 0);
 
-/** The trash begins with what was thrown away last. */
-class TrashSlice extends DriveFilesSlice {
+export type DriveOrder = 'date' | 'size';
+
+/** A list of the drive. It is read page by page while people scroll, in the order that they have chosen. */
+export class DriveList extends DriveFilesSlice {
+  order: DriveOrder = 'date';
+
+  constructor(resource: string) {
+    super(resource, { mergeOnFetch: true });
+  }
+
+  /** A new search or order begins anew. What is still on its way to the service stays: no answer would bring it. */
+  protected readonly cleared = this.action('clear', (state) => {
+    Object.assign(state, {
+      isLoaded: false,
+      requests: {},
+      reading: undefined,
+      removed: 0,
+      totalPages: undefined,
+    });
+    state.records = state.records.filter(({ uploaded }) => uploaded === false) as Draft<DriveFileRecord>[];
+  });
+
+  /** The page to read next, if there is one. What was removed has moved all that follows forward. */
+  getNextPage(): Selector<number | undefined> {
+    return (state) => {
+      const { isLoaded, pageNumber = 1, totalPages, pageSize = 1, removed = 0 } = this.entry(state);
+      // an upload marks the list as loaded before it was ever read
+      if (!isLoaded || totalPages === undefined) return 1;
+      const next = Math.max(1, pageNumber + 1 - Math.ceil(removed / pageSize));
+      return next > totalPages ? undefined : next;
+    };
+  }
+  /** Whether its first page has come. */
+  isRead(): Selector<boolean> {
+    return (state) => this.entry(state).isLoaded && this.entry(state).totalPages !== undefined;
+  }
+
   override getSortFunction() {
-    return (a: DriveFileRecord, b: DriveFileRecord) => time(b.added_to_trash_at) - time(a.added_to_trash_at);
+    const byDate = this.byDate;
+    return (a: DriveFileRecord, b: DriveFileRecord) =>
+      (this.order === 'size' && (b.size ?? 0) - (a.size ?? 0)) || byDate(a, b);
+  }
+  protected byDate = (a: DriveFileRecord, b: DriveFileRecord) => b.id - a.id;
+
+  /** Each change names files of its own: none waits for another, and none is dropped. */
+  override allowRequest(kind: RequestKind, arg: unknown, getState: () => SliceState): boolean {
+    return kind === 'update' || kind === 'delete' || super.allowRequest(kind, arg, getState);
+  }
+
+  protected override isStillWanted({ id }: DriveFileRecord, state: SliceState): boolean {
+    return findRecord(this.entry(state).records, id) !== undefined;
   }
 }
 
-/** The drive's lists are read page by page while people scroll. */
-const paged = { mergeOnFetch: true };
-export const recordingsFiles = new DriveFilesSlice('recordingsFiles', paged);
-export const contentLibraryFiles = new DriveFilesSlice('contentLibraryFiles', paged);
-export const sharedDuringMeetingsFiles = new DriveFilesSlice('sharedDuringMeetingsFiles', paged);
-export const trashFiles = new TrashSlice('trashFiles', paged);
+/** The trash begins with what was thrown away last. */
+class TrashList extends DriveList {
+  protected override byDate = (a: DriveFileRecord, b: DriveFileRecord) =>
+    time(b.added_to_trash_at) - time(a.added_to_trash_at);
+}
+
+export const recordingsFiles = new DriveList('recordingsFiles');
+export const contentLibraryFiles = new DriveList('contentLibraryFiles');
+export const sharedDuringMeetingsFiles = new DriveList('sharedDuringMeetingsFiles');
+export const trashFiles = new TrashList('trashFiles');
 
 /** What people in the meeting have let fall into it. */
 export const participantFiles = new DriveFilesSlice('participantFiles', { ofMeeting: true });
+
+/** Where a file lies that isn't in the trash. */
+const homeOf = ({ content_library, recording_id }: DriveFileRecord): DriveList =>
+  content_library ? contentLibraryFiles : recording_id ? recordingsFiles : sharedDuringMeetingsFiles;
+
+/** Brings changed files into the list in which they belong by now: they were thrown away, restored, or are new. */
+export function followFiles(files: readonly DriveFileRecord[]): void {
+  const moves = new Map<DriveList, DriveFileRecord[]>();
+  const leaves = new Map<DriveList, DriveFileRecord[]>();
+  const note = (map: typeof moves, list: DriveList, file: DriveFileRecord) => {
+    const noted = map.get(list);
+    if (noted) noted.push(file);
+    else map.set(list, [file]);
+  };
+  for (const file of files) {
+    const home = homeOf(file);
+    const [from, to] = file.added_to_trash_at ? [home, trashFiles] : [trashFiles, home];
+    const hasMoved = from.holds(file.id);
+    if (hasMoved) note(leaves, from, file);
+    // Of recordings and libraries only their owner hears: a new one has come from elsewhere.
+    const isNew = file.uploaded && (file.content_library || file.recording_id);
+    if ((hasMoved || (isNew && to.isRead()(sliceStore.getState()))) && !to.holds(file.id))
+      note(moves, to, file);
+  }
+  for (const [list, gone] of leaves) sliceStore.dispatch(list.deleteRecords(gone));
+  for (const [list, come] of moves) sliceStore.dispatch(list.addRecordsBeforeLoaded(come));
+}

@@ -15,4 +15,10 @@ export {
   trashFiles,
 } from './driveFiles';
 export { type FilesRetention, filesRetention } from './filesRetention';
+export {
+  type BillingStorageFile,
+  BillingStorageResource,
+  type StorageSize,
+  StorageSizeResource,
+} from './storage';
 export { uploadLimit } from './uploadLimit';

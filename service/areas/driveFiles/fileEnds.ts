@@ -5,4 +5,4 @@ import type { StoredFile } from './StoredFile';
 export const fileEnds = new Extensions<(file: StoredFile) => void>();
 
 /** Those who show files add here how they hear what becomes of them. */
-export const fileNews = new Extensions<(event: 'UPDATE' | 'DELETE', file: StoredFile) => void>();
+export const fileNews = new Extensions<(event: 'UPDATE' | 'DELETE', files: readonly StoredFile[]) => void>();

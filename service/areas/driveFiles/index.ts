@@ -17,7 +17,7 @@ import { hasRoom } from '../storage/room';
 import { mayHave, owns } from './access';
 import { fileDocument, isLost, uploadTime } from './fileDocument';
 import { fileNews } from './fileEnds';
-import { newFile, OF_KIND, removeFile, tellOfFile } from './keptFiles';
+import { newFile, OF_KIND, removeFiles, tellOfFiles } from './keptFiles';
 import { mayPresent } from './mayPresent';
 import { PdfPages } from './pages/PdfPages';
 import { prepareFile } from './prepareFile';
@@ -50,9 +50,9 @@ const Change = z.object({
   uploaded: z.literal(true).optional(),
   added_to_trash_at: z.string().nullable().optional(),
 });
-const Changes = z.object({ records: z.array(Change).max(500) });
+const Changes = z.object({ records: z.array(Change).max(10_000) });
 const Removal = z.object({
-  records: z.union([z.literal(TRASH_DELETE_ALL), z.array(z.object({ id: z.coerce.number() })).max(500)]),
+  records: z.union([z.literal(TRASH_DELETE_ALL), z.array(z.object({ id: z.coerce.number() })).max(10_000)]),
 });
 const List = z.object({
   chat_room_id: z.coerce.number().optional(),
@@ -96,11 +96,12 @@ export default defineArea({
           ? findAccount(data, admitAccount(service)(params, session))
           : visitByToken(service, params.participant_token),
     });
-    fileNews
-      .of(service)
-      .add((event, file) =>
-        channel.push({ event, record: document(file) }, (reader) => mayHave(service, file, reader)),
-      );
+    fileNews.of(service).add((event, told) => {
+      for (const { who, push } of channel.subscribers) {
+        const seen = told.filter((file) => mayHave(service, file, who)).map(document);
+        if (seen.length > 0) push({ event, record: seen.length === 1 ? seen[0] : seen });
+      }
+    });
 
     const preparing = new Map<number, Promise<StoredFile | undefined>>();
     /** All bytes are here: the file is ready, whether or not its owner's page still says so. */
@@ -117,7 +118,7 @@ export default defineArea({
     }
     async function takeInAndTell(file: StoredFile) {
       const ready = await takeIn(file);
-      if (ready) tellOfFile(service, 'UPDATE', ready);
+      if (ready) tellOfFiles(service, 'UPDATE', [ready]);
     }
     const breakOff = ({ id }: StoredFile) => driveFiles.change(id, { is_broken_off: true });
 
@@ -136,7 +137,7 @@ export default defineArea({
     files.brokenOff.add((storage_key) => {
       const file = driveFiles.last({ storage_key });
       const lost = file?.size === null && breakOff(file);
-      if (lost) tellOfFile(service, 'UPDATE', lost);
+      if (lost) tellOfFiles(service, 'UPDATE', [lost]);
     });
 
     http.get('/drive_files/limits', () => ({ size: MOST_BYTES }));
@@ -247,38 +248,40 @@ export default defineArea({
       if (size === undefined) throw new Refusal(409, 'The file has not arrived.');
       if (size === 0) {
         const lost = breakOff(file);
-        if (lost) tellOfFile(service, 'UPDATE', lost);
+        if (lost) tellOfFiles(service, 'UPDATE', [lost]);
         throw new Refusal(409, 'The file is empty.');
       }
       await takeIn(file);
     }
 
-    async function change(session: Session, { id, uploaded, added_to_trash_at }: z.infer<typeof Change>) {
-      if (uploaded) await confirm(ownFile(session, id));
-      const file = ownFile(session, id);
-      if (added_to_trash_at !== undefined)
-        file.added_to_trash_at = added_to_trash_at && (file.added_to_trash_at ?? new Date().toISOString());
-      driveFiles.put(file);
-      tellOfFile(service, 'UPDATE', file);
-      return document(file);
+    /** Thrown away, or taken back, or neither. */
+    function move(file: StoredFile, at: string | null | undefined): StoredFile {
+      if (at === undefined) return file;
+      return driveFiles.put({
+        ...file,
+        added_to_trash_at: at && (file.added_to_trash_at ?? new Date().toISOString()),
+      });
     }
-    http.put<{ Params: { id: string } }>('/drive_files/:id', ({ session, params, body }) =>
-      change(session, Change.parse({ ...(body as object), id: params.id })),
-    );
-    http.put('/drive_files', ({ session, body }) => {
-      const { records } = Changes.parse(body);
+    async function change(session: Session, changes: readonly z.infer<typeof Change>[]) {
       // all of them, or none
-      for (const { id } of records) ownFile(session, id);
-      return Promise.all(records.map((one) => change(session, one)));
-    });
-
-    const remove = (wanted: readonly StoredFile[]) =>
-      service.transaction(() =>
-        wanted.map((file) => {
-          removeFile(service, file);
-          return { id: file.id };
-        }),
+      for (const { id } of changes) ownFile(session, id);
+      for (const { id, uploaded } of changes) if (uploaded) await confirm(ownFile(session, id));
+      const changed = service.transaction(() =>
+        changes.map(({ id, added_to_trash_at }) => move(ownFile(session, id), added_to_trash_at)),
       );
+      tellOfFiles(service, 'UPDATE', changed);
+      return changed.map(document);
+    }
+    http.put<{ Params: { id: string } }>('/drive_files/:id', async ({ session, params, body }) => {
+      const [changed] = await change(session, [Change.parse({ ...(body as object), id: params.id })]);
+      return changed;
+    });
+    http.put('/drive_files', ({ session, body }) => change(session, Changes.parse(body).records));
+
+    function remove(wanted: readonly StoredFile[]) {
+      removeFiles(service, wanted);
+      return wanted.map(({ id }) => ({ id }));
+    }
     http.delete<{ Params: { id: string } }>(
       '/drive_files/:id',
       ({ session, params }) => remove([ownFile(session, Number(params.id))])[0],

@@ -17,8 +17,12 @@ export const OF_KIND: Record<Kind, Where<StoredFile>> = {
   shared_during_meetings: { recording_id: null, content_library: false },
 };
 
-export function tellOfFile(service: Service, event: 'UPDATE' | 'DELETE', file: StoredFile): void {
-  for (const hear of fileNews.of(service)) hear(event, file);
+export function tellOfFiles(
+  service: Service,
+  event: 'UPDATE' | 'DELETE',
+  files: readonly StoredFile[],
+): void {
+  for (const hear of fileNews.of(service)) hear(event, files);
 }
 
 /** A file of which nothing is known yet but its name. */
@@ -63,20 +67,25 @@ export function keepRecording(service: Service, { account, ...recording }: Finis
       presentation_status: 'unsupported',
     }),
   );
-  tellOfFile(service, 'UPDATE', file);
+  tellOfFiles(service, 'UPDATE', [file]);
   return file;
 }
 
-/** Deletes a file for good, with its bytes, and the message from which it was the last one to hang. */
-export function removeFile(service: Service, file: StoredFile): void {
+/** Deletes files for good, with their bytes, and the messages from which nothing hangs any more. */
+export function removeFiles(service: Service, gone: readonly StoredFile[]): void {
   const { files, tables } = service;
-  for (const end of fileEnds.of(service)) end(file);
-  tellOfFile(service, 'DELETE', file);
-  tables.driveFiles.remove({ id: file.id });
-  files.delete(file.storage_key).catch(console.error);
-  const { chat_message_id, chat_room_id } = file;
-  if (chat_room_id === null || chat_message_id === null) return;
-  const room = findRoom(service, chat_room_id);
-  if (room && tables.driveFiles.count({ chat_message_id }) === 0)
-    removeMessage(service, room, chat_message_id);
+  if (gone.length === 0) return;
+  tellOfFiles(service, 'DELETE', gone);
+  service.transaction(() => {
+    for (const file of gone) {
+      for (const end of fileEnds.of(service)) end(file);
+      tables.driveFiles.remove({ id: file.id });
+      files.delete(file.storage_key).catch(console.error);
+      const { chat_message_id, chat_room_id } = file;
+      const room = chat_room_id === null ? undefined : findRoom(service, chat_room_id);
+      if (room && chat_message_id !== null && tables.driveFiles.count({ chat_message_id }) === 0)
+        removeMessage(service, room, chat_message_id);
+    }
+  });
 }
+export const removeFile = (service: Service, file: StoredFile): void => removeFiles(service, [file]);

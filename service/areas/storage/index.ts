@@ -62,10 +62,12 @@ export default defineArea({
     const { http, data, tables } = service;
     const { storedSpans, filesRetentions } = tables;
 
-    fileNews.of(service).add((event, file) => {
-      if (event !== 'UPDATE' || file.size === null || storedSpans.get(file.id)) return;
-      const account = findAccount(data, file.account_id);
-      if (account) storedSpans.put(spanOf(file, account));
+    fileNews.of(service).add((event, files) => {
+      for (const file of event === 'UPDATE' ? files : []) {
+        if (file.size === null || storedSpans.get(file.id)) continue;
+        const account = findAccount(data, file.account_id);
+        if (account) storedSpans.put(spanOf(file, account));
+      }
     });
     fileEnds
       .of(service)

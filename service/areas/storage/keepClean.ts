@@ -1,6 +1,6 @@
 import { TRASH_DAYS } from '../../../src/drive/DriveFile';
 import type { Service } from '../../ground/service';
-import { removeFile } from '../driveFiles/keptFiles';
+import { removeFiles } from '../driveFiles/keptFiles';
 import type { StoredFile } from '../driveFiles/StoredFile';
 import type { Retention } from './StoredSpan';
 
@@ -61,9 +61,7 @@ export function outlived({ data, tables }: Pick<Service, 'data' | 'tables'>, now
 
 /** Deletes what has lain there for long enough, at once and then each hour. */
 export function keepClean(service: Service): void {
-  const clean = () => {
-    for (const file of outlived(service, new Date())) removeFile(service, file);
-  };
+  const clean = () => removeFiles(service, outlived(service, new Date()));
   // when all areas have started: some of them end with a file
   const soon = setTimeout(clean, 5_000);
   const timer = setInterval(clean, HOUR_MS);

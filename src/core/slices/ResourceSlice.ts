@@ -9,6 +9,7 @@ import { type RecordsArgument, SliceApi } from './SliceApi';
 import { SliceSelectors } from './SliceSelectors';
 import { joinStore, type Recipe, sliceRecipes } from './sliceRecipes';
 import type { SliceDispatch, SliceState } from './sliceStore';
+import { UploadLine } from './UploadLine';
 import { ValidationError } from './ValidationError';
 
 export interface ResourceSliceOptions {
@@ -138,16 +139,9 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
     this.api.delete(this.#address(), record),
   );
 
-  /** Creates one record for each file, then sends the files to the addresses that the records name. */
+  /** Creates one record for each file, then sends the files to the addresses that the records name, a few at once. */
   uploadFiles({ files, createParams }: { files: readonly File[]; createParams?: object }) {
-    return async (dispatch: SliceDispatch): Promise<void> => {
-      const fail = (error: unknown) =>
-        dispatch(
-          this.#act('requestError', {
-            requestType: 'uploadFiles',
-            errorMessage: this.getErrorMessage(error),
-          }),
-        );
+    return async (dispatch: SliceDispatch, getState: () => SliceState): Promise<void> => {
       dispatch(this.#act('updateRequestStatus', { requestType: 'uploadFiles', status: 'pending' }));
       let records: readonly T[];
       try {
@@ -155,24 +149,57 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
         const answer = await this.api.create(this.#address(), { ...createParams, files: names });
         records = listOf(answer as readonly T[]);
       } catch (error) {
-        fail(error);
+        this.#uploadFailed(error, dispatch);
         return;
       }
       dispatch(this.addRecords(records));
       for (const [place, file] of files.entries()) {
         const record = records[place];
-        if (record)
-          this.#upload(file, record, dispatch).catch((error) => {
-            fail(error);
-            dispatch(this.updateRecord({ ...record, uploadFailed: true }));
-          });
+        if (record) void this.#send(file, record, dispatch, getState);
       }
       dispatch(this.#act('updateRequestStatus', { requestType: 'uploadFiles', status: 'fulfilled' }));
     };
   }
 
+  /** The files that didn't arrive, by the ids of their records: they can be sent again while the page is open. */
+  readonly #unsent = new Map<unknown, { file: File; record: T }>();
+  canUploadAgain(id: unknown): boolean {
+    return this.#unsent.has(id);
+  }
+  uploadAgain(id: unknown) {
+    return (dispatch: SliceDispatch, getState: () => SliceState): void => {
+      const unsent = this.#unsent.get(id);
+      if (!unsent) return;
+      this.#unsent.delete(id);
+      dispatch(this.updateRecord({ ...unsent.record, uploadFailed: false, uploadPercentage: 0 }));
+      void this.#send(unsent.file, unsent.record, dispatch, getState);
+    };
+  }
+
+  readonly #line = new UploadLine();
+  #send(file: File, record: T, dispatch: SliceDispatch, getState: () => SliceState): Promise<void> {
+    return this.#line.take(async () => {
+      if (!this.isStillWanted(record, getState())) return;
+      try {
+        await this.#upload(file, record, dispatch);
+      } catch (error) {
+        // deleted while it was on its way
+        if (!this.isStillWanted(record, getState())) return;
+        this.#unsent.set(idOf(record), { file, record });
+        this.#uploadFailed(error, dispatch);
+        dispatch(this.updateRecord({ ...record, uploadFailed: true }));
+      }
+    });
+  }
+
+  #uploadFailed(error: unknown, dispatch: SliceDispatch): void {
+    const errorMessage = this.getErrorMessage(error);
+    dispatch(this.#act('requestError', { requestType: 'uploadFiles', errorMessage }));
+  }
+
   async #upload(file: File, record: T, dispatch: SliceDispatch): Promise<void> {
-    let shown = -1;
+    let shown = 0;
+    dispatch(this.updateRecord({ ...record, uploadPercentage: shown }));
     await this.api.upload((record as { upload_url?: string }).upload_url ?? '', file, (sent) => {
       const uploadPercentage = file.size > 0 ? Math.floor((sent / file.size) * 100) : 0;
       if (uploadPercentage === shown) return;
@@ -192,6 +219,10 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
   /** Each added record takes the place of the one with its id, or goes to the end. */
   protected mergeRecords(held: readonly T[], added: readonly T[]): readonly T[] {
     return putRecords(held, added, { append: true });
+  }
+  /** Whether a file that waits for its turn is still to be sent. */
+  protected isStillWanted(_record: T, _state: SliceState): boolean {
+    return true;
   }
   allowRequest(kind: RequestKind, _arg: unknown, getState: () => SliceState): boolean {
     return this.getRequestStatus(kind)(getState()) !== 'pending';

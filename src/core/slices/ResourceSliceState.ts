@@ -10,6 +10,8 @@ export interface ResourceSliceState<T> {
   readonly totalRecords: number | undefined;
   readonly pageSize: number | undefined;
   readonly totalPages: number | undefined;
+  /** So many records have gone since the last page was read: the following ones have moved up. */
+  readonly removed?: number;
   /** Requests under way, where the slice belongs to one meeting. */
   readonly asked?: readonly string[];
   /** The fetch whose answer the list waits for. */

@@ -19,6 +19,15 @@ export interface ListRules<T> {
   sort(records: readonly T[]): readonly T[];
 }
 
+const NOTHING = {
+  records: [],
+  requests: {},
+  reading: undefined,
+  removed: 0,
+  pageNumber: 1,
+  totalPages: undefined,
+};
+
 const withRequest = <T>(state: State<T>, kind: RequestKind, request: RequestState<T> | null): State<T> => ({
   ...state,
   requests: { ...state.requests, [kind]: request },
@@ -30,10 +39,10 @@ export function sliceRecipes<T extends object>(rules: ListRules<T>): Record<stri
     ...state,
     records: putRecords(state.records, records, { append }),
   });
-  const remove = (state: State<T>, records: readonly object[]): State<T> => ({
-    ...state,
-    records: removeRecords(state.records, records.map(idOf)),
-  });
+  const remove = (state: State<T>, gone: readonly object[]): State<T> => {
+    const records = removeRecords(state.records, gone.map(idOf));
+    return { ...state, records, removed: (state.removed ?? 0) + state.records.length - records.length };
+  };
   const recipes: Record<string, Recipe<T>> = {
     addRecords: (state, added: readonly T[]) => ({
       ...state,
@@ -44,8 +53,8 @@ export function sliceRecipes<T extends object>(rules: ListRules<T>): Record<stri
     deleteRecord: (state, record: object) => remove(state, [record]),
     clearRequest: (state, kind: RequestKind) => withRequest(state, kind, null),
     clearRequests: (state) => ({ ...state, requests: {} }),
-    clear: (state) => ({ ...state, isLoaded: false, records: [], requests: {}, reading: undefined }),
-    localClear: (state) => ({ ...state, isLoaded: true, records: [], requests: {}, reading: undefined }),
+    clear: (state) => ({ ...state, ...NOTHING, isLoaded: false }),
+    localClear: (state) => ({ ...state, ...NOTHING, isLoaded: true }),
     updateRequestStatus: (state, change: { requestType: RequestKind; status: RequestStatus }) =>
       withRequest(state, change.requestType, { status: change.status }),
     requestError: (state, change: { requestType: RequestKind; errorMessage: MessageDescriptor }) =>
@@ -82,6 +91,7 @@ export function sliceRecipes<T extends object>(rules: ListRules<T>): Record<stri
         ...withRequest(state, 'fetch', { status: 'fulfilled' }),
         ...pagingOf(answer),
         isLoaded: true,
+        removed: 0,
         records: ordered ? records : rules.sort(records),
       };
     },

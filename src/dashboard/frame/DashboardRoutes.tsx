@@ -24,7 +24,7 @@ const ShowPage = NotBuiltYet;
 const PodcastAnalytics = NotBuiltYet;
 const CallSummaryPage = NotBuiltYet;
 const AddressBook = lazyScreen(() => import('@/addressbook/page'), 'AddressBookPage');
-const DrivePage = NotBuiltYet;
+const DrivePage = lazyScreen(() => import('@/drive/page'), 'DrivePage');
 const TeamChatPage = lazyScreen(() => import('@/chat/team'), 'TeamChatPage');
 const WebinarsPanel = lazyScreen(() => import('@/scheduling/lists'), 'WebinarsPanel');
 const SettingsPage = lazyScreen(() => import('../settings'), 'SettingsPage');

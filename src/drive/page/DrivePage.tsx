@@ -1,0 +1,101 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { Navigate, useLocation, useNavigate } from 'react-router';
+import { useChannelSubscription } from '@/core/channels';
+import { Paths } from '@/core/constants';
+import { sliceStore, useShallowEqualSelector } from '@/core/slices';
+import { Button } from '@/ui/button/Button';
+import { useAccount, useSite } from '@/ui/contexts';
+import { FileDrop } from '@/ui/drop/FileDrop';
+import { Page } from '@/ui/frames/Page';
+import { Text, useMessage } from '@/ui/text';
+import { DriveFileType } from '../DriveFile';
+import { DriveFilesChannel } from '../DriveFilesChannel';
+import {
+  contentLibraryFiles,
+  type DriveList,
+  recordingsFiles,
+  sharedDuringMeetingsFiles,
+  trashFiles,
+} from '../driveFiles';
+import { StorageSizeResource } from '../storage';
+import { DriveFileList } from './DriveFileList';
+import { refreshStorage, uploadToLibrary } from './driveActions';
+import { StorageUse } from './StorageUse';
+import './drive.css';
+
+const LISTS: Readonly<Record<DriveFileType, DriveList>> = {
+  recordings: recordingsFiles,
+  content_library: contentLibraryFiles,
+  shared_during_meetings: sharedDuringMeetingsFiles,
+  trash: trashFiles,
+};
+const TYPES = Object.values(DriveFileType);
+
+/** What all files take that this page knows of. It changes when one arrives, or is gone. */
+const knownSize = (state: ReturnType<typeof sliceStore.getState>) =>
+  Object.values(LISTS).reduce(
+    (sum, list) =>
+      list
+        .getAll()(state)
+        .reduce((total, { size }) => total + (size ?? 0), sum),
+    0,
+  );
+
+/** Everything that somebody has recorded, brought and shared. */
+export function DrivePage(): ReactNode {
+  const say = useMessage();
+  const { token } = useAccount();
+  const { display_name } = useSite();
+  const { pathname } = useLocation();
+  const navigate = useNavigate();
+  const input = useRef<HTMLInputElement>(null);
+  useChannelSubscription(DriveFilesChannel, token ? { account_token: token } : null);
+
+  const known = useShallowEqualSelector(knownSize);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what is known only says when to ask
+  useEffect(refreshStorage, [known]);
+  useEffect(() => () => void sliceStore.dispatch(StorageSizeResource.clear()), []);
+
+  const fileType = TYPES.find((type) => pathname.replace(/\/$/, '') === `${Paths.DRIVE}/${type}`);
+  if (!fileType) return <Navigate replace to={`${Paths.DRIVE}/${DriveFileType.RECORDINGS}`} />;
+
+  const upload = (files: readonly File[]) => {
+    if (fileType !== DriveFileType.CONTENT_LIBRARY)
+      void navigate(`${Paths.DRIVE}/${DriveFileType.CONTENT_LIBRARY}`);
+    void uploadToLibrary(files);
+  };
+  return (
+    <FileDrop onFilesDropped={upload}>
+      <Page kind="full" className="drive">
+        <title>{say('drive.heading', { domain: display_name ?? '' })}</title>
+        <header className="drive__head">
+          <h1 className="display">
+            <Text id="drive.heading" values={{ domain: display_name ?? '' }} />
+          </h1>
+          <StorageUse />
+          <Button size="large" className="drive__upload" onClick={() => input.current?.click()}>
+            <Text id="drive.upload" />
+          </Button>
+          <input
+            ref={input}
+            type="file"
+            hidden
+            multiple
+            onChange={({ target }) => {
+              if (target.files?.length) upload([...target.files]);
+              // the same file can be chosen again
+              target.value = '';
+            }}
+          />
+        </header>
+        <DriveFileList
+          key={fileType}
+          fileType={fileType}
+          fileTypeSlice={LISTS[fileType]}
+          choose={(type) => void navigate(`${Paths.DRIVE}/${type}`)}
+          upload={upload}
+        />
+      </Page>
+    </FileDrop>
+  );
+}

@@ -1,0 +1,80 @@
+import type { CSSProperties } from 'react';
+import { sliceStore } from '@/core/slices';
+import { IconButton } from '@/ui/button/IconButton';
+import { classes } from '@/ui/classes';
+import { BookPart } from '@/ui/frames/Book';
+import { Icon } from '@/ui/icon/Icon';
+import { Text, useMessage } from '@/ui/text';
+import type { DriveFile } from '../DriveFile';
+import { contentLibraryFiles } from '../driveFiles';
+import { giveUp } from './driveActions';
+
+/** With many failures the newest say enough. */
+const MOST_SEEN = 20;
+
+function Upload({ file }: { file: DriveFile }) {
+  const say = useMessage();
+  const { id, filename, uploadPercentage = 0, uploadFailed, icon } = file;
+  return (
+    <li
+      className={classes('entry', 'upload', uploadFailed && 'upload--failed')}
+      style={{ '--value': uploadFailed ? '100%' : `${uploadPercentage}%` } as CSSProperties}
+    >
+      <div className="entry__line">
+        <Icon name={icon} />
+        <span className="entry__main">
+          <span className="entry__name" dir="auto">
+            {filename}
+          </span>
+          {uploadFailed && (
+            <span className="small upload__fault">
+              <Text id="drive_file.failed" />
+            </span>
+          )}
+        </span>
+        {!uploadFailed && (
+          <span className="entry__end" role="status">
+            {uploadPercentage < 100 ? `${uploadPercentage} %` : <Text id="drive_file.processing" />}
+          </span>
+        )}
+        <span className="entry__actions">
+          {uploadFailed && contentLibraryFiles.canUploadAgain(id) && (
+            <IconButton
+              icon="repeat"
+              size="small"
+              label={`${say('buttons.retry')} ${filename}`}
+              onClick={() => sliceStore.dispatch(contentLibraryFiles.uploadAgain(id))}
+            />
+          )}
+          <IconButton
+            icon="remove"
+            size="small"
+            label={`${say('buttons.remove')} ${filename}`}
+            onClick={() => giveUp(file)}
+          />
+        </span>
+      </div>
+    </li>
+  );
+}
+
+/** What is on its way to the library, what got stuck, and how many wait their turn. */
+export function Uploads({ files }: { files: readonly DriveFile[] }) {
+  if (files.length === 0) return null;
+  const seen = files.filter(
+    ({ uploadFailed, uploadPercentage }) => uploadFailed || uploadPercentage !== undefined,
+  );
+  const waiting = files.length - seen.length;
+  return (
+    <BookPart name={files.length} note={<Text id="drive.uploading.count" />}>
+      {seen.slice(0, MOST_SEEN).map((file) => (
+        <Upload key={file.id} file={file} />
+      ))}
+      {waiting > 0 && (
+        <li className="entry upload__waiting small quiet">
+          <Text id="drive.uploading.waiting" values={{ count: waiting }} />
+        </li>
+      )}
+    </BookPart>
+  );
+}

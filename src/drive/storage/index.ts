@@ -1,0 +1,2 @@
+export type { BillingStorageFile, StorageSize } from './StorageSize';
+export { BillingStorageResource, StorageSizeResource } from './storageSlices';
