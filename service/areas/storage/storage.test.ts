@@ -87,7 +87,7 @@ it('keeps a recording in its owner’s drive, opens it by its link, and deletes 
 });
 
 it('says how much room files take, to their owner and to administrators of the company', async () => {
-  service.tables.driveFiles.remove({ account_id: account(owner).id });
+  service.tables.driveFiles.remove({});
   put('a.txt', { size: 1000, added_to_trash_at: daysAgo(1) });
   put('b.mp4', { size: 500, content_library: false, recording_id: 1 });
   const mine = await enter(account(owner).person.email);
@@ -116,7 +116,7 @@ it('says how much room files take, to their owner and to administrators of the c
 });
 
 it('lets go what has lain there for as long as it may', async () => {
-  service.tables.driveFiles.remove({ account_id: account(owner).id });
+  service.tables.driveFiles.remove({});
   const old = { created_at: daysAgo(40), content_library: false };
   const gone = [
     put('thrown away', { added_to_trash_at: daysAgo(15) }),
