@@ -1,2 +1,3 @@
 export { addCallCard, CallCardContainer, type CardProps, hasCallCard } from './CallCardContainer';
+export { CardWindow } from './CardWindow';
 export { CallCard, cards, getOpenCard } from './cards';

@@ -1,7 +1,8 @@
 import { HelpLinks } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
-import { Meeting, VideoActions } from '@/media';
+import { VideoActions } from '@/media';
+import { TranscriptionStore } from '@/meeting/captions';
 import { ParticipantStore } from '@/meeting/state';
 import { Button } from '@/ui/button/Button';
 import { Icon } from '@/ui/icon/Icon';
@@ -11,10 +12,10 @@ import { Text } from '@/ui/text';
 const openArticle = () =>
   void RequestHelper.openWindow(HelpLinks.END_TO_END_ENCRYPTION, '_blank', 'noopener');
 
-/** Everybody here has said that they can, and nobody has to understand what is spoken. */
+/** Everybody here has said that they can, and nothing has to understand what is spoken. */
 const canEncrypt = () =>
   ParticipantStore.getActiveParticipants().every(({ e2ee_supported }) => e2ee_supported) &&
-  !Meeting.room.isTranscribing();
+  TranscriptionStore.getTranscriberId() === null;
 
 /** Explains end-to-end encryption, and switches it. Off is always possible. */
 export function E2eeModal({ isE2eeEnabled }: { isE2eeEnabled: boolean }) {

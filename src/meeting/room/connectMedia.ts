@@ -1,4 +1,5 @@
 import { Meeting, StatsWorkerClient } from '@/media';
+import { TranscriptionStore } from '@/meeting/captions';
 import { DocumentPresentationActions } from '@/meeting/documents';
 import {
   ConferenceCall,
@@ -56,6 +57,8 @@ export function connectMedia(): void {
         if (board) WhiteboardActions.setDimensions(board, width, height);
       },
       presentDocument: DocumentPresentationActions.present,
+      isTranscribing: TranscriptionStore.isTranscribing,
+      getTranscriberLanguage: TranscriptionStore.getTranscriberLanguage,
       stopPresentations() {
         for (const kind of ['document', 'whiteboard'] as const)
           if (Presentations.isActive(kind)) Presentations.stop(kind);

@@ -1,4 +1,5 @@
 import { manageRooms } from '@/meeting/breakout';
+import { toggleCaptions } from '@/meeting/captions';
 import {
   type Command,
   encryptMeeting,
@@ -11,6 +12,7 @@ import {
   toggleParticipants,
   togglePolls,
 } from '@/meeting/commands';
+import { toggleDialpad } from '@/meeting/dialpad';
 import { showConnection } from '@/meeting/quality';
 import { ParticipantStore } from '@/meeting/state';
 import { toggleAnnotation, toggleWhiteboard } from '@/meeting/whiteboard';
@@ -41,6 +43,7 @@ export const leftSlots: readonly BarSlot[] = [
     id: UI_MAP_IDS.HEADER_SECTION__CONTROL_SECTION__CONTROLS_BAR__WHITEBOARD,
   },
   { key: 'annotation', command: toggleAnnotation, until: () => DeviceSize.Tablet },
+  { key: 'dialpad', command: toggleDialpad, until: () => DeviceSize.Mobile },
 ];
 
 /** Right of the middle: who and what stands beside the stage. */
@@ -72,6 +75,7 @@ export const menuSlots: readonly BarSlot[] = [
   { key: 'info', command: showDetails, id: UI_MAP_IDS.SETTINGS_BAR_CONFERENCE_DETAILS },
   { key: 'settings', command: openSettings, id: UI_MAP_IDS.SETTINGS_BAR_SETTINGS },
   { key: 'incomingVideo', command: toggleIncomingVideo, id: UI_MAP_IDS.SETTINGS_BAR_INCOMING_VIDEO },
+  { key: 'callCaption', command: toggleCaptions },
   { key: 'e2ee', command: encryptMeeting },
   { key: 'connection', command: showConnection, id: UI_MAP_IDS.SETTINGS_BAR_MEDIA_STATS_ICON },
 ];

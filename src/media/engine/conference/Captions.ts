@@ -13,7 +13,13 @@ export class Captions {
     this.#owner = owner;
   }
 
-  toggleTranscription({ enable = false, language = 'en' }: { enable?: boolean; language?: string }): void {
+  toggleTranscription({
+    enable = false,
+    language = 'en',
+  }: {
+    enable?: boolean;
+    language?: string | undefined;
+  }): void {
     const { conference } = this.#owner;
     if (!conference || enable === this.transcriptionRequested) return;
     const isRunning = conference.transcriptionStatus.toLowerCase() === 'on';
@@ -21,6 +27,19 @@ export class Captions {
     this.#owner.updateLocalProperty(TRANSCRIPTION_LANGUAGE, running || language);
     this.#owner.updateLocalProperty(REQUESTING_TRANSCRIPTION, enable);
     if (isRunning) this.transcriptionStatusChanged(enable);
+  }
+
+  /** The transcriber says what it understands. Whoever asked for another language at the same moment reads this one. */
+  follow(language: string): void {
+    VideoServerActions.setTranscriberLanguage(language);
+    if (language && this.transcriptionRequested)
+      this.#owner.updateLocalProperty(TRANSCRIPTION_LANGUAGE, language);
+  }
+
+  /** The call broke and is back: whoever read along goes on doing so. */
+  resume(): void {
+    const language = Meeting.room.getTranscriberLanguage() || undefined;
+    if (Meeting.room.isTranscribing()) this.toggleTranscription({ enable: true, language });
   }
 
   get transcriptionRequested(): boolean {

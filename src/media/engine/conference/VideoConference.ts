@@ -222,6 +222,7 @@ export class VideoConference {
     if (!isContentChannel) {
       this.connection.connection?.signalling.on(SignallingEvents.CALL_ENDED, this.#ended);
       VideoServerActions.e2eeSupported(participantId, conference?.e2eeSupported === true, channelInfo);
+      this.captions.resume();
     }
     this.statistics.startUpload();
     this.#end()?.resolve();

@@ -98,8 +98,10 @@ export function conferenceListeners(owner: VideoConference): Listeners {
     [Key.SOURCE_PARTICIPANT_ID]: ({ endpointId }, value) => {
       if (value) endpoints.markScreen(endpointId, String(value));
     },
-    [Key.TRANSCRIPTION_LANGUAGE]: (_, value) =>
-      VideoServerActions.setTranscriberLanguage(String(value ?? '')),
+    // everybody has this property: what they wish for. Only the transcriber's own is what it understands.
+    [Key.TRANSCRIPTION_LANGUAGE]: (participant, value) => {
+      if (isTranscriber(participant)) captions.follow(String(value ?? ''));
+    },
   };
 
   // What clients and services send each other

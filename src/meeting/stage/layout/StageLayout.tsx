@@ -3,6 +3,7 @@ import { InCallViewType } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { MediaStreamStore, VideoInputStore } from '@/media';
+import { CaptionContainer } from '@/meeting/captions';
 import { ParticipantSection, ParticipantStore, Presentations } from '@/meeting/state';
 import { useAnnotationMedium, useOwnShareDrawn } from '@/meeting/whiteboard';
 import { classes } from '@/ui/classes';
@@ -128,6 +129,7 @@ export function StageLayout(props: Props) {
           isVideoShown={isVideoShown}
         />
       </div>
+      {!isRecorderMode && <CaptionContainer />}
       <SpotlightToast
         display={Boolean(spotlightedParticipantId) && spotlightedParticipantId !== currentParticipantId}
       />
