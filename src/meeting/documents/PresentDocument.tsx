@@ -4,6 +4,7 @@ import { useStore } from '@/core/dispatcher';
 import { ConferenceCall, ParticipantStore, type PresentationProps } from '@/meeting/state';
 import { useAnnotationMedium } from '@/meeting/whiteboard';
 import { classes } from '@/ui/classes';
+import { useOwnWindow } from '@/ui/contexts';
 import { Icon } from '@/ui/icon/Icon';
 import { isEditableElement } from '@/ui/layout/keyboard';
 import { Loading } from '@/ui/loading/Loading';
@@ -17,6 +18,7 @@ import './documents.css';
 
 /** Turns pages with the arrow keys, wherever they have nothing else to do. */
 function usePageKeys(isOn: boolean): void {
+  const view = useOwnWindow();
   useEffect(() => {
     if (!isOn) return undefined;
     const press = (event: KeyboardEvent) => {
@@ -26,9 +28,9 @@ function usePageKeys(isOn: boolean): void {
       if (key === HotKey.NEXT_DOCUMENT_PAGE) DocumentPresentationActions.nextSlide();
       if (key === HotKey.PREVIOUS_DOCUMENT_PAGE) DocumentPresentationActions.previousSlide();
     };
-    window.addEventListener('keydown', press);
-    return () => window.removeEventListener('keydown', press);
-  }, [isOn]);
+    view.addEventListener('keydown', press);
+    return () => view.removeEventListener('keydown', press);
+  }, [isOn, view]);
 }
 
 /** The document that somebody shows to all: its page, and for whoever may turn it the others beside it. */

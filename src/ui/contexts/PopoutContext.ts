@@ -9,3 +9,9 @@ export interface Popout {
 
 export const PopoutContext = createContext<Popout>({ child: undefined, isInPopout: false });
 export const usePopout = () => useContext(PopoutContext);
+
+/** The window in which the caller is drawn: its keys and sizes are those that count. */
+export function useOwnWindow(): Window & typeof globalThis {
+  const { child, isInPopout } = usePopout();
+  return (isInPopout && (child as Window & typeof globalThis)) || window;
+}

@@ -58,7 +58,9 @@ export function useElementSize(
     }
     const { width, height } = element.getBoundingClientRect();
     report({ width, height });
-    const observer = new ResizeObserver((entries) => {
+    // the main window's observer rests while that window is covered
+    const { ResizeObserver: Observer } = element.ownerDocument.defaultView ?? window;
+    const observer = new Observer((entries) => {
       const box = entries.at(-1)?.contentBoxSize[0];
       if (box) report({ width: box.inlineSize, height: box.blockSize });
     });

@@ -4,9 +4,10 @@ import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { MediaStreamStore, VideoInputStore } from '@/media';
 import { CaptionContainer } from '@/meeting/captions';
-import { ParticipantSection, ParticipantStore, Presentations } from '@/meeting/state';
+import { ParticipantSection, ParticipantStore, PopoutStore, Presentations } from '@/meeting/state';
 import { useAnnotationMedium, useOwnShareDrawn } from '@/meeting/whiteboard';
 import { classes } from '@/ui/classes';
+import { late } from '@/ui/loading/late';
 import { AloneInRoom } from '../alone/AloneInRoom';
 import { useInvites } from '../alone/useInvites';
 import { SpotlightToast } from '../large/SpotlightToast';
@@ -19,6 +20,8 @@ import { useArrangement } from './useArrangement';
 import { useIsNarrow } from './useIsNarrow';
 import { useReceivedVideos } from './useReceivedVideos';
 import './stage-layout.css';
+
+const PopoutWindow = late(async () => (await import('@/meeting/popout')).PopoutWindow, { failed: null });
 
 type Props = {
   isModerator: boolean;
@@ -72,16 +75,41 @@ export function StageLayout(props: Props) {
     isOwnShareDrawn: useOwnShareDrawn(),
     invites: useInvites() && !isRecorderMode,
   });
-  const { view, participantIds, largeId } = arrangement;
+  const { view, participantIds } = arrangement;
+  const isPoppedOut = useStore(PopoutStore, PopoutStore.isPoppedOut);
+  // the room shows everybody while the stage is in a window of its own, which goes on showing one
+  const largeId = useStore(
+    ParticipantSection,
+    () =>
+      arrangement.largeId ??
+      (isPoppedOut && !Content ? ParticipantSection.getLargeParticipant()?.id : undefined),
+  );
   const large = useStore(ParticipantStore, () => ParticipantStore.get(largeId));
   const isSharing = Boolean(large?.video?.desktop);
   const hasStage = view !== 'gallery' && view !== 'pair';
   // where the tiles can step aside
   const isAround = hasStage && view !== 'corner';
-  useReceivedVideos(arrangement, { isSharing, hasTiles: isVideoShown && (isTilesVisible || !isAround) });
+  useReceivedVideos(
+    { ...arrangement, largeId },
+    { isSharing, hasTiles: isVideoShown && (isTilesVisible || !isAround) },
+  );
   const handRaisedCount = useStore(ParticipantSection, ParticipantSection.getHandRaisedCount);
   const nonVisibleCount = useStore(ParticipantSection, () => countUnseen(arrangement));
 
+  const stageContent = Content ? (
+    <Content
+      navbarColor={navbarColor}
+      canContribute={isModerator || isConversationMode}
+      canPaginate={isModerator || Presentations.getPresenterId(kind ?? 'document') === currentParticipantId}
+    />
+  ) : large ? (
+    <StageParticipant
+      participant={large}
+      spotlightedParticipantId={spotlightedParticipantId}
+      isCurrentModerator={isModerator}
+      mirrorVideo={mirrorVideo}
+    />
+  ) : undefined;
   const hasTiles = isTilesVisible && participantIds.length > 0;
   return (
     <LastingVideos>
@@ -96,26 +124,7 @@ export function StageLayout(props: Props) {
         )}
       >
         {hasStage && (
-          <div className="stage__large">
-            {Content ? (
-              <Content
-                navbarColor={navbarColor}
-                canContribute={isModerator || isConversationMode}
-                canPaginate={
-                  isModerator || Presentations.getPresenterId(kind ?? 'document') === currentParticipantId
-                }
-              />
-            ) : large ? (
-              <StageParticipant
-                participant={large}
-                spotlightedParticipantId={spotlightedParticipantId}
-                isCurrentModerator={isModerator}
-                mirrorVideo={mirrorVideo}
-              />
-            ) : (
-              view === 'corner' && <AloneInRoom />
-            )}
-          </div>
+          <div className="stage__large">{stageContent ?? (view === 'corner' && <AloneInRoom />)}</div>
         )}
         <TileStrip
           view={view}
@@ -129,7 +138,17 @@ export function StageLayout(props: Props) {
           isVideoShown={isVideoShown}
         />
       </div>
-      {!isRecorderMode && <CaptionContainer />}
+      {!isRecorderMode && (
+        <>
+          <PopoutWindow
+            renderCondition={stageContent !== undefined && (hasStage || isPoppedOut)}
+            isOwnShare={isSharing && large?.isCurrent === true}
+          >
+            {stageContent}
+          </PopoutWindow>
+          <CaptionContainer />
+        </>
+      )}
       <SpotlightToast
         display={Boolean(spotlightedParticipantId) && spotlightedParticipantId !== currentParticipantId}
       />

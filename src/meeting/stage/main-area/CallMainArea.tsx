@@ -10,6 +10,7 @@ import {
 import { CALL_CONTROLS_IDLE_MS } from '@/core/constants';
 import { Platform } from '@/core/platform';
 import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
+import { useOwnWindow } from '@/ui/contexts';
 import { PointerIdle } from '@/ui/layout/PointerIdle';
 import { HoverLockContext } from './HoverLockContext';
 import './call-main-area.css';
@@ -32,6 +33,7 @@ const nobodyDraws = () => false;
 
 /** The room's pictures with their controls, which come when somebody looks for them and go when nobody does. */
 export function CallMainArea({ isDrawing = nobodyDraws, children }: Props) {
+  const view = useOwnWindow();
   const area = useRef<HTMLDivElement>(null);
   const hasMoved = useRef(false);
   /** A dialog that was closed by hand leaves the focus with its button, where nobody needs it. */
@@ -69,14 +71,14 @@ export function CallMainArea({ isDrawing = nobodyDraws, children }: Props) {
     const point = () => {
       usesKeys.current = false;
     };
-    window.addEventListener('keydown', show);
-    window.addEventListener('pointerdown', point, true);
+    view.addEventListener('keydown', show);
+    view.addEventListener('pointerdown', point, true);
     return () => {
-      window.removeEventListener('keydown', show);
-      window.removeEventListener('pointerdown', point, true);
+      view.removeEventListener('keydown', show);
+      view.removeEventListener('pointerdown', point, true);
       idle.end();
     };
-  }, [idle]);
+  }, [idle, view]);
 
   const press = ({ target }: MouseEvent) => {
     idle.restart();

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { useOwnWindow } from '@/ui/contexts';
 import { WhiteboardActions } from '../WhiteboardActions';
 
 /** Whoever writes takes back letters, not drawings. */
@@ -7,6 +8,7 @@ const WRITES =
 
 /** Ctrl+Z takes back the last thing drawn, while there is one. */
 export function useUndoKey(id: string, canUndo: boolean): void {
+  const view = useOwnWindow();
   useEffect(() => {
     if (!canUndo) return undefined;
     const press = (event: KeyboardEvent) => {
@@ -15,7 +17,7 @@ export function useUndoKey(id: string, canUndo: boolean): void {
       event.preventDefault();
       WhiteboardActions.undo(id);
     };
-    window.addEventListener('keydown', press);
-    return () => window.removeEventListener('keydown', press);
-  }, [id, canUndo]);
+    view.addEventListener('keydown', press);
+    return () => view.removeEventListener('keydown', press);
+  }, [id, canUndo, view]);
 }

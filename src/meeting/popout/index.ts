@@ -1,0 +1,1 @@
+export { PopoutWindow } from './PopoutWindow';
