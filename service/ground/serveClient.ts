@@ -17,6 +17,7 @@ declare module 'fastify' {
 const PAGES: [RegExp, string][] = [
   [/^\/(system\/(test|styles|messages)|loading)(\/|$)/, 'system.html'],
   [/^\/phone$/, 'phone.html'],
+  [/^\/transcriber$/, 'transcriber.html'],
 ];
 
 /** The page's globals, as a script of its own since the page admits none inside it. */

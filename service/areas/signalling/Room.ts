@@ -36,6 +36,9 @@ export const NOT_ALLOWED = 'not allowed';
 export const isScreen = ({ participantId }: Session['identity'], name: string) =>
   participantId !== null && name === `c${participantId}`;
 
+/** In which language somebody in a room wants captions; nothing while nobody does. */
+export type CaptionWish = (room: string, language: string | undefined) => void;
+
 /** One room: who is in, and what they may tell each other. */
 export class Room {
   readonly name: string;
@@ -48,11 +51,19 @@ export class Room {
   /** When each endpoint was heard last. */
   private readonly heard = new WeakMap<Member, number>();
   private readonly onSpeech: (participantId: number, ms: number) => void;
+  private captionLanguage: string | undefined;
+  private readonly wishCaptions: CaptionWish;
 
-  constructor(name: string, region: string, onSpeech: Room['onSpeech'] = () => undefined) {
+  constructor(
+    name: string,
+    region: string,
+    onSpeech: Room['onSpeech'] = () => undefined,
+    wishCaptions: CaptionWish = () => undefined,
+  ) {
     this.name = name;
     this.region = region;
     this.onSpeech = onSpeech;
+    this.wishCaptions = wishCaptions;
   }
 
   receive(session: Session, message: ClientMessage) {
@@ -96,6 +107,7 @@ export class Room {
     if (on === this.encrypted || (on && ![...this.members.values()].every(canEncrypt))) return;
     this.encrypted = on;
     this.tell({ type: 'encryption', on, ...(reason && { reason }) });
+    this.followCaptions();
   }
 
   /** The session has ended, whatever it was doing. */
@@ -123,6 +135,7 @@ export class Room {
       member.role = role;
       this.tell({ type: 'role', endpoint: member.id, role });
     }
+    this.followCaptions();
   }
 
   private enter(session: Session, { name, properties }: Extract<ClientMessage, { type: 'join' }>) {
@@ -173,6 +186,7 @@ export class Room {
       encrypted,
       relays,
     });
+    this.followCaptions();
   }
 
   /**
@@ -209,6 +223,21 @@ export class Room {
     this.members.delete(member.id);
     this.speaker.forget(member.id);
     if (!member.away) this.tell({ type: 'left', endpoint: member.id });
+    this.followCaptions();
+  }
+
+  /** Whoever asked first decides in which language. A transcriber ends the encryption: that is for moderators. */
+  private followCaptions() {
+    const reader = [...this.members.values()].find(
+      (one) =>
+        one.properties.requestingTranscription === true &&
+        !isTranscriber(one) &&
+        (!this.encrypted || one.role === 'moderator'),
+    );
+    const wish = reader && String(reader.properties.transcription_language ?? '');
+    if (wish === this.captionLanguage) return;
+    this.captionLanguage = wish;
+    this.wishCaptions(this.name, wish);
   }
 
   private relay(member: Member, to: string, payload: { type: string }) {
@@ -240,6 +269,7 @@ export class Room {
     if (!(key in member.properties) && Object.keys(member.properties).length >= MOST_PROPERTIES) return;
     member.properties[key] = value;
     this.tell({ type: 'property', endpoint: member.id, key, value }, member);
+    this.followCaptions();
   }
 
   private tell(message: ServiceMessage, except?: Member) {
@@ -252,6 +282,8 @@ export class Room {
   }
 }
 
-const canEncrypt = ({ properties }: EndpointRecord) => properties[OwnProperties.E2EE_SUPPORTED] === true;
 const isTranscriber = ({ name }: EndpointRecord) => name === 'Transcriber';
+/** What the transcriber hears leaves the meeting. */
+const canEncrypt = (member: EndpointRecord) =>
+  !isTranscriber(member) && member.properties[OwnProperties.E2EE_SUPPORTED] === true;
 const record = ({ id, name, role, properties }: Member): EndpointRecord => ({ id, name, role, properties });

@@ -2,7 +2,7 @@ import type { WebSocket } from 'ws';
 import type { ClientMessage, ServiceFrame } from '../../../src/media/conferencing/signalling/protocol';
 import type { Tokens } from '../../ground/Tokens';
 import { readFrame } from './messages';
-import { isScreen, NOT_ALLOWED, Room } from './Room';
+import { type CaptionWish, isScreen, NOT_ALLOWED, Room } from './Room';
 import { RELAY_SECONDS, relaysFor } from './relays';
 import { type MediaIdentity, Session } from './Session';
 
@@ -53,10 +53,12 @@ export class Rooms {
   /** Who wants to join, while their page hasn't said that they take part. */
   private readonly unannounced = new Map<Session, { enter(): void; timer: NodeJS.Timeout }>();
   private readonly door: () => Doorkeeper | undefined;
+  private readonly wishCaptions: CaptionWish;
 
-  constructor(tokens: Tokens, door: () => Doorkeeper | undefined) {
+  constructor(tokens: Tokens, door: () => Doorkeeper | undefined, wishCaptions: CaptionWish) {
     this.tokens = tokens;
     this.door = door;
+    this.wishCaptions = wishCaptions;
   }
 
   issue(identity: MediaIdentity) {
@@ -240,10 +242,11 @@ export class Rooms {
   private roomOf(name: string) {
     let room = this.rooms.get(name);
     if (!room) {
-      room = new Room(name, process.env.MEDIA_REGION ?? 'ny', (participantId, ms) => {
+      const onSpeech = (participantId: number, ms: number) => {
         const key = `${name}/${participantId}`;
         this.speech.set(key, (this.speech.get(key) ?? 0) + ms);
-      });
+      };
+      room = new Room(name, process.env.MEDIA_REGION ?? 'ny', onSpeech, this.wishCaptions);
       this.rooms.set(name, room);
     }
     return room;

@@ -1,6 +1,8 @@
 import { SIGNALLING_PATH } from '../../../src/media/conferencing/signalling/protocol';
 import { defineArea } from '../../ground/area';
+import { Extensions } from '../../ground/Extensions';
 import type { Service } from '../../ground/service';
+import type { CaptionWish } from './Room';
 import { type Doorkeeper, Rooms } from './Rooms';
 import type { MediaIdentity } from './Session';
 
@@ -9,13 +11,22 @@ export type { MediaIdentity } from './Session';
 const running = new WeakMap<Service['tokens'], Rooms>();
 const doorkeepers = new WeakMap<Service['tokens'], Doorkeeper>();
 
+/** Hear whether somebody in a room wants captions, and in which language. */
+export const captionWishes = new Extensions<CaptionWish>();
+
 /**
  * The signalling of meetings: who is in a room's media, what they tell each other, who has the floor. Whoever
  * holds a participant's media token is that participant; what a client says about itself counts for nothing.
  */
 export default defineArea({
   start(service) {
-    const rooms = new Rooms(service.tokens, () => doorkeepers.get(service.tokens));
+    const rooms = new Rooms(
+      service.tokens,
+      () => doorkeepers.get(service.tokens),
+      (room, language) => {
+        for (const follow of captionWishes.of(service)) follow(room, language);
+      },
+    );
     running.set(service.tokens, rooms);
     service.sockets.add(SIGNALLING_PATH, {
       maxPayload: 256 * 1024,

@@ -1,8 +1,10 @@
 import { createHmac, randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { OwnProperties } from '../../../src/media/conferencing/constants';
 import { startTestService, Visitor } from '../../testing';
 import {
+  captionWishes,
   changeMediaRole,
   endMediaRoom,
   guardMediaRooms,
@@ -70,6 +72,34 @@ test('people are who their token says, whatever they say themselves', async () =
 
 const messages = ({ heard }: Client) =>
   heard.flatMap((message) => (message.type === 'message' ? [message.payload] : []));
+
+test('whoever asks first has captions in their language, and in an encrypted room only those who lead can ask', async () => {
+  const wishes: (string | undefined)[] = [];
+  captionWishes.of(service).add((room, language) => room === 'captions' && wishes.push(language));
+  const join = async (id: number | null, more: Partial<MediaIdentity> = {}) => {
+    const client = await new Client(service.url, 'captions', token('captions', id, more)).connect();
+    const joined = await client.join(String(id), { [OwnProperties.E2EE_SUPPORTED]: true });
+    const ask = (language: string, isOn = true) => {
+      client.say({ type: 'property', key: 'transcription_language', value: language });
+      client.say({ type: 'property', key: 'requestingTranscription', value: isOn });
+    };
+    return { client, joined, ask };
+  };
+  const [anna, ben] = [await join(1, { role: 'moderator' }), await join(2)];
+  anna.client.say({ type: 'encryption', on: true });
+  await ben.client.next('encryption');
+  ben.ask('fr');
+  anna.ask('de');
+  await expect.poll(() => wishes).toEqual(['de']);
+  await join(null, { name: 'Transcriber' });
+  expect((await ben.client.next('encryption')).reason).toBe('transcription');
+  anna.client.say({ type: 'encryption', on: true });
+  anna.ask('de', false);
+  await expect.poll(() => wishes).toEqual(['de', 'fr']);
+  ben.client.say({ type: 'leave' });
+  await expect.poll(() => wishes).toEqual(['de', 'fr', undefined]);
+  expect(anna.client.heard.filter(({ type }) => type === 'encryption')).toHaveLength(2);
+});
 
 test('only a screen that is there takes the place of another', async () => {
   const { client: anna } = await enter('floor', 1, 'c1');

@@ -12,6 +12,10 @@ interface Caption {
 const STATUS = 'Caption_Toast_Status';
 const OFF_MS = 1_000;
 
+/** What was taken for words may turn out to be noise. */
+const hasWords = ({ messages }: Caption) =>
+  messages.some((part) => part.type === 'status' || part.text !== '');
+
 /** What is being said, at the foot of the stage: one notice for each speech bubble. */
 export function CaptionContainer() {
   const [captions, setCaptions] = useState<readonly Caption[]>([]);
@@ -51,7 +55,7 @@ export function CaptionContainer() {
   }, []);
   return (
     <div className="captions fs-exclude" role="log">
-      {captions.map(({ id, ...caption }) => (
+      {captions.filter(hasWords).map(({ id, ...caption }) => (
         <p key={id} className="caption">
           <CaptionMessage {...caption} />
         </p>

@@ -42,6 +42,13 @@ export class Captions {
     if (Meeting.room.isTranscribing()) this.toggleTranscription({ enable: true, language });
   }
 
+  /** The transcriber is gone. Whoever read along is told that it is over, and can ask anew. */
+  lose(): void {
+    const wasOn = Meeting.room.isTranscribing();
+    if (wasOn) this.#owner.updateLocalProperty(REQUESTING_TRANSCRIPTION, false);
+    this.transcriptionStatusChanged(false, wasOn);
+  }
+
   get transcriptionRequested(): boolean {
     return Boolean(this.#owner.conference?.getLocalProperty(REQUESTING_TRANSCRIPTION));
   }

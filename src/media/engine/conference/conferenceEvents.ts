@@ -63,7 +63,7 @@ export function conferenceListeners(owner: VideoConference): Listeners {
   const userLeft = (endpointId: string, participant: ConferencingParticipant) => {
     Logger.info('USER_LEFT', endpointId, participant.displayName);
     if (isTranscriber(participant)) {
-      captions.transcriptionStatusChanged(false, Meeting.room.isTranscribing());
+      captions.lose();
       VideoServerActions.setTranscriberId(null);
     }
     endpoints.remove(endpointId);

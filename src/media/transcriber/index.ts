@@ -1,0 +1,86 @@
+import type { ConferencingTrack, EndpointMessage } from '../conferencing';
+import { installConferencingLibrary } from '../conferencing/library';
+import { hearTrack } from './hearTrack';
+import { type Phrase, PhraseCutter } from './PhraseCutter';
+
+/** Which meeting, and in which language people speak there. */
+export interface Attendance {
+  readonly room: string;
+  readonly bosh: string;
+  readonly mediaToken: string;
+  readonly language: string;
+}
+
+/** A phrase on its way to the service: 16 bits a sample. */
+export interface SpokenPhrase extends Omit<Phrase, 'samples'> {
+  readonly participantId: number;
+  readonly sound: string;
+}
+
+declare global {
+  /** Given by the service, which opens this page. */
+  var takePhrase: (phrase: string) => void;
+}
+
+/** Screens have a sound too ("c123"), and telephones no participant. */
+const PERSON = /^\d+$/;
+const SLICE = 0x8000;
+
+function encode(samples: Float32Array): string {
+  const bytes = new Uint8Array(
+    Int16Array.from(samples, (sample) => Math.max(-1, Math.min(1, sample)) * 0x7fff).buffer,
+  );
+  let text = '';
+  for (let at = 0; at < bytes.length; at += SLICE)
+    text += String.fromCharCode(...bytes.subarray(at, at + SLICE));
+  return btoa(text);
+}
+
+/** Joins a meeting's media, hands over what each person says, and gives what tells the others how it was understood. */
+export async function attend({ room, bosh, mediaToken, language }: Attendance): Promise<void> {
+  const library = installConferencingLibrary();
+  library.init();
+  const connection = library.createConnection(null, null, {
+    serviceUrl: `${bosh}?room=${room}`,
+    mediaToken,
+    gatherStats: false,
+  });
+  await new Promise<void>((resolve, reject) => {
+    connection.on('connection.established', resolve);
+    connection.on('connection.failed', reject);
+    connection.connect();
+  });
+  // the meeting is over, or the service doesn't want us any more
+  connection.on('connection.disconnected', () => globalThis.close());
+  connection.on('connection.failed', () => globalThis.close());
+
+  const conference = connection.createConference(room, { channelLastN: 0 });
+  conference.setLocalProperty('transcription_language', language);
+  const heard = new Set<ConferencingTrack>();
+  const hear = async (track: ConferencingTrack) => {
+    if (track.local || track.kind !== 'audio') return;
+    const name = conference.getParticipant(track.endpointId)?.displayName ?? '';
+    if (!PERSON.test(name)) return;
+    heard.add(track);
+    const cutter = new PhraseCutter(`${track.endpointId}-${Date.now()}`, ({ samples, ...phrase }) => {
+      const spoken: SpokenPhrase = { ...phrase, participantId: Number(name), sound: encode(samples) };
+      globalThis.takePhrase(JSON.stringify(spoken));
+    });
+    await hearTrack(
+      track.mediaTrack,
+      (samples) => cutter.take(samples),
+      () => heard.has(track),
+    );
+    cutter.end();
+  };
+  conference.on('conference.trackAdded', (track) => void hear(track));
+  conference.on('conference.trackRemoved', (track) => void heard.delete(track));
+  Object.assign(globalThis, {
+    tell: (message: EndpointMessage) => conference.sendEndpointMessage(message),
+  });
+  await new Promise<void>((resolve, reject) => {
+    conference.on('conference.joined', resolve);
+    conference.on('conference.failed', reject);
+    conference.join();
+  });
+}
