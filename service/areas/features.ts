@@ -1,5 +1,6 @@
 import { defineArea } from '../ground/area';
 import { Extensions } from '../ground/Extensions';
+import type { Service } from '../ground/service';
 import type { Account } from './accounts/Account';
 import { administers, findAccount } from './accounts/rights';
 import { meetingById } from './meetings/findMeeting';
@@ -16,13 +17,20 @@ declare module '../ground/area' {
 
 /** By type, with its parameter. */
 export type Features = Map<number, string | number | undefined>;
-interface Asker {
+export interface Asker {
   company: Company;
   account: Account | undefined;
   meeting: Meeting | undefined;
 }
 /** Other areas add here who has more than the deployment offers, or less: a plan, a company, a meeting. */
 export const featureRules = new Extensions<(features: Features, asker: Asker) => void>();
+
+/** What somebody has, or everybody in a meeting. */
+export function featuresOf(service: Service, asker: Asker): Features {
+  const features: Features = new Map(service.data.features.map(({ type, param }) => [type, param]));
+  for (const change of featureRules.of(service)) change(features, asker);
+  return features;
+}
 
 export default defineArea({
   name: 'features',
@@ -85,9 +93,10 @@ export default defineArea({
         : isAdministrator
           ? findCompany(service, organization_id)
           : currentCompany(service, request);
-      const features: Features = new Map(data.features.map(({ type, param }) => [type, param]));
-      for (const change of featureRules.of(service)) change(features, { company, account, meeting });
-      return [...features].map(([type, param]) => ({ type, param }));
+      return [...featuresOf(service, { company, account, meeting })].map(([type, param]) => ({
+        type,
+        param,
+      }));
     });
   },
 });

@@ -19,10 +19,12 @@ export const isWaiting = ({ waiting_room_status }: Participant) =>
 
 /**
  * Whether a lock concerns them. It stops nobody whose page was open before, nobody who is in, and nobody whom a host
- * has let in since.
+ * has let in since. Nor does it stop the recorder, which a host has called.
  */
-export const passesLock = ({ locked }: Meeting, { visit, inside, last_open_visit = 0 }: Participant) =>
-  !locked || inside > 0 || visit <= last_open_visit;
+export const passesLock = (
+  { locked }: Meeting,
+  { visit, inside, recorder, last_open_visit = 0 }: Participant,
+) => !locked || recorder || inside > 0 || visit <= last_open_visit;
 
 const isFull = ({ participants, participant_limit }: Meeting) =>
   participants.filter(({ viewing_call, recorder }) => viewing_call && !recorder).length >= participant_limit;
@@ -40,7 +42,7 @@ export const mayListen = (meeting: Meeting, participant: Participant) =>
 /** Whether they may take part: hear, speak, show and be seen. */
 export const mayEnter = (meeting: Meeting, participant: Participant) =>
   mayListen(meeting, participant) &&
-  (participant.inside > 0 || participant.role === 'organizer' || !isFull(meeting));
+  (participant.inside > 0 || participant.recorder || participant.role === 'organizer' || !isFull(meeting));
 
 /**
  * Whether those who watch the stream may read what is written to all, and vote. What lies behind a passcode or a waiting

@@ -264,7 +264,7 @@ export function sweepMeetings(service: Service, now = Date.now()) {
     followListeners(service, meeting, listeners, now);
 
     const isEmpty =
-      !meeting.participants.some(({ viewing_call }) => viewing_call) &&
+      !meeting.participants.some(({ viewing_call, recorder }) => viewing_call && !recorder) &&
       ![...busyElsewhere.of(service)].some((isBusy) => isBusy(meeting));
     if (!isEmpty || !isDone(meeting, now)) emptySince.delete(meeting);
     else if (!emptySince.has(meeting)) emptySince.set(meeting, now);

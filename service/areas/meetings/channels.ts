@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { ChannelDefinition } from '../../ground/Cable';
+import { Extensions } from '../../ground/Extensions';
 import type { Service } from '../../ground/service';
 import { comeBack, drop } from './attendance';
 import { type Command, commands, moreCommands, obey } from './commands';
@@ -10,6 +11,9 @@ import { arrivals, hears, isValid, keepChannels, participantList, viewersNews } 
 import { participantOf, type Visit, visitByToken } from './visits';
 
 const Feed = z.object({ participant_id: z.number() });
+
+/** Other areas tell here what somebody has missed who connects, or does so again. */
+export const missed = new Extensions<(visit: Visit) => { event: string } | undefined>();
 
 /** The push connections of a meeting. Everybody is known by their participant token, or by their session. */
 export function openChannels(service: Service): void {
@@ -64,6 +68,11 @@ export function openChannels(service: Service): void {
     // the stream may have begun, or ended, while they were cut off
     joined: ({ who, params, push }) => {
       if (params.livestream === true && isValid(who)) push(viewersNews(service, who.meeting));
+      if (!hears(who)) return;
+      for (const tell of missed.of(service)) {
+        const message = tell(who);
+        if (message) push(message);
+      }
     },
   });
   keepChannels(service, { updateClients, participants, conference });

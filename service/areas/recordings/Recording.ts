@@ -27,6 +27,8 @@ export interface Recording {
   /** What is said is to be written down. */
   transcribe: boolean;
   finished_transcribing: boolean;
+  /** Made by the recorder, not brought by somebody. */
+  is_filmed?: boolean;
 }
 
 /** Something that was said in a meeting. */

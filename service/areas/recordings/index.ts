@@ -4,11 +4,14 @@ import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import { signedIn } from '../accounts/rights';
 import { seedRecordings, seedSegments } from '../callSummary/demo';
+import { fileEnds } from '../driveFiles/fileEnds';
 import { meetingById } from '../meetings/findMeeting';
 import type { Recording } from './Recording';
+import { serveRecorder } from './recorder/serveRecorder';
 import {
   addRecording,
   changeRecording,
+  dropRecording,
   mayHearRecording,
   opensSummary,
   recordingChanges,
@@ -43,6 +46,11 @@ export default defineArea({
   },
   start(service) {
     const { http, data, tables, cable, files } = service;
+    serveRecorder(service);
+    // deleted from their drive
+    fileEnds.of(service).add(({ recording_id }) => {
+      if (recording_id !== null) dropRecording(service, recording_id);
+    });
     const document = (recording: Recording) => recordingDocument(service, recording);
 
     const channel = cable.channel<Viewer>('RecordingsChannel', {

@@ -1,12 +1,13 @@
+import type { StreamingTarget } from '../../../src/core/constants/recordings';
 import { Extensions } from '../../ground/Extensions';
 import type { Meeting } from '../meetings/Meeting';
 
 /** What a host has asked for. */
 export interface RecordingWish {
   type: 'audio' | 'both';
-  /** Goes out live too, to these of the meeting's targets. */
+  /** Goes out live too, to these of the meeting's targets; without names to all that are set up. */
   stream: boolean;
-  streamTargets: readonly string[];
+  streamTargets: readonly StreamingTarget[];
   /** Nothing of it is kept. */
   streamOnly: boolean;
   transcribe: boolean;
@@ -14,20 +15,21 @@ export interface RecordingWish {
 
 /** A meeting while it is filmed. */
 export interface Film {
-  /** Another one each time. */
+  /** Another one each time; also the id of the recording, where one is kept. */
   readonly id: number;
   readonly meeting: Meeting;
   readonly wish: RecordingWish;
-  /** Of the pieces, codecs included: together they are one file, which has its header in the first. */
+  /** Of the pieces, codecs included. */
   readonly mimetype: string;
 }
 
 export interface FilmListener {
-  /** The first piece follows. */
+  /** A host has asked for it; it takes some seconds until it begins. */
+  preparing?(film: Film): void;
   started?(film: Film): void;
-  /** The next bytes, about one second of them. */
+  /** A fragmented MP4: first its header ("ftyp", "moov"), then whole fragments ("moof", "mdat"). */
   piece?(film: Film, bytes: Uint8Array): void;
-  /** It is over: as a host wanted it, with the meeting, or because something failed. */
+  /** It is over: as a host wanted it, with the meeting, or because something failed. It may never have started. */
   ended?(film: Film, reason: 'stopped' | 'failed'): void;
 }
 

@@ -1,6 +1,7 @@
 import { Extensions } from '../../ground/Extensions';
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
+import { removeFile } from '../driveFiles/keptFiles';
 import type { Recording, TranscriptSegment } from './Recording';
 
 type Books = Pick<Service, 'tables'>;
@@ -49,15 +50,23 @@ export function changeRecording(
   return changed;
 }
 
-/** Takes a recording away with its file and what was written down of it. */
-export function removeRecording(service: Service, recording: Recording): void {
-  const { id, storage_key } = recording;
+/** Forgets a recording whose file is gone, and what was written down of it. */
+export function dropRecording(service: Service, id: number): void {
+  const recording = service.tables.recordings.get(id);
+  if (!recording) return;
   service.transaction(() => {
     service.tables.recordings.remove({ id });
     service.tables.transcript_segments.remove({ recording_id: id });
   });
-  service.files.delete(storage_key).catch(console.error);
   tell(service, recording, true);
+}
+
+/** Takes a recording away, with its file, from its owner's drive too. */
+export function removeRecording(service: Service, { id, storage_key }: Recording): void {
+  const file = service.tables.driveFiles.last({ recording_id: id });
+  if (file) removeFile(service, file);
+  else service.files.delete(storage_key).catch(console.error);
+  dropRecording(service, id);
 }
 
 const MONTH = 30 * 24 * 3600;

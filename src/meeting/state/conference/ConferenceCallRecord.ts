@@ -104,6 +104,8 @@ export interface ConferenceCallRecord {
   readonly use_orviknet?: boolean;
 
   readonly recording_status?: RecordingStatus | null;
+  /** The service has nothing to record with. */
+  readonly recorder_missing?: boolean;
   readonly current_recordings?: readonly CurrentRecording[] | null;
   readonly record_type?: RecordType;
   readonly auto_record?: boolean;

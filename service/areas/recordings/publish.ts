@@ -1,0 +1,44 @@
+import { plainLine } from '../../../src/core/validation';
+import type { Service } from '../../ground/service';
+import { findAccount } from '../accounts/rights';
+import { keepRecording } from '../driveFiles/keptFiles';
+import { meetingById } from '../meetings/findMeeting';
+import { finishFilm } from './recorder/FilmFile';
+import { changeRecording, removeRecording } from './recordings';
+
+/** A disk may have room again. */
+const AGAIN_MS = 30_000;
+
+/** Makes what the recorder has left on the disk a recording that people can play, and puts it into its owner's drive. */
+export async function publish(service: Service, id: number): Promise<void> {
+  const { tables, files, data } = service;
+  const recording = tables.recordings.get(id);
+  if (!recording || recording.publishing_state === 'published') return;
+  try {
+    const film = await finishFilm(files.path(recording.storage_key));
+    // it ended before its first second
+    if (!film) return removeRecording(service, recording);
+    const end = Date.parse(recording.start_time) + film.seconds * 1000;
+    changeRecording(service, id, {
+      size: film.bytes,
+      end_time: recording.end_time ?? new Date(end).toISOString(),
+      publishing_state: 'published',
+      finished_transcribing: true,
+    });
+    const account = findAccount(data, recording.owner_id);
+    const subject = meetingById(service, recording.conference_call_id)?.subject ?? '';
+    const ending = recording.kind === 'video' ? 'mp4' : 'm4a';
+    if (account)
+      keepRecording(service, {
+        account,
+        filename: `${plainLine(`${subject} ${recording.start_time.slice(0, 10)}`)}.${ending}`,
+        storage_key: recording.storage_key,
+        recording_id: id,
+        conference_call_id: recording.conference_call_id,
+      });
+  } catch (error) {
+    console.error('A recording could not be finished yet:', error);
+    const timer = setTimeout(() => void publish(service, id), AGAIN_MS);
+    service.onClose(() => clearTimeout(timer));
+  }
+}

@@ -1,0 +1,141 @@
+import { z } from 'zod';
+import { StreamingTarget } from '../../../../src/core/constants/recordings';
+import { Refusal } from '../../../ground/Refusal';
+import type { Service } from '../../../ground/service';
+import { type Features, featuresOf } from '../../features';
+import { meetingEnds } from '../../meetings/attendance';
+import { missed } from '../../meetings/channels';
+import { moreCommands } from '../../meetings/commands';
+import type { Meeting } from '../../meetings/Meeting';
+import { moreMeetingFields } from '../../meetings/meetingDocument';
+import { isModerator } from '../../meetings/Participant';
+import { pushMeeting } from '../../meetings/pushes';
+import { findCompany } from '../../organizations/Company';
+import { publish } from '../publish';
+import { hasBrowser } from './hiddenPages';
+import { Recorder } from './Recorder';
+
+/** Which pictures a recording shows beside the one on the stage. */
+const Layout = z.object({
+  record_gallery_mode_enabled: z.boolean(),
+  record_speaker_mode_tiles: z.boolean(),
+  record_stage_view: z.boolean(),
+});
+
+declare module '../../meetings/Meeting' {
+  interface Meeting {
+    /** What its hosts have chosen for this meeting, in place of the organizer's usual layout. */
+    recording_layout?: z.infer<typeof Layout>;
+  }
+}
+
+const Wish = z
+  .object({
+    type: z.enum(['audio', 'both']).default('both'),
+    stream: z.boolean().default(false),
+    streamTargets: z.array(z.enum(StreamingTarget)).max(4).default([]),
+    streamOnly: z.boolean().default(false),
+    transcribe: z.boolean().default(false),
+  })
+  .transform((wish) => ({ ...wish, streamOnly: wish.stream && wish.streamOnly }));
+
+/** The types of the features that a wish needs. */
+const RECORDING = 11;
+const VIDEO = 27;
+const STREAMING = 28;
+
+/** For so long hosts who come back after a restart are told that it has cut a recording off. */
+const NEWS_MS = 10 * 60_000;
+
+const recorders = new WeakMap<Service['cable'], Recorder>();
+
+moreMeetingFields.add((service, meeting) => ({
+  ...meeting.recording_layout,
+  ...recorders.get(service.cable)?.fields(meeting),
+  recorder_missing: !hasBrowser(),
+}));
+
+/** Starting and stopping the recorder, and the door by which it comes in. */
+export function serveRecorder(service: Service): void {
+  const { http, data, tables } = service;
+  const recorder = new Recorder(service);
+  recorders.set(service.cable, recorder);
+
+  const offers = (meeting: Meeting): Features =>
+    featuresOf(service, {
+      company: findCompany(service, meeting.organization_id),
+      account: undefined,
+      meeting,
+    });
+
+  moreCommands.of(service).add({
+    start_recording: {
+      right: 'moderator',
+      run: ({ meeting, data: wished }) => {
+        const wish = Wish.parse(wished);
+        const features = offers(meeting);
+        const needed = [
+          ...(wish.streamOnly ? [] : [RECORDING]),
+          ...(wish.type === 'both' && !wish.streamOnly ? [VIDEO] : []),
+          ...(wish.stream ? [STREAMING] : []),
+        ];
+        if (!needed.every((type) => features.has(type)))
+          throw new Refusal(403, 'This is not part of the plan.');
+        recorder.start(meeting, wish);
+      },
+    },
+    stop_recording: {
+      right: 'moderator',
+      run: ({ meeting }) => {
+        recorder.stop(meeting).catch(console.error);
+      },
+    },
+    update_recording_layout: {
+      right: 'moderator',
+      run: ({ meeting, data: layout }) => {
+        meeting.recording_layout = Layout.parse(layout);
+        pushMeeting(service, meeting);
+      },
+    },
+  });
+  meetingEnds.of(service).add((meeting) => {
+    recorder.stop(meeting).catch(console.error);
+  });
+
+  // The recorder's browser comes by this address, once; its session is the recorder from then on.
+  http.get<{ Params: { token: string } }>(
+    '/recorder/:token',
+    { config: { page: true } },
+    (request, reply) => {
+      const { token } = request.params;
+      service.sessions.open(request, reply);
+      const meeting = recorder.admit(token, request.session.key);
+      if (!meeting) throw new Refusal(403, 'This address is for the recorder alone.');
+      const path = meeting.breakout ? `/breakout/${meeting.id}` : `/conf/call/${meeting.access_code}`;
+      return reply.redirect(`${path}?recorder_token=${token}`);
+    },
+  );
+
+  // What a restart has cut off becomes a recording as far as it went, and the hosts are told.
+  const cutOff = new Map<number, Set<number>>();
+  for (const { id, conference_call_id, publishing_state } of tables.recordings.find({
+    is_filmed: true,
+    publishing_state: ['recording', 'processing'],
+  })) {
+    if (publishing_state === 'recording') cutOff.set(conference_call_id, new Set());
+    void publish(service, id);
+  }
+  for (const meeting of data.meetings)
+    if (meeting.participants.some((one) => one.recorder))
+      meeting.participants = meeting.participants.filter((one) => !one.recorder);
+  if (cutOff.size > 0) {
+    const timer = setTimeout(() => cutOff.clear(), NEWS_MS);
+    service.onClose(() => clearTimeout(timer));
+    missed.of(service).add(({ meeting, participant }) => {
+      const told = cutOff.get(meeting.id);
+      if (!told || told.has(participant.id) || !isModerator(participant)) return undefined;
+      told.add(participant.id);
+      return { event: 'VIDEO_RECORDING_STOPPED_UNEXPECTEDLY' };
+    });
+  }
+}
