@@ -1,18 +1,27 @@
-import { conferencingLibrary, type TrackEffect } from '../conferencing';
+import type { TrackEffect } from '../conferencing';
 
-/** The effect behind the camera's picture. Whoever has one puts it into the library's `effects.background`. */
+/** What stands behind the person in the camera's picture. One for each stream. */
 export interface BackgroundEffect extends TrackEffect {
   isRunning(): boolean;
-  setBackgroundImage(url: string | undefined): Promise<void>;
+  /** Without an address, the room is blurred. */
+  setBackgroundImage(url: string | undefined): Promise<boolean>;
+  /** Ends when the stream can start with its background. */
   init(stream: MediaStream): Promise<void>;
+  /** Called once when the effect can't go on. */
+  onFailed: ((error: unknown) => void) | undefined;
 }
 /** An effect that tells when it works. */
 export interface StartingEffect extends TrackEffect {
   isRunning(): Promise<void>;
 }
 
-export const backgroundEffect = () =>
-  conferencingLibrary()?.effects?.background as BackgroundEffect | undefined;
+export const BackgroundEffects = {
+  /** Its code comes with the first one, its model when that is prepared. */
+  create: async (): Promise<BackgroundEffect> => {
+    const { BackgroundEffect } = await import('../effects/background/BackgroundEffect');
+    return new BackgroundEffect();
+  },
+};
 
 /** Makes the effect that keeps noise out of the microphone. Nothing where that isn't offered. */
 export const NoiseSuppression: { createEffect?: () => StartingEffect } = {};

@@ -131,6 +131,8 @@ export class LocalMediaTrack extends LibraryEmitter<InternalEvents> implements L
     return this.#change(async () => {
       if (!this.#muted) return;
       if (this.#reopen && this.#raw.readyState === 'ended') {
+        // it was prepared for the camera that is gone, and without it people would see more than they may
+        if (this.#effect) throw new Error('The effect needs a new track.');
         const stream = await this.#reopen({
           ...this.#raw.getConstraints(),
           deviceId: this.deviceId ? { exact: this.deviceId } : undefined,

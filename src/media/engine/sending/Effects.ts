@@ -1,7 +1,9 @@
+import { VideoType } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { VideoServerActions } from '../../actions/VideoServerActions';
 import type { VideoConference } from '../conference/VideoConference';
-import { backgroundEffect, NoiseSuppression } from '../effects';
+import { NoiseSuppression } from '../effects';
+import { hasBackground, putBackground, removeBackground } from './background';
 
 /** What is done to the viewer's picture and sound before they are sent. */
 export class Effects {
@@ -40,17 +42,11 @@ export class Effects {
 
   /** Without `enable` it is switched to the other state. */
   async toggleBackgroundEffect(enable?: boolean, imageUrl?: string): Promise<void> {
-    const effect = backgroundEffect();
-    if (!effect) throw new Error('Effect is not available');
     const track = this.#owner.local.localVideoTrack;
-    if (!track || !effect.isEnabled(track)) throw new Error('Effect cannot be applied');
-    const isRunning = effect.isRunning();
-    if (enable === true || !isRunning) await effect.setBackgroundImage(imageUrl);
-    if (enable === true && isRunning) return;
-    const next = enable ?? !isRunning;
-    if (next) await effect.init(track.originalStream);
+    if (track?.videoType !== VideoType.CAMERA) throw new Error('Effect cannot be applied');
     try {
-      await track.setEffect(next ? effect : undefined);
+      if (enable ?? !hasBackground(track)) await putBackground(track, imageUrl);
+      else await removeBackground(track);
     } finally {
       VideoServerActions.receivedLocalVideoTrack(track, this.#owner.channelInfo);
     }

@@ -6,6 +6,7 @@ import { MediaActions } from '../../actions/MediaActions';
 import { VideoServerActions } from '../../actions/VideoServerActions';
 import type { LocalTrack } from '../../conferencing';
 import { applyAspectRatio } from '../../devices/pictures';
+import { VideoInputStore } from '../../devices/VideoInputStore';
 import { Meeting } from '../../MeetingLink';
 import { Phone } from '../../phone/Phone';
 import { PhoneActions } from '../../phone/PhoneActions';
@@ -160,15 +161,19 @@ export class LocalMedia {
     const owner = this.#owner;
     await this.#takeGivenVideo();
     const wantsCamera = !this.localVideoTrack && autoStartCamera;
+    // who has a background is heard before that is loaded
+    const isDressed = wantsCamera && VideoInputStore.getVBSettings()?.enabled === true;
     const wantsMic =
       !owner.isContentChannel && owner.connectAudio && !this.localAudioTrack && !owner.isVideoRecorder;
     this.#isPreparing = true;
     try {
-      if (wantsCamera || wantsMic)
-        await owner.api.startMedia(wantsCamera, wantsMic, { mutedMic: !autoStartMic, since });
+      if ((wantsCamera && !isDressed) || wantsMic)
+        await owner.api.startMedia(wantsCamera && !isDressed, wantsMic, { mutedMic: !autoStartMic, since });
     } finally {
       this.#isPreparing = false;
     }
+    if (isDressed)
+      owner.api.startMedia(true, false, { since }).catch((error) => reportVideoError('startMedia', error));
     if (!owner.conference) return;
     if (!owner.isContentChannel) {
       // whoever has called the audio off meanwhile comes in without it, and can still connect it later
@@ -254,8 +259,10 @@ export class LocalMedia {
 
 /** Cameras with a squarish picture are asked for a wide one. */
 async function widen(track: LocalTrack): Promise<void> {
-  const { mediaTrack, videoType } = track;
-  if (videoType !== VideoType.CAMERA || flagsOf(track).originalAR) return;
+  // what is sent may be drawn from it
+  const [mediaTrack] = track.originalStream.getVideoTracks();
+  if (track.videoType !== VideoType.CAMERA || !mediaTrack) return;
+  if ((mediaTrack as unknown as Flags).originalAR) return;
   const { width, height } = mediaTrack.getSettings?.() ?? {};
   if (!width || !height || width / height <= 1 || width / height >= 1.6) return;
   Logger.info(`Switch ${width}x${height} to 16:9`);

@@ -9,9 +9,9 @@ import { handleUserMediaError } from '../../devices/userMediaErrors';
 import { VideoInputStore } from '../../devices/VideoInputStore';
 import { Meeting } from '../../MeetingLink';
 import type { VideoConference } from '../conference/VideoConference';
-import { backgroundEffect } from '../effects';
 import { VideoConfiguration } from '../VideoConfiguration';
 import { reportVideoError } from '../VideoHelpers';
+import { putBackground, tellWithoutBackground } from './background';
 import { disposeTracks } from './disposeTracks';
 import type { Wishes } from './LocalMedia';
 import { mapTrackErrorName } from './mapTrackErrorName';
@@ -102,14 +102,18 @@ async function openTracks(devices: readonly Device[]): Promise<LocalTrack[]> {
   return opened.filter((track) => track !== undefined);
 }
 
-async function publish(tracks: readonly LocalTrack[], request: Request): Promise<void> {
+async function publish(opened: readonly LocalTrack[], request: Request): Promise<void> {
+  let tracks = opened;
   const camera = tracks.find((track) => track.videoType === VideoType.CAMERA);
   const microphone = tracks.find(({ kind }) => kind === MediaKind.AUDIO);
   if (tracks.length > 0) {
     const stream = new MediaStream(tracks.map(({ mediaTrack }) => mediaTrack));
     if (stream.active) void MediaDevices.updateDeviceList(stream);
   }
-  if (camera) await dress(camera);
+  if (camera && !(await dress(camera))) {
+    tracks = tracks.filter((track) => track !== camera);
+    await disposeTracks(camera);
+  }
   if (microphone && !microphone.muted && (request.isMuted() || mustJoinMuted())) await microphone.mute();
 
   const target = request.conference();
@@ -121,20 +125,19 @@ async function publish(tracks: readonly LocalTrack[], request: Request): Promise
   if (localAudioTrack) AudioInputStore.syncActiveDevice(micMediaStreamTrack);
 }
 
-/** Puts the chosen background behind the viewer. A picture that can't be had is no reason to send nothing. */
-async function dress(camera: LocalTrack): Promise<void> {
+/** Puts the chosen background behind the viewer. False: it can't be had, and nobody may see the real room. */
+async function dress(camera: LocalTrack): Promise<boolean> {
   camera.deviceId ||= camera.mediaTrack.getCapabilities?.().deviceId;
   if (VideoInputStore.getCameraRatio())
     Object.assign(camera.mediaTrack, { [TrackFlag.ORIGINAL_ASPECT_RATIO]: true });
-  const effect = backgroundEffect();
   const settings = VideoInputStore.getVBSettings();
-  if (!effect || !settings?.enabled) return;
+  if (!settings?.enabled) return true;
   try {
-    await effect.setBackgroundImage(settings.url);
-    await effect.init(camera.originalStream);
-    await camera.setEffect(effect);
+    await putBackground(camera, settings.url);
+    return true;
   } catch (error) {
-    reportVideoError('AVTracks', error);
+    tellWithoutBackground(error);
+    return false;
   }
 }
 

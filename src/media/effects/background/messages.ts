@@ -1,0 +1,26 @@
+/** What the page and the worker that draws backgrounds say to each other. */
+export const SegmentationMessage = {
+  INIT: 1,
+  READY: 2,
+  ERROR: 3,
+  STOP: 4,
+  BACKGROUND: 5,
+  INFER: 10,
+  RESULT: 11,
+} as const;
+
+/** A frame of the camera. Whoever gets one closes it. */
+export type CameraFrame = VideoFrame | ImageBitmap;
+
+/** `effect` tells the streams apart that one worker serves. */
+export type WorkerOrder =
+  | { id: typeof SegmentationMessage.INIT }
+  | { id: typeof SegmentationMessage.STOP; effect: number }
+  /** Without a picture, what is behind the person is blurred. */
+  | { id: typeof SegmentationMessage.BACKGROUND; effect: number; picture?: ImageBitmap | undefined }
+  | { id: typeof SegmentationMessage.INFER; effect: number; frame: CameraFrame; useWebGL: boolean };
+
+export type WorkerAnswer =
+  | { id: typeof SegmentationMessage.READY }
+  | { id: typeof SegmentationMessage.ERROR; error: string }
+  | { id: typeof SegmentationMessage.RESULT; effect: number; picture?: ImageBitmap; error?: string };

@@ -1,0 +1,45 @@
+import { Logger } from '@/core/errors';
+import { Text } from '@/ui/text';
+import { Toasts } from '@/ui/toast';
+import { MediaActions } from '../../actions/MediaActions';
+import type { LocalTrack } from '../../conferencing';
+import { type BackgroundEffect, BackgroundEffects } from '../effects';
+
+const effects = new WeakMap<LocalTrack, BackgroundEffect>();
+
+export const hasBackground = (camera: LocalTrack): boolean => effects.get(camera)?.isRunning() ?? false;
+
+/** The real room must not take the place of a background that fails: then nothing is sent, and people know why. */
+export function tellWithoutBackground(error: unknown): void {
+  Logger.error('Background effect', error);
+  Toasts.error(<Text id="virtual_backgrounds.camera_stays_off" />);
+}
+
+/** Puts a background behind the viewer, or another one in its place. Fails where that can't be done. */
+export async function putBackground(camera: LocalTrack, url: string | undefined): Promise<void> {
+  const running = effects.get(camera);
+  if (running?.isRunning()) {
+    await running.setBackgroundImage(url);
+    return;
+  }
+  const effect = await BackgroundEffects.create();
+  if (!effect.isEnabled(camera)) throw new Error('Effect cannot be applied');
+  try {
+    await effect.setBackgroundImage(url);
+    await effect.init(camera.originalStream);
+    await camera.setEffect(effect);
+  } catch (error) {
+    effect.stopEffect();
+    throw error;
+  }
+  effects.set(camera, effect);
+  effect.onFailed = (error) => {
+    MediaActions.disableCamera();
+    tellWithoutBackground(error);
+  };
+}
+
+export async function removeBackground(camera: LocalTrack): Promise<void> {
+  effects.delete(camera);
+  await camera.setEffect(undefined);
+}
