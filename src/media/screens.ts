@@ -1,4 +1,7 @@
 /** The parts of every screen that is about cameras, microphones and speakers. */
+export { useBackgroundPreview } from './background/useBackgroundPreview';
+export { VirtualBackgroundList } from './background/VirtualBackgroundList';
+export { VirtualBackgroundSettings } from './background/VirtualBackgroundSettings';
 export { CameraSelect } from './device-settings/CameraSelect';
 export { DeviceErrorAlert } from './device-settings/DeviceErrorAlert';
 export { DeviceSettingsForm } from './device-settings/DeviceSettingsForm';

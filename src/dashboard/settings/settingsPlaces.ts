@@ -80,6 +80,15 @@ export const SETTINGS_PLACES: PlaceGroups = [
       isThere: hasOneCamera,
       Panel: latePanel(async () => (await import('./account/AudioVideoSettings')).AudioVideoSettings),
     },
+    {
+      segment: 'virtual_backgrounds',
+      label: 'settings.sidebar.virtual_backgrounds',
+      title: 'virtual_backgrounds.title',
+      isThere: () => !Features.enabled('FEATURE_FLAG_MULTI_CAMERA'),
+      Panel: latePanel(
+        async () => (await import('./account/BackgroundImagesSettings')).BackgroundImagesSettings,
+      ),
+    },
   ],
   [
     {

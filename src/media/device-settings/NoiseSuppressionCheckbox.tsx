@@ -4,13 +4,12 @@ import { Checkbox } from '@/ui/form/Checkbox';
 import { Text } from '@/ui/text';
 import { VideoActions } from '../actions/VideoActions';
 import { AudioInputStore } from '../devices/AudioInputStore';
-import { NoiseSuppression } from '../engine/effects';
 
 /** For this visit; whoever saves the settings keeps it. */
 export function NoiseSuppressionCheckbox({ className }: { className?: string }) {
   const isOn = useStore(AudioInputStore, AudioInputStore.getNoiseSuppressionPreference);
-  // without an effect of our own the browser's suppression is on, and can't be switched in a call
-  if (!Platform.supportsAudioWorklet() || !NoiseSuppression.createEffect) return null;
+  // elsewhere the browser's own suppression is on
+  if (!Platform.supportsAudioWorklet()) return null;
   return (
     <Checkbox
       id="noise_suppression"

@@ -15,11 +15,15 @@ interface VideoInputState extends DeviceState {
   /** Width by height; 0 while the camera's own is fine. */
   readonly cameraRatio: number;
   readonly mirrorPreview: boolean;
+  /** Nothing while it isn't known yet what the viewer has chosen. */
   readonly virtualBackground: VirtualBackgroundSettings | undefined;
 }
 
 /** The cameras, and how the viewer wants to be seen. */
 export class VideoInputs extends DeviceStore<VideoInputState> {
+  /** From then on it is known what the viewer has chosen on earlier visits. */
+  readonly whenRead: Promise<void>;
+
   constructor(dispatcher?: ActionDispatcher) {
     super(
       {
@@ -34,7 +38,7 @@ export class VideoInputs extends DeviceStore<VideoInputState> {
       'Camera',
       dispatcher,
     );
-    void this.#readPreferences();
+    this.whenRead = this.#readPreferences();
   }
 
   protected override handlers = this.handle({
@@ -112,7 +116,7 @@ export class VideoInputs extends DeviceStore<VideoInputState> {
       // once somebody is at a meeting's door, that is decided
       if (!state.initialized) state.joinWithCamera = joinWithCamera !== false;
       state.mirrorPreview = mirrorPreview !== false;
-      state.virtualBackground ??= castDraft(background);
+      state.virtualBackground ??= castDraft(background ?? { enabled: false });
       state.cameraMaxHeight ??= camera.height;
       state.cameraRatio = camera.ratio;
     });

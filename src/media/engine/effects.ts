@@ -23,5 +23,10 @@ export const BackgroundEffects = {
   },
 };
 
-/** Makes the effect that keeps noise out of the microphone. Nothing where that isn't offered. */
-export const NoiseSuppression: { createEffect?: () => StartingEffect } = {};
+/** Makes the effect that keeps noise out of the microphone, ready to start. */
+export const NoiseSuppression = {
+  createEffect: async (): Promise<StartingEffect> => {
+    const { NoiseSuppressionEffect } = await import('../effects/noise/NoiseSuppressionEffect');
+    return NoiseSuppressionEffect.create();
+  },
+};

@@ -259,13 +259,33 @@ test('sends the microphone when the camera or its background fails', async () =>
   await media.Video.stop();
 
   library.broken.clear();
-  const setBackgroundImage = async () => Promise.reject(new Error('There is no such picture.'));
-  library.effects = { background: { isEnabled: () => true, setBackgroundImage } };
-  media.VideoActions.setVBSettings(true, '/missing.jpg');
+  const { BackgroundEffects } = await import('./effects');
+  const create = vi
+    .spyOn(BackgroundEffects, 'create')
+    .mockRejectedValue(new Error('The model did not load.'));
+  media.VideoActions.setVBSettings(true, '/beach.jpg');
   actions.length = 0;
   await join();
-  expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
+  await settle(500);
+  // nobody sees the room that the viewer hides
+  expect([library.sent('7'), library.live]).toEqual([['microphone'], ['microphone']]);
   expect(actions).toContain('WEBRTC_USER_MEDIA_REQUEST_DONE');
+
+  const effect = {
+    isEnabled: () => true,
+    isRunning: () => true,
+    setBackgroundImage: vi.fn(async () => true),
+    init: async () => media.VideoActions.setVBSettings(true, '/forest.jpg'),
+    startEffect: (stream: MediaStream) => stream,
+    stopEffect: () => undefined,
+    onFailed: undefined,
+  };
+  create.mockResolvedValue(effect);
+  await media.Video.startMedia(true, false);
+  expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
+  // chosen while the one before was still loading
+  expect(effect.setBackgroundImage.mock.calls).toEqual([['/beach.jpg'], ['/forest.jpg']]);
+  media.VideoActions.setVBSettings(false);
 });
 
 test('brings back what was sent, but for what was switched off meanwhile', async () => {

@@ -37,6 +37,8 @@ type Props = {
   showVirtualBackgrounds?: boolean;
   onShowVirtualBackgroundsChange?: (isShown: boolean) => void;
   warnSystemMuted?: boolean;
+  /** Why an open camera can't be shown. */
+  hindrance?: MessageId;
   /** The sound goes another way: there is no microphone to switch. */
   videoOnly?: boolean;
 };
@@ -88,6 +90,7 @@ export function VideoPreview({
   showVirtualBackgrounds = false,
   onShowVirtualBackgroundsChange,
   warnSystemMuted = true,
+  hindrance,
   videoOnly = false,
 }: Props) {
   const say = useMessage();
@@ -97,9 +100,20 @@ export function VideoPreview({
     VideoInputStore.getMirrorPreviewPreference(),
   ]);
   const isCameraForbidden = muteMode === ConferenceMode.PRESENTATION_MODE && !isModerator;
-  const isOpening = joinWithCamera && !videoStream && !videoInputError;
+  const isOpening = joinWithCamera && !videoStream && !videoInputError && !hindrance;
   const isSeen = videoStream && !isCameraForbidden;
   const hasBar = showVideoPreviewToolbar || showSettingsButton || showVirtualBackgroundsButton;
+
+  const reasons = hindrance
+    ? [hindrance]
+    : reasonsOf({
+        joinUX,
+        videoInputError,
+        audioInputError,
+        joinWithMic,
+        joinWithCamera,
+        isCameraForbidden,
+      });
 
   const picture = isSeen ? (
     <VideoElement
@@ -124,14 +138,7 @@ export function VideoPreview({
       >
         {!picture && (
           <p className="video-preview__reasons">
-            {reasonsOf({
-              joinUX,
-              videoInputError,
-              audioInputError,
-              joinWithMic,
-              joinWithCamera,
-              isCameraForbidden,
-            }).map((reason) => (
+            {reasons.map((reason) => (
               <span key={reason}>
                 <Text id={reason} />
               </span>

@@ -6,6 +6,7 @@ export { hotKeyCommands } from './hotKeyCommands';
 export { isCallForTwo } from './isCallForTwo';
 export { isVideoReady } from './isVideoReady';
 export { leaveMeeting } from './leaveMeeting';
+export { openBackgrounds } from './openBackgrounds';
 export { openModeratorControls } from './openModeratorControls';
 export { openSettings } from './openSettings';
 export { letAllIn, letIn, turnAway } from './participants/letIn';

@@ -3,6 +3,7 @@ import { toggleCaptions } from '@/meeting/captions';
 import {
   type Command,
   encryptMeeting,
+  openBackgrounds,
   openModeratorControls,
   openSettings,
   showDetails,
@@ -74,6 +75,7 @@ export const menuSlots: readonly BarSlot[] = [
   { key: 'moderator', command: openModeratorControls },
   { key: 'info', command: showDetails, id: UI_MAP_IDS.SETTINGS_BAR_CONFERENCE_DETAILS },
   { key: 'settings', command: openSettings, id: UI_MAP_IDS.SETTINGS_BAR_SETTINGS },
+  { key: 'background', command: openBackgrounds, id: UI_MAP_IDS.SETTINGS_BAR_BACKGROUND },
   { key: 'incomingVideo', command: toggleIncomingVideo, id: UI_MAP_IDS.SETTINGS_BAR_INCOMING_VIDEO },
   { key: 'callCaption', command: toggleCaptions },
   { key: 'e2ee', command: encryptMeeting },

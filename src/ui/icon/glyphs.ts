@@ -26,6 +26,7 @@ export const glyphs = {
   attach: 'paperclip',
   bell: 'bell',
   'bell-slash': 'bell-off',
+  blur: 'scan-face',
   bolt: 'zap',
   bookmark: 'bookmark',
   calendar: 'calendar',

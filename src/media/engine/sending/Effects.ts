@@ -18,7 +18,7 @@ export class Effects {
     const { localAudioTrack: track, micMediaStreamTrack } = this.#owner.local;
     const hasEffect = track?.hasEffect ?? false;
     if (hasEffect === enable) return true;
-    if (!track || !NoiseSuppression.createEffect) return false;
+    if (!track) return false;
     if (enable && micMediaStreamTrack?.readyState !== 'live') {
       Logger.error('NS: mic audio required');
       return false;
@@ -29,7 +29,7 @@ export class Effects {
     }
     Logger.info(`NS: Attempting to set enabled=${enable}`);
     try {
-      const effect = enable ? NoiseSuppression.createEffect() : undefined;
+      const effect = enable ? await NoiseSuppression.createEffect() : undefined;
       await track.setEffect(effect);
       await effect?.isRunning();
       return true;

@@ -4,6 +4,7 @@ import { Platform } from '@/core/platform';
 import { VideoServerActions } from '../../actions/VideoServerActions';
 import { type ConferencingError, conferencingLibrary, type LocalTrack } from '../../conferencing';
 import { AudioInputStore } from '../../devices/AudioInputStore';
+import type { VirtualBackgroundSettings } from '../../devices/devicePayloads';
 import { MediaDevices } from '../../devices/MediaDevices';
 import { handleUserMediaError } from '../../devices/userMediaErrors';
 import { VideoInputStore } from '../../devices/VideoInputStore';
@@ -11,7 +12,7 @@ import { Meeting } from '../../MeetingLink';
 import type { VideoConference } from '../conference/VideoConference';
 import { VideoConfiguration } from '../VideoConfiguration';
 import { reportVideoError } from '../VideoHelpers';
-import { putBackground, tellWithoutBackground } from './background';
+import { hasBackground, putBackground, removeBackground, tellWithoutBackground } from './background';
 import { disposeTracks } from './disposeTracks';
 import type { Wishes } from './LocalMedia';
 import { mapTrackErrorName } from './mapTrackErrorName';
@@ -130,10 +131,15 @@ async function dress(camera: LocalTrack): Promise<boolean> {
   camera.deviceId ||= camera.mediaTrack.getCapabilities?.().deviceId;
   if (VideoInputStore.getCameraRatio())
     Object.assign(camera.mediaTrack, { [TrackFlag.ORIGINAL_ASPECT_RATIO]: true });
-  const settings = VideoInputStore.getVBSettings();
-  if (!settings?.enabled) return true;
   try {
-    await putBackground(camera, settings.url);
+    await VideoInputStore.whenRead;
+    let settings: VirtualBackgroundSettings | undefined;
+    // another one may be chosen while this one loads
+    while (settings !== VideoInputStore.getVBSettings()) {
+      settings = VideoInputStore.getVBSettings();
+      if (settings?.enabled) await putBackground(camera, settings.url);
+      else if (hasBackground(camera)) await removeBackground(camera);
+    }
     return true;
   } catch (error) {
     tellWithoutBackground(error);

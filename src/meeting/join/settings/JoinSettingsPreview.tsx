@@ -5,7 +5,13 @@ import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { MediaDeviceActions, MediaHelpers, VideoInputStore } from '@/media';
-import { DeviceErrorAlert, type MediaPreviews, VideoPreview } from '@/media/screens';
+import {
+  DeviceErrorAlert,
+  type MediaPreviews,
+  useBackgroundPreview,
+  VideoPreview,
+  VirtualBackgroundList,
+} from '@/media/screens';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Button } from '@/ui/button/Button';
 import { Page } from '@/ui/frames/Page';
@@ -51,7 +57,9 @@ export function JoinSettingsPreview({
     if (isConnected && document.activeElement === document.body)
       joinButton.current?.focus({ preventScroll: true });
   }, [isConnected]);
-  const [showSettings, setShowSettings] = useState(false);
+  const [shownPane, setShownPane] = useState<'settings' | 'backgrounds'>();
+  const showSettings = shownPane === 'settings';
+  const showBackgrounds = shownPane === 'backgrounds';
   const [subject, isMuted, muteMode] = useStore(ConferenceCall, () => [
     ConferenceCall.get('subject'),
     ConferenceCall.isMuted(),
@@ -65,6 +73,8 @@ export function JoinSettingsPreview({
   ]);
   useModeRule(muteMode, isModerator);
   const { audioInputError, videoInputError, audioStream, videoStream, onRetry } = previews;
+  const picture = useBackgroundPreview(videoStream);
+  const isMultiCamera = useStore(Features, () => Features.enabled('FEATURE_FLAG_MULTI_CAMERA'));
 
   const join = () => {
     MediaDeviceActions.saveDevices();
@@ -101,10 +111,14 @@ export function JoinSettingsPreview({
           showVideoPreviewToolbar
           showSettingsButton
           showSettings={showSettings}
-          onShowSettingsChange={setShowSettings}
+          onShowSettingsChange={(isShown) => setShownPane(isShown ? 'settings' : undefined)}
+          showVirtualBackgroundsButton={Platform.supportsVirtualBackground() && !isMultiCamera}
+          showVirtualBackgrounds={showBackgrounds}
+          onShowVirtualBackgroundsChange={(isShown) => setShownPane(isShown ? 'backgrounds' : undefined)}
+          hindrance={picture.hasFailed ? 'virtual_backgrounds.preview_failed' : undefined}
           joinUX
           audioStream={audioStream}
-          videoStream={videoStream}
+          videoStream={picture.stream}
           audioInputError={classify(audioInputError)}
           videoInputError={classify(videoInputError)}
           muteMode={muteMode}
@@ -118,16 +132,17 @@ export function JoinSettingsPreview({
         {showSettings && (
           <SettingsPane {...previews} hasVideo={hasVideo} muteMode={muteMode} isModerator={isModerator} />
         )}
+        {showBackgrounds && <VirtualBackgroundList />}
         <Button ref={joinButton} look="accent" size="large" block disabled={!isConnected} onClick={join}>
           <Text id={inviterName ? 'buttons.accept' : word} />
         </Button>
-        {inviterName && !showSettings && (
+        {inviterName && !shownPane && (
           <Button look="tertiary" size="large" block onClick={() => RequestHelper.navigate(Paths.AGENDA)}>
             <Text id="buttons.decline" />
           </Button>
         )}
       </div>
-      {!inviterName && !showSettings && (
+      {!inviterName && !shownPane && (
         <UiMapElement id={UI_MAP_IDS.JOIN_SETTINGS__OTHER_JOIN_OPTIONS}>
           <div className="join__other">
             <span className="join-settings__caption">

@@ -1,0 +1,38 @@
+import { useStore } from '@/core/dispatcher';
+import { Text } from '@/ui/text';
+import { MirrorPreviewCheckbox } from '../device-settings/MirrorPreviewCheckbox';
+import { VideoInputStore } from '../devices/VideoInputStore';
+import { CameraPicture } from '../preview/CameraPicture';
+import { MediaStreamStore } from '../streams/MediaStreamStore';
+import { useBackgroundPreview } from './useBackgroundPreview';
+import { VirtualBackgroundList } from './VirtualBackgroundList';
+
+type Props = {
+  /** The camera as it is opened for this screen. During a call people see what is sent, where they send it. */
+  videoStream: MediaStream | null;
+  canDelete?: boolean;
+};
+
+/** Chooses what stands behind the viewer, who sees it at once. */
+export function VirtualBackgroundSettings({ videoStream, canDelete = false }: Props) {
+  const isMirrored = useStore(VideoInputStore, VideoInputStore.getMirrorPreviewPreference);
+  const sent = useStore(MediaStreamStore, MediaStreamStore.getLocalMediaStream);
+  const { stream, hasFailed } = useBackgroundPreview(sent ? null : videoStream);
+  return (
+    <div className="backgrounds-panel">
+      <div className="stack">
+        <div className="device-settings__picture">
+          {hasFailed ? (
+            <p className="backgrounds__failed" role="alert">
+              <Text id="virtual_backgrounds.preview_failed" />
+            </p>
+          ) : (
+            <CameraPicture stream={sent ?? stream} isMirrored={isMirrored} />
+          )}
+        </div>
+        <MirrorPreviewCheckbox />
+      </div>
+      <VirtualBackgroundList canDelete={canDelete} />
+    </div>
+  );
+}
