@@ -40,7 +40,13 @@ export default defineConfig(({ command }) => ({
       },
     },
   },
-  worker: { format: 'es' },
+  worker: {
+    format: 'es',
+    rolldownOptions: {
+      // The runtime of the person's outline also knows Node.js, and never asks for it here.
+      onLog: (level, log, print) => log.message.includes('externalized for browser') || print(level, log),
+    },
+  },
   // The service fronts this server, so that pages have one origin; only hot updates come from here directly.
   server: {
     port: servicePort + 1,
