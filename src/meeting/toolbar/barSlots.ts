@@ -14,6 +14,7 @@ import {
   togglePolls,
 } from '@/meeting/commands';
 import { toggleDialpad } from '@/meeting/dialpad';
+import { toggleStreamCard } from '@/meeting/live-stream';
 import { showConnection } from '@/meeting/quality';
 import { ParticipantStore } from '@/meeting/state';
 import { toggleAnnotation, toggleWhiteboard } from '@/meeting/whiteboard';
@@ -31,6 +32,7 @@ export interface BarSlot {
 
 /** Left of the middle: what the meeting does. */
 export const leftSlots: readonly BarSlot[] = [
+  { key: 'stream', command: toggleStreamCard, until: () => DeviceSize.Larger },
   {
     key: 'breakout',
     command: manageRooms,

@@ -1,2 +1,1 @@
-export { WebinarPage } from './WebinarPage';
 export { WebinarRegistrationPage } from './WebinarRegistrationPage';

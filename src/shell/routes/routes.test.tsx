@@ -12,7 +12,7 @@ vi.mock('../login', () => ({
 }));
 vi.mock('../landing/LandingPage', () => ({ LandingPage: () => 'Landing' }));
 vi.mock('../company-chooser/CompanyChooser', () => ({ CompanyChooser: () => 'Companies' }));
-vi.mock('@/scheduling/registration', () => ({ WebinarPage: () => 'Webinar' }));
+vi.mock('@/live-stream', () => ({ LiveStreamPage: () => 'Webinar' }));
 vi.mock('./dashboardRoutes', async () => ({ dashboardRoutes: await route('/conf/*', 'Dashboard') }));
 vi.mock('./meetingRoutes', async () => ({ meetingRoutes: await route('/conf/call/:pin/*', 'Meeting') }));
 

@@ -3,23 +3,26 @@ import { act, render, screen } from '@testing-library/react';
 import { MemoryRouter, Route, Routes } from 'react-router';
 import { afterEach, it, vi } from 'vitest';
 import { RequestError, RequestHelper } from '@/core/requests';
+import { ConferenceCallActions } from '@/meeting/state';
 import { InEnglish } from '@/ui/text/InEnglish';
-import { WebinarPage } from './WebinarPage';
+import { LiveStreamPage } from './LiveStreamPage';
 
 afterEach(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
 });
 
-it('lets those who wait in, also after the service was away, and says when there is nothing to wait for', async () => {
+it('tells those who wait how things stand, also after the service was away, and when there is nothing to wait for', async () => {
   vi.useFakeTimers();
   const webinar = { id: 1, subject: 'Open studio', is_webinar: true, is_past: false, is_active: false };
+  vi.spyOn(ConferenceCallActions, 'subscribe').mockReturnValue(undefined);
+  vi.spyOn(ConferenceCallActions, 'unsubscribe').mockReturnValue(undefined);
   const get = vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue(webinar);
   render(
     <InEnglish>
       <MemoryRouter initialEntries={['/webinar/123?participant_key=k']}>
         <Routes>
-          <Route path="/webinar/:pin" element={<WebinarPage />} />
+          <Route path="/webinar/:pin" element={<LiveStreamPage />} />
         </Routes>
       </MemoryRouter>
     </InEnglish>,

@@ -1,0 +1,1 @@
+export { LiveStreamPage } from './LiveStreamPage';

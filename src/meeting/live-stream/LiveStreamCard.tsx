@@ -1,0 +1,224 @@
+import { useState } from 'react';
+import { RecordType, StreamingTarget } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import type { MessageId } from '@/locales';
+import {
+  CardCheckbox,
+  type CardProps,
+  CardWindow,
+  CopyLinkBox,
+  CopyStreamLinkButton,
+  StreamingSetupLink,
+} from '@/meeting/cards';
+import { ConferenceCall, InCallModalActions, ParticipantActions } from '@/meeting/state';
+import { Account } from '@/session/account';
+import { Site } from '@/session/site';
+import { Alert } from '@/ui/alert/Alert';
+import { Button } from '@/ui/button/Button';
+import { Text } from '@/ui/text';
+import { InfoTip } from '@/ui/tooltip/InfoTip';
+
+/** Where those who register for a webinar watch it. */
+function AttendeeLink() {
+  const code = useStore(ConferenceCall, () => ConferenceCall.get('access_code'));
+  if (!code) return null;
+  return (
+    <div className="stack stack--tight">
+      <p className="strong">
+        <Text id="button_bar.webinar_attendee_link" />
+      </p>
+      <CopyLinkBox
+        url={Account.getWebinarViewerURL(code)}
+        shortUrl={Account.getWebinarViewerShortURL(code)}
+      />
+    </div>
+  );
+}
+
+/** What is set up for this meeting, and what the host may use. */
+function useOffer() {
+  const [isWebinar, isLive, youtube, custom, own] = useStore(ConferenceCall, () => [
+    Boolean(ConferenceCall.get('is_webinar')),
+    ConferenceCall.isStreaming(),
+    ConferenceCall.isYTStreamingEnabled(),
+    ConferenceCall.isRtmpStreamingEnabled(),
+    ConferenceCall.isOrvikStreamingEnabled(),
+  ]);
+  const [hasOthers, canTranscribe] = useStore(Features, () => [
+    Features.enabled('FEATURE_FLAG_YOUTUBE_STREAMING'),
+    Features.enabled('FEATURE_FLAG_TRANSCRIPTIONS'),
+  ]);
+  return { isWebinar, isLive, youtube, custom, own, hasOthers, canTranscribe };
+}
+
+/** Lets a host go live: where to, and what is kept of it. A webinar ends its practice with it. */
+export function LiveStreamCard({ onClose }: CardProps) {
+  const offer = useOffer();
+  const { isWebinar, isLive, hasOthers, canTranscribe } = offer;
+  const displayName = useStore(Site, () => Site.get('display_name')) ?? '';
+  const [chosen, setChosen] = useState({ youtube: false, custom: false, own: offer.own });
+  const [records, setRecords] = useState(isWebinar);
+  const [transcribes, setTranscribes] = useState(false);
+  const choose = (name: keyof typeof chosen) => (isOn: boolean) => setChosen({ ...chosen, [name]: isOn });
+
+  // Only what is shown, and can be chosen, is asked for. The audience of a webinar has its own row: the link above.
+  const wanted = {
+    [StreamingTarget.YOUTUBE]: hasOthers && offer.youtube && chosen.youtube,
+    [StreamingTarget.CUSTOM]: hasOthers && offer.custom && chosen.custom,
+    [StreamingTarget.ORVIK]: offer.own && chosen.own,
+  };
+  const streamTargets = Object.keys(wanted).filter((name) => wanted[name as keyof typeof wanted]);
+
+  const goLive = () => {
+    onClose();
+    if (isLive) {
+      InCallModalActions.showConfirmStopRecording();
+      return;
+    }
+    void ParticipantActions.startRecording({
+      type: RecordType.BOTH,
+      stream: true,
+      transcribe: canTranscribe && records && transcribes,
+      streamOnly: !records,
+      streamTargets,
+    });
+  };
+  const action: MessageId = isLive
+    ? `button_bar.${isWebinar ? 'stop_broadcast' : 'end_live'}`
+    : `button_bar.${isWebinar ? 'start_broadcast' : 'go_live'}`;
+  const streamLink = () => ConferenceCall.getLiveStreamURL();
+
+  return (
+    <CardWindow
+      title={isWebinar ? 'button_bar.webinar_broadcast_settings' : 'button_bar.live_streaming'}
+      onClose={onClose}
+      outsideClickIgnoreClass="call-control-bar--stream"
+      buttons={
+        <>
+          <Button id="closeButton" look="tertiary" onClick={onClose}>
+            <Text id="button_bar.cancel" />
+          </Button>
+          <Button
+            id={isLive ? 'endLive' : 'goLive'}
+            look={isLive ? 'error' : 'primary'}
+            disabled={!isLive && streamTargets.length === 0}
+            onClick={goLive}
+          >
+            <Text id={action} />
+          </Button>
+        </>
+      }
+    >
+      {isWebinar && (
+        <Alert
+          open
+          type={isLive ? 'error' : 'warning'}
+          message={
+            isLive ? (
+              <Text id="webinar_practice_mode.webinar_is_recording" />
+            ) : (
+              <>
+                <Text
+                  id="button_bar.currently_in_practice"
+                  values={{
+                    mode: (
+                      <strong>
+                        <Text id="button_bar.stream_mode.practice_mode" />
+                      </strong>
+                    ),
+                  }}
+                />{' '}
+                <Text id="button_bar.attendees_cannot_join" />
+              </>
+            )
+          }
+        />
+      )}
+      {isWebinar && (!isLive || offer.own) && <AttendeeLink />}
+      {isLive && !isWebinar && (
+        <>
+          <p className="strong">
+            <Text id="button_bar.live_streaming_in_progress" />
+          </p>
+          {offer.own && <CopyStreamLinkButton optionText={streamLink} />}
+        </>
+      )}
+      {!isLive && (
+        <>
+          {!isWebinar && (
+            <p className="quiet">
+              <Text
+                id="button_bar.stream_mode.description"
+                values={{ button: <Text id="button_bar.go_live" /> }}
+              />
+            </p>
+          )}
+          {(!isWebinar || hasOthers) && (
+            <fieldset className="call-card__choices">
+              <legend className="strong">
+                <Text id="button_bar.live_stream_to" />
+              </legend>
+              {hasOthers && (
+                <>
+                  <CardCheckbox
+                    formId="stream_to_youtube"
+                    msgId="button_bar.live_stream_to_youtube"
+                    checked={chosen.youtube}
+                    onToggle={choose('youtube')}
+                    disabled={!offer.youtube}
+                  >
+                    {!offer.youtube && <InfoTip text="button_bar.youtube_tooltip" />}
+                    <StreamingSetupLink enabled={offer.youtube} message="button_bar.youtube_setup" />
+                  </CardCheckbox>
+                  <CardCheckbox
+                    formId="stream_to_rtmp"
+                    msgId="button_bar.live_stream_to_rtmp"
+                    checked={chosen.custom}
+                    onToggle={choose('custom')}
+                    disabled={!offer.custom}
+                  >
+                    {!offer.custom && <InfoTip text="button_bar.rtmp_tooltip" />}
+                    <StreamingSetupLink enabled={offer.custom} message="button_bar.rtmp_setup" />
+                  </CardCheckbox>
+                </>
+              )}
+              {!isWebinar && (
+                <CardCheckbox
+                  formId="stream_to_orvik"
+                  msgId="button_bar.live_stream_to_display_name"
+                  msgValues={{ display_name: displayName }}
+                  checked={chosen.own && offer.own}
+                  onToggle={choose('own')}
+                  disabled={!offer.own}
+                >
+                  {offer.own && <CopyStreamLinkButton block={false} optionText={streamLink} />}
+                </CardCheckbox>
+              )}
+            </fieldset>
+          )}
+          <div className="call-card__choices">
+            <CardCheckbox
+              formId="recording_meeting"
+              msgId={isWebinar ? 'button_bar.record_webinar' : 'button_bar.also_record_this_meeting'}
+              checked={records}
+              onToggle={(isOn) => {
+                setRecords(isOn);
+                if (!isOn) setTranscribes(false);
+              }}
+            />
+            {canTranscribe && (
+              <CardCheckbox
+                formId="transcribe_meeting"
+                msgId={isWebinar ? 'button_bar.transcribe_webinar' : 'recording_popover.transcribe'}
+                checked={transcribes}
+                onToggle={setTranscribes}
+                disabled={!records}
+              />
+            )}
+          </div>
+        </>
+      )}
+    </CardWindow>
+  );
+}
