@@ -109,6 +109,7 @@ export function LiveStreamView({
       {hasChat && (
         <CallSidebar
           isLiveStream
+          canClose
           interceptChat={chat === 'intercept'}
           isWebinarViewer={webinarViewer}
           showAttendeeList={options?.show_attendee_list === true}

@@ -1,4 +1,4 @@
-import { readFragments } from './readFragments';
+import { type Fragment, type Header, readFragments } from './readFragments';
 
 /** So many parts a player finds in the list: whoever comes in begins near its end. */
 const LISTED = 6;
@@ -20,9 +20,10 @@ export class LiveStream {
   #longest = 1;
   #isOver = false;
 
-  /** Takes the next piece of the film. */
-  add(piece: Uint8Array): void {
-    for (const found of this.#read(piece)) {
+  /** Takes the next piece of the film, and answers what was complete with it. */
+  add(piece: Uint8Array): readonly (Header | Fragment)[] {
+    const complete = this.#read(piece);
+    for (const found of complete) {
       if (found.kind === 'header') {
         this.#header = found.bytes;
         continue;
@@ -31,6 +32,7 @@ export class LiveStream {
       this.#longest = Math.max(this.#longest, Math.round(found.seconds));
       if (this.#parts.length > KEPT) this.#parts.shift();
     }
+    return complete;
   }
   /** Nothing follows: players stop at the end, and don't wait. */
   end(): void {

@@ -2,6 +2,7 @@ import type { FastifyRequest } from 'fastify';
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
+import { featureRules } from '../features';
 import { maySitBeside } from '../meetings/admission';
 import { meetingByCode, meetingById } from '../meetings/findMeeting';
 import type { Meeting } from '../meetings/Meeting';
@@ -13,12 +14,15 @@ import { questionsOf, registrationUrl, webinarDocument } from '../webinars/regis
 import { seatOf } from '../webinars/seats';
 import { followAudience } from './audience';
 import { streamFilms, streamOf, targetsInUse } from './streams';
-import { sharedStreams } from './targets';
+import { program, targetsOf } from './targets';
 
 moreMeetingFields.add((service, meeting) => ({
-  shared_streams: sharedStreams(service, meeting),
-  streaming_targets: targetsInUse(service, meeting),
+  shared_streams: targetsOf(service, meeting).map(({ name, share_url }) => ({ target: name, share_url })),
+  streaming_targets: targetsInUse(meeting),
 }));
+
+/** As the client's feature types name it. */
+const TO_OTHER_NETWORKS = 48;
 
 interface PartOfStream {
   Params: { meeting: string; film: string; file: string };
@@ -30,6 +34,10 @@ export default defineArea({
     const { http, limits, sessions } = service;
     streamFilms(service);
     followAudience(service);
+    // nobody sets up a network that can't be reached from here
+    featureRules.of(service).add((features) => {
+      if (!program) features.delete(TO_OTHER_NETWORKS);
+    });
 
     /** From now on this browser is the person who has registered. */
     function takeSeat({ session }: FastifyRequest, meeting: Meeting, key: string | undefined) {

@@ -1,18 +1,38 @@
+import type { StreamingTarget } from '../../../src/core/constants/recordings';
 import type { Service } from '../../ground/service';
 import { findAccount } from '../accounts/rights';
 import { streamingTargets } from '../accounts/streamingTargets';
 import type { Meeting } from '../meetings/Meeting';
 import { linkTo } from '../site/addresses';
+import { findProgram } from './Relay';
+
+/** Without it nothing leaves this service: only its own pages show streams. */
+export const program = findProgram();
 
 /** Where people watch it on our own pages. The audience of a webinar has an address of its own. */
-export const viewerUrl = (service: Service, { is_webinar, access_code }: Meeting) =>
+const viewerUrl = (service: Service, { is_webinar, access_code }: Meeting) =>
   linkTo(service, `/${is_webinar ? 'webinar' : 'livestream'}/${access_code}`);
 
-/** Where the meeting can be streamed to: our own pages. A webinar has no other way to its audience. */
-export function sharedStreams(service: Service, meeting: Meeting) {
+export interface Target {
+  readonly name: StreamingTarget;
+  readonly share_url: string | null;
+  /** Where another network takes it; our own pages need none. */
+  readonly address?: string;
+}
+
+/** The program writes wherever its address says: into a file, too. */
+const isNetwork = (address: string) => /^rtmps?:\/\/[^\s/]+\/\S*$/i.test(address);
+
+/** Where this meeting can be streamed to. A webinar has no other way to its audience than our own pages. */
+export function targetsOf(service: Service, meeting: Meeting): Target[] {
   const settings = findAccount(service.data, meeting.organizer_id)?.conference_call_settings ?? {};
-  const isOn = streamingTargets(settings).some(({ target, enabled }) => target === 'ORVIK' && enabled);
-  return isOn || meeting.is_webinar
-    ? [{ target: 'ORVIK' as const, share_url: viewerUrl(service, meeting) }]
-    : [];
+  return streamingTargets(settings).flatMap(({ target, enabled, ...texts }): Target[] => {
+    const { key = '', url = '', share_url = '' } = texts as Record<string, string>;
+    if (target === 'ORVIK')
+      return enabled || meeting.is_webinar ? [{ name: 'ORVIK', share_url: viewerUrl(service, meeting) }] : [];
+    const server = target === 'YOUTUBE' ? 'rtmps://a.rtmps.youtube.com/live2' : url.replace(/\/$/, '');
+    const address = `${server}/${key}`;
+    if (!enabled || !program || !isNetwork(address)) return [];
+    return [{ name: target as StreamingTarget, share_url: share_url || null, address }];
+  });
 }

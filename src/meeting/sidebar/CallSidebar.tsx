@@ -32,7 +32,7 @@ function close(): void {
 function OpenPanel({ tab, place }: { tab: SidebarTab; place: SidebarPlace }) {
   const panel = useRef<HTMLElement>(null);
   const Content = useStore(SidePanels, () => SidePanels.get(tab)?.Content);
-  const onClose = !place.isLiveStream || place.isWebinarViewer ? close : undefined;
+  const onClose = place.canClose ? close : undefined;
   useCoveredRoom(panel, onClose);
   const { onFilesDropped, disabled } = useDroppedFiles();
   const { isOver, zone } = useFileDrop(onFilesDropped, disabled || place.isLiveStream);
@@ -60,6 +60,7 @@ export function CallSidebar({
   isWebinarViewer = false,
   interceptChat = false,
   showAttendeeList = false,
+  canClose = !isLiveStream || isWebinarViewer,
 }: Partial<SidebarPlace>) {
   const tab = useStore(SidebarStore, SidebarStore.getActiveTab);
   useEffect(fetchPanelsSoon, []);
@@ -69,8 +70,8 @@ export function CallSidebar({
     onEvent: () => SidebarActions.showChat(),
   });
   const place = useMemo(
-    () => ({ isLiveStream, isWebinarViewer, interceptChat, showAttendeeList }),
-    [isLiveStream, isWebinarViewer, interceptChat, showAttendeeList],
+    () => ({ isLiveStream, isWebinarViewer, interceptChat, showAttendeeList, canClose }),
+    [isLiveStream, isWebinarViewer, interceptChat, showAttendeeList, canClose],
   );
   return (
     <SidebarPlaceContext value={place}>{tab && <OpenPanel tab={tab} place={place} />}</SidebarPlaceContext>

@@ -4,6 +4,8 @@ import { createContext, use } from 'react';
 export interface SidebarPlace {
   /** Beside a live stream: people watch, and don't take part. */
   readonly isLiveStream: boolean;
+  /** Its page has a button that opens it again. */
+  readonly canClose: boolean;
   /** Beside a webinar, for its audience. */
   readonly isWebinarViewer: boolean;
   /** A message isn't sent: the page around the panel does something else first. */
@@ -14,6 +16,7 @@ export interface SidebarPlace {
 
 export const SidebarPlaceContext = createContext<SidebarPlace>({
   isLiveStream: false,
+  canClose: true,
   isWebinarViewer: false,
   interceptChat: false,
   showAttendeeList: false,
