@@ -36,7 +36,6 @@ test('the demo shows a recorded meeting with all that belongs to it', async () =
     'Kwame Boateng',
   ]);
   expect(body.chat).toHaveLength(3);
-  expect(body.tags[0].label).toBe('checkout');
   const [{ download_link }] = body.recordings;
   const film = await hanna.fetch(download_link, { headers: { range: 'bytes=0-99' } });
   expect([film.status, (await film.arrayBuffer()).byteLength]).toEqual([206, 100]);
@@ -48,6 +47,8 @@ test('the demo shows a recorded meeting with all that belongs to it', async () =
     expect.arrayContaining(['Tuesday', 'first of March']),
     ['Lisbon', 'Porto', 'Stockholm', 'Copenhagen'],
   ]);
+  // read by now
+  expect((await hanna.get(`/call_summary/${id}`)).body.tags[0].label).toBe('checkout');
   expect(await (await hanna.fetch(`/conferences/transcription/${id}`)).text()).toContain(
     '00:00:04  Hanna Berg: Rafael, do you',
   );

@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises';
 import type {
   Attendee,
   ReceivedCallSummary,
@@ -130,6 +131,14 @@ function sentimentOf(segments: readonly TranscriptionSegment[]): SummarySentimen
   };
 }
 
+/** A long meeting takes a while to read: its topics come with the next answer, and nobody waits for them. */
+const TOPICS_MS = 300;
+const topicsOf = (service: Service, meeting: Meeting) =>
+  Promise.race([
+    spokenTerms(service, meeting).then(({ topics }) => topics),
+    setTimeout(TOPICS_MS, [], { ref: false }),
+  ]);
+
 /** Where a meeting's own telephone number is the first one, as everywhere. */
 function firstNumber({ data }: Service, { dial_in_ids }: Meeting) {
   const number = data.dialInNumbers.find(({ feature_id }) => feature_id === dial_in_ids[0]);
@@ -179,7 +188,7 @@ export async function summaryDocument(service: Service, viewer: Viewer): Promise
         },
       }),
     sentiment: sentimentOf(reads ? segmentDocuments(service, id) : []),
-    tags: reads ? (await spokenTerms(service, meeting)).topics : [],
+    tags: reads ? await topicsOf(service, meeting) : [],
     agenda,
   };
 }

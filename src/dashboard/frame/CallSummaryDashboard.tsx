@@ -1,7 +1,7 @@
-import { NotBuiltYet } from '@/ui/error/NotBuiltYet';
+import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { DashboardFrame } from './DashboardFrame';
 
-const CallSummaryPage = NotBuiltYet;
+const CallSummaryPage = lazyScreen(() => import('@/summary'), 'CallSummaryPage');
 
 /** A single meeting's summary, as people open it from a mail. */
 export const CallSummaryDashboard = () => (

@@ -1,11 +1,11 @@
 import { type ReactNode, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
-import { FeedbackBarListener } from '@/meeting/feedback';
 import { Account, AccountActions } from '@/session/account';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { CustomerNotificationBar } from '@/ui/notices/CustomerNotificationBar';
 import { ConsentModal } from '../consent/ConsentModal';
+import { CallFeedback } from '../feedback/CallFeedback';
 import { DashboardHeader } from '../header/DashboardHeader';
 import { InactiveModal } from '../idle/InactiveModal';
 import { useIdleSignOut } from '../idle/useIdleSignOut';
@@ -48,7 +48,7 @@ export function DashboardFrame({ isQuickSummary = false, children, companions }:
         />
       )}
       <CustomerNotificationBar />
-      <FeedbackBarListener />
+      <CallFeedback />
       <ContentContainer>{children}</ContentContainer>
       {!isEmbedded && companions}
       <DashboardFooter />

@@ -22,7 +22,7 @@ const DownloadsPage = lazyScreen(() => import('../downloads/DownloadsPage'), 'Do
 const ShowManager = NotBuiltYet;
 const ShowPage = NotBuiltYet;
 const PodcastAnalytics = NotBuiltYet;
-const CallSummaryPage = NotBuiltYet;
+const CallSummaryPage = lazyScreen(() => import('@/summary'), 'CallSummaryPage');
 const AddressBook = lazyScreen(() => import('@/addressbook/page'), 'AddressBookPage');
 const DrivePage = lazyScreen(() => import('@/drive/page'), 'DrivePage');
 const TeamChatPage = lazyScreen(() => import('@/chat/team'), 'TeamChatPage');

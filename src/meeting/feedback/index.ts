@@ -1,4 +1,5 @@
 export { CallFeedbackForm } from './CallFeedbackForm';
 export { FeedbackActions, FeedbackStore } from './Feedback';
 export { FeedbackBarListener } from './FeedbackBar';
+export { comesFromCall, wasAsked } from './leftCall';
 export { StarRating } from './StarRating';

@@ -18,7 +18,8 @@ type Props = {
 /** The page after the call: back into it while it runs, or on to where one came from. */
 export function PostCallPage({ isActiveCall }: Props) {
   const isGuest = useStore(Account, Account.isGuest);
-  const [subject, isRemoved] = useStore(ConferenceCall, () => [
+  const [id, subject, isRemoved] = useStore(ConferenceCall, () => [
+    ConferenceCall.get('id'),
     ConferenceCall.get('subject'),
     ConferenceCall.get('is_kicked') || ConferenceCall.get('is_blocked'),
   ]);
@@ -59,6 +60,14 @@ export function PostCallPage({ isActiveCall }: Props) {
           </Button>
         )}
         {home}
+        {!isActiveCall && !isRemoved && id !== undefined && (
+          <Link
+            to={`${Paths.SUMMARY}/${id}`}
+            className={buttonClasses({ look: 'tertiary', size: 'large', block: true })}
+          >
+            <Text id="call_ended.call_summary" />
+          </Link>
+        )}
       </div>
       {guid && !isRemoved && (
         <div className="post-call__feedback">

@@ -1,7 +1,10 @@
+import { Paths } from '@/core/constants';
 import { AgendaText } from '@/meeting/access';
 import { Person } from '@/ui/avatar/Person';
+import { buttonClasses } from '@/ui/button/Button';
 import { Card } from '@/ui/card/Card';
 import { Panel } from '@/ui/frames/Panel';
+import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
 import type { PastConference } from '../past/PastConference';
 import { MeetingSpan } from '../preview';
@@ -12,7 +15,12 @@ export const PastPreview = ({ conference, close }: { conference: PastConference;
   <Panel title={<MeetingSpan conference={conference} />} onClose={close}>
     <div className="opened">
       <h2 className="title fs-exclude">{conference.subject}</h2>
-      <div className="line">
+      <div className="line line--wrap">
+        {!conference.source && (
+          <Link to={`${Paths.DASHBOARD_SUMMARY}/${conference.id}`} className={buttonClasses({})}>
+            <Text id="call_ended.call_summary" />
+          </Link>
+        )}
         <PastActions conference={conference} onDeleted={close} inWords />
       </div>
     </div>

@@ -26,15 +26,19 @@ export const CallSummaryActions = {
       {
         starting: () => dispatch({ type: 'CALL_SUMMARY_REQUEST_STARTING', requestType, id }),
         succeed: (callSummary) => dispatch({ type: 'RECEIVE_CALL_SUMMARY', callSummary }),
-        reason: reasonOf,
-        fail(error, cause) {
-          dispatch({ type: 'RECEIVE_CALL_SUMMARY_ERROR', error, id });
+        fail(_, cause) {
+          dispatch({ type: 'RECEIVE_CALL_SUMMARY_ERROR', error: reasonOf(cause), id });
           if (![401, 404].includes(statusOf(cause) ?? 0)) sendError('api/CallSummary#get', cause);
         },
         done: () => dispatch({ type: 'CALL_SUMMARY_REQUEST_DONE', requestType, id }),
       },
     );
   },
+  /** The topics of a long meeting are found while its summary is read already. */
+  getTags: (id: number, conf_key?: string) =>
+    settle(() => RequestHelper.getJSON<ReceivedCallSummary>(`/call_summary/${id}`, { conf_key }), {
+      succeed: ({ tags }) => dispatch({ type: 'CALL_SUMMARY_TAGS_RECEIVED', id, tags }),
+    }),
   /** With `isQuery`, because something is searched in the transcript: a summary on its way opens there too. */
   setCurrentTab: (currentTab: CallSummaryTab, isQuery = false) =>
     dispatch({ type: 'CALL_SUMMARY_SET_CURRENT_TAB', currentTab, isQuery }),

@@ -1,7 +1,6 @@
 import { CallSummaryTab } from '@/core/constants/recordings';
 import { Store, type StoreEvents } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
-import type { Failure } from '@/core/requests';
 // Its actions tell what becomes of a recording.
 import '@/recordings/list';
 import { Account } from '@/session/account';
@@ -12,7 +11,8 @@ declare module '@/core/dispatcher' {
     CALL_SUMMARY_REQUEST_STARTING: { requestType: string; id?: number | string };
     CALL_SUMMARY_REQUEST_DONE: { requestType: string; id?: number | string };
     RECEIVE_CALL_SUMMARY: { callSummary: ReceivedCallSummary };
-    RECEIVE_CALL_SUMMARY_ERROR: { error: Failure; id?: number | string };
+    CALL_SUMMARY_TAGS_RECEIVED: { id: number; tags: ReceivedCallSummary['tags'] };
+    RECEIVE_CALL_SUMMARY_ERROR: { error: string; id?: number | string };
     CALL_SUMMARY_SET_CURRENT_TAB: { currentTab: CallSummaryTab; isQuery: boolean };
     /** A document that was shared in the meeting is gone. */
     CALL_SUMMARY_DOCUMENT_REMOVED: { doctalk_id: number };
@@ -28,7 +28,6 @@ interface State {
   readonly isQuery: boolean | null;
 }
 interface Events extends StoreEvents {
-  ERROR: [error?: Failure];
   CHANGE_STARTING: [];
   CHANGE_DONE: [];
 }
@@ -68,6 +67,9 @@ class CallSummaries extends Store<State, Events> {
     },
     RECEIVE_CALL_SUMMARY_ERROR: (state, { error, id }, emit) => {
       if (!isOther(state, id)) emit('ERROR', error);
+    },
+    CALL_SUMMARY_TAGS_RECEIVED: ({ record }, { id, tags }) => {
+      if (record?.id === id) record.tags = [...tags];
     },
     RECORDING_DELETED: ({ record }, { id }) => {
       if (record) record.recordings = record.recordings.filter((recording) => recording.id !== id);

@@ -1,0 +1,1 @@
+export { CallSummaryPage } from './page/CallSummaryPage';

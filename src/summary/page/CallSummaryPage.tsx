@@ -1,0 +1,174 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useLocation, useNavigate, useParams } from 'react-router';
+import { CallSummaryTab } from '@/core/constants/recordings';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { Account } from '@/session/account';
+import { Alert } from '@/ui/alert/Alert';
+import { Page } from '@/ui/frames/Page';
+import { Loading } from '@/ui/loading/Loading';
+import { signInAndReturn } from '@/ui/navigation';
+import { Text } from '@/ui/text';
+import { LiveUpcomingView } from '../live/LiveUpcomingView';
+import { ShowRatingGate } from '../live/ShowRatingGate';
+import { CallSummaryActions, CallSummaryStore, TranscriptionSegmentActions } from '../state';
+import { SummaryTabsView } from './SummaryTabsView';
+
+/** Why there is nothing to see. */
+const REASONS = [
+  'call_summary.error.not_found',
+  'call_summary.error.not_authorized',
+  'call_summary.error.login',
+] as const;
+
+type Props = {
+  /** Opens this meeting instead of the address's. */
+  conferenceCallId?: number;
+};
+
+/** What is searched stands in the address, so that it can be linked. */
+function useAddressSearch() {
+  const { search } = useLocation();
+  const navigate = useNavigate();
+  const query = new URLSearchParams(search).get('search') ?? '';
+  useEffect(() => {
+    TranscriptionSegmentActions.search(query);
+    if (query && CallSummaryStore.getCurrentTab() !== CallSummaryTab.TRANSCRIPT)
+      CallSummaryActions.setCurrentTab(CallSummaryTab.TRANSCRIPT, true);
+  }, [query]);
+  // The next summary starts without it; the address goes with its page.
+  useEffect(() => () => void TranscriptionSegmentActions.search(''), []);
+  return useCallback(
+    (words: string) => {
+      const params = new URLSearchParams(search);
+      if ((params.get('search') ?? '') === words) return;
+      if (words) params.set('search', words);
+      else params.delete('search');
+      void navigate({ search: params.toString() }, { replace: true });
+    },
+    [search, navigate],
+  );
+}
+
+/** Asks for the transcript, and again when more of it has been written down. */
+function useTranscript(id: number | string | undefined, conf_key: string | undefined) {
+  const [hasFailed, setFailed] = useState(false);
+  const state = useStore(CallSummaryStore, () =>
+    CallSummaryStore.get('recordings')
+      ?.map(
+        ({ has_transcriptions, finished_transcribing }) => `${has_transcriptions}${finished_transcribing}`,
+      )
+      .join(),
+  );
+  const known = useRef<string>(undefined);
+  const fetch = useCallback(async () => {
+    if (id === undefined) return;
+    setFailed(false);
+    const { error } = await TranscriptionSegmentActions.get({ conference_call_id: id, conf_key });
+    setFailed(Boolean(error));
+  }, [id, conf_key]);
+  useEffect(() => {
+    known.current = undefined;
+    TranscriptionSegmentActions.reset();
+    void fetch();
+  }, [fetch]);
+  useEffect(() => {
+    if (state === undefined || state === known.current) return;
+    if (known.current !== undefined) void fetch();
+    known.current = state;
+  }, [state, fetch]);
+  return { hasFailed, onRetry: () => void fetch() };
+}
+
+/** What is left of a meeting; of one that is streamed and not over, how to get in. */
+export function CallSummaryPage({ conferenceCallId }: Props) {
+  const params = useParams<'id'>();
+  const id = conferenceCallId ?? params.id;
+  const location = useLocation();
+  const conf_key =
+    conferenceCallId === undefined
+      ? (new URLSearchParams(location.search).get('conf_key') ?? undefined)
+      : undefined;
+  const searchTranscript = useAddressSearch();
+  const transcript = useTranscript(id, conf_key);
+
+  const [isLoaded, setLoaded] = useState(false);
+  const [error, setError] = useState<string>();
+  useStore(CallSummaryStore, null, {
+    event: 'ERROR',
+    onEvent: (reason: unknown) => setError(String(reason)),
+  });
+  useStore(CallSummaryStore, null, { event: 'CHANGE_DONE', onEvent: () => setLoaded(true) });
+  const [data, currentTab, isOrganizer] = useStore(CallSummaryStore, () => [
+    CallSummaryStore.get(),
+    CallSummaryStore.getCurrentTab(),
+    CallSummaryStore.isOrganizer(),
+  ]);
+  const ask = useCallback(() => {
+    if (id === undefined) return;
+    setLoaded(false);
+    setError(undefined);
+    CallSummaryActions.get(id, conf_key);
+  }, [id, conf_key]);
+  useEffect(ask, [ask]);
+
+  const streamingEnabled = useStore(Features, () => Features.enabled('FEATURE_FLAG_ORVIK_STREAMING'));
+  const [isAccountLoaded, isGuest, isAdmin, dateOfBirth] = useStore(Account, () => [
+    Account.isLoaded(),
+    Account.isGuest(),
+    Account.isAdmin(),
+    Account.isGuest() ? undefined : Account.getPersonDateOfBirth()?.valueOf(),
+  ]);
+  const subject = data?.subject;
+  useEffect(() => {
+    if (!subject) return undefined;
+    const before = document.title;
+    document.title = subject;
+    return () => {
+      document.title = before;
+    };
+  }, [subject]);
+
+  if (!isLoaded) return <Loading centered expanded />;
+  if (error || !data) {
+    const reason = REASONS.find((text) => text === error);
+    return (
+      <Page kind="narrow">
+        <Alert
+          open
+          type="error"
+          message={<Text id={reason ?? 'callSummary.get.failed'} />}
+          {...(reason === 'call_summary.error.login' && {
+            button: <Text id="dashboard.navbar.menu.sign_in" />,
+            onButtonClick: () => signInAndReturn(),
+          })}
+          {...(!reason && {
+            button: <Text id="buttons.retry" />,
+            onButtonClick: ask,
+          })}
+        />
+      </Page>
+    );
+  }
+  const isComing = data.is_active || Date.parse(data.start_time) > Date.now();
+  return (
+    <ShowRatingGate
+      rating={isOrganizer || !isAccountLoaded ? undefined : data.show?.rating}
+      dateOfBirth={dateOfBirth}
+    >
+      {isComing && streamingEnabled ? (
+        <LiveUpcomingView data={data} isGuest={isGuest} isOrganizer={isOrganizer} />
+      ) : (
+        <SummaryTabsView
+          data={data}
+          conf_key={conf_key}
+          currentTab={currentTab}
+          isOrganizer={isOrganizer}
+          showExportCSV={isOrganizer || isAdmin}
+          searchTranscript={searchTranscript}
+          {...transcript}
+        />
+      )}
+    </ShowRatingGate>
+  );
+}

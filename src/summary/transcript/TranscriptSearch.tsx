@@ -1,0 +1,42 @@
+import { debounce } from 'es-toolkit/function';
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { Platform } from '@/core/platform';
+import { SearchInput } from '@/ui/form/SearchInput';
+import { useMessage } from '@/ui/text';
+
+const PAUSE_MS = 400;
+
+type Props = {
+  query: string;
+  onSearch: (query: string) => void;
+};
+
+/** Searches when somebody has stopped typing: until then nothing but this field is drawn. */
+export function TranscriptSearch({ query, onSearch }: Props) {
+  const say = useMessage();
+  const [typed, setTyped] = useState(query);
+  const [given, setGiven] = useState(query);
+  if (given !== query) {
+    setGiven(query);
+    setTyped(query);
+  }
+  const search = useRef(onSearch);
+  search.current = onSearch;
+  const searchSoon = useMemo(() => debounce((text: string) => search.current(text), PAUSE_MS), []);
+  useEffect(() => () => searchSoon.cancel(), [searchSoon]);
+  return (
+    <SearchInput
+      value={typed}
+      placeholder={say('call_summary.transcription.search.placeholder')}
+      autoFocus={Platform.isAutoFocusAllowed()}
+      maxLength={200}
+      onChange={(text) => {
+        setTyped(text);
+        searchSoon(text);
+        // the button that clears it, and an emptied field
+        if (!text) searchSoon.flush();
+      }}
+      onSubmit={() => searchSoon.flush()}
+    />
+  );
+}

@@ -1,0 +1,57 @@
+import { memo } from 'react';
+import { secondsToTime } from '@/core/formats';
+import { Avatar } from '@/ui/avatar/Avatar';
+import { classes } from '@/ui/classes';
+import { Text } from '@/ui/text';
+import type { TranscriptionSegment } from '../state';
+
+type Props = {
+  segment: TranscriptionSegment;
+  /** The name stands once above all that somebody says. */
+  isNew: boolean;
+  picture: string | null | undefined;
+  /** What is marked; its one group holds the words. */
+  pattern: RegExp | undefined;
+  /** Which of the marks here is the one that was stepped to. */
+  active: number | undefined;
+  inRange: boolean;
+  onClick: (segment: TranscriptionSegment) => void;
+};
+
+/** What somebody said. Pressing it plays the recording from there. */
+export const TranscriptionSegmentItem = memo(function TranscriptionSegmentItem(props: Props) {
+  const { segment, isNew, picture, pattern, active, inRange, onClick } = props;
+  const { participant_name: name, hypothesis, beginSec } = segment;
+  const parts = pattern ? hypothesis.split(pattern) : [hypothesis];
+  return (
+    <>
+      {isNew && (
+        <p className="said__by">
+          <Avatar name={name} src={picture} />
+          {name || <Text id="call_summary.transcription.name_unknown" />}
+          <time>{secondsToTime(beginSec)}</time>
+        </p>
+      )}
+      <button
+        type="button"
+        className="said__one"
+        aria-current={inRange ? 'true' : undefined}
+        onClick={() => onClick(segment)}
+      >
+        {parts.map((part, place) =>
+          place % 2 ? (
+            <mark
+              // biome-ignore lint/suspicious/noArrayIndexKey: the parts of one text don't move
+              key={place}
+              className={classes((place - 1) / 2 === active && 'said__found')}
+            >
+              {part}
+            </mark>
+          ) : (
+            part
+          ),
+        )}
+      </button>
+    </>
+  );
+});

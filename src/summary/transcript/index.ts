@@ -1,0 +1,2 @@
+export { TranscriptView } from './TranscriptView';
+export { segmentAt } from './transcriptRows';
