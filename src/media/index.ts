@@ -6,6 +6,7 @@ export type * from './actions/enginePayloads';
 export { MediaActions } from './actions/MediaActions';
 export type * from './actions/mediaPayloads';
 export { VideoActions } from './actions/VideoActions';
+export { matchCameras } from './cameras/matchCameras';
 export { AudioInputStore } from './devices/AudioInputStore';
 export { AudioOutputStore } from './devices/AudioOutputStore';
 export type { DeviceEntry } from './devices/DeviceEntry';

@@ -2,6 +2,8 @@
 export { useBackgroundPreview } from './background/useBackgroundPreview';
 export { VirtualBackgroundList } from './background/VirtualBackgroundList';
 export { VirtualBackgroundSettings } from './background/VirtualBackgroundSettings';
+export { SelectVideoSources } from './cameras/SelectVideoSources';
+export { VideoSourceJoinPanel } from './cameras/VideoSourceJoinPanel';
 export { CameraSelect } from './device-settings/CameraSelect';
 export { DeviceErrorAlert } from './device-settings/DeviceErrorAlert';
 export { DeviceSettingsForm } from './device-settings/DeviceSettingsForm';

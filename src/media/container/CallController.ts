@@ -10,7 +10,7 @@ import { type VideoSource, VideoSourceStore } from '../devices/VideoSourceStore'
 import { sleep } from '../engine/VideoHelpers';
 import { type CableEvents, Meeting } from '../MeetingLink';
 import { MediaConfigActions } from '../phone/MediaConfigActions';
-import { VideoStore } from '../players/VideoStore';
+import { keepCameras, VideoStore } from '../players/VideoStore';
 import { MediaStreamStore } from '../streams/MediaStreamStore';
 
 /** Carries out what the screens ask of the media. */
@@ -19,6 +19,8 @@ export class CallController {
   #started = false;
   #isServiceAway = false;
   #isMultiCamera = false;
+  /** By the viewer: nobody else's choice of cameras puts them on air again. */
+  #isSwitchedOff = false;
   #sources: readonly VideoSource[] = [];
 
   /** Answers the function that ends it. The engine itself is stopped by whoever takes the call off the page. */
@@ -29,8 +31,17 @@ export class CallController {
     const ends = [
       () => void cable.off('QUENZO_WEBSOCKET_STATE', this.#followCable),
       MediaStreamStore.listen('START_CALL', this.#startCall),
-      MediaStreamStore.listen('DISABLE_CAMERA', () => void VideoActions.stopCamera()),
-      MediaStreamStore.listen('ENABLE_CAMERA', () => void VideoActions.startCamera()),
+      MediaStreamStore.listen('DISABLE_CAMERA', () => {
+        this.#isSwitchedOff = true;
+        keepCameras([]);
+        void VideoActions.stopCamera();
+      }),
+      MediaStreamStore.listen('ENABLE_CAMERA', () => {
+        this.#isSwitchedOff = false;
+        const cameras = this.#selectedCameras();
+        keepCameras(cameras.length > 0 ? VideoStore.getCameraDevices() : []);
+        void VideoActions.startCamera(cameras.length > 0 ? cameras : null);
+      }),
       MediaStreamStore.listen('ENABLE_AUDIO', this.#enableAudio),
       VideoStore.listen('SET_MULTI_CAMERA', this.#sendCameras),
       VideoStore.listen('RESTART_VIDEO', () => void VideoActions.restart()),
@@ -69,7 +80,7 @@ export class CallController {
       connectAudio: options.connectAudio,
       ensureMicUnmuted: options.ensureMicUnmuted,
       autoStartMic: AudioInputStore.joinWithMic(),
-      autoStartCamera: options.joinWithCamera,
+      autoStartCamera: options.joinWithCamera && this.#selectedCameras().length === 0,
     });
     // brings the saved choice of cameras back, where there is one
     if (this.#isMultiCamera && VideoStore.getCameraDevices().length > 0) MediaActions.setCameraDevices(null);
@@ -82,8 +93,13 @@ export class CallController {
       Meeting.actions.unmute(participantId);
   };
 
+  /** Nothing where the viewer sends a single one. */
+  readonly #selectedCameras = (): readonly CameraDevice[] =>
+    this.#isMultiCamera ? VideoStore.getCameraDevices().filter(({ selected }) => selected) : [];
+
   readonly #sendCameras = (selected: readonly CameraDevice[]): void => {
-    if (!this.#started) return;
+    if (!this.#started || this.#isSwitchedOff) return;
+    keepCameras(VideoStore.getCameraDevices());
     if (selected.length > 0) void VideoActions.startCamera(selected);
     else void VideoActions.stopCamera();
   };

@@ -60,6 +60,8 @@ export abstract class DeviceStore<
 
   isInitialized = () => this.state.initialized;
   getAll = () => this.state.devices;
+  /** Before the browser has asked the viewer, devices have no names. */
+  hasNames = () => this.state.deviceHasLabel;
   hasDevice = () => this.state.devices.length > 0;
   getSavedDevice = () => this.state.savedDevice;
   getError = () => this.state.error;

@@ -9,7 +9,7 @@ export interface VideoSource {
   readonly broadcast: boolean;
   readonly display_name?: string;
   /** Picks the camera by its label. */
-  readonly device_label_regex_as_regex?: RegExp | string;
+  readonly device_label_regex_as_regex?: RegExp | string | null;
   readonly numeric_aspect_ratio?: number;
   readonly flip_x?: boolean;
   readonly flip_y?: boolean;

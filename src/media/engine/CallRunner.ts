@@ -326,7 +326,10 @@ export class CallRunner {
     const isScreenWanted = () => isStillOn('screen') && !this.main.conference?.endpoints.hasOtherScreen();
     if (sent.screen.length > 0) await this.#shareAgain(sent.screen, isScreenWanted);
     if (sent.multiCamera && isStillOn('video'))
-      await this.#api.startMedia(VideoStore.getCameraDevices(), false);
+      await this.#api.startMedia(
+        VideoStore.getCameraDevices().filter(({ selected }) => selected),
+        false,
+      );
   }
 
   async #shareAgain(screen: readonly MediaStreamTrack[], isWanted: () => boolean): Promise<void> {

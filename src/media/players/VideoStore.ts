@@ -45,6 +45,12 @@ function savedCameras(): readonly CameraDevice[] {
   }
 }
 
+/** For when the page is loaded anew, or another room of the meeting opens. */
+export function keepCameras(cameras: readonly CameraDevice[]): void {
+  if (cameras.length > 0) Platform.setSessionValue(SessionKeys.MULTI_CAMERA, JSON.stringify(cameras));
+  else Platform.clearSessionValue(SessionKeys.MULTI_CAMERA);
+}
+
 /** With these the call is over, and nothing of it may go on playing. */
 const ENDS: ReadonlySet<string> = new Set([
   'RESET_CONFERENCE_CALL_STORES',

@@ -7,6 +7,7 @@ import { VideoActions } from '@/media';
 import { MediaPreview } from '@/media/screens';
 import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { Loading } from '@/ui/loading/Loading';
+import { late } from '@/ui/loading/late';
 import { InCallRoom } from '../room/in-call/InCallRoom';
 import { SilentAudio } from '../room/SilentAudio';
 import {
@@ -25,10 +26,16 @@ import { PhoneJoinModal } from './phone/PhoneJoinModal';
 import { SwitchFromPhonePage } from './phone/SwitchFromPhonePage';
 import { useKeptPresence } from './presence';
 import { JoinSettingsPreview } from './settings/JoinSettingsPreview';
+import { OtherJoinOptionButton } from './settings/OtherJoinOptionButton';
 import { useCallStart } from './useCallStart';
 import { useLeaving } from './useLeaving';
 import { useRoomFull } from './useRoomFull';
 import { WaitingRoomDeniedPage, WaitingRoomLeftPage, WaitingRoomPage } from './waiting/WaitingRoomPages';
+
+const VideoSourceJoinModal = late(
+  async () => (await import('./several-cameras/VideoSourceJoinModal')).VideoSourceJoinModal,
+  { meanwhile: <Loading centered /> },
+);
 
 /** Who asked the viewer to come over from the phone, or invited them. */
 function readInviter(): string | undefined {
@@ -81,6 +88,9 @@ export function JoinFlowController() {
     Features.enabled('FEATURE_FLAG_JOIN_SETTINGS'),
   ]);
   const isVideoRecorder = isRecorder && !arrival.isGateway;
+  /** Nothing until it is decided, by the viewer or by what there is. */
+  const [hasOneCamera, setOneCamera] = useState<boolean>();
+  const showsSeveral = isMultiCamera && !hasOneCamera && admission !== 'phone';
   const { isFull, hasPlace } = useRoomFull(!isVideoRecorder);
   useCallStart(choice, isVideoRecorder ? 'open' : admission, hasPlace);
   useHardMute();
@@ -90,10 +100,10 @@ export function JoinFlowController() {
     (made: JoinChoice) => {
       // later sounds come by themselves: this press allows them
       SilentAudio.playSilence();
-      if (isMultiCamera) FeatureActions.disable('FEATURE_FLAG_MULTI_CAMERA');
+      if (isMultiCamera && !showsSeveral) FeatureActions.disable('FEATURE_FLAG_MULTI_CAMERA');
       setChoice(made);
     },
-    [isMultiCamera, setChoice],
+    [isMultiCamera, showsSeveral, setChoice],
   );
 
   switch (
@@ -130,6 +140,19 @@ export function JoinFlowController() {
         />
       );
     case 'settings':
+      if (showsSeveral)
+        return (
+          <MediaPreview audioOnly>
+            {(previews) => (
+              <VideoSourceJoinModal
+                {...previews}
+                onClick={choose}
+                autoDisableComposite={hasOneCamera === undefined ? () => setOneCamera(true) : undefined}
+                onSingleCamera={() => setOneCamera(true)}
+              />
+            )}
+          </MediaPreview>
+        );
       return (
         <MediaPreview videoOnly={admission === 'phone'}>
           {(previews) => (
@@ -140,7 +163,15 @@ export function JoinFlowController() {
               isModerator={isModerator}
               onClick={choose}
               onShowConferenceDetails={() => setShowsPhoneDetails(true)}
-            />
+            >
+              {isMultiCamera && admission !== 'phone' && (
+                <OtherJoinOptionButton
+                  icon="composite-video"
+                  label="aria-label.enable-composite"
+                  onClick={() => setOneCamera(false)}
+                />
+              )}
+            </JoinSettingsPreview>
           )}
         </MediaPreview>
       );

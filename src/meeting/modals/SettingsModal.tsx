@@ -3,8 +3,21 @@ import { Paths, SettingsModalTab } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { FeatureActions, Features } from '@/core/features';
 import { Platform } from '@/core/platform';
-import { AudioInputStore, MediaDeviceActions, VideoActions, VideoInputStore } from '@/media';
-import { DeviceSettingsForm, MediaPreview, VirtualBackgroundSettings } from '@/media/screens';
+import {
+  AudioInputStore,
+  type CameraDevice,
+  MediaActions,
+  MediaDeviceActions,
+  VideoActions,
+  VideoInputStore,
+  VideoStore,
+} from '@/media';
+import {
+  DeviceSettingsForm,
+  MediaPreview,
+  VideoSourceJoinPanel,
+  VirtualBackgroundSettings,
+} from '@/media/screens';
 import { ConferenceModeSelect } from '@/meeting/modes';
 import { ConferenceCall, ConferenceCallActions, InCallModalActions, ParticipantStore } from '@/meeting/state';
 import { TranslationActions } from '@/session/translations';
@@ -36,6 +49,7 @@ export function SettingsModal({ activeTab = SELECT_DEVICE_TAB }: { activeTab?: S
   const [height, setHeight] = useState(VideoInputStore.getCameraMaxHeight);
   const [mode, setMode] = useState(ConferenceCall.getMuteMode);
   const [locale, setLocale] = useState<string>();
+  const [cameras, setCameras] = useState<readonly CameraDevice[]>(VideoStore.getCameraDevices);
   const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
   const [hasVideo, isMultiCamera, mayChangeMode] = useStore(Features, () => [
     Features.enabled('FEATURE_FLAG_VIDEO'),
@@ -59,6 +73,7 @@ export function SettingsModal({ activeTab = SELECT_DEVICE_TAB }: { activeTab?: S
     MediaDeviceActions.saveDevices(hasNewHeight);
     VideoActions.setNoiseSuppressionPreference(AudioInputStore.getNoiseSuppressionPreference(), true);
     FeatureActions.toggle('FEATURE_FLAG_PUSH2TALK', true, usePushToTalk);
+    if (isMultiCamera) MediaActions.setCameraDevices(cameras);
     if (tabs[CONFERENCE_MODE_TAB] && mode && mode !== ConferenceCall.getMuteMode())
       void ConferenceCallActions.changeConferenceMode(mode);
     if (locale) TranslationActions.setLocale(locale);
@@ -93,10 +108,16 @@ export function SettingsModal({ activeTab = SELECT_DEVICE_TAB }: { activeTab?: S
         {tab === CONFERENCE_MODE_TAB ? (
           mode && <ConferenceModeSelect mode={mode} onModeClick={setMode} />
         ) : (
-          <MediaPreview inCall>
+          <MediaPreview inCall audioOnly={isMultiCamera}>
             {(previews) =>
               tab === VIRTUAL_BACKGROUND_TAB ? (
                 <VirtualBackgroundSettings videoStream={previews.videoStream} />
+              ) : isMultiCamera ? (
+                <VideoSourceJoinPanel
+                  audioStream={previews.audioStream}
+                  cameraDevices={cameras}
+                  setCameraDevices={setCameras}
+                />
               ) : (
                 <DeviceSettingsForm
                   {...previews}

@@ -11,6 +11,7 @@ import {
   unsubscribeToUniquePasscodeUpdates,
   VideoWorkingChannel,
 } from '@/meeting/state';
+import { followVideoSources } from '@/meeting/video-sources';
 import { WhiteboardActions } from '@/meeting/whiteboard';
 import { SharedActivity } from '@/session/activity';
 import { SilentAudio } from './SilentAudio';
@@ -82,5 +83,9 @@ export const roomFeeds: readonly RoomFeed[] = [
   {
     start: ({ participantToken }) => PollChannel.subscribe({ participant_token: participantToken }),
     stop: () => PollChannel.unsubscribe(),
+  },
+  {
+    start: ({ participantToken }) => followVideoSources(participantToken),
+    stop: () => followVideoSources(undefined),
   },
 ];

@@ -17,6 +17,7 @@ import { toggleDialpad } from '@/meeting/dialpad';
 import { toggleStreamCard } from '@/meeting/live-stream';
 import { showConnection } from '@/meeting/quality';
 import { ParticipantStore } from '@/meeting/state';
+import { chooseVideoSources } from '@/meeting/video-sources';
 import { toggleAnnotation, toggleWhiteboard } from '@/meeting/whiteboard';
 import { UI_MAP_IDS, type UiMapId } from '@/ui/hideable';
 import { DeviceSize, useDeviceSize } from './DeviceSize';
@@ -51,6 +52,12 @@ export const leftSlots: readonly BarSlot[] = [
 
 /** Right of the middle: who and what stands beside the stage. */
 export const rightSlots: readonly BarSlot[] = [
+  {
+    key: 'videoSources',
+    command: chooseVideoSources,
+    until: () => DeviceSize.Tablet,
+    id: UI_MAP_IDS.SETTINGS_BAR_VIDEO_SOURCE_CONTROL,
+  },
   {
     key: 'invite',
     command: toggleInvite,

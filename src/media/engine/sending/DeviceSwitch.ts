@@ -3,7 +3,7 @@ import { Logger } from '@/core/errors';
 import { Mutex, NativeShellHelpers, Platform } from '@/core/platform';
 import { MediaActions } from '../../actions/MediaActions';
 import type { CameraDevice } from '../../actions/mediaPayloads';
-import type { LocalTrack } from '../../conferencing';
+import { conferencingLibrary, type LocalTrack } from '../../conferencing';
 import { AudioInputStore } from '../../devices/AudioInputStore';
 import { VideoInputStore } from '../../devices/VideoInputStore';
 import { Meeting } from '../../MeetingLink';
@@ -13,6 +13,7 @@ import type { SwitchedOff } from '../EngineOptions';
 import { VideoConfiguration } from '../VideoConfiguration';
 import { reportVideoError } from '../VideoHelpers';
 import { createAVTracks } from './createAVTracks';
+import { disposeTracks } from './disposeTracks';
 import { flagsOf, type LocalMedia } from './LocalMedia';
 
 /** Switches the viewer's camera and microphone, on, off and over. */
@@ -56,7 +57,7 @@ export class DeviceSwitch {
     }
     await this.#mutex.run(async () => {
       if (signal.aborted) return;
-      if (typeof camera !== 'boolean') return Logger.warn('startMedia', 'Several cameras', camera);
+      if (typeof camera !== 'boolean') return this.#openSeveral(camera, signal, since);
       await this.#open(camera, audio, mutedMic, signal, since);
     });
   }
@@ -134,6 +135,30 @@ export class DeviceSwitch {
   async #setMuted(muted: boolean): Promise<boolean> {
     const local = this.#local;
     return (await (muted ? local?.muteMic() : local?.unmuteMic())) ?? false;
+  }
+
+  /** Sends several cameras as one picture. */
+  async #openSeveral(
+    cameras: readonly CameraDevice[],
+    signal: AbortSignal,
+    since: SwitchedOff,
+  ): Promise<void> {
+    Logger.info('startMedia', cameras);
+    try {
+      const { MultiCamera } = await import('../../cameras/MultiCamera');
+      const stream = await new MultiCamera().start(cameras, { columns: cameras.length > 2 ? 2 : 1 });
+      if (!stream.active) return MediaActions.webrtcCameraNotReadable();
+      const tracks =
+        conferencingLibrary()?.createLocalTracksFromStreams([
+          { stream, sourceType: 'orvik', mediaType: 'video', videoType: VideoType.CAMERA },
+        ]) ?? [];
+      const isWanted = () => !signal.aborted && this.#call.switchedOff.video === since.video;
+      const local = isWanted() ? this.#local : undefined;
+      if (local) await local.addLocalTracks(tracks, { isWanted, isMuted: () => false });
+      else await disposeTracks(...tracks);
+    } catch (error) {
+      Logger.warn('startMedia', error);
+    }
   }
 
   async #open(

@@ -6,7 +6,7 @@ type Props = {
   icon: IconName;
   label: MessageId;
   /** When that is the better way. */
-  tooltip: MessageId;
+  tooltip?: MessageId;
   onClick: () => void;
   className?: string;
 };

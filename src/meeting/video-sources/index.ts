@@ -1,0 +1,2 @@
+export { chooseVideoSources } from './chooseVideoSources';
+export { followVideoSources } from './VideoSourcesChannel';
