@@ -22,7 +22,7 @@ const come = async (code: string, email?: string) => {
 };
 
 test('those who lead choose which cameras of the room everybody sees', async () => {
-  const code = service.data.meetings.find(({ several_cameras }) => several_cameras)!.access_code;
+  const code = service.data.accounts.find(({ id }) => id === 21)!.conference_code;
   const [host, guest] = [await come(code, 'yuki@northlight.example'), await come(code)];
   const elsewhere = await come('4829153301', 'hanna@northlight.example');
   expect([host.hasFeature, guest.hasFeature, elsewhere.hasFeature]).toEqual([true, true, false]);

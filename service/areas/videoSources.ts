@@ -22,13 +22,15 @@ interface VideoSource {
 
 declare module '../ground/area' {
   interface Data {
-    videoSources: VideoSource[];
+    videoSources: {
+      /** Accounts whose meetings are held in a room with several cameras. */
+      hosts: number[];
+      sources: VideoSource[];
+    };
   }
 }
 declare module './meetings/Meeting' {
   interface Meeting {
-    /** It is held in a room with several cameras. */
-    several_cameras?: boolean;
     /** The sources that those who lead have taken out of the picture. */
     hidden_sources?: number[];
   }
@@ -53,12 +55,15 @@ const Choice = z.object({
 /** The cameras of a room, and which of them everybody sees. */
 export default defineArea({
   name: 'videoSources',
-  seed: () => [source(1, 'Speaker'), source(2, 'Table'), source(3, 'Whole room')],
+  seed: () => ({
+    hosts: [21],
+    sources: [source(1, 'Speaker'), source(2, 'Table'), source(3, 'Whole room')],
+  }),
   start(service) {
     const { data, cable } = service;
     const list = ({ hidden_sources = [] }: Meeting) => ({
       event: 'ALL',
-      records: data.videoSources.map(({ device_label_regex, aspect_ratio, ...rest }) => ({
+      records: data.videoSources.sources.map(({ device_label_regex, aspect_ratio, ...rest }) => ({
         ...rest,
         device_label_regex_as_regex: device_label_regex,
         numeric_aspect_ratio: aspect_ratio,
@@ -67,7 +72,8 @@ export default defineArea({
     });
 
     featureRules.of(service).add((features, { meeting }) => {
-      if (meeting?.several_cameras) features.set(SEVERAL_CAMERAS, undefined);
+      if (meeting && data.videoSources.hosts.includes(meeting.organizer_id))
+        features.set(SEVERAL_CAMERAS, undefined);
     });
 
     const channel = cable.channel<Visit>('VideoSourcesChannel', {
@@ -81,7 +87,7 @@ export default defineArea({
           if (!hears(who) || !isModerator(participant)) return false;
           const chosen = new Map(video_sources.map(({ id, broadcast }) => [id, broadcast]));
           const isHidden = (id: number) => !(chosen.get(id) ?? !meeting.hidden_sources?.includes(id));
-          meeting.hidden_sources = data.videoSources.map(({ id }) => id).filter(isHidden);
+          meeting.hidden_sources = data.videoSources.sources.map(({ id }) => id).filter(isHidden);
           touch(meeting);
           channel.push(list(meeting), (other) => other.meeting === meeting);
           return true;

@@ -153,19 +153,6 @@ const WEBINARS: Plan[] = [
   },
 ];
 
-/** In a room with several cameras. */
-const STUDIO: Plan[] = [
-  {
-    host: 21,
-    subject: 'Still life from three sides',
-    agenda: 'One table, three cameras, one picture',
-    when: { inMinutes: -10 },
-    minutes: 120,
-    guests: [],
-    more: { several_cameras: true },
-  },
-];
-
 const HALF_HOUR = 30 * 60_000;
 
 const at = (when: Plan['when']) => {
@@ -183,7 +170,7 @@ const at = (when: Plan['when']) => {
 /** What the people of the demo have planned for the next days. */
 export function seedMeetings({ accounts }: Data): Meeting[] {
   const byId = new Map(accounts.map((account) => [account.id, account]));
-  return [...plans, ...WEBINARS, ...STUDIO].flatMap(
+  return [...plans, ...WEBINARS].flatMap(
     ({ host, guests, when, minutes, more, planned, registrants = [], ...texts }, index) => {
       const owner = byId.get(host);
       if (!owner) return [];

@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Alert } from '@/ui/alert/Alert';
-import { Button } from '@/ui/button/Button';
 import { classes } from '@/ui/classes';
 import { Toggle } from '@/ui/form/Toggle';
 import { Icon } from '@/ui/icon/Icon';
+import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
 import type { CameraDevice } from '../actions/mediaPayloads';
 import { CameraSelect } from '../device-settings/CameraSelect';
@@ -79,10 +79,10 @@ function SourceRow({ number, source, chosen, onChange }: RowProps) {
                 {flip(<Text id="select_video_sources.flip_y" />, 'flipY')}
               </div>
             ) : (
-              <Button look="clear" size="small" onClick={() => setShowsMore(true)}>
+              <Link onClick={() => setShowsMore(true)}>
                 <Icon name="gear" size="small" />
                 <Text id="video_preview.adv_settings" />
-              </Button>
+              </Link>
             )}
           </>
         )}
