@@ -1,8 +1,11 @@
 import { expect, it, vi } from 'vitest';
 import { fakeCable } from '@/core/channels/fakeCable';
 import { dispatch } from '@/core/dispatcher';
+import { RequestHelper } from '@/core/requests';
 import { sliceStore } from '@/core/slices';
+import { followFiles } from './driveFiles';
 import {
+  contentLibraryFiles,
   type DriveFileRecord,
   DriveFilesChannel,
   DriveFilesSlice,
@@ -73,4 +76,74 @@ it('keeps saying that an upload failed, whatever the service still believes, unt
     return held(participantFiles).find(({ id }) => id === 7)?.uploadFailed;
   });
   expect(states).toEqual([true, undefined]);
+});
+
+const page = (records: DriveFileRecord[], number: number, total: number) => ({
+  data: records,
+  page: number,
+  per_page: 2,
+  total,
+});
+
+it('skips nothing of a list from which files were thrown away, and keeps what is on its way', async () => {
+  const list = contentLibraryFiles;
+  const asked: unknown[] = [];
+  const answers = [
+    page([file(9), file(8)], 1, 6),
+    page([file(7), file(6)], 2, 6),
+    page([file(6), file(5)], 2, 5),
+  ];
+  const get = vi.spyOn(RequestHelper, 'getJSON').mockImplementation(async (_, params) => {
+    asked.push((params as { page: number }).page);
+    return answers[asked.length - 1] as never;
+  });
+  const next = () => list.getNextPage()(sliceStore.getState());
+  const read = () => sliceStore.dispatch(list.fetch({ page: next(), order_by: 'date' }));
+  // an upload into a list that was never read doesn't count as a reading
+  sliceStore.dispatch(list.addRecords([file(20, { uploaded: false })]));
+  expect(next()).toBe(1);
+  await read();
+  await read();
+  followFiles([file(9, { content_library: true, added_to_trash_at: '2027-01-01T10:00:00Z' })]);
+  expect(next()).toBe(2);
+  await read();
+  expect(asked).toEqual([1, 2, 2]);
+  expect(held(list).map(({ id }) => id)).toEqual([20, 8, 7, 6, 5]);
+  expect(held(trashFiles).map(({ id }) => id)).toContain(9);
+  followFiles([file(9, { content_library: true, added_to_trash_at: null })]);
+  expect(held(list).map(({ id }) => id)).toEqual([20, 9, 8, 7, 6, 5]);
+  sliceStore.dispatch(list.clear());
+  expect(held(list).map(({ id }) => id)).toEqual([20]);
+  get.mockRestore();
+});
+
+it('sends three files at a time, leaves out those that were given up, and sends failed ones again', async () => {
+  const list = contentLibraryFiles;
+  sliceStore.dispatch(list.deleteRecords([{ id: 20 }]));
+  const going: { url: string; end: () => void; fail: () => void }[] = [];
+  vi.spyOn(RequestHelper, 'uploadFile').mockImplementation((url, _, __, end, fail) => {
+    going.push({ url, end: end as () => void, fail: fail as () => void });
+  });
+  vi.spyOn(RequestHelper, 'postJSON').mockResolvedValue(
+    [1, 2, 3, 4, 5].map((id) => file(id, { uploaded: false, upload_url: `/${id}` })) as never,
+  );
+  vi.spyOn(RequestHelper, 'putJSON').mockImplementation(
+    async (path) => file(Number(path.split('/').pop()), { uploaded: true }) as never,
+  );
+  const files = [1, 2, 3, 4, 5].map((id) => new File(['a'], `${id}.pdf`));
+  await sliceStore.dispatch(list.uploadFiles({ files }));
+  const urls = () => going.map(({ url }) => url);
+  expect(urls()).toEqual(['/1', '/2', '/3']);
+  sliceStore.dispatch(list.deleteRecord({ id: 4 }));
+  going[0]!.fail();
+  await vi.waitFor(() => expect(urls()).toEqual(['/1', '/2', '/3', '/5']));
+  const first = () => held(list).find(({ id }) => id === 1);
+  expect([first()?.uploadFailed, list.canUploadAgain(1)]).toEqual([true, true]);
+  sliceStore.dispatch(list.uploadAgain(1));
+  expect(first()?.uploadFailed).toBe(false);
+  for (const { end } of going.slice(1)) end();
+  await vi.waitFor(() => expect(urls()).toHaveLength(5));
+  going[4]!.end();
+  await vi.waitFor(() => expect(first()?.uploaded).toBe(true));
+  vi.restoreAllMocks();
 });

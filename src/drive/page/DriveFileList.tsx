@@ -15,16 +15,18 @@ import { Tab, Tabs } from '@/ui/tabs';
 import { Text, useMessage } from '@/ui/text';
 import { type DriveFile, DriveFileType, TRASH_DELETE_ALL } from '../DriveFile';
 import type { DriveList, DriveOrder } from '../driveFiles';
+import { useDriveFiles } from '../library';
 import { askToDelete, moveToTrash } from './driveActions';
 import { FilePanel } from './FilePanel';
 import { dateOf, FileRow } from './FileRow';
 import { SelectionPanel } from './SelectionPanel';
 import { Uploads } from './Uploads';
-import { useDriveFiles } from './useDriveFiles';
 import { rowKeys, useSelection } from './useSelection';
 
 /** From here on the page scrolls in an element of its own. */
 const WIDE = window.matchMedia('(min-width: 992px)');
+/** So many files before its end the list is read on. */
+const AHEAD = 120;
 /** People have stopped typing. */
 const PAUSE_MS = 350;
 
@@ -192,6 +194,8 @@ export function DriveFileList({ fileTypeSlice: list, fileType, choose, upload }:
                 {...(isWide && container ? { customScrollParent: container } : { useWindowScroll: true })}
                 totalCount={files.length}
                 endReached={readOn}
+                // the next page comes before people have scrolled to it
+                rangeChanged={({ endIndex }) => endIndex > files.length - AHEAD && readOn()}
                 increaseViewportBy={600}
                 defaultItemHeight={53}
                 itemContent={(index) => {

@@ -42,8 +42,10 @@ export function SelectionPanel({ chosen, inTrash, onAll, onNone, onRemove }: Pro
       onClose={onNone}
     >
       <div className="opened">
-        <h2 className="title" role="status">
-          <Text id="drive.selection" values={{ count: chosen.length, size }} />
+        <h2 className="title">
+          <span role="status">
+            <Text id="drive.selection" values={{ count: chosen.length, size }} />
+          </span>
         </h2>
         <div className="line line--wrap">
           {inTrash ? (

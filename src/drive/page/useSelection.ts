@@ -8,18 +8,27 @@ export function useSelection(files: readonly DriveFile[]) {
   // what is gone from the list isn't chosen any more
   const chosen = useMemo(() => (ids.size ? files.filter(({ id }) => ids.has(id)) : []), [files, ids]);
 
-  const toggle = (index: number, reaches = false) => {
-    const [from, to] = reaches ? [Math.min(anchor, index), Math.max(anchor, index)] : [index, index];
-    const isOn = reaches || !ids.has(files[index]!.id);
+  const choose = (from: number, to: number, isOn: boolean) => {
     const next = new Set(chosen.map(({ id }) => id));
-    for (const { id } of files.slice(from, to + 1)) isOn ? next.add(id) : next.delete(id);
+    for (const { id } of files.slice(Math.min(from, to), Math.max(from, to) + 1))
+      isOn ? next.add(id) : next.delete(id);
     setIds(next);
-    if (!reaches) setAnchor(index);
   };
   return {
     chosen,
     has: (id: number) => ids.has(id),
-    toggle,
+    /** One more or one less; with `reaches` all from the last one to here. */
+    toggle(index: number, reaches = false) {
+      if (reaches) return choose(anchor, index, true);
+      setAnchor(index);
+      choose(index, index, !ids.has(files[index]!.id));
+    },
+    /** From one row on to the next. */
+    extend(from: number, to: number) {
+      const begin = chosen.length > 0 ? anchor : from;
+      setAnchor(begin);
+      choose(begin, to, true);
+    },
     all: () => setIds(new Set(files.map(({ id }) => id))),
     none: () => setIds(new Set()),
   };
@@ -43,10 +52,7 @@ export const rowKeys =
     const step = { ArrowDown: 1, ArrowUp: -1, Home: -count, End: count }[key];
     if (step !== undefined && row) {
       const next = Math.min(count - 1, Math.max(0, index + step));
-      if (shiftKey) {
-        if (selection.chosen.length === 0) selection.toggle(index);
-        selection.toggle(next, true);
-      }
+      if (shiftKey) selection.extend(index, next);
       focusRow(next);
     } else if (key === ' ' && row && !(event.target instanceof HTMLInputElement))
       selection.toggle(index, shiftKey);

@@ -2,11 +2,12 @@ import { useEffect, useState } from 'react';
 import { fittingFiles } from '@/chat';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import { type DriveFile, participantFiles } from '@/drive';
+import { ContentLibraryPanel, FileChoice } from '@/drive/library';
 import { errorText } from '@/locales';
 import { ConferenceCall } from '@/meeting/state';
 import { DropZone } from '@/ui/drop/DropZone';
-import { Radio } from '@/ui/form/Radio';
 import { ConfirmModal, ModalActions } from '@/ui/modal';
+import { Tab, Tabs } from '@/ui/tabs';
 import { Text } from '@/ui/text';
 import { presentFile } from './presentFile';
 
@@ -21,34 +22,69 @@ async function bring(files: readonly File[]): Promise<void> {
   await sliceStore.dispatch(participantFiles.uploadFiles({ files: fitting, createParams }));
 }
 
-const isReady = ({ uploaded, isPresentable }: DriveFile) => Boolean(uploaded) && isPresentable;
+type FromProps = {
+  selectedFileID: number | null;
+  onSelected: (file?: DriveFile) => void;
+};
 
-/** How far a file is, or why it can't be shown. */
-function State({ file }: { file: DriveFile }) {
-  const { uploaded, uploadFailed, uploadPercentage = 0, presentation_status } = file;
-  if (uploadFailed) return <Text id="drive_file.failed" />;
-  if (!uploaded && uploadPercentage < 100)
-    return <Text id="drive_file.uploading_percentage" values={{ percent: uploadPercentage }} />;
-  if (!uploaded || presentation_status === 'processing') return <Text id="drive_file.processing" />;
-  return (
-    <Text
-      id={presentation_status === 'failed' ? 'docshare.processing.failed' : 'present_file_modal.unsupported'}
-    />
-  );
-}
-
-/** Asks which file to show to all: one that the viewer has brought into this meeting, or a new one. */
-export function PresentFileModal() {
+/** What the viewer has brought into this meeting, and a place to bring more. */
+function PresentFromComputerTab({ selectedFileID, onSelected }: FromProps) {
   const files = useShallowEqualSelector(participantFiles.getAll());
   const failure = useShallowEqualSelector(participantFiles.getRequestErrorMessage('uploadFiles'));
-  const [chosenId, choose] = useState<number>();
   useEffect(() => {
     const participant_id = ConferenceCall.getParticipantId();
     void sliceStore.dispatch(participantFiles.fetch({ participant_id }));
     return () => void sliceStore.dispatch(participantFiles.clearRequests());
   }, []);
+  return (
+    <>
+      <DropZone
+        multiple
+        icon="file-picture"
+        title={<Text id="drive.drag_files" />}
+        note={<Text id="present_file_modal.kinds" />}
+        browse={<Text id="drive.browse_computer" />}
+        onDrop={(dropped) => {
+          onSelected();
+          void bring(dropped);
+        }}
+      />
+      {failure && (
+        <p className="small" role="alert">
+          <Text id={errorText(failure.id)} />
+        </p>
+      )}
+      {files.length > 0 && (
+        <fieldset className="present-file__list fs-exclude">
+          <legend className="unseen">
+            <Text id="present_file_modal.files" />
+          </legend>
+          {files.map((file) => (
+            <FileChoice
+              key={file.id}
+              file={file}
+              isChosen={file.id === selectedFileID}
+              onSelected={onSelected}
+            />
+          ))}
+        </fieldset>
+      )}
+    </>
+  );
+}
+
+/** Asks which file to show to all: one that the viewer has brought into this meeting, or one of their library. */
+export function PresentFileModal() {
+  const [tab, setTab] = useState('from_computer');
+  const [selected, select] = useState<DriveFile>();
+  const brought = useShallowEqualSelector(participantFiles.getAll());
   // what was brought last is what people want to show
-  const chosen = files.find((file) => file.id === chosenId && isReady(file)) ?? files.find(isReady);
+  const chosen =
+    tab === 'from_computer'
+      ? (brought.find((file) => file.id === selected?.id && FileChoice.isReady(file)) ??
+        brought.find(FileChoice.isReady))
+      : selected;
+  const from = { selectedFileID: chosen?.id ?? null, onSelected: select };
   return (
     <ConfirmModal
       title={<Text id="present_file_modal.title" />}
@@ -61,41 +97,22 @@ export function PresentFileModal() {
       }}
     >
       <div className="stack">
-        <DropZone
-          multiple
-          icon="file-picture"
-          title={<Text id="drive.drag_files" />}
-          note={<Text id="present_file_modal.kinds" />}
-          browse={<Text id="drive.browse_computer" />}
-          onDrop={(dropped) => {
-            choose(undefined);
-            void bring(dropped);
+        <Tabs
+          initialTab={tab}
+          className="tabs--fill"
+          onChange={(name) => {
+            select(undefined);
+            setTab(name);
           }}
-        />
-        {failure && (
-          <p className="small" role="alert">
-            <Text id={errorText(failure.id)} />
-          </p>
-        )}
-        {files.length > 0 && (
-          <fieldset className="present-file__list fs-exclude">
-            <legend className="unseen">
-              <Text id="present_file_modal.files" />
-            </legend>
-            {files.map((file) => (
-              <Radio
-                key={file.id}
-                name="presented-file"
-                checked={file === chosen}
-                disabled={!isReady(file)}
-                onChange={() => choose(file.id)}
-                note={!isReady(file) && <State file={file} />}
-              >
-                {file.filename}
-              </Radio>
-            ))}
-          </fieldset>
-        )}
+        >
+          <Tab name="from_computer">
+            <Text id="present_file_modal.tabs.from_computer" />
+          </Tab>
+          <Tab name="from_content_library">
+            <Text id="present_file_modal.tabs.from_content_library" />
+          </Tab>
+        </Tabs>
+        {tab === 'from_computer' ? <PresentFromComputerTab {...from} /> : <ContentLibraryPanel {...from} />}
       </div>
     </ConfirmModal>
   );

@@ -1,0 +1,2 @@
+export { ContentLibraryPanel, FileChoice } from './ContentLibraryPanel';
+export { useDriveFiles } from './useDriveFiles';
