@@ -1,4 +1,5 @@
 import { NotBuiltYet } from '@/ui/error/NotBuiltYet';
+import { latePanel } from '@/ui/frames/places';
 import { hasFeature, isReseller, isResellerOrBills } from './conditions';
 import type { ConsolePlace } from './frame/ConsolePlace';
 
@@ -70,7 +71,7 @@ const billingStorage: ConsolePlace = {
 const exports: ConsolePlace = {
   path: '/reports/exported-csvs',
   label: 'reports.list.export_csv',
-  Screen: NotBuiltYet,
+  Screen: latePanel(async () => (await import('./exports/CsvExportsReport')).CsvExportsReport),
 };
 
 /** In an open company. */

@@ -21,14 +21,14 @@ export const NewPerson = z.object({
 
 /**
  * Adds the person who signs a new company up, and who administers it from then on. The password comes hashed:
- * nothing may happen between the checks that names are free and this.
+ * nothing may happen between the checks that names are free and this. Those who are invited choose theirs later.
  */
 export function signUpAdministrator(
   { data, newId }: Service,
   { session, headers }: FastifyRequest,
   organization_id: number,
-  { name, email, gdpr_consent_date }: z.infer<typeof NewPerson>,
-  password_hash: string,
+  { name, email, gdpr_consent_date }: Omit<z.infer<typeof NewPerson>, 'password'>,
+  password_hash?: string,
   more: Partial<Account> = {},
 ): Account {
   const browserLanguage = headers['accept-language']?.slice(0, 2) ?? '';
@@ -36,7 +36,7 @@ export function signUpAdministrator(
     id: newId(),
     organization_id,
     role: 'organization_admin',
-    password_hash,
+    ...(password_hash && { password_hash }),
     person: { id: newId(), name, email, pin: newModeratorPin(), time_zone: session.timeZone ?? 'UTC' },
     language: data.site.supported_locales.includes(browserLanguage) ? browserLanguage : 'en',
     conference_code: newAccessCode(data),

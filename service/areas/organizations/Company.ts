@@ -1,4 +1,7 @@
 import type { OtpSetting } from '../../../src/core/constants';
+import type { OrganizationRecord } from '../../../src/session/organization/OrganizationRecord';
+import { Extensions } from '../../ground/Extensions';
+import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { type Endpoint, withSigningTokens } from '../site/webhooks';
@@ -29,7 +32,17 @@ export interface Company {
   otp_setting: OtpSetting;
   billing_contacts: string[];
   webhook_endpoints: Endpoint[];
+  created_at: string;
+  deleted_at: string | null;
+  /** What the company was called in the system before this one, and is called in the bookkeeping. */
+  legacy_account_number: string;
+  accounting_id: string;
 }
+
+/** What a company has subscribed to and owes: areas that know it add it here. It is asked for each company of a page. */
+export const companyFigures = new Extensions<
+  (company: Company) => Pick<OrganizationRecord, 'status' | 'product_name' | 'balance'>
+>();
 
 export const newCompany = (
   company: Pick<Company, 'id' | 'name' | 'subdomain'> & Partial<Company>,
@@ -48,13 +61,18 @@ export const newCompany = (
   otp_setting: 1,
   billing_contacts: [],
   webhook_endpoints: [],
+  created_at: new Date().toISOString(),
+  deleted_at: null,
+  legacy_account_number: '',
+  accounting_id: '',
   ...company,
 });
 
 export function findCompany({ data }: Pick<Service, 'data'>, id: unknown): Company {
-  const company = data.organizations.find((entry) => String(entry.id) === String(id));
+  const wanted = String(id);
+  const company = data.organizations.find((entry) => String(entry.id) === wanted);
   if (!company) throw new Refusal(404, 'There is no such company.');
-  return company;
+  return touch(company);
 }
 
 /** What everybody who opens the company's address may know. */

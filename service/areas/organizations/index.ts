@@ -2,17 +2,21 @@ import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { validateCompanyName } from '../../../src/core/validation';
 import { defineArea } from '../../ground/area';
-import { paged } from '../../ground/paged';
 import { hashPassword } from '../../ground/passwords';
 import { Refusal } from '../../ground/Refusal';
 import demo from '../../seed.json';
+import { findByEmail } from '../accounts/findByEmail';
+import { sendInvitation } from '../accounts/passwords';
 import { keepPicture, removePicture } from '../accounts/pictures';
 import { companyAdministrator, findAccount, isResellerAdmin, signedIn } from '../accounts/rights';
 import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator';
+import { administration } from '../console/administration';
 import { splitHost } from '../site/addresses';
 import { serveWebhooks } from '../site/webhooks';
 import { type Company, findCompany, fullDocument, newCompany, publicDocument } from './Company';
+import { companiesPage } from './companiesPage';
 import { currentCompany } from './currentCompany';
+import { seedCompanies } from './seedCompanies';
 import { proposeSubdomain, subdomainFault } from './subdomains';
 
 const Name = z
@@ -32,6 +36,8 @@ const NewCompany = z.object({
   create_user: z.boolean().optional(),
   admin_name: z.string().optional(),
 });
+/** Whom a reseller's administrator puts in charge of a new company: a mail asks them to choose a password. */
+const Invited = NewPerson.pick({ name: true, email: true });
 const CompanyChanges = z
   .object({
     name: Name,
@@ -61,7 +67,10 @@ type ById = { Params: { id: string } };
 
 export default defineArea({
   name: 'organizations',
-  seed: () => demo.companies.map(newCompany),
+  byRecord: true,
+  seed: () => [...demo.companies, ...seedCompanies].map(newCompany),
+  // The first releases knew nothing of when a company came.
+  upgrade: (old) => (old as Company[]).map(newCompany),
 
   start(service) {
     const { http, data, sessions, limits, newId } = service;
@@ -112,19 +121,18 @@ export default defineArea({
       }
     }
 
-    http.get<{ Querystring: { id?: string; search?: string } }>('/organization', (request, reply) => {
-      const account = signedIn(data, request.session);
-      companyAdministrator(data, request.session, account.organization_id);
-      const { id, search = '' } = request.query;
-      const mine = isResellerAdmin(account)
-        ? data.organizations
-        : data.organizations.filter((company) => company.id === account.organization_id);
-      const found = mine.filter(
+    http.get<{ Querystring: { search?: string } }>('/organization', (request, reply) => {
+      const { account, isReseller } = administration(service, request);
+      const search = String(request.query.search ?? '').toLowerCase();
+      const mine = data.organizations.filter(
         (company) =>
-          (id === undefined || String(company.id) === id) &&
-          `${company.name} ${company.subdomain}`.toLowerCase().includes(String(search).toLowerCase()),
+          (isReseller || company.id === account.organization_id) &&
+          (!search || `${company.name} ${company.subdomain}`.toLowerCase().includes(search)),
       );
-      return paged(request, reply, found).map((company) => fullDocument(service, company, domainOf(request)));
+      return companiesPage(service, request, reply, mine).map(({ figures, company }) => ({
+        ...fullDocument(service, company, domainOf(request)),
+        ...figures,
+      }));
     });
 
     http.get<{ Querystring: { organization?: string } }>(
@@ -153,18 +161,33 @@ export default defineArea({
       return fullDocument(service, findCompany(service, id), domainOf(request));
     });
 
+    /** The form calls them by what they will be, so that what is wrong stands at the right field. */
+    function readInvited(body: unknown) {
+      const { admin_name, admin_email } = Object(body) as Record<string, unknown>;
+      if (!admin_name && !admin_email) return undefined;
+      const read = Invited.safeParse({ name: admin_name ?? '', email: admin_email ?? '' });
+      if (read.success) {
+        if (findByEmail(data, read.data.email).length === 0) return read.data;
+        throw new Refusal(422, { admin_email: ['An account with this email address already exists.'] });
+      }
+      const [fault] = read.error.issues;
+      throw new Refusal(422, { [`admin_${String(fault?.path[0])}`]: [fault?.message ?? ''] });
+    }
+
     http.post('/organization', async (request, reply) => {
       const body = NewCompany.parse(request.body);
       limits.count(`new companies from ${request.ip}`, 20, 3600);
       if (!body.create_user && !isResellerAdmin(signedIn(data, request.session)))
         throw new Refusal(403, 'Only a reseller administrator can do that.');
       const person = body.create_user && NewPerson.parse({ ...Object(request.body), name: body.admin_name });
+      const invited = body.create_user ? undefined : readInvited(request.body);
       const password = person ? await hashPassword(person.password) : '';
       const fault = subdomainFault(data, body.subdomain);
       if (fault) throw new Refusal(422, { subdomain: [fault] });
 
       const company = newCompany({ id: newId(), name: body.name, subdomain: body.subdomain });
       data.organizations.push(company);
+      if (invited) sendInvitation(service, signUpAdministrator(service, request, company.id, invited));
       if (person) {
         const account = signUpAdministrator(service, request, company.id, person, password);
         // A reseller's administrator who adds a company goes on as who they are.

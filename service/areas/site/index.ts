@@ -70,8 +70,29 @@ const links = [
   'ios_app_url',
   'android_app_url',
   'outlook_plugin_url',
+  'mobile_app_login_redirect_url',
+  'desktop_app_login_redirect_url',
+  'web_app_login_redirect_url',
 ] as const satisfies (keyof SiteInfo)[];
 
+const InfoChanges = z
+  .object({
+    ...(Object.fromEntries(links.map((key) => [key, link])) as Record<(typeof links)[number], typeof link>),
+    privacy_link_title: text,
+    terms_link_title: text,
+    customer_support_title: text,
+    mobile_app_name: text,
+    contact_display: text,
+    partner_copy: z.record(z.string(), text),
+    billing_contacts: z.array(z.email()),
+    refer_social_media_facebook_url_params: share,
+    refer_social_media_twitter_url_params: share,
+    refer_social_media_linkedin_url_params: share,
+    refer_social_media_email_url_params: share,
+    uri_scheme: scheme,
+    desktop_app_uri_scheme: scheme,
+  })
+  .partial();
 const SiteChanges = z
   .object({
     display_name: text.min(1),
@@ -88,27 +109,6 @@ const SiteChanges = z
     google_analytics_id: text,
     google_analytics_ga4_id: text,
     google_tag_manager_id: text,
-    site_info: z
-      .object({
-        ...(Object.fromEntries(links.map((key) => [key, link])) as Record<
-          (typeof links)[number],
-          typeof link
-        >),
-        privacy_link_title: text,
-        terms_link_title: text,
-        customer_support_title: text,
-        mobile_app_name: text,
-        contact_display: text,
-        partner_copy: z.record(z.string(), text),
-        billing_contacts: z.array(z.email()),
-        refer_social_media_facebook_url_params: share,
-        refer_social_media_twitter_url_params: share,
-        refer_social_media_linkedin_url_params: share,
-        refer_social_media_email_url_params: share,
-        uri_scheme: scheme,
-        desktop_app_uri_scheme: scheme,
-      })
-      .partial(),
   })
   .partial();
 
@@ -157,9 +157,11 @@ export default defineArea({
     http.put<{ Params: { id: string } }>('/site_domain/:id', ({ body, host, params, session }) => {
       resellerAdministrator(data, session);
       if (params.id !== String(data.site.id)) throw new Refusal(404, 'There is no such site.');
-      const { site_info, ...changes } = SiteChanges.parse(body);
+      const changes = SiteChanges.parse(body);
+      // By itself, so that the answer names the field that is wrong.
+      const info = InfoChanges.parse(Object(body).site_info ?? {});
       Object.assign(data.site, changes);
-      Object.assign(data.site.info, site_info);
+      Object.assign(data.site.info, info);
       return document(host);
     });
 

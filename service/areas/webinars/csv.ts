@@ -1,8 +1,13 @@
 /** A cell that begins like a formula would be computed by the program that opens the file. */
 const disarmed = (cell: string) => (/^[=+\-@\t\r]/.test(cell) ? `'${cell}` : cell);
 
-/** Rows as a file for spreadsheets. What visitors wrote stays text there. */
-export const toCsv = (rows: readonly (readonly string[])[]) =>
-  `\uFEFF${rows
-    .map((row) => row.map((cell) => `"${disarmed(cell).replaceAll('"', '""')}"`).join(','))
-    .join('\r\n')}\r\n`;
+/** Lines of a file for spreadsheets. What people wrote stays text there. */
+export const csvLines = (rows: readonly (readonly string[])[]) =>
+  rows
+    .map((row) => `${row.map((cell) => `"${disarmed(cell).replaceAll('"', '""')}"`).join(',')}\r\n`)
+    .join('');
+
+/** By this, spreadsheets know that a file isn't written in the letters of one country. */
+export const CSV_START = '\uFEFF';
+
+export const toCsv = (rows: readonly (readonly string[])[]) => CSV_START + csvLines(rows);

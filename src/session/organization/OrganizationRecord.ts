@@ -30,4 +30,14 @@ export interface OrganizationRecord {
   readonly otp_setting?: OtpSetting;
   readonly billing_contacts?: readonly string[];
   readonly webhook_endpoints?: readonly WebhookEndpoint[];
+
+  readonly legacy_account_number?: string;
+  readonly accounting_id?: string;
+  readonly created_at?: string | null;
+  readonly deleted_at?: string | null;
+  /** Of its subscriptions: "Grace Period" while a payment is due, then "Suspended". */
+  readonly status?: 'Active' | 'Grace Period' | 'Suspended' | 'Cancelled' | null;
+  readonly product_name?: string | null;
+  /** What it owes in each currency, in the currency's smallest unit. */
+  readonly balance?: readonly { readonly amount: number; readonly currency_total: string }[];
 }

@@ -12,6 +12,8 @@ export interface NewOrganization {
   readonly subdomain: string;
   readonly create_user?: boolean;
   readonly admin_name?: string;
+  /** Whom a mail invites, where a reseller's administrator makes the company. */
+  readonly admin_email?: string;
   readonly email?: string;
   readonly password?: string;
   readonly gdpr_consent_date?: Date | string | null;

@@ -1,5 +1,5 @@
 import type { AnyAction } from '@/core/dispatcher';
-import { type RecordId, ResourceListStore } from '@/core/resources';
+import { PaginatedResourceStore, type RecordId } from '@/core/resources';
 import { Site } from '@/session/site';
 import { sourceSet } from '../sourceSet';
 import type { OrganizationRecord } from './OrganizationRecord';
@@ -11,7 +11,7 @@ interface CompanyEvents {
 }
 
 /** The companies of the chooser and of the administration console. */
-class Companies extends ResourceListStore<'ORGANIZATIONS', CompanyEvents> {
+class Companies extends PaginatedResourceStore<'ORGANIZATIONS', CompanyEvents> {
   /** Without an id the administrator's own company is meant. */
   override find(id?: RecordId | null): OrganizationRecord | undefined {
     const wanted = id ?? (Organization.loaded() ? Organization.get('id') : undefined);
@@ -30,6 +30,7 @@ class Companies extends ResourceListStore<'ORGANIZATIONS', CompanyEvents> {
   getSupportLink = (_id?: RecordId | null) => Site.getInfo('customer_support_url');
 
   protected override onEvent(action: AnyAction): void {
+    super.onEvent(action);
     const { type, requestType } = action as AnyAction & { requestType?: string };
     if (requestType !== 'SET_COLORS') return;
     if (type === 'ORGANIZATION_API_REQUEST_STARTING') this.emit('SET_COLORS_REQUEST_STARTING');

@@ -1,5 +1,5 @@
 import { errorReporter } from '@/core/errors';
-import { RequestHelper, settle } from '@/core/requests';
+import { isRefusal, RequestHelper, refusalOf, settle } from '@/core/requests';
 import type { SiteInfo, SiteRecord, WebhookEvent } from './SiteRecord';
 import { SiteServerActions } from './SiteServerActions';
 
@@ -29,7 +29,8 @@ export const SiteActions = Object.freeze({
     settle(() => RequestHelper.putJSON<SiteRecord>(pathOf(id), changes), {
       starting: () => SiteServerActions.requestStarting('UPDATE_SITE'),
       succeed: SiteServerActions.updateSite,
-      reason: 'site.errors.update',
+      // What the service says about a field helps; what it says of itself doesn't.
+      reason: (error) => (isRefusal(error) ? refusalOf(error) : 'site.errors.update'),
       fail(_, error) {
         errorReporter.sendError('api/Site#update', error);
         SiteServerActions.updateSiteError('site.errors.update');

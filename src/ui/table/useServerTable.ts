@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { type Failure, type Outcome, QueryString, RequestHelper } from '@/core/requests';
-import type { PaginatedResourceStore, RecordOf, ResourceName } from '@/core/resources';
+import type { RecordOf, ResourceName } from '@/core/resources';
 import type { DataTableProps } from './DataTable';
 import type { Column, SortRule, TableState } from './tableColumns';
 import { filtersIn, queryOf } from './tableQuery';
@@ -10,7 +10,13 @@ import { filtersIn, queryOf } from './tableQuery';
 const TYPING_MS = 500;
 
 interface List<R extends ResourceName> {
-  readonly store: PaginatedResourceStore<R>;
+  /** A `PaginatedResourceStore`, whatever else it tells. */
+  readonly store: {
+    readonly eventMap: object;
+    getResourceName(): R;
+    all(): readonly RecordOf<R>[];
+    getCount(): number | undefined;
+  };
   readonly actions: { index: (params: object) => Promise<Outcome> };
 }
 

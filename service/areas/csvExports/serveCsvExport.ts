@@ -1,0 +1,101 @@
+import { createWriteStream } from 'node:fs';
+import { rename, rm } from 'node:fs/promises';
+import { Readable } from 'node:stream';
+import { pipeline } from 'node:stream/promises';
+import type { FastifyRequest } from 'fastify';
+import { z } from 'zod';
+import { plainLine } from '../../../src/core/validation';
+import type { Service } from '../../ground/service';
+import type { Row, Table, Where } from '../../ground/Table';
+import { administration } from '../console/administration';
+import { CSV_START, csvLines } from '../webinars/csv';
+
+export interface CsvExportRecord {
+  id: number;
+  /** None where it is about all companies: then only the reseller's people get it. */
+  organization_id: number | null;
+  file_name: string;
+  created_at: string;
+  generated_by: string;
+  status: 'pending' | 'completed' | 'failed';
+  storage_key: string;
+}
+
+/** The columns of the file: what stands above them, and how a row fills them. */
+export type ExportColumns<R> = Readonly<Record<string, (row: R) => unknown>>;
+
+const Wish = z.object({ file_name: z.string().trim().max(200).default('') });
+const AT_ONCE = 500;
+
+/**
+ * Lets administrators have a list as a file for spreadsheets: a POST to "/hosts_list/export_csv" with the filters of
+ * the list in its address. `rowsOf` looks at them and at who asks, then gives the rows one after another; the file is
+ * written in the background, and never held as a whole.
+ *
+ *   serveCsvExport(service, '/charges', { 'Charge ID': ({ id }) => id }, (request) => everyRow(charges, whereOf(request)));
+ */
+export function serveCsvExport<R>(
+  service: Service,
+  path: string,
+  columns: ExportColumns<R>,
+  rowsOf: (request: FastifyRequest) => Iterable<R>,
+): void {
+  const { http, tables, files, newId } = service;
+  http.post(`${path}/export_csv`, (request) => {
+    const { account, company } = administration(service, request);
+    const rows = rowsOf(request);
+    const storage_key = files.newKey('export.csv');
+    const record = tables.csvExports.put({
+      id: newId(),
+      organization_id: company?.id ?? null,
+      file_name: plainLine(Wish.parse(request.body ?? {}).file_name).replace(/\.csv$/i, '') || 'Export',
+      created_at: new Date().toISOString(),
+      generated_by: account.person.email,
+      status: 'pending',
+      storage_key,
+    });
+    void write(files.path(storage_key), columns, rows).then(
+      () => tables.csvExports.get(record.id) && tables.csvExports.change(record.id, { status: 'completed' }),
+      (error) => {
+        console.error(`${path}/export_csv:`, error);
+        tables.csvExports.change(record.id, { status: 'failed' });
+      },
+    );
+    return { id: record.id, status: record.status };
+  });
+}
+
+async function write<R>(path: string, columns: ExportColumns<R>, rows: Iterable<R>): Promise<void> {
+  const part = `${path}.part`;
+  async function* lines() {
+    yield CSV_START + csvLines([Object.keys(columns)]);
+    let some: string[][] = [];
+    for (const row of rows) {
+      some.push(Object.values(columns).map((read) => String(read(row) ?? '')));
+      if (some.length < AT_ONCE) continue;
+      yield csvLines(some);
+      some = [];
+      // Others are answered between two pieces.
+      await new Promise(setImmediate);
+    }
+    yield csvLines(some);
+  }
+  try {
+    await pipeline(Readable.from(lines()), createWriteStream(part));
+    await rename(part, path);
+  } catch (error) {
+    await rm(part, { force: true });
+    throw error;
+  }
+}
+
+/** The records of a table one after another, however many there are. */
+export function* everyRow<R extends Row>(table: Table<R>, where: Where<R> = {}): Iterable<R> {
+  for (let last = 0; ; ) {
+    // `where` may ask for ids too.
+    const some = table.find({ id: { above: last } } as unknown as Where<R>, { any: [where], limit: AT_ONCE });
+    yield* some;
+    if (some.length < AT_ONCE) return;
+    last = some.at(-1)!.id;
+  }
+}

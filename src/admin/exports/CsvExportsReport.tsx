@@ -1,0 +1,97 @@
+import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { getTime } from '@/core/formats';
+import { Platform } from '@/core/platform';
+import { buttonClasses } from '@/ui/button/Button';
+import { askFirst } from '@/ui/form/askFirst';
+import { PageHead } from '@/ui/frames/Page';
+import { Link } from '@/ui/link/Link';
+import { type Column, DataTable } from '@/ui/table/DataTable';
+import { useWholeTable } from '@/ui/table/useServerTable';
+import { Text, useMessage } from '@/ui/text';
+import { Toasts } from '@/ui/toast';
+import { companyIdInView } from '../company/companyInView';
+import { type CsvExport, CsvExportActions, CsvExportsStore } from './CsvExports';
+
+/** Which company's files these are; without one they are about all companies. */
+const scope = () => {
+  const organization_id = companyIdInView();
+  return organization_id === undefined ? {} : { organization_id };
+};
+
+const actions = { index: () => CsvExportActions.index(scope()) };
+
+const addressOf = ({ id }: CsvExport) => {
+  const { organization_id } = scope();
+  return `/export_csv/download/${id}${organization_id === undefined ? '' : `/?organization_id=${organization_id}`}`;
+};
+
+const download: Column<CsvExport>['Cell'] = ({ row }) => {
+  if (row.status === 'pending') return <Text id="csvexports.table.cell.pending" />;
+  if (row.status !== 'completed' || Platform.isPhoneShell()) return null;
+  return (
+    <a className={buttonClasses({ look: 'tertiary', size: 'small' })} href={addressOf(row)} download>
+      <Text id="csvexports.table.cell.download" /> <span className="unseen">{row.file_name}</span>
+    </a>
+  );
+};
+
+/** The files that were made of the console's lists: had or deleted here. */
+export function CsvExportsReport() {
+  const say = useMessage();
+  const table = useWholeTable({ store: CsvExportsStore, actions });
+  const count = useStore(CsvExportsStore, () => CsvExportsStore.all().length);
+  async function remove({ id }: CsvExport) {
+    const isSure = await askFirst({
+      title: <Text id="export_csv.confirm_delete.title" />,
+      children: <Text id="export_csv.confirm_delete.description" />,
+      confirm: <Text id="export_csv.confirm_delete.delete" />,
+      confirmType: 'error',
+      cancel: <Text id="buttons.cancel" />,
+    });
+    if (!isSure) return;
+    const { error } = await CsvExportActions.destroy(id, scope());
+    if (error) Toasts.error(say('export_csv.confirm_delete.deletion_error'));
+    else Toasts.success(say('export_csv.confirm_delete.deletion_successful'));
+  }
+  const deletion: Column<CsvExport>['Cell'] = ({ row }) => (
+    <Link onClick={() => void remove(row)}>
+      <Text id="csvexports.table.cell.delete" /> <span className="unseen">{row.file_name}</span>
+    </Link>
+  );
+  return (
+    <>
+      <PageHead title={<Text id="csvreports.header" />} figure={count || undefined} />
+      <DataTable
+        {...table}
+        filterable
+        defaultSorted={[{ id: 'created_at', desc: true }]}
+        aria-label={say('csvreports.header')}
+        columns={[
+          { id: 'file_name', Header: say('csvexports.table.column.header.file_name'), place: 'lead' },
+          {
+            id: 'created_at',
+            Header: say('csvexports.table.column.header.created_at'),
+            Cell: ({ row }) => getTime(row.created_at, DATE_TIME_ZONE_FORMAT, 'GMT'),
+          },
+          { id: 'generated_by', Header: say('csvexports.table.column.header.generated_by') },
+          {
+            id: 'id',
+            Header: say('csvexports.table.column.header.download'),
+            filterable: false,
+            sortable: false,
+            Cell: download,
+          },
+          {
+            id: 'delete',
+            Header: say('csvexports.table.column.header.delete'),
+            place: 'end',
+            filterable: false,
+            sortable: false,
+            Cell: deletion,
+          },
+        ]}
+      />
+    </>
+  );
+}

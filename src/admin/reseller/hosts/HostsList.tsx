@@ -1,0 +1,101 @@
+import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
+import { getTime } from '@/core/formats';
+import { listResource } from '@/core/resources';
+import { PageHead } from '@/ui/frames/Page';
+import { type Column, DataTable } from '@/ui/table/DataTable';
+import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
+import { useServerTable } from '@/ui/table/useServerTable';
+import { Text, useMessage } from '@/ui/text';
+import { ExportCsv } from '../../exports/ExportCsv';
+
+/** A host of any company, as the list of all of them shows one. */
+export interface ListedHost {
+  readonly id: number;
+  readonly created_at: string | null;
+  readonly email: string;
+  readonly name: string;
+  readonly access_code: string;
+  readonly role_type: string;
+  readonly organization_id: number;
+  readonly organization_name: string;
+  readonly deleted_at: string | null;
+}
+
+declare module '@/core/resources' {
+  interface ListResources {
+    HOSTS_LIST: ListedHost;
+  }
+}
+
+export const { store: HostsListStore, actions: HostsListActions } = listResource('HOSTS_LIST', '/hosts_list');
+
+const NEWEST_FIRST = [{ id: 'id', desc: true }];
+const KEPT = ['company'];
+
+/** The hosts of all companies, with their company, access code and role. */
+export function HostsList() {
+  const say = useMessage();
+  const columns: Column<ListedHost>[] = [
+    { id: 'id', Header: say('hosts_list.table.column.header.id') },
+    {
+      id: 'people[name]',
+      accessor: 'name',
+      Header: say('hosts_list.table.column.header.name'),
+      place: 'lead',
+    },
+    { id: 'people[email]', accessor: 'email', Header: say('hosts_list.table.column.header.email') },
+    {
+      id: 'organizations[name]',
+      accessor: 'organization_name',
+      Header: say('hosts_list.table.column.header.organization_name'),
+    },
+    {
+      id: 'pins[number]',
+      accessor: 'access_code',
+      Header: say('hosts_list.table.column.header.access_code'),
+    },
+    {
+      id: 'billing_roles[role_type]',
+      accessor: 'role_type',
+      Header: say('hosts_list.table.column.header.role_type'),
+    },
+    {
+      id: 'created_at',
+      Header: say('hosts_list.table.column.header.created_at'),
+      Cell: ({ row }) => row.created_at && getTime(row.created_at, DATE_TIME_ZONE_FORMAT, 'GMT'),
+    },
+    {
+      id: 'organizations[id]',
+      accessor: 'organization_id',
+      Header: say('hosts_list.table.column.header.organization_id'),
+      place: 'detail',
+    },
+    {
+      id: 'deleted_at',
+      Header: say('hosts_list.table.column.header.deleted_at'),
+      place: 'detail',
+      Filter: DateRangeFilter,
+      Cell: ({ row }) => row.deleted_at && getTime(row.deleted_at, DATE_TIME_ZONE_FORMAT, 'UTC'),
+    },
+  ];
+  const { table, queryParams } = useServerTable({
+    store: HostsListStore,
+    actions: HostsListActions,
+    columns,
+    defaultSorted: NEWEST_FIRST,
+    keeps: KEPT,
+  });
+  return (
+    <>
+      <PageHead title={<Text id="hosts_list.header" />} figure={table.data.length ? table.total : undefined}>
+        <ExportCsv path="/hosts_list" queryParams={queryParams} fileName="hosts_list.export_csv.filename" />
+      </PageHead>
+      <DataTable
+        {...table}
+        filterable
+        aria-label={say('hosts_list.header')}
+        noDataText={<Text id="hosts_list.table.no_data" />}
+      />
+    </>
+  );
+}
