@@ -58,7 +58,6 @@ export default defineArea({
     { type: 57, name: 'breakout rooms' },
     { type: 60, name: 'private chat' },
     { type: 61, name: 'meetings for two' },
-    { type: 62, name: 'full screen in the pop-out window' },
     { type: 65, name: 'pop-out window' },
     { type: 66, name: 'telephone systems' },
     { type: 67, name: 'drive' },

@@ -1,11 +1,95 @@
 import { defineArea } from '../../ground/area';
 import { featureRules } from '../features';
+import { mediaRoom } from '../meetings/attendance';
+import type { Meeting } from '../meetings/Meeting';
+import { hasBrowser } from '../recordings/recorder/hiddenPages';
+import { type Film, recordingPieces } from '../recordings/recordingPieces';
+import { addSegment } from '../recordings/recordings';
+import { captionWishes } from '../signalling';
+import { Transcriber } from './Transcriber';
+import { transcriptionServer } from './writeDown';
 
 const CAPTIONS = 92;
+const TRANSCRIPTS = 31;
+/** A language's code, with its region perhaps. */
+const LANGUAGE = /^[a-z]{2,3}(-[A-Za-z0-9]{2,8})*$/;
 
-/** Writes down what is said. Not yet: the browser that listens comes first. */
+/** Whether what is said can be written down here: that takes a server that understands speech, and a browser that listens. */
+export const canTranscribe = () => transcriptionServer() !== undefined && hasBrowser();
+
+const AGAIN_MS = 10_000;
+
+/** Why a meeting is listened to. */
+interface Need {
+  /** Somebody reads captions in this language. */
+  captions?: string | undefined;
+  /** It is filmed, and its host wants to have in writing what was said. */
+  film?: Film | undefined;
+  transcriber?: Transcriber | undefined;
+}
+
+/** Writes down what is said: for those who read captions, and beside recordings whose host has asked for it. */
 export default defineArea({
   start(service) {
-    featureRules.of(service).add((features) => void features.delete(CAPTIONS));
+    const needs = new Map<string, Need>();
+    featureRules.of(service).add((features) => {
+      if (canTranscribe()) return;
+      features.delete(CAPTIONS);
+      features.delete(TRANSCRIPTS);
+    });
+
+    function begin(meeting: Meeting, need: Need) {
+      const asked = need.captions ?? '';
+      const language = LANGUAGE.test(asked) ? asked : 'en';
+      const transcriber: Transcriber = new Transcriber(service, meeting, language, {
+        isRead: () => need.captions !== undefined,
+        onWords(participantId, from, words) {
+          const name = meeting.participants.find(({ id }) => id === participantId)?.name;
+          // people know of being written down while they are recorded with it, and only then
+          if (!need.film || name === undefined) return;
+          for (const { text, start, end, confidence } of words)
+            addSegment(service, {
+              conference_call_id: meeting.id,
+              participant_id: participantId,
+              participant_name: name,
+              hypothesis: text,
+              from: from + start * 1000,
+              to: from + end * 1000,
+              confidence: confidence ?? null,
+            });
+        },
+        onEnd() {
+          need.transcriber = undefined;
+          // a browser that ended, say: whoever still needs the transcriber gets another
+          setTimeout(() => change(mediaRoom(meeting), {}), AGAIN_MS).unref();
+        },
+      });
+      need.transcriber = transcriber;
+    }
+
+    /** Somebody needs it now, or nobody does any more. It understands one language for as long as it stays. */
+    function change(room: string, fields: Need) {
+      const need = Object.assign(needs.get(room) ?? {}, fields);
+      needs.set(room, need);
+      if (need.captions === undefined && !need.film) {
+        needs.delete(room);
+        need.transcriber?.end();
+        return;
+      }
+      const meeting = service.data.meetings.find((one) => mediaRoom(one) === room);
+      if (meeting && !need.transcriber && canTranscribe()) begin(meeting, need);
+    }
+
+    captionWishes.of(service).add((room, captions) => change(room, { captions }));
+    recordingPieces.of(service).add({
+      started: (film) => film.wish.transcribe && change(mediaRoom(film.meeting), { film }),
+      ended: (film) => {
+        const room = mediaRoom(film.meeting);
+        if (needs.get(room)?.film === film) change(room, { film: undefined });
+      },
+    });
+    service.onClose(() => {
+      for (const { transcriber } of needs.values()) transcriber?.end();
+    });
   },
 });
