@@ -53,10 +53,10 @@ function waveFile(samples: Buffer): Buffer {
 
 /** Has one person's phrase written down: 16 bits a sample. Empty where nothing was said. */
 export async function writeDown(samples: Buffer, language: string): Promise<Words[]> {
-  const { TRANSCRIBE_KEY: key, TRANSCRIBE_MODEL: model = 'whisper-1' } = process.env;
+  const { TRANSCRIBE_KEY: key, TRANSCRIBE_MODEL: model } = process.env;
   const form = new FormData();
   form.set('file', new Blob([new Uint8Array(waveFile(samples))], { type: 'audio/wav' }), 'speech.wav');
-  form.set('model', model);
+  if (model) form.set('model', model);
   form.set('language', language);
   form.set('response_format', 'verbose_json');
   const response = await fetch(transcriptionServer()!, {

@@ -1,0 +1,54 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { afterEach, expect, it, vi } from 'vitest';
+import { transcriptionServer, writeDown } from './writeDown';
+
+let end = () => {};
+afterEach(() => {
+  end();
+  vi.unstubAllEnvs();
+});
+
+/** Plays a transcription server that answers this, and keeps what it was sent. */
+async function serve(status: number, answer: object) {
+  const heard: { body: string; authorization: string | undefined }[] = [];
+  const server = createServer(async (request, response) => {
+    const parts: Buffer[] = [];
+    for await (const part of request) parts.push(part);
+    heard.push({
+      body: Buffer.concat(parts).toString('latin1'),
+      authorization: request.headers.authorization,
+    });
+    response.writeHead(status, { 'content-type': 'application/json' }).end(JSON.stringify(answer));
+  });
+  await new Promise<void>((resolve) => server.listen(0, 'localhost', resolve));
+  end = () => server.close();
+  vi.stubEnv('TRANSCRIBE_URL', `http://localhost:${(server.address() as AddressInfo).port}/transcriptions`);
+  return heard;
+}
+const second = Buffer.alloc(32_000);
+
+it('sends a phrase as a sound file, and takes the words without those made out of silence', async () => {
+  const heard = await serve(200, {
+    text: 'Hello there. Thanks for watching!',
+    segments: [
+      { start: 0, end: 0.6, text: ' Hello there.', avg_logprob: -0.1, no_speech_prob: 0.01 },
+      { start: 0.6, end: 1, text: ' Thanks for watching!', avg_logprob: -0.9, no_speech_prob: 0.9 },
+    ],
+  });
+  vi.stubEnv('TRANSCRIBE_KEY', 'secret');
+  const words = await writeDown(second, 'de');
+  expect(words).toEqual([{ start: 0, end: 0.6, text: 'Hello there.', confidence: expect.closeTo(0.9, 1) }]);
+  expect(heard[0]!.authorization).toBe('Bearer secret');
+  expect(heard[0]!.body).toMatch(/name="file"; filename="speech.wav".*RIFF.*name="language"\r\n\r\nde\r\n/s);
+});
+
+it('takes the text alone too, and says when there was an error', async () => {
+  await serve(200, { text: ' Hello. ' });
+  expect(await writeDown(second, 'en')).toEqual([{ start: 0, end: 1, text: 'Hello.' }]);
+  end();
+  await serve(500, {});
+  await expect(writeDown(second, 'en')).rejects.toThrow('500');
+  vi.stubEnv('TRANSCRIBE_URL', '');
+  expect(transcriptionServer()).toBeUndefined();
+});
