@@ -146,6 +146,7 @@ export function SummaryTabsView(props: Props) {
                   searchTranscript={searchTranscript}
                   hasFailed={props.hasFailed}
                   onRetry={props.onRetry}
+                  autoFocus={isChosen}
                 />
               )}
               {tab === CallSummaryTab.CHAT && <SummaryChat chat={chat} />}

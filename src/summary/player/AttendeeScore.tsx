@@ -85,22 +85,26 @@ export function AttendeeScore({ data }: { data: CallSummary }) {
   const say = useMessage();
   const [now] = useState(Date.now);
   const [isWhole, showWhole] = useState(false);
-  const score = useRef<HTMLDivElement>(null);
+  const line = useRef<HTMLElement>(null);
+  const played = useRef<HTMLElement>(null);
   const span = useSpan(data, now);
   const hasPlayer = useStore(RecordingPlayerStore, () =>
     Boolean(RecordingPlayerStore.selected?.download_link),
   );
   const hasSpeech = useStore(TranscriptionSegmentStore, () => !TranscriptionSegmentStore.isEmpty());
 
-  // Several times a second: the line moves without drawing anything anew.
+  // Several times a second: two elements move, and nothing else is drawn or styled anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the two come and go with the player
   useEffect(() => {
     const follow = () => {
       const { currentTime, length } = RecordingPlayerStore;
-      score.current?.style.setProperty('--now', placeOf(currentTime, length));
+      const place = placeOf(currentTime, length);
+      if (line.current) line.current.style.left = place;
+      if (played.current) played.current.style.width = place;
     };
     follow();
     return RecordingPlayerStore.listen('CHANGE', follow);
-  }, []);
+  }, [hasPlayer]);
 
   const { attendees, is_webinar } = data;
   const shown = isWhole ? attendees : attendees.slice(0, MOST_LINES);
@@ -115,22 +119,30 @@ export function AttendeeScore({ data }: { data: CallSummary }) {
     </ul>
   );
   return (
-    <div ref={score} className={hasPlayer ? 'score score--plays' : 'score'}>
-      <InsightBar />
-      {attendees.length === 0 && (
-        <p className="quiet">
-          <Text id="call_summary.no_attendees" />
-        </p>
-      )}
-      {lines(panelists, say(is_webinar ? 'call_summary.tabs.panelists' : 'call_summary.tabs.attendees'))}
-      {is_webinar && audience.length > 0 && (
-        <>
-          <h2 className="strong">
-            <Text id="call_summary.tabs.attendees" />
-          </h2>
-          {lines(audience, say('call_summary.tabs.attendees'))}
-        </>
-      )}
+    <div className="score">
+      <div className="score__lines">
+        <InsightBar />
+        {attendees.length === 0 && (
+          <p className="quiet">
+            <Text id="call_summary.no_attendees" />
+          </p>
+        )}
+        {lines(panelists, say(is_webinar ? 'call_summary.tabs.panelists' : 'call_summary.tabs.attendees'))}
+        {is_webinar && audience.length > 0 && (
+          <>
+            <h2 className="strong">
+              <Text id="call_summary.tabs.attendees" />
+            </h2>
+            {lines(audience, say('call_summary.tabs.attendees'))}
+          </>
+        )}
+        {hasPlayer && (
+          <span className="score__now" aria-hidden="true">
+            <b ref={played} />
+            <i ref={line} />
+          </span>
+        )}
+      </div>
       {shown.length < attendees.length && (
         <Button look="tertiary" onClick={() => showWhole(true)}>
           <Text id="buttons.show_all" />

@@ -9,10 +9,11 @@ const PAUSE_MS = 400;
 type Props = {
   query: string;
   onSearch: (query: string) => void;
+  autoFocus: boolean;
 };
 
 /** Searches when somebody has stopped typing: until then nothing but this field is drawn. */
-export function TranscriptSearch({ query, onSearch }: Props) {
+export function TranscriptSearch({ query, onSearch, autoFocus }: Props) {
   const say = useMessage();
   const [typed, setTyped] = useState(query);
   const [given, setGiven] = useState(query);
@@ -28,7 +29,7 @@ export function TranscriptSearch({ query, onSearch }: Props) {
     <SearchInput
       value={typed}
       placeholder={say('call_summary.transcription.search.placeholder')}
-      autoFocus={Platform.isAutoFocusAllowed()}
+      autoFocus={autoFocus && Platform.isAutoFocusAllowed()}
       maxLength={200}
       onChange={(text) => {
         setTyped(text);

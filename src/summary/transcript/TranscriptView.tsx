@@ -57,6 +57,8 @@ type Props = {
   /** The transcript didn't come. */
   hasFailed: boolean;
   onRetry: () => void;
+  /** Somebody has opened it to search. */
+  autoFocus: boolean;
 };
 
 /** Plays from what somebody said. Pressing what is heard already stops there. */
@@ -193,7 +195,7 @@ export function TranscriptView(props: Props) {
     <>
       {hasWords && (
         <search className="transcript__head">
-          <TranscriptSearch query={query} onSearch={searchTranscript} />
+          <TranscriptSearch query={query} onSearch={searchTranscript} autoFocus={props.autoFocus} />
           <div className="line line--wrap">
             <NativeSelect
               aria-label={say('call_summary.transcription.highlight.type.placeholder')}

@@ -1,0 +1,45 @@
+import { axe, expect, signIn, test } from './test';
+
+test('people look back on a meeting: hear it from any sentence, search it, and show it to others', async ({
+  page,
+  newPerson,
+}) => {
+  await signIn(page, 'hanna@northlight.example');
+  await page.goto('/conf/conferences/create/past');
+  await page.getByText('Product weekly').click();
+  await page.getByRole('link', { name: 'Meeting summary' }).click();
+  await expect(page.getByRole('heading', { name: 'Product weekly' })).toBeVisible();
+  await expect(page.getByRole('list', { name: 'Attendees' }).getByRole('listitem')).toHaveCount(4);
+
+  const playedTo = () => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime);
+  await page.getByRole('button', { name: 'Which question did they stop asking?' }).click();
+  await expect.poll(playedTo).toBeGreaterThan(29);
+  await expect(page.locator('[aria-current=true]', { hasText: 'Which question' })).toBeVisible();
+  await page.getByRole('button', { name: 'Pause' }).first().click();
+  expect(await playedTo()).toBeLessThan(60);
+
+  await page.getByRole('combobox', { name: 'Highlight terms...' }).selectOption('Places');
+  await expect(page.getByText('references to "Places"')).toBeVisible();
+  await page.getByRole('searchbox', { name: 'Search transcript' }).fill('lisbon');
+  await expect(page.getByText('2 references to "lisbon"')).toBeVisible();
+  await expect(page).toHaveURL(/search=lisbon/);
+  await expect(page.locator('mark').first()).toBeVisible();
+  await axe(page);
+
+  await page.getByRole('tab', { name: 'Chat' }).click();
+  await expect(page.getByText('Sign-ups up 8 %')).toBeVisible();
+  await expect(page).not.toHaveURL(/search=/);
+  await page.getByRole('tab', { name: 'Documents' }).click();
+  await expect(page.getByRole('link', { name: 'Download: A shorter checkout.png' })).toBeVisible();
+
+  // Somebody without an account sees it by the organizer's link, and not without.
+  const { conf_key, id } = await page.evaluate(async () => {
+    const [, meeting] = /summary\/(\d+)/.exec(location.pathname)!;
+    return (await fetch(`/call_summary/${meeting}`)).json();
+  });
+  const guest = await newPerson();
+  await guest.goto(`/summary/${id}`);
+  await expect(guest.getByText('Please login to view this meeting.')).toBeVisible();
+  await guest.goto(`/summary/${id}?${new URLSearchParams({ conf_key, search: 'cake' })}`);
+  await expect(guest.getByText('1 reference to "cake"')).toBeVisible();
+});
