@@ -38,6 +38,7 @@ export const VideoActions = {
   resumeCamera: Video.resumeCamera,
   toggleTranscription: Video.toggleTranscription,
   toggleBackgroundEffect: Video.toggleBackgroundEffect,
+  hasTelephones: Video.hasTelephones,
   createMediaBridge: Video.createMediaBridge,
   /** Tells the engine whom the viewer sees: nobody else's video comes in. */
   selectParticipants: Video.selectParticipants,

@@ -133,6 +133,7 @@ class MediaEngine implements Engine {
     (this.#main ?? this.#call.content.conference)?.encryption.toggleE2EE(enabled === true);
   toggleTranscription = (enable = false, language = 'en'): void =>
     this.#main?.captions.toggleTranscription({ enable, language });
+  hasTelephones = (): boolean => this.#main?.bridge.isPossible ?? false;
   createMediaBridge = (requested = false): Promise<boolean> =>
     this.#inTurn('bridge', ({ bridge }) => bridge.createMediaBridge(requested));
   /** Without `enable` it is switched to the other state. */

@@ -28,6 +28,11 @@ const SecondCameraModal = late(async () => (await import('./SecondCameraModal'))
   failed,
 });
 
+const RecordingLayoutModal = late(
+  async () => (await import('@/meeting/recording/RecordingLayoutModal')).RecordingLayoutModal,
+  { failed },
+);
+
 const BreakoutAdminModal = late(
   async () => (await import('@/meeting/breakout/BreakoutAdminModal')).BreakoutAdminModal,
   { failed },
@@ -40,6 +45,7 @@ const dialogs: { readonly [T in InCallModal]?: ComponentType<Given<T>> } = {
   IN_CALL_MODALS_MOD_CONTROLS: ModeratorControlsModal,
   IN_CALL_MODALS_CONFIRM_START_RECORDING: ConfirmStartRecordingModal,
   IN_CALL_MODALS_CONFIRM_STOP_RECORDING: ConfirmStopRecordingModal,
+  IN_CALL_MODALS_UPDATE_RECORDING_LAYOUT: RecordingLayoutModal,
   IN_CALL_MODALS_CONFIRM_END_CONFERENCE: ConfirmEndConferenceModal,
   IN_CALL_MODALS_CONFIRM_LEAVE_CALL: ConfirmLeaveCallModal,
   IN_CALL_MODALS_CONFERENCE_DETAILS: ConferenceDetailsModal,

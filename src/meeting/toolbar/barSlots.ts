@@ -16,6 +16,7 @@ import {
 import { toggleDialpad } from '@/meeting/dialpad';
 import { toggleStreamCard } from '@/meeting/live-stream';
 import { showConnection } from '@/meeting/quality';
+import { changeRecordingLayout, toggleRecording } from '@/meeting/recording';
 import { ParticipantStore } from '@/meeting/state';
 import { chooseVideoSources } from '@/meeting/video-sources';
 import { toggleAnnotation, toggleWhiteboard } from '@/meeting/whiteboard';
@@ -34,6 +35,12 @@ export interface BarSlot {
 /** Left of the middle: what the meeting does. */
 export const leftSlots: readonly BarSlot[] = [
   { key: 'stream', command: toggleStreamCard, until: () => DeviceSize.Larger },
+  {
+    key: 'record',
+    command: toggleRecording,
+    until: () => DeviceSize.Laptop,
+    id: UI_MAP_IDS.HEADER_SECTION__CONTROL_SECTION__CONTROLS_BAR__RECORDING,
+  },
   {
     key: 'breakout',
     command: manageRooms,
@@ -87,6 +94,11 @@ export const menuSlots: readonly BarSlot[] = [
   { key: 'background', command: openBackgrounds, id: UI_MAP_IDS.SETTINGS_BAR_BACKGROUND },
   { key: 'incomingVideo', command: toggleIncomingVideo, id: UI_MAP_IDS.SETTINGS_BAR_INCOMING_VIDEO },
   { key: 'callCaption', command: toggleCaptions },
+  {
+    key: 'recordingLayout',
+    command: changeRecordingLayout,
+    id: UI_MAP_IDS.SETTINGS_BAR_RECORDING_LAYOUT,
+  },
   { key: 'e2ee', command: encryptMeeting },
   { key: 'connection', command: showConnection, id: UI_MAP_IDS.SETTINGS_BAR_MEDIA_STATS_ICON },
 ];

@@ -1,14 +1,14 @@
 import { useState } from 'react';
-import { RecordDefaultType, RecordPresentationType, RecordType } from '@/core/constants';
+import { RecordType } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { layoutFields, RecordDefaultTypePicker, RecordPresentationTypePicker } from '@/recordings/layout';
 import { AutoRecordOptions } from '@/scheduling/options';
 import { Account, AccountActions, type StreamingTargetSettings } from '@/session/account';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { useEdited } from '@/ui/form/useEdited';
 import { useSaving } from '@/ui/form/useSaving';
 import { Text } from '@/ui/text';
-import { RecordDefaultTypePicker, RecordPresentationTypePicker } from './LayoutPickers';
 import { StreamingTargetList } from './StreamingTargetList';
 import { STREAMING_TARGET_FLAGS } from './streamingTargets';
 import './recording.css';
@@ -47,10 +47,7 @@ export function RecordingSettings() {
       auto_stream,
       auto_transcribe,
       auto_record_type,
-      record_gallery_mode_enabled: layout === RecordDefaultType.GALLERY,
-      record_stage_view: presentation === RecordPresentationType.STAGE,
-      record_speaker_mode_tiles:
-        layout === RecordDefaultType.TILES || presentation === RecordPresentationType.TILES,
+      ...layoutFields(layout, presentation),
       recorder_settings: { streaming },
     });
   return (

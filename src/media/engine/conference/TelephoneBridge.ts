@@ -18,12 +18,19 @@ export class TelephoneBridge {
   subject = '';
   #lastDial = Number.NEGATIVE_INFINITY;
   #gatewayMonitor: ReturnType<typeof setInterval> | undefined;
-  #gatewayArrived: (() => void) | undefined;
+  /** Who waits for the sound of the telephone network. */
+  readonly #waiting = new Set<() => void>();
 
   constructor(owner: VideoConference) {
     this.#owner = owner;
   }
 
+  /** Whether there is a telephone network that it could be connected to. */
+  get isPossible(): boolean {
+    return this.#owner.conference?.sipCallingSupported === true;
+  }
+
+  /** Answers whether the bridge is there: what was only dialled carries no sound. */
   async createMediaBridge(requested = false): Promise<boolean> {
     const { conference, participantId } = this.#owner;
     // a deployment without a way into the telephone network is no failure
@@ -31,11 +38,15 @@ export class TelephoneBridge {
       Logger.warn(BRIDGE, 'Unavailable');
       return false;
     }
-    if (this.subject === BRIDGED) {
+    if (this.#gateways().length > 0) {
       Logger.info('Media Bridge Skipped');
       return true;
     }
-    if (conference.moderator) return this.#callSipGateway();
+    if (conference.moderator) {
+      // another one may have dialled just now
+      if (this.subject === BRIDGED && (await this.#waitForGateway())) return true;
+      return (await this.#callSipGateway()) && this.#expectGateway();
+    }
     if (!requested) return false;
     try {
       conference.sendEndpointMessage({
@@ -46,7 +57,7 @@ export class TelephoneBridge {
       reportVideoError(BRIDGE, new Error('xmpp request'));
       return false;
     }
-    return this.#waitForGateway();
+    return this.#expectGateway();
   }
 
   /** The sound of the telephone network is here. One gateway is enough: the newest. */
@@ -55,7 +66,7 @@ export class TelephoneBridge {
     if (conference?.moderator)
       for (const other of this.#gateways())
         if (other !== endpointId) conference.kick(other, 'new SIP gateway');
-    this.#gatewayArrived?.();
+    for (const tell of this.#waiting) tell();
   }
 
   /** Moderators see to it that the bridge stays up. */
@@ -78,18 +89,23 @@ export class TelephoneBridge {
       .map(({ endpointId }) => endpointId);
   }
 
+  async #expectGateway(): Promise<boolean> {
+    const isHere = await this.#waitForGateway();
+    if (!isHere) reportVideoError(BRIDGE, new Error('SIP gateway timeout'));
+    return isHere;
+  }
+
   #waitForGateway(): Promise<boolean> {
+    if (this.#gateways().length > 0) return Promise.resolve(true);
     return new Promise((resolve) => {
-      const settle = (arrived: boolean) => {
+      const settle = (isHere: boolean) => {
         clearTimeout(timer);
-        this.#gatewayArrived = undefined;
-        resolve(arrived);
+        this.#waiting.delete(arrive);
+        resolve(isHere);
       };
-      const timer = setTimeout(() => {
-        reportVideoError(BRIDGE, new Error('SIP gateway timeout'));
-        settle(false);
-      }, GATEWAY_WAIT_MS);
-      this.#gatewayArrived = () => settle(true);
+      const arrive = () => settle(true);
+      const timer = setTimeout(() => settle(false), GATEWAY_WAIT_MS);
+      this.#waiting.add(arrive);
     });
   }
 

@@ -12,6 +12,12 @@ import { ParticipantsChannel, type ParticipantsMessages } from './ParticipantsCh
 import { SpeakerEventsChannel } from './SpeakerEventsChannel';
 import { ViewingParticipantsChannel } from './ViewingParticipantsChannel';
 
+export interface RecordingLayout {
+  readonly record_gallery_mode_enabled: boolean;
+  readonly record_speaker_mode_tiles: boolean;
+  readonly record_stage_view: boolean;
+}
+
 export interface RecordingOptions {
   readonly type?: 'audio' | 'both';
   readonly stream?: boolean;
@@ -252,6 +258,8 @@ export const ParticipantAPI = {
     ParticipantEventLog.stopRecording();
     command('stop_recording');
   },
+  /** What recordings and streams of this meeting show beside the one on the stage. */
+  updateRecordingLayout: (layout: RecordingLayout) => command('update_recording_layout', layout),
 
   joinConference(unifiedMedia: boolean, audio: boolean, muted: boolean): void {
     if (!unifiedMedia) return;

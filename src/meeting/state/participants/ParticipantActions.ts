@@ -125,10 +125,10 @@ export const ParticipantActions = {
   /** Connects the meeting to the telephone network. */
   bridgeToPSTN,
 
-  /** A recording of the sound alone is made in the telephone network. */
+  /** A recording of the sound alone is made in the telephone network, where there is one. */
   async startRecording(options: RecordingOptions, errorMessage?: string): Promise<void> {
-    if (options.type !== 'audio' || (await bridgeToPSTN(errorMessage)))
-      ParticipantAPI.startRecording(options);
+    const needsBridge = options.type === 'audio' && VideoActions.hasTelephones();
+    if (!needsBridge || (await bridgeToPSTN(errorMessage))) ParticipantAPI.startRecording(options);
   },
 
   async dialOut({

@@ -5,6 +5,7 @@ import { Features } from '@/core/features';
 import { AssetPath } from '@/core/platform';
 import type { MessageId } from '@/locales';
 import { Text } from '@/ui/text';
+import './layout-pickers.css';
 
 type ItemProps = { name: string; checked: boolean; onChange: () => void; imgSrc: string; labelId: MessageId };
 

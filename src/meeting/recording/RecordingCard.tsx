@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { RecordType } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { type CardProps, CardWindow } from '@/meeting/cards';
+import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
+import { Account } from '@/session/account';
+import { Site } from '@/session/site';
+import { Alert } from '@/ui/alert/Alert';
+import { Button } from '@/ui/button/Button';
+import { Checkbox } from '@/ui/form/Checkbox';
+import { Radio } from '@/ui/form/Radio';
+import { useEdited } from '@/ui/form/useEdited';
+import { Text, useMessage } from '@/ui/text';
+
+/** What is on offer here. */
+function useOffers() {
+  const [hasVideo, hasStreams, hasTranscripts] = useStore(Features, () => [
+    Features.enabled('FEATURE_FLAG_RECORDING_VIDEO'),
+    Features.enabled('FEATURE_FLAG_STREAMING'),
+    Features.enabled('FEATURE_FLAG_TRANSCRIPTIONS'),
+  ]);
+  const [isStreamSetUp, hasOwnNetwork, isMissing] = useStore(ConferenceCall, () => [
+    ConferenceCall.isStreamingEnabled(),
+    ConferenceCall.isOrvikStreamingEnabled(),
+    Boolean(ConferenceCall.get('recorder_missing')),
+  ]);
+  return { hasVideo, hasTranscripts, mayStream: hasStreams && isStreamSetUp, hasOwnNetwork, isMissing };
+}
+
+/** Asks how to record, and begins. Only what can be seen here is asked for. */
+export function RecordingCard({ onClose }: CardProps) {
+  const say = useMessage();
+  const { hasVideo, hasTranscripts, mayStream, hasOwnNetwork, isMissing } = useOffers();
+  const usualType = useStore(ConferenceCall, ConferenceCall.getAutoRecordType);
+  const streamsUsually = useStore(Account, Account.getAutoStream);
+  const siteName = useStore(Site, () => Site.get('display_name'));
+  const isEncrypted = useStore(ParticipantStore, () => ParticipantStore.getCurrent()?.e2ee_enabled === true);
+  const [wishedType, setType] = useEdited<RecordType>(usualType);
+  const [wishedStream, setStream] = useEdited(mayStream && streamsUsually);
+  const [wishedTranscript, setTranscript] = useState(hasTranscripts);
+
+  const type = hasVideo ? wishedType : RecordType.AUDIO;
+  const offersStream = mayStream && (type === RecordType.BOTH || hasOwnNetwork);
+  const start = () => {
+    onClose();
+    void ParticipantActions.startRecording(
+      { type, stream: offersStream && wishedStream, transcribe: hasTranscripts && wishedTranscript },
+      say('button_bar.recording_tooltip.failed'),
+    );
+  };
+  const choice = (kind: RecordType) => (
+    <Radio id={kind} name="type" checked={type === kind} onChange={() => setType(kind)}>
+      <Text id={`recording_popover.${kind}`} />
+    </Radio>
+  );
+  return (
+    <CardWindow
+      title="recording_popover.title"
+      onClose={onClose}
+      buttons={
+        <>
+          <Button id="closeButton" look="tertiary" onClick={onClose}>
+            <Text id="button_bar.cancel" />
+          </Button>
+          <Button id="start" disabled={isMissing} onClick={start}>
+            <Text id="recording_popover.start" />
+          </Button>
+        </>
+      }
+    >
+      <Alert open={isMissing} type="error" message={<Text id="recording_popover.no_recorder" />} />
+      <p className="small quiet">
+        <Text id="recording_popover.description" values={{ button: say('recording_popover.start') }} />
+      </p>
+      <fieldset className="stack stack--tight">
+        <legend className="strong">
+          <Text id="recording_popover.record" />
+        </legend>
+        {choice(RecordType.AUDIO)}
+        {hasVideo && choice(RecordType.BOTH)}
+      </fieldset>
+      {(offersStream || hasTranscripts) && (
+        <div className="stack stack--tight">
+          {offersStream && (
+            <Checkbox id="stream" checked={wishedStream} onChange={() => setStream(!wishedStream)}>
+              <Text id="recording_popover.stream" values={{ display_name: siteName }} />
+            </Checkbox>
+          )}
+          {hasTranscripts && (
+            <Checkbox
+              id="transcription"
+              checked={wishedTranscript}
+              onChange={() => setTranscript(!wishedTranscript)}
+            >
+              <Text id="recording_popover.transcribe" />
+            </Checkbox>
+          )}
+        </div>
+      )}
+      {isEncrypted && (
+        <p className="small">
+          <Text id="recording_popover.encrypted" />
+        </p>
+      )}
+    </CardWindow>
+  );
+}

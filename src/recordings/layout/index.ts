@@ -1,0 +1,2 @@
+export { RecordDefaultTypePicker, RecordPresentationTypePicker } from './LayoutPickers';
+export { layoutFields } from './layoutFields';
