@@ -35,18 +35,16 @@ export function SelectionPanel({ chosen, inTrash, onAll, onNone, onRemove }: Pro
   return (
     <Panel
       title={
-        <Link className="small" onClick={onAll}>
-          <Text id="drive_file.select_all" />
-        </Link>
+        <span className="unseen" aria-live="polite">
+          <Text id="drive.selection" values={{ count: chosen.length, size }} />
+        </span>
       }
       onClose={onNone}
     >
       <div className="opened">
-        <h2 className="title">
-          <span role="status">
-            <Text id="drive.selection" values={{ count: chosen.length, size }} />
-          </span>
-        </h2>
+        <p className="title" aria-hidden="true">
+          <Text id="drive.selection" values={{ count: chosen.length, size }} />
+        </p>
         <div className="line line--wrap">
           {inTrash ? (
             <Button look="tertiary" onClick={() => void restore(chosen)}>
@@ -60,6 +58,9 @@ export function SelectionPanel({ chosen, inTrash, onAll, onNone, onRemove }: Pro
           <Button look="clear" icon="trash" onClick={onRemove}>
             <Text id={inTrash ? 'drive_file.delete' : 'drive_file.move_to_trash'} />
           </Button>
+          <Link className="small" onClick={onAll}>
+            <Text id="drive_file.select_all" />
+          </Link>
         </div>
       </div>
     </Panel>

@@ -1,0 +1,7 @@
+export {
+  type BillingTransaction,
+  BillingTransactionsStore,
+  fetchBillingTransactions,
+  receiveTransactions,
+  receiveTransactionsError,
+} from './BillingTransactions';
