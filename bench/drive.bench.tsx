@@ -22,6 +22,7 @@ function answer() {
   let going = 0;
   const seen = { most: 0 };
   RequestHelper.getJSON = (async (path: string, query: { page: number; per_page: number }) => {
+    if (path === '/drive_files/limits') return { size: Number.MAX_SAFE_INTEGER };
     if (path !== '/drive_files') return [];
     const { page, per_page } = query;
     const first = FILES - (page - 1) * per_page;

@@ -35,7 +35,7 @@ test('somebody brings files, finds, shares, throws away, takes back and deletes 
   // two of them with the keyboard
   await row('Plan B.txt').focus();
   await page.keyboard.press('Shift+ArrowDown');
-  await expect(page.getByRole('heading', { name: /^2 files/ })).toBeVisible();
+  await expect(page.getByRole('complementary', { name: /^2 files/ })).toBeVisible();
   await page.keyboard.press('Delete');
   await expect(row('Plan A.txt')).toHaveCount(0);
   expect((await open()).status()).toBe(404);
