@@ -19,6 +19,8 @@ export interface Session {
   accountId?: number;
   remember?: boolean;
   lastSeen: number;
+  /** Whoever looks through this account for now, and goes back to their own. */
+  administrator?: { readonly accountId: number; readonly remember: boolean };
 }
 
 declare module 'fastify' {
@@ -65,9 +67,16 @@ export class Sessions {
    * Signs this browser in. Its cookie changes, so that nobody who planted or read the old one comes along; the
    * page's token stays good, and so do its open cable subscriptions.
    */
-  signIn(request: FastifyRequest, reply: FastifyReply, accountId: number, remember = false) {
+  signIn(
+    request: FastifyRequest,
+    reply: FastifyReply,
+    accountId: number,
+    remember = false,
+    administrator?: Session['administrator'],
+  ) {
     if (request.session.accountId) for (const end of this.endings) end(request.session);
-    Object.assign(request.session, { accountId, remember });
+    delete request.session.administrator;
+    Object.assign(request.session, { accountId, remember, ...(administrator && { administrator }) });
     this.renew(request, reply);
   }
 
@@ -82,7 +91,11 @@ export class Sessions {
   /** Ends the sessions of an account everywhere, but for one: after a new password, or when it is deleted. */
   endAll(accountId: number, except?: Session) {
     for (const session of [...this.digests.keys()])
-      if (session.accountId === accountId && session !== except) this.end(session);
+      if (
+        (session.accountId === accountId || session.administrator?.accountId === accountId) &&
+        session !== except
+      )
+        this.end(session);
   }
 
   /** Calls back whenever a session ends. */

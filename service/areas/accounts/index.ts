@@ -76,7 +76,11 @@ export default defineArea({
     };
 
     http.get('/accounts', ({ session }) => {
-      if (session.accountId !== undefined) return accountDocument(service, signedIn(data, session));
+      if (session.accountId !== undefined)
+        return {
+          ...accountDocument(service, signedIn(data, session)),
+          ...(session.administrator && { admin_login: true }),
+        };
       return session.codeOwed ? { otp_required: true } : {};
     });
 

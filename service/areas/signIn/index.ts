@@ -23,6 +23,7 @@ import { serveIdentityProvider } from './identityProvider';
 import { landingPath } from './landing';
 import { mailCode, needsCode, redeemCode } from './oneTimeCode';
 import { countPasswordTry, knowBrowser } from './passwordTries';
+import { serveSignInAs } from './signInAs';
 
 declare module '../../ground/Sessions' {
   interface Session {
@@ -58,6 +59,7 @@ export default defineArea({
   start(service) {
     const { http, data, sessions, limits, newId } = service;
     serveIdentityProvider(service);
+    serveSignInAs(service);
 
     http.addHook('onRequest', async ({ query, session, method, raw }) => {
       const { after_call_url: url } = query as Record<string, unknown>;
@@ -69,6 +71,7 @@ export default defineArea({
       sso: session.sso ?? false,
       oauth: session.oauth ?? false,
       after_call_url: session.afterCallUrl ?? null,
+      administrator: findAccount(data, session.administrator?.accountId)?.person.name ?? null,
     }));
 
     http.get<{ Querystring: { timezone?: string } }>(

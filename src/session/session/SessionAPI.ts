@@ -1,3 +1,4 @@
+import { Paths } from '@/core/constants';
 import { errorReporter } from '@/core/errors';
 import { RequestHelper, settle } from '@/core/requests';
 import { SessionActions } from './SessionActions';
@@ -12,5 +13,19 @@ export const SessionAPI = Object.freeze({
         errorReporter.sendError('api/Session#get', error);
         SessionActions.receiveSessionError('errors.session.get');
       },
+    }),
+
+  /**
+   * An administrator goes on as one of the hosts they look after. Everything that the page holds is somebody else's
+   * then, so it is loaded anew.
+   */
+  signInAs: (account_id: number) =>
+    settle(() => RequestHelper.postJSON('/login/company_admin_login', { account_id }), {
+      succeed: () => RequestHelper.goToUrl(Paths.DASHBOARD),
+    }),
+  /** Back to who they are, and to the console. */
+  endSignInAs: () =>
+    settle(() => RequestHelper.postJSON('/login/end_admin_login', {}), {
+      succeed: () => RequestHelper.goToUrl(Paths.ADMIN),
     }),
 });

@@ -7,6 +7,8 @@ export interface SessionRecord {
   /** Takes part in an OAuth authorisation. */
   readonly oauth?: boolean;
   readonly after_call_url?: string | null;
+  /** The name of the administrator who looks through this account for now. */
+  readonly administrator?: string | null;
 }
 
 declare module '@/core/dispatcher' {

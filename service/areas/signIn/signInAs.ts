@@ -1,0 +1,55 @@
+import { z } from 'zod';
+import { Refusal } from '../../ground/Refusal';
+import type { Service } from '../../ground/service';
+import type { Account } from '../accounts/Account';
+import { administers, findAccount, isResellerAdmin, signedIn } from '../accounts/rights';
+import { featuresOf } from '../features';
+import { findCompany } from '../organizations/Company';
+
+const Wish = z.object({ account_id: z.coerce.number() });
+
+/** "Administrators sign in as users", among the features of a company. */
+const SIGN_IN_AS = 88;
+
+/**
+ * A right of its own, beside that of administering: the site gives it to the reseller's people, a company's features to
+ * its administrators. Nobody comes by more than they have themselves.
+ */
+function maySignInAs(service: Service, administrator: Account, account: Account): boolean {
+  if (administrator === account || !administers(administrator, account.organization_id)) return false;
+  if (isResellerAdmin(administrator)) return service.data.site.reseller_admin_login_as_user;
+  const company = findCompany(service, administrator.organization_id);
+  const features = featuresOf(service, { company, account: administrator, meeting: undefined });
+  return features.has(SIGN_IN_AS) && !isResellerAdmin(account);
+}
+
+/** Administrators look through a host's account for a while, and go back to their own. */
+export function serveSignInAs(service: Service): void {
+  const { http, data, sessions } = service;
+
+  http.post('/login/company_admin_login', (request, reply) => {
+    const { session, body } = request;
+    const administrator = signedIn(data, session);
+    if (session.administrator) throw new Refusal(403, 'Go back to your own account first.');
+    const account = findAccount(data, Wish.parse(body).account_id);
+    // Whoever isn't looked after by this administrator might as well not be there.
+    if (!account || !administers(administrator, account.organization_id))
+      throw new Refusal(404, 'There is no such host.');
+    if (!maySignInAs(service, administrator, account))
+      throw new Refusal(403, 'You cannot sign in as this host.');
+    sessions.signIn(request, reply, account.id, false, {
+      accountId: administrator.id,
+      remember: session.remember ?? false,
+    });
+    return {};
+  });
+
+  http.post('/login/end_admin_login', (request, reply) => {
+    const { administrator } = request.session;
+    if (!administrator) throw new Refusal(403, 'This is your own account.');
+    if (findAccount(data, administrator.accountId))
+      sessions.signIn(request, reply, administrator.accountId, administrator.remember);
+    else sessions.signOut(request, reply);
+    return {};
+  });
+}
