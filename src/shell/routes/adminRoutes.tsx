@@ -1,12 +1,11 @@
 import { Route } from 'react-router';
 import { UserRole } from '@/core/constants';
-import { NotBuiltYet } from '@/ui/error/NotBuiltYet';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { PrivateRoute } from './PrivateRoute';
 
 const ConsoleRoot = lazyScreen(() => import('@/admin'), 'ConsoleRoot');
-const AddToSlackPage = NotBuiltYet;
-const AddToTeamsPage = NotBuiltYet;
+const AddToSlackPage = lazyScreen(() => import('../chat-integrations/ChatIntegrationPage'), 'AddToSlackPage');
+const AddToTeamsPage = lazyScreen(() => import('../chat-integrations/ChatIntegrationPage'), 'AddToTeamsPage');
 
 const admin = (
   <PrivateRoute roles={[UserRole.ORGANIZATION_ADMIN, UserRole.RESELLER_ADMIN]}>
