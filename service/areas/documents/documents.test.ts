@@ -1,7 +1,8 @@
 import { imageSize } from 'image-size';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../testing';
 import { newMeeting } from '../meetings/Meeting';
+import { participantChanges } from '../meetings/pushes';
 import { pdfOf } from './pdfOf';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -100,4 +101,26 @@ test('refuses files of others, broken ones, and people who may not show anything
 
   const elsewhere = await (await openMeeting()).enter();
   expect(await bring(elsewhere.visitor, meeting.id, 'plan.pdf', pdfOf('One'))).toEqual({ status: 403 });
+});
+
+test('a document goes with whoever shows it, unless they are back soon', async () => {
+  const { meeting, enter } = await openMeeting();
+  const [ines, other] = [await enter(), await enter()];
+  const file = await bring(ines.visitor, meeting.id, 'plan.pdf', pdfOf('One'));
+  ines.channel.perform('create', { drive_file_id: file.id });
+  await other.channel.next();
+
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  const stay = (inside: number) => {
+    ines.participant.inside = inside;
+    for (const follow of participantChanges.of(service)) follow(meeting, [ines.participant]);
+  };
+  stay(0);
+  stay(2);
+  vi.advanceTimersByTime(30_000);
+  expect(meeting.document).toBeDefined();
+  stay(0);
+  vi.advanceTimersByTime(30_000);
+  vi.useRealTimers();
+  expect(await other.channel.next()).toMatchObject({ event: 'stopped' });
 });

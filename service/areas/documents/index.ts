@@ -27,6 +27,9 @@ declare module '../meetings/Meeting' {
   }
 }
 
+/** Who loads their page anew, or was cut off, is back by then. */
+const ABSENCE_MS = 20_000;
+
 const Chosen = z.object({ drive_file_id: z.number() });
 const Turn = z.object({ page_number: z.number().int() });
 
@@ -120,7 +123,22 @@ export default defineArea({
       },
     });
 
+    /** Nobody is left with a document whose presenter has gone, and can't be asked to put it away. */
+    const absences = new WeakSet<PresentedDocument>();
+    function followPresenter(meeting: Meeting): void {
+      const isAway = () =>
+        !meeting.participants.some(({ id, inside }) => id === meeting.document?.presenter_id && inside > 0);
+      const { document } = meeting;
+      if (!document || absences.has(document) || !isAway()) return;
+      absences.add(document);
+      setTimeout(() => {
+        absences.delete(document);
+        if (meeting.document?.id === document.id && isAway()) end(meeting);
+      }, ABSENCE_MS).unref();
+    }
+
     participantChanges.of(service).add((meeting) => {
+      followPresenter(meeting);
       for (const subscriber of channel.subscribers) if (subscriber.who.meeting === meeting) greet(subscriber);
     });
     meetingEnds.of(service).add(end);

@@ -6,14 +6,15 @@ import { classes } from '@/ui/classes';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Icon } from '@/ui/icon/Icon';
 import { late } from '@/ui/loading/late';
-import { useMessage } from '@/ui/text';
+import { Text, useMessage } from '@/ui/text';
 import { Tooltip } from '@/ui/tooltip/Tooltip';
 import { MediaStatsStore } from './MediaStatsStore';
 import { qualityLookOf } from './qualityLook';
 import './connection-quality.css';
 
 const MediaStatsTooltip = late(async () => (await import('./MediaStatsTooltip')).MediaStatsTooltip, {
-  failed: null,
+  meanwhile: <Text id="stats.connection" />,
+  failed: <Text id="stats.connection" />,
 });
 
 export const hasMediaStats = () =>

@@ -14,6 +14,19 @@ export interface ParticipantMediaStats {
   /** The viewer hears gaps. */
   readonly poorPhoneQuality?: boolean;
   readonly tracking?: Tracking;
+  /** Over the last ten seconds or so, in per cent: single figures leap. */
+  readonly usualLoss?: Loss;
+}
+type Loss = NonNullable<VideoConnectionStats['packetLoss']>;
+
+const NEWEST_COUNTS = 0.3;
+function smooth(before: Loss | undefined, now: Loss | undefined): Loss | undefined {
+  if (!before || !now) return now ?? before;
+  const between = (from: number, to: number) => from + NEWEST_COUNTS * (to - from);
+  return {
+    upload: between(before.upload, now.upload),
+    download: between(before.download, now.download),
+  };
 }
 
 interface StatsState {
@@ -60,7 +73,10 @@ class MediaStats extends InCallStore<StatsState> {
         byId[id] = castDraft({
           ...before,
           videoStats: { ...before?.videoStats, ...(current ? received : omit(received, [...OF_PICTURES])) },
-          ...(quality !== undefined && { tracking: follow(before?.tracking ?? UNKNOWN, quality) }),
+          ...(quality !== undefined && {
+            tracking: follow(before?.tracking ?? UNKNOWN, quality),
+            usualLoss: smooth(before?.usualLoss, received.packetLoss),
+          }),
         });
       }
     },

@@ -5,18 +5,21 @@ import type { ParticipantMediaStats } from './MediaStatsStore';
 const LOSS = 3;
 const ROUND_TRIP_MS = 400;
 const JITTER_MS = 50;
-/** A picture of half the usual size needs this much, in kbps. */
+/** A picture this small, in a connection that carries less than this many kbps, is so because of it. */
+const SMALL = 270;
 const NARROW = 250;
 
 /** What is wrong with somebody's connection, as one would say it: the worst of all. Nothing when it is good. */
 export function causeOf(
-  { videoStats, audioStats }: ParticipantMediaStats,
+  { videoStats, audioStats, usualLoss }: ParticipantMediaStats,
   { isCurrent, name = '' }: { readonly isCurrent: boolean; readonly name?: string },
 ): FilledMessage | undefined {
-  const { upload = 0, download = 0 } = videoStats?.packetLoss ?? audioStats?.packetLoss ?? {};
+  const loss = usualLoss ?? audioStats?.packetLoss;
+  const [upload, download] = [Math.round(loss?.upload ?? 0), Math.round(loss?.download ?? 0)];
   const roundTrip = videoStats?.rtt ?? (audioStats?.roundTripTime ?? 0) * 1000;
   const jitter = Math.max(audioStats?.jitter.upload ?? 0, audioStats?.jitter.download ?? 0) * 1000;
-  const room = videoStats?.sendingResolution && videoStats.bandwidth?.upload;
+  const height = videoStats?.sendingResolution?.height ?? SMALL + 1;
+  const room = height <= SMALL ? videoStats?.bandwidth?.upload : 0;
   const whose = isCurrent ? 'own' : 'other';
   const causes: { readonly weight: number; readonly said: FilledMessage }[] = [
     {

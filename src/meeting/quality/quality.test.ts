@@ -50,8 +50,12 @@ test('keeps what a report leaves out, and begins each meeting anew', () => {
 });
 
 test('names the worst cause, and none where all is well', () => {
-  const cause = (stats: VideoConnectionStats, isCurrent = true) =>
-    causeOf({ videoStats: stats }, { isCurrent, name: 'Ines' });
+  const cause = (stats: VideoConnectionStats, isCurrent = true) => {
+    openMeeting();
+    receive(person(1));
+    for (const _ of block(0)) report({ 1: { quality: 50, ...stats } });
+    return causeOf(MediaStatsStore.get(1), { isCurrent, name: 'Ines' });
+  };
   expect(cause({ packetLoss: { upload: 8, download: 4 }, rtt: 420 })).toMatchObject({
     id: 'stats.cause.own.loses_sent',
     values: { loss: 8 },
