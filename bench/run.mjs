@@ -6,7 +6,7 @@ import react from '@vitejs/plugin-react';
 import { chromium } from 'playwright-core';
 import { register } from 'tsx/esm/api';
 import { build, preview } from 'vite';
-import { findChromium } from '../scripts/chromium.mjs';
+import { findChromium, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
 
 /**
  * Measures the client as people run it, built and in a real browser, and prints the figures. It judges nothing:
@@ -38,7 +38,7 @@ const find = (ending) => files.filter((name) => ending.test(name) && name.includ
 let server;
 let browser;
 try {
-  browser = await chromium.launch({ executablePath: findChromium() });
+  browser = await chromium.launch({ executablePath: findChromium(), args: PRETENDED_DEVICES });
   if (find(/\.bench\.tsx?$/).length) await measureInside();
   if (find(/\.road\.ts$/).length) await measureRoads();
 } finally {

@@ -36,6 +36,8 @@ export class BackgroundEffect implements TrackEffect {
   #source: MediaStreamTrack | undefined;
   #timer: WorkerTimer | undefined;
   #output: MediaStream | undefined;
+  /** The memory of the last picture, for the next one. */
+  #spare: ArrayBuffer | undefined;
   #isDrawing = false;
   #failures = 0;
 
@@ -117,6 +119,7 @@ export class BackgroundEffect implements TrackEffect {
     this.#picture?.close();
     this.#picture = undefined;
     this.#url = '';
+    this.#spare = undefined;
   }
 
   async #prepare(): Promise<SegmentationWorker> {
@@ -157,11 +160,17 @@ export class BackgroundEffect implements TrackEffect {
   }
 
   async #draw(worker: SegmentationWorker): Promise<void> {
-    const picture = await worker.compose(this.#id, await grab(this.#video), this.#useWebGL);
+    const frame = await grab(this.#video);
+    const picture = await worker.compose(this.#id, frame, this.#useWebGL, this.#spare);
+    const { width, height } = picture;
     const canvas = this.#canvas;
-    if (canvas.width !== picture.width || canvas.height !== picture.height)
-      Object.assign(canvas, { width: picture.width, height: picture.height });
-    this.#context.drawImage(picture, 0, 0);
-    picture.close();
+    if (canvas.width !== width || canvas.height !== height) Object.assign(canvas, { width, height });
+    if ('data' in picture) {
+      this.#context.putImageData(new ImageData(picture.data, width, height), 0, 0);
+      this.#spare = picture.data.buffer;
+    } else {
+      this.#context.drawImage(picture, 0, 0);
+      picture.close();
+    }
   }
 }

@@ -1,9 +1,9 @@
-import type { CameraFrame } from './messages';
+import type { CameraFrame, Picture } from './messages';
 
 export interface CompositeFrame {
   readonly source: CameraFrame;
-  readonly width: number;
-  readonly height: number;
+  /** The same, as pixels: the pipeline may draw into them. */
+  readonly picture: Picture;
   /** How surely the person is at each point, 0 to 1. */
   readonly mask: Float32Array;
   /** Found in this very frame, and not in the one before. */
@@ -14,35 +14,25 @@ export interface CompositeFrame {
 
 /** Puts another background behind the person of one stream. */
 export abstract class BackgroundPipeline {
-  protected readonly canvas = new OffscreenCanvas(1, 1);
-  #picture: ImageBitmap | undefined;
-  #fitted: OffscreenCanvas | undefined;
+  #image: ImageBitmap | undefined;
+  #fitted: ImageData | undefined;
 
   /** Nothing: what is behind the person is blurred. */
-  setBackground(picture: ImageBitmap | undefined): void {
-    this.#picture?.close();
-    this.#picture = picture;
+  setBackground(image: ImageBitmap | undefined): void {
+    this.#image?.close();
+    this.#image = image;
     this.#fitted = undefined;
   }
 
-  composite(frame: CompositeFrame): ImageBitmap {
-    const { canvas } = this;
-    if (canvas.width !== frame.width || canvas.height !== frame.height) {
-      Object.assign(canvas, { width: frame.width, height: frame.height });
-      this.#fitted = undefined;
-    }
-    const isNew = this.#picture !== undefined && !this.#fitted;
-    if (this.#picture) this.#fitted ??= cover(this.#picture, frame.width, frame.height);
-    this.draw(frame, this.#fitted, isNew);
-    return canvas.transferToImageBitmap();
+  /** The chosen image as large as the frame: the same object until it is another one. */
+  protected fit(width: number, height: number): ImageData | undefined {
+    if (!this.#image) return undefined;
+    if (this.#fitted?.width !== width || this.#fitted.height !== height)
+      this.#fitted = cover(this.#image, width, height);
+    return this.#fitted;
   }
 
-  /** `background` has the frame's size. */
-  protected abstract draw(
-    frame: CompositeFrame,
-    background: OffscreenCanvas | undefined,
-    isNew: boolean,
-  ): void;
+  abstract composite(frame: CompositeFrame): ImageBitmap | Picture;
 
   stop(): void {
     this.setBackground(undefined);
@@ -50,12 +40,11 @@ export abstract class BackgroundPipeline {
 }
 
 /** Covers the whole place and keeps its shape; what is too much is cut off on both sides. */
-function cover(picture: ImageBitmap, width: number, height: number): OffscreenCanvas {
-  const canvas = new OffscreenCanvas(width, height);
-  const context = canvas.getContext('2d', { alpha: false })!;
+function cover(image: ImageBitmap, width: number, height: number): ImageData {
+  const context = new OffscreenCanvas(width, height).getContext('2d', { alpha: false })!;
   context.imageSmoothingQuality = 'high';
-  const scale = Math.max(width / picture.width, height / picture.height);
-  const [wide, high] = [picture.width * scale, picture.height * scale];
-  context.drawImage(picture, (width - wide) / 2, (height - high) / 2, wide, high);
-  return canvas;
+  const scale = Math.max(width / image.width, height / image.height);
+  const [wide, high] = [image.width * scale, image.height * scale];
+  context.drawImage(image, (width - wide) / 2, (height - high) / 2, wide, high);
+  return context.getImageData(0, 0, width, height);
 }

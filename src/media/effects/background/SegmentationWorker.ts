@@ -1,6 +1,13 @@
 import { Logger } from '@/core/errors';
-import { type CameraFrame, SegmentationMessage, type WorkerAnswer, type WorkerOrder } from './messages';
+import {
+  type CameraFrame,
+  type Picture,
+  SegmentationMessage,
+  type WorkerAnswer,
+  type WorkerOrder,
+} from './messages';
 
+type Answer = Pick<Extract<WorkerAnswer, { effect: number }>, 'picture' | 'error'>;
 type WorkerLike = Pick<Worker, 'postMessage' | 'terminate' | 'onmessage' | 'onerror'>;
 
 /** The runtime and its model come over slow lines too. */
@@ -14,7 +21,7 @@ const createWorker = (): WorkerLike =>
 /** Draws the backgrounds of all streams of the page. It ends with the first answer that stays away. */
 export class SegmentationWorker {
   readonly #worker: WorkerLike;
-  readonly #waiting = new Map<number, (answer: { picture?: ImageBitmap; error?: string }) => void>();
+  readonly #waiting = new Map<number, (answer: Answer) => void>();
   #isEnded = false;
 
   private constructor(worker: WorkerLike) {
@@ -47,7 +54,7 @@ export class SegmentationWorker {
       if (data.id !== SegmentationMessage.RESULT) return;
       const answer = started.#waiting.get(data.effect);
       if (answer) answer(data);
-      else data.picture?.close();
+      else if (data.picture && 'close' in data.picture) data.picture.close();
     };
     worker.onerror = ({ message }) => {
       Logger.error('Background effect: the worker failed', message);
@@ -61,9 +68,14 @@ export class SegmentationWorker {
   }
 
   /** The frame is the worker's from now on. One at a time for each effect. */
-  compose(effect: number, frame: CameraFrame, useWebGL: boolean): Promise<ImageBitmap> {
+  compose(
+    effect: number,
+    frame: CameraFrame,
+    useWebGL = false,
+    spare?: ArrayBuffer,
+  ): Promise<ImageBitmap | Picture> {
     return new Promise((resolve, reject) => {
-      const settle = ({ picture, error }: { picture?: ImageBitmap; error?: string }) => {
+      const settle = ({ picture, error }: Answer) => {
         clearTimeout(timer);
         this.#waiting.delete(effect);
         if (picture) resolve(picture);
@@ -77,7 +89,11 @@ export class SegmentationWorker {
       if (this.#isEnded) {
         frame.close();
         settle({ error: 'The background effect has ended.' });
-      } else this.#tell({ id: SegmentationMessage.INFER, effect, frame, useWebGL }, [frame]);
+      } else
+        this.#tell(
+          { id: SegmentationMessage.INFER, effect, frame, useWebGL, spare },
+          spare ? [frame, spare] : [frame],
+        );
     });
   }
 

@@ -1,8 +1,11 @@
 import type { BackgroundPipeline } from './BackgroundPipeline';
 import { Canvas2DBackgroundPipeline } from './Canvas2DBackgroundPipeline';
-import { type CameraFrame, SegmentationMessage, type WorkerAnswer, type WorkerOrder } from './messages';
+import { type Picture, SegmentationMessage, type WorkerAnswer, type WorkerOrder } from './messages';
 import { type MaskShape, PersonMask } from './PersonMask';
+import { readFrame, shrink } from './readFrame';
 import { steadyMask } from './steadyMask';
+
+type Inference = Extract<WorkerOrder, { frame: unknown }>;
 
 /** Above this, the person is looked for in every second frame only. */
 const QUICK_MS = 14;
@@ -15,10 +18,10 @@ const findersFor = (shape: MaskShape): Promise<PersonMask> => {
 
 /** One stream. */
 class Scene {
-  readonly #small = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!;
   #pipeline: BackgroundPipeline | undefined;
   #background: ImageBitmap | undefined;
   #usesWebGL = false;
+  #small = new ImageData(1, 1);
   #mask: Float32Array | undefined;
   #frames = 0;
   #slowness = 0;
@@ -28,18 +31,18 @@ class Scene {
     else this.#background = picture;
   }
 
-  async draw(frame: CameraFrame, useWebGL: boolean): Promise<ImageBitmap> {
+  async draw({ frame, useWebGL, spare }: Inference): Promise<ImageBitmap | Picture> {
     const [width, height] =
       'displayWidth' in frame ? [frame.displayWidth, frame.displayHeight] : [frame.width, frame.height];
     const finder = await findersFor(width >= height ? 'wide' : 'square');
     const pipeline = await this.#pipelineFor(useWebGL);
-    const { canvas } = this.#small;
-    if (canvas.width !== finder.width || canvas.height !== finder.height) {
-      Object.assign(canvas, { width: finder.width, height: finder.height });
+    if (this.#small.width !== finder.width || this.#small.height !== finder.height) {
+      this.#small = new ImageData(finder.width, finder.height);
       this.#mask = undefined;
     }
-    this.#small.drawImage(frame, 0, 0, finder.width, finder.height);
-    const small = this.#small.getImageData(0, 0, finder.width, finder.height);
+    const small = this.#small;
+    const picture = await readFrame(frame, width, height, spare);
+    shrink(picture, small);
     const newMask = !this.#mask || this.#slowness < QUICK_MS || this.#frames % 2 === 0;
     this.#frames += 1;
     if (newMask) {
@@ -48,7 +51,7 @@ class Scene {
       this.#slowness += (performance.now() - before - this.#slowness) / 10;
       this.#mask = useWebGL ? found : steadyMask(found, this.#mask);
     }
-    return pipeline.composite({ source: frame, width, height, mask: this.#mask!, newMask, small });
+    return pipeline.composite({ source: frame, picture, mask: this.#mask!, newMask, small });
   }
 
   async #pipelineFor(useWebGL: boolean): Promise<BackgroundPipeline> {
@@ -80,13 +83,14 @@ const tell = (answer: WorkerAnswer, transfer: Transferable[] = []) => postMessag
 /** The runtime works on one picture at a time. */
 let turn: Promise<void> = Promise.resolve();
 
-async function infer({ effect, frame, useWebGL }: Extract<WorkerOrder, { frame: unknown }>): Promise<void> {
+async function infer(order: Inference): Promise<void> {
+  const { effect, frame } = order;
   const { RESULT } = SegmentationMessage;
   try {
     const scene = scenes.get(effect);
     if (!scene) return;
-    const picture = await scene.draw(frame, useWebGL);
-    tell({ id: RESULT, effect, picture }, [picture]);
+    const picture = await scene.draw(order);
+    tell({ id: RESULT, effect, picture }, ['data' in picture ? picture.data.buffer : picture]);
   } catch (error) {
     tell({ id: RESULT, effect, error: String(error) });
   } finally {

@@ -41,9 +41,10 @@ class Stages extends GLResourceManager {
   readonly #blur: BackgroundBlurStage;
   readonly #blurBlend: BlurBlendStage;
 
-  constructor(gl: GL, { width, height, small }: CompositeFrame) {
+  constructor(gl: GL, { picture, small }: CompositeFrame) {
     super();
     this.#gl = gl;
+    const { width, height } = picture;
     const size = { width, height };
     this.#quad = this.manage(gl.createVertexArray(), (made) => gl.deleteVertexArray(made));
     gl.bindVertexArray(this.#quad);
@@ -75,7 +76,7 @@ class Stages extends GLResourceManager {
     this.#blurBlend = stage(new BlurBlendStage(shared, size));
   }
 
-  draw(frame: CompositeFrame, background: OffscreenCanvas | undefined, isNew: boolean): void {
+  draw(frame: CompositeFrame, background: ImageData | undefined): void {
     const gl = this.#gl;
     bind(gl, Unit.FRAME, this.#frame);
     gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, frame.source);
@@ -83,7 +84,7 @@ class Stages extends GLResourceManager {
     this.#load.render(frame.mask);
     if (frame.newMask) this.#copy.render();
     this.#filter.render();
-    if (background) this.#image.render(isNew ? background : undefined);
+    if (background) this.#image.render(background);
     else {
       this.#blur.render();
       this.#blurBlend.render();
@@ -93,19 +94,22 @@ class Stages extends GLResourceManager {
 
 /** Draws on the graphics processor. */
 export class WebGL2BackgroundPipeline extends BackgroundPipeline {
-  readonly #gl = createWebGL2Context(this.canvas);
+  readonly #canvas = new OffscreenCanvas(1, 1);
+  readonly #gl = createWebGL2Context(this.#canvas);
   #stages: Stages | undefined;
   #size = '';
 
-  protected draw(frame: CompositeFrame, background: OffscreenCanvas | undefined, isNew: boolean): void {
-    const size = [frame.width, frame.height, frame.small.width, frame.small.height].join();
-    const isFirst = size !== this.#size;
-    if (isFirst) {
+  composite(frame: CompositeFrame): ImageBitmap {
+    const { width, height } = frame.picture;
+    const size = [width, height, frame.small.width, frame.small.height].join();
+    if (size !== this.#size) {
       this.#stages?.release();
+      Object.assign(this.#canvas, { width, height });
       this.#stages = new Stages(this.#gl, frame);
       this.#size = size;
     }
-    this.#stages!.draw(frame, background, isNew || isFirst);
+    this.#stages!.draw(frame, this.fit(width, height));
+    return this.#canvas.transferToImageBitmap();
   }
 
   override stop(): void {

@@ -91,6 +91,7 @@ export class JointBilateralFilterStage extends ShaderStage {
 export class ImageBlendStage extends ShaderStage {
   readonly #background: WebGLTexture;
   readonly #mask: WebGLTexture;
+  #image: ImageData | undefined;
 
   constructor(shared: Shared, { width, height }: Size, mask: WebGLTexture) {
     super(shared, IMAGE_BLEND, width, height, true);
@@ -101,13 +102,14 @@ export class ImageBlendStage extends ShaderStage {
     this.read('u_background', Unit.OTHER);
   }
 
-  /** `picture` is a new background, of the frame's size. */
-  render(picture: OffscreenCanvas | undefined): void {
+  /** `image` has the frame's size. */
+  render(image: ImageData): void {
     const { gl } = this;
     this.begin();
     bind(gl, Unit.MASK, this.#mask);
     bind(gl, Unit.OTHER, this.#background);
-    if (picture) gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, gl.RGBA, gl.UNSIGNED_BYTE, picture);
+    if (image !== this.#image) gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, gl.RGBA, gl.UNSIGNED_BYTE, image);
+    this.#image = image;
     this.drawInto(null);
   }
 }
