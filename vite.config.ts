@@ -7,6 +7,7 @@ import { chunks } from './scripts/chunks.ts';
 import { compress } from './scripts/compress.ts';
 import { layers } from './scripts/layers.ts';
 import { messages } from './scripts/messages.ts';
+import { withoutNode } from './scripts/withoutNode.ts';
 
 const root = fileURLToPath(new URL('.', import.meta.url));
 const servicePort = Number(process.env.PORT ?? 3000);
@@ -40,13 +41,7 @@ export default defineConfig(({ command }) => ({
       },
     },
   },
-  worker: {
-    format: 'es',
-    rolldownOptions: {
-      // The runtime of the person's outline also knows Node.js, and never asks for it here.
-      onLog: (level, log, print) => log.message.includes('externalized for browser') || print(level, log),
-    },
-  },
+  worker: { format: 'es', plugins: () => [withoutNode()] },
   // The service fronts this server, so that pages have one origin; only hot updates come from here directly.
   server: {
     port: servicePort + 1,

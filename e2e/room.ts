@@ -32,7 +32,7 @@ export async function comeIn(page: Page, room: string, { name, withCamera, query
     ...(name && { name }),
   });
   await page.goto(`${room}?${wishes}${query}`);
-  await expect(page.getByRole('log')).toContainText('You are in the meeting.');
+  await expect(page.getByRole('log').filter({ hasText: 'You are in the meeting.' })).toHaveCount(1);
 }
 
 /** The bar with what one can do. It rests when nobody needs it. */
