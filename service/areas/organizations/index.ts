@@ -16,7 +16,7 @@ import { serveWebhooks } from '../site/webhooks';
 import { type Company, findCompany, fullDocument, newCompany, publicDocument } from './Company';
 import { companiesPage } from './companiesPage';
 import { currentCompany } from './currentCompany';
-import { seedCompanies } from './seedCompanies';
+import { seedCompanies, sinceBeginning } from './seedCompanies';
 import { proposeSubdomain, subdomainFault } from './subdomains';
 
 const Name = z
@@ -68,7 +68,7 @@ type ById = { Params: { id: string } };
 export default defineArea({
   name: 'organizations',
   byRecord: true,
-  seed: () => [...demo.companies, ...seedCompanies].map(newCompany),
+  seed: () => [...demo.companies.map(sinceBeginning), ...seedCompanies].map(newCompany),
   // The first releases knew nothing of when a company came.
   upgrade: (old) => (old as Company[]).map(newCompany),
 

@@ -41,3 +41,9 @@ export const seedCompanies: readonly (Pick<Company, 'id' | 'name' | 'subdomain'>
     legacy_account_number,
     accounting_id,
   }));
+
+/** The companies in which the demo's people work came last, so that they stand first in the list. */
+export const sinceBeginning = <C extends { id: number }>(company: C) => ({
+  ...company,
+  created_at: `2026-12-2${4 - company.id}T08:00:00.000Z`,
+});

@@ -1,5 +1,6 @@
 import type { MessageId } from '@/locales';
 import type { OrganizationRecord } from '@/session/organization';
+import { Icon } from '@/ui/icon/Icon';
 import type { FilterProps } from '@/ui/table/tableColumns';
 import { Text, useMessage } from '@/ui/text';
 import { Tooltip } from '@/ui/tooltip/Tooltip';
@@ -47,6 +48,7 @@ export function CompanyStatusFilter({ value, onChange, label }: FilterProps) {
           </option>
         ))}
       </select>
+      <Icon name="chevron-down" size="small" />
     </label>
   );
 }

@@ -1,0 +1,108 @@
+// @vitest-environment jsdom
+import { cleanup, render, screen } from '@testing-library/react';
+import { MemoryRouter } from 'react-router';
+import { afterEach, beforeAll, describe, expect, test, vi } from 'vitest';
+
+vi.hoisted(() => {
+  window.matchMedia ??= () =>
+    ({ matches: true, addEventListener() {}, removeEventListener() {} }) as unknown as MediaQueryList;
+});
+
+import { IntlProvider } from 'react-intl';
+import { dispatch } from '@/core/dispatcher';
+import { applyDefaultFeatureFlags } from '@/core/features';
+import { RequestHelper } from '@/core/requests';
+import frame from '@/locales/en/console/frame.json';
+import reports from '@/locales/en/console/reports.json';
+import { AdminUrls } from './AdminUrls';
+import { companyIdInView } from './company/companyInView';
+import { companyPlaces } from './company/companyPlaces';
+import { ConsoleMenu } from './frame/ConsoleMenu';
+import type { ConsolePlaces } from './frame/ConsolePlace';
+import { isMenuPage } from './frame/isMenuPage';
+import { resellerPlaces } from './reseller/resellerPlaces';
+
+beforeAll(applyDefaultFeatureFlags);
+afterEach(cleanup);
+
+type Role = 'reseller_admin' | 'organization_admin';
+function signIn(admin_role: Role, site: object = {}) {
+  dispatch({ type: 'RECEIVE_ACCOUNT', account: { id: 1, admin_role, organization_id: 5 } });
+  dispatch({
+    type: 'RECEIVE_SITE',
+    site: { id: 1, has_organizations: true, customer_billing: true, ...site },
+  });
+}
+
+function menuAt(address: string, places: ConsolePlaces) {
+  render(
+    <IntlProvider locale="en" messages={{ ...frame, ...reports }}>
+      <MemoryRouter initialEntries={[address]}>
+        <ConsoleMenu label="Menu" places={places} addressOf={(path) => path} />
+      </MemoryRouter>
+    </IntlProvider>,
+  );
+  return screen.getAllByRole('link').map((link) => `${link.textContent}${link.ariaCurrent ? '*' : ''}`);
+}
+
+describe('the menu', () => {
+  test('shows a company’s administrator their places, and what lies below the one that is open', () => {
+    signIn('organization_admin', { customer_billing: false });
+    const places = ['General', 'Developers', 'Account Management', 'Reports'];
+    const rest = ['Hosts', 'Departments', 'Dial-in numbers', 'Company directory', 'Design'];
+    expect(menuAt('/admin/company/general', companyPlaces)).toEqual([
+      'General*',
+      ...places.slice(1),
+      ...rest,
+    ]);
+    cleanup();
+    expect(menuAt('/admin/company/reports/cdrs', companyPlaces)).toEqual([
+      ...places,
+      'Meeting summaries',
+      'Call Detail Records*',
+      'Data & Storage',
+      'Billing for Storage',
+      "Exported CSV's",
+      ...rest,
+    ]);
+    cleanup();
+    expect(menuAt('/admin/company/users/departments', companyPlaces)).toContain('Departments*');
+    cleanup();
+    // Where the menu is the page, a phone has no other way to what lies below.
+    expect(menuAt('/admin/company/', companyPlaces)).toContain('Subscriptions');
+  });
+
+  test('is short on a site without companies', () => {
+    signIn('reseller_admin', { has_organizations: false });
+    expect(menuAt('/admin/general', resellerPlaces)).toEqual([
+      'Hosts',
+      'General*',
+      'Dial-in numbers',
+      'Plans & add-ons',
+    ]);
+  });
+});
+
+test('the company in view stays in every link, and is an administrator’s own', () => {
+  const at = (address: string) => {
+    RequestHelper.navigate(address);
+    const { pathname, search } = AdminUrls.buildCompanyUrl('/users');
+    return [companyIdInView(), pathname + search];
+  };
+  signIn('reseller_admin');
+  expect(at('/admin/companies')).toEqual([undefined, '/admin/users']);
+  expect(at('/admin/company/general?company=42')).toEqual([42, '/admin/company/users?company=42']);
+  expect(AdminUrls.buildCompanyUrl('/users', { company: 7 }).search).toBe('?company=7');
+  expect(at('/admin/company')[0]).toBe(5);
+  signIn('organization_admin');
+  expect(at('/admin/company/general?company=42')).toEqual([5, '/admin/company/users']);
+});
+
+test.each([
+  ['/admin', true],
+  ['/admin/', true],
+  ['/super-admin', true],
+  ['/admin/company/', true],
+  ['/admin/companies', false],
+  ['/admin/company/general', false],
+])('%s is the menu page: %s', (address, expected) => expect(isMenuPage(address)).toBe(expected));
