@@ -7,7 +7,7 @@ import type { StoredMessage } from '../chat/ChatRoom';
 import { mayEnter } from '../meetings/admission';
 import { meetingById } from '../meetings/findMeeting';
 import { isOver, type Meeting } from '../meetings/Meeting';
-import { isModerator, type Participant } from '../meetings/Participant';
+import { isModerator, type Participant, wasRemoved } from '../meetings/Participant';
 import { participantOf } from '../meetings/visits';
 import { opensSummary } from '../recordings/recordings';
 
@@ -25,9 +25,6 @@ export interface Viewer {
   reads: boolean;
 }
 
-/** They were taken out, and not let in again. */
-const wasRemoved = ({ visit, first_valid_visit, blocked }: Participant) =>
-  blocked || (visit > 0 && first_valid_visit > visit);
 const wasThere = ({ last_viewed_call, on_call_status }: Participant) =>
   last_viewed_call > 0 || on_call_status !== 'never_on_call';
 
@@ -47,6 +44,7 @@ export function viewerOf(service: Service, session: Session, id: unknown, key?: 
   const manages = isOrganizer || (account !== undefined && administers(account, meeting.organization_id));
   const belongs =
     participant !== undefined &&
+    !participant.blocked &&
     !wasRemoved(participant) &&
     (wasThere(participant) || (account !== undefined && participant.rsvp !== null));
   if (!manages && !belongs && !opensSummary(service, meeting.id, key))

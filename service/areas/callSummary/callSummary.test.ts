@@ -1,5 +1,9 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startTestService, Visitor } from '../../testing';
+import { endMeeting, enter, leave, remove } from '../meetings/attendance';
+import { newMeeting } from '../meetings/Meeting';
+import { newParticipant } from '../meetings/Participant';
+import type { Visit } from '../meetings/visits';
 import { summaryKey } from '../recordings/recordings';
 import { moodOf, termsOf } from './terms';
 
@@ -111,6 +115,44 @@ test('only who manages the meeting exports it, and removes what was shared there
   );
   expect((await marta.fetch(download_link)).status).toBe(200);
   expect([(await marta.delete(path)).status, await file()]).toEqual([200, undefined]);
+});
+
+test('it says who was there for how long, also of those who come back, and nothing to whom was removed', async () => {
+  const { data, tables, newId } = service;
+  const account = (name: string) => data.accounts.find(({ person }) => person.name.startsWith(name))!;
+  const host = account('Hanna');
+  const meeting = newMeeting(host, { id: newId(), subject: 'Short', access_code: '7000000009' });
+  data.meetings.push(meeting);
+  const [hanna, ines, oskar] = ['Hanna', 'Ines', 'Oskar'].map((name): Visit => {
+    const { id: account_id, person } = account(name);
+    const participant = newParticipant({
+      id: newId(),
+      person_id: person.id,
+      name: person.name,
+      account_id,
+      visit: 1,
+      role: account_id === host.id ? 'organizer' : 'participant',
+    });
+    meeting.participants.push(participant);
+    return { meeting, participant, number: 1 };
+  }) as [Visit, Visit, Visit];
+  for (const visit of [hanna, ines, oskar]) enter(service, visit, true, false);
+  const path = `/call_summary/${meeting.id}`;
+  const [visitor, removed, stranger] = [await signIn('Ines'), await signIn('Oskar'), await signIn('Leila')];
+  expect((await visitor.get(path)).body.attendees).toHaveLength(3);
+  leave(service, ines);
+  expect((await visitor.get(path)).body).toMatchObject({ is_active: true, attendees: [], chat: [] });
+  enter(service, ines, true, false);
+  remove(service, meeting, oskar.participant);
+  endMeeting(service, meeting);
+  const { body } = await visitor.get(path);
+  expect(body.attendees.map(({ live_cdrs }: { live_cdrs: object[] }) => live_cdrs.length)).toEqual([1, 2, 1]);
+  expect(tables.connections.count({ meeting_id: meeting.id, end_time: null })).toBe(0);
+  expect([(await removed.get(path)).status, (await stranger.get(path)).status]).toEqual([401, 401]);
+  expect(service.mailbox.latest(host.person.email)).toMatchObject({
+    to: host.person.email,
+    subject: 'Summary of "Short"',
+  });
 });
 
 test('sentences are good or bad, and dates are none of the places', async () => {

@@ -110,5 +110,9 @@ export const newParticipant = (
   ...participant,
 });
 
+/** They were taken out of the meeting, and haven't been let in again. */
+export const wasRemoved = ({ visit, first_valid_visit }: Participant) =>
+  visit > 0 && first_valid_visit > visit;
+
 /** An organizer is a moderator too. */
 export const isModerator = ({ role }: Pick<Participant, 'role'>) => role !== 'participant';

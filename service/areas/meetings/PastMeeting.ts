@@ -1,5 +1,6 @@
 import type { Service } from '../../ground/service';
 import { isOver, type Meeting } from './Meeting';
+import { wasRemoved } from './Participant';
 
 declare module '../../ground/area' {
   interface Tables {
@@ -36,7 +37,8 @@ export function attendancesOf(meeting: Meeting, newId: () => number): Attendance
   const accounts = new Set([meeting.organizer_id]);
   for (const participant of meeting.participants) {
     const { account_id, blocked, rsvp } = participant;
-    if (account_id !== null && !blocked && (rsvp || wasThere(participant))) accounts.add(account_id);
+    if (account_id !== null && !blocked && !wasRemoved(participant) && (rsvp || wasThere(participant)))
+      accounts.add(account_id);
   }
   return [...accounts].map((account_id) => ({
     id: newId(),

@@ -14,6 +14,9 @@ import { ShowRatingGate } from '../live/ShowRatingGate';
 import { CallSummaryActions, CallSummaryStore, TranscriptionSegmentActions } from '../state';
 import { SummaryTabsView } from './SummaryTabsView';
 
+/** How often one looks whether a meeting is on, or over. */
+const LIVE_MS = 30_000;
+
 /** Why there is nothing to see. */
 const REASONS = [
   'call_summary.error.not_found',
@@ -112,6 +115,14 @@ export function CallSummaryPage({ conferenceCallId }: Props) {
   }, [id, conf_key]);
   useEffect(ask, [ask]);
 
+  const isComing = data && (data.is_active || Date.parse(data.start_time) > Date.now());
+  useEffect(() => {
+    if (!isComing || id === undefined) return undefined;
+    // it begins and ends without this page
+    const timer = setInterval(() => CallSummaryActions.get(id, conf_key), LIVE_MS);
+    return () => clearInterval(timer);
+  }, [isComing, id, conf_key]);
+
   const streamingEnabled = useStore(Features, () => Features.enabled('FEATURE_FLAG_ORVIK_STREAMING'));
   const [isAccountLoaded, isGuest, isAdmin, dateOfBirth] = useStore(Account, () => [
     Account.isLoaded(),
@@ -150,7 +161,6 @@ export function CallSummaryPage({ conferenceCallId }: Props) {
       </Page>
     );
   }
-  const isComing = data.is_active || Date.parse(data.start_time) > Date.now();
   return (
     <ShowRatingGate
       rating={isOrganizer || !isAccountLoaded ? undefined : data.show?.rating}

@@ -17,13 +17,23 @@ export function TranscriptSearch({ query, onSearch, autoFocus }: Props) {
   const say = useMessage();
   const [typed, setTyped] = useState(query);
   const [given, setGiven] = useState(query);
+  const sent = useRef(query);
   if (given !== query) {
     setGiven(query);
-    setTyped(query);
+    // what was searched comes back while somebody types on already
+    if (query !== sent.current) setTyped(query);
+    sent.current = query;
   }
   const search = useRef(onSearch);
   search.current = onSearch;
-  const searchSoon = useMemo(() => debounce((text: string) => search.current(text), PAUSE_MS), []);
+  const searchSoon = useMemo(
+    () =>
+      debounce((text: string) => {
+        sent.current = text;
+        search.current(text);
+      }, PAUSE_MS),
+    [],
+  );
   useEffect(() => () => searchSoon.cancel(), [searchSoon]);
   return (
     <SearchInput

@@ -173,7 +173,7 @@ export function TranscriptView(props: Props) {
     stopJumping();
     setStep({ found, at: (at + by + found.length) % found.length });
   };
-  const label = highlight ? say(HIGHLIGHTS[highlight][0]) : query;
+  const label = highlight ? say(HIGHLIGHTS[highlight][0]) : query.trim();
 
   const draw = (row: Row, place: number): ReactNode => {
     if (row.kind === 'break') return <Break {...row} />;

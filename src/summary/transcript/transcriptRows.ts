@@ -41,7 +41,7 @@ const literally = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');
 
 /** Finds what is searched for, wherever it stands. */
 export const queryPattern = (query: string): RegExp | undefined =>
-  query ? new RegExp(`(${literally(query)})`, 'gi') : undefined;
+  query.trim() ? new RegExp(`(${literally(query.trim())})`, 'gi') : undefined;
 
 /** Finds whole words out of a list, the longest first: "Tomas Novak" is one name. */
 export const termsPattern = (terms: readonly string[]): RegExp | undefined =>
