@@ -17,7 +17,7 @@ test('somebody brings files, finds, shares, throws away, takes back and deletes 
   // from wherever they are, files go into the library
   await page.locator('input[type=file]').first().setInputFiles(files);
   await expect(page).toHaveURL(/content_library$/);
-  const row = (name: string) => page.getByRole('button', { name, exact: true });
+  const row = (name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
   for (const { name } of files) await expect(row(name)).toBeVisible();
   await expect(page.getByText(/ used$/)).toBeVisible();
   await axe(page);

@@ -71,6 +71,7 @@ export default defineArea({
         'key',
         'account_id',
         'participant_id',
+        'recording_id',
         'conference_call_id',
         'chat_room_id',
         'chat_message_id',

@@ -5,8 +5,9 @@ import type { DriveFile } from '../DriveFile';
 export function useSelection(files: readonly DriveFile[]) {
   const [ids, setIds] = useState<ReadonlySet<number>>(new Set());
   const [anchor, setAnchor] = useState(0);
-  // what is gone from the list isn't chosen any more
   const chosen = useMemo(() => (ids.size ? files.filter(({ id }) => ids.has(id)) : []), [files, ids]);
+  // What is gone from the list isn't chosen any more, also when it comes back.
+  if (chosen.length < ids.size) setIds(new Set(chosen.map(({ id }) => id)));
 
   const choose = (from: number, to: number, isOn: boolean) => {
     const next = new Set(chosen.map(({ id }) => id));
