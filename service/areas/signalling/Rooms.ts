@@ -119,6 +119,12 @@ export class Rooms {
     this.rooms.get(name)?.hide(participantId);
   }
 
+  /** A service of ours leaves the room at once, however its page ended. */
+  dismiss(name: string, service: string) {
+    for (const session of this.sessionsOf(name))
+      if (session.identity.participantId === null && session.identity.name === service) session.end('ended');
+  }
+
   /** The participants who are in a room's media, and connected. */
   present(name: string): Set<number | null> {
     const members = [...(this.rooms.get(name)?.members.values() ?? [])];

@@ -96,6 +96,10 @@ export const leaveMediaRoom = (
   visit: number,
 ) => roomsOf(service).leave(room, participantId, visit);
 
+/** A service of ours ("Transcriber") is in this room no longer. */
+export const dismissFromMediaRoom = (service: Pick<Service, 'tokens'>, room: string, name: string) =>
+  roomsOf(service).dismiss(room, name);
+
 /** The others see somebody as gone whose connections are lost: they hear nothing more until they are back. */
 export const hideFromMediaRoom = (service: Pick<Service, 'tokens'>, room: string, participantId: number) =>
   roomsOf(service).hide(room, participantId);

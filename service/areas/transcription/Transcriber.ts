@@ -4,7 +4,7 @@ import type { Service } from '../../ground/service';
 import { mediaRoom } from '../meetings/attendance';
 import type { Meeting } from '../meetings/Meeting';
 import { type HiddenPage, openHiddenPage } from '../recordings/recorder/hiddenPages';
-import { mediaConfiguration } from '../signalling';
+import { dismissFromMediaRoom, mediaConfiguration } from '../signalling';
 import { type Words, writeDown } from './writeDown';
 
 const Phrase = z.object({
@@ -17,6 +17,8 @@ const Phrase = z.object({
 });
 type Phrase = z.infer<typeof Phrase>;
 
+/** By this the clients know it. */
+const NAME = 'Transcriber';
 /** Without encryption from end to end: whoever is written down must not believe that nobody listens. */
 const NO_ENCRYPTION = 'delete globalThis.RTCRtpScriptTransform;';
 /** The page's own code comes a little after the page. */
@@ -47,10 +49,12 @@ export class Transcriber {
   /** By speaker: what they said before is written down first. */
   private readonly latest = new Map<number, Promise<void>>();
   private readonly hearing: Hearing;
+  private readonly leave: () => void;
 
   constructor(service: Service, meeting: Meeting, language: string, hearing: Hearing) {
     this.language = language;
     this.hearing = hearing;
+    this.leave = () => dismissFromMediaRoom(service, mediaRoom(meeting), NAME);
     this.start(service, meeting).catch((error) => {
       if (!this.isOver) console.error('The transcriber did not start:', error);
       this.end();
@@ -60,6 +64,7 @@ export class Transcriber {
   end() {
     if (this.isOver) return;
     this.isOver = true;
+    this.leave();
     void this.page?.close().catch(() => {});
     this.hearing.onEnd();
   }
@@ -78,7 +83,7 @@ export class Transcriber {
     const { bosh, mediaToken } = mediaConfiguration(service, {
       room,
       participantId: null,
-      name: 'Transcriber',
+      name: NAME,
       role: 'participant',
       gateway: false,
     });

@@ -32,7 +32,7 @@ export class EndpointMap {
     if (endpointId === conference.endpointId)
       return isContentChannel ? [`c${participantId}`, String(participantId)] : [String(participantId)];
     const participant = conference.getParticipant(endpointId);
-    if (participant && isSipGateway(participant)) return [''];
+    if (participant && (isSipGateway(participant) || isTranscriber(participant))) return [''];
     const [displayName, id] = DISPLAY_NAME.exec(participant?.displayName ?? '') ?? [];
     if (displayName && id) return [displayName, id];
     Logger.warn('getParticipantIds', 'Invalid ID', endpointId);
