@@ -54,7 +54,7 @@ export function CaptionContainer() {
     };
   }, []);
   return (
-    <div className="captions fs-exclude" role="log">
+    <div className="captions fs-exclude" aria-live="polite">
       {captions.filter(hasWords).map(({ id, ...caption }) => (
         <p key={id} className="caption">
           <CaptionMessage {...caption} />
