@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
+import { admitAccount } from '../accounts/accountToken';
 import { signedIn } from '../accounts/rights';
 import { seedRecordings, seedSegments } from '../callSummary/demo';
 import { fileEnds } from '../driveFiles/fileEnds';
@@ -70,6 +71,15 @@ export default defineArea({
           viewer.conference_call_id === recording.conference_call_id &&
           (viewer.hasKey || mayHearRecording(service, recording, viewer.session)),
       );
+    });
+
+    // whoever brings recordings learns here whether they may
+    cable.channel<number>('RecordingUploadChannel', {
+      admit: (params, session) => {
+        const id = admitAccount(service)(params, session);
+        const meeting = meetingById(service, params.conference_call_id);
+        return id !== undefined && meeting?.organizer_id === id ? id : undefined;
+      },
     });
 
     http.get('/recordings', ({ session, query }) => {

@@ -1,0 +1,54 @@
+import { comeIn, HANNA, ROOM, use } from './room';
+import { expect, signIn, test } from './test';
+
+test('a host records a meeting, everybody is told, and the recording plays with picture and sound', async ({
+  page,
+  newPerson,
+}) => {
+  await signIn(page, HANNA);
+  await comeIn(page, ROOM, { withCamera: true });
+  await use(page, 'Record');
+  const card = page.getByRole('dialog', { name: 'Recording settings' });
+  await card.getByText('Audio & video').click();
+  await card.getByRole('button', { name: 'Start recording' }).click();
+
+  const late = await newPerson();
+  await comeIn(late, ROOM, { name: 'Anna' });
+  for (const one of [page, late])
+    await expect(one.getByText('Recording audio & video')).toBeAttached({ timeout: 120_000 });
+  // the film has to become long enough to jump in it
+  await page.waitForTimeout(4_000);
+  await use(page, 'Record');
+  await page.getByRole('button', { name: "Yes, I'm sure" }).click();
+  await expect(late.getByText('Recording audio & video')).not.toBeAttached();
+
+  const film = () =>
+    page.evaluate(async () => {
+      const [recording] = await (
+        await fetch('/recordings/', { headers: { accept: 'application/json' } })
+      ).json();
+      return recording?.publishing_state === 'published' ? (recording.download_link as string) : '';
+    });
+  await expect.poll(film).not.toBe('');
+  const found = await page.evaluate(
+    async (link) => {
+      const video = Object.assign(document.createElement('video'), { src: link, muted: true });
+      await new Promise((resolve) => video.addEventListener('loadeddata', resolve));
+      video.currentTime = video.duration / 2;
+      await new Promise((resolve) => video.addEventListener('seeked', resolve));
+      const canvas = Object.assign(document.createElement('canvas'), { width: 1, height: 1 });
+      const pen = canvas.getContext('2d')!;
+      pen.drawImage(video, 0, 0, 1, 1);
+      const [red = 0, green = 0] = pen.getImageData(0, 0, 1, 1).data;
+      const bytes = await (await fetch(link)).arrayBuffer();
+      const sound = await new OfflineAudioContext(1, 1, 48_000).decodeAudioData(bytes);
+      const loudest = sound.getChannelData(0).reduce((most, value) => Math.max(most, Math.abs(value)), 0);
+      return { seconds: video.duration, isGreen: green > red + 50, isHeard: loudest > 0.01 };
+    },
+    await film(),
+  );
+  // the pretended cameras show green, and their microphones beep
+  expect(found).toEqual({ seconds: expect.any(Number), isGreen: true, isHeard: true });
+  expect(found.seconds).toBeGreaterThan(3);
+  expect(found.seconds).toBeLessThan(120);
+});
