@@ -30,7 +30,7 @@ async function filmedMeeting() {
     code,
     meeting,
     room,
-    start: () => tell.forEach((listener) => void listener.started?.(made)),
+    start: () => tell.forEach((listener) => void listener.preparing?.(made)),
     film: (bytes: Buffer) => tell.forEach((listener) => void listener.piece?.(made, bytes)),
     end: () => tell.forEach((listener) => void listener.ended?.(made, 'stopped')),
   };

@@ -76,7 +76,8 @@ export function streamFilms(service: Service): void {
   }
 
   recordingPieces.of(service).add({
-    started(film) {
+    // people are told that it will come
+    preparing(film) {
       const { meeting } = film;
       const tell = () => pushStream(service, meeting);
       const targets = wantedTargets(service, film).map((target) =>

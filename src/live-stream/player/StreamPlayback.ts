@@ -46,6 +46,7 @@ export class StreamPlayback {
   #timer: ReturnType<typeof setTimeout> | undefined;
   #well: ReturnType<typeof setTimeout> | undefined;
   #isOffline = false;
+  #hasRecovered = false;
 
   constructor(video: HTMLVideoElement, address: string, options: PlaybackOptions) {
     this.#video = video;
@@ -116,9 +117,11 @@ export class StreamPlayback {
 
   canPlayThrough(): void {
     const { videoHeight } = this.#video;
-    // Only its sound has arrived.
-    if (videoHeight === 0) this.#later(RELOAD_MS, () => this.#stream?.recoverMediaError());
-    else if (this.#options.usePool && videoHeight > POOL_LINES) {
+    // Only its sound has arrived; a second time it has no more than that.
+    if (videoHeight === 0 && !this.#hasRecovered) {
+      this.#hasRecovered = true;
+      this.#later(RELOAD_MS, () => this.#stream?.recoverMediaError());
+    } else if (this.#options.usePool && videoHeight > POOL_LINES) {
       const pooled = pooledAddress(this.#address);
       if (pooled === this.#address) {
         if (this.#video.paused && !this.#hasInteracted) void this.tryAutoplay();
