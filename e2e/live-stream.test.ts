@@ -5,7 +5,7 @@ test('a host goes live, and somebody without a seat watches, writes, votes, and 
   page: viewer,
   newPerson,
 }) => {
-  test.setTimeout(300_000);
+  test.setTimeout(160_000);
   const host = await newPerson(HANNA);
   await comeIn(host, ROOM);
   await viewer.goto(ROOM.replace('/conf/call', '/livestream'));
@@ -29,12 +29,12 @@ test('a host goes live, and somebody without a seat watches, writes, votes, and 
 
   await viewer.getByRole('button', { name: 'Open chat' }).click();
   await write(viewer, 'Greetings from afar');
-  await use(host, 'Chat');
+  await use(host, /^Chat/);
   await expectToArrive(viewer, host, 'Greetings from afar');
   await showControls(host);
   await expect(control(host, /^Participants/)).toContainText('2');
 
-  await use(host, 'Polls');
+  await use(host, /^Polls/);
   const polls = host.getByRole('complementary', { name: 'Polls' });
   await polls.getByRole('button', { name: 'Create poll' }).click();
   for (const words of ['Louder?', 'Yes']) {

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { ChatRoomActions } from '@/chat';
 import { FeatureActions } from '@/core/features';
 import { DriveFilesChannel } from '@/drive';
+import { LivestreamActions } from '@/meeting/live-stream';
 import { PollChannel } from '@/meeting/polls/live';
 import {
   ConferenceCallActions,
@@ -10,7 +11,6 @@ import {
   SidebarActions,
   UpdateClientsChannel,
 } from '@/meeting/state';
-import { LivestreamActions } from './LivestreamActions';
 
 /** Whether people write beside the stream: as they like, from the start, or only after the page around has agreed. */
 export type ChatChoice = 'none' | 'offered' | 'open' | 'intercept';

@@ -2,6 +2,7 @@ import { ChatActions, ChatRoomActions } from '@/chat';
 import { DriveFilesChannel } from '@/drive';
 import { VideoActions } from '@/media';
 import { DocumentPresentationActions } from '@/meeting/documents';
+import { startStreamPreview, stopStreamPreview } from '@/meeting/live-stream';
 import { PollChannel } from '@/meeting/polls/live';
 import {
   ConferenceCallActions,
@@ -88,4 +89,5 @@ export const roomFeeds: readonly RoomFeed[] = [
     start: ({ participantToken }) => followVideoSources(participantToken),
     stop: () => followVideoSources(undefined),
   },
+  { start: ({ participantToken }) => startStreamPreview(participantToken), stop: stopStreamPreview },
 ];

@@ -11,7 +11,10 @@ import { PollActions } from './PollActions';
 import { PollResults } from './PollResults';
 import { PollVote } from './PollVote';
 
-const countVoters = () => ParticipantStore.getActiveParticipants().filter((one) => !one.isModerator).length;
+/** Those who watch the stream vote too. */
+const countVoters = () =>
+  ParticipantStore.getActiveParticipants().filter((one) => !one.isModerator).length +
+  ParticipantStore.getStreamingAttendeesCount();
 
 /** How far it is. */
 function State({ poll: { active, participant_count: count }, isModerator }: Props) {
