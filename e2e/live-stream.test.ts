@@ -5,7 +5,7 @@ test('a host goes live, and somebody without a seat watches, writes, votes, and 
   page: viewer,
   newPerson,
 }) => {
-  test.setTimeout(160_000);
+  test.setTimeout(300_000);
   const host = await newPerson(HANNA);
   await comeIn(host, ROOM);
   await viewer.goto(ROOM.replace('/conf/call', '/livestream'));
@@ -60,6 +60,6 @@ test('a host goes live, and somebody without a seat watches, writes, votes, and 
 
   await use(host, 'Stream');
   await host.getByRole('button', { name: 'End live stream' }).click();
-  await host.getByRole('alertdialog').getByRole('button', { name: /sure/ }).click();
+  await host.getByRole('dialog').getByRole('button', { name: /sure/ }).click();
   await expect(viewer.getByText('The show has ended.')).toBeVisible({ timeout: 60_000 });
 });

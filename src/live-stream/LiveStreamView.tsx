@@ -81,7 +81,7 @@ export function LiveStreamView({
     <div className="room live-stream">
       {hasChat && <ConferenceChatSubscription participantToken={participantToken} />}
       {hasChat && <PollNews />}
-      {(hasChat || webinarViewer) && <ViewerHeader isWebinar={webinarViewer} hasChat={hasChat} />}
+      {(asked !== 'none' || webinarViewer) && <ViewerHeader isWebinar={webinarViewer} hasChat={hasChat} />}
       <main className="room__stage call-main live-stream__stage">
         <HLSPlayer
           key={url}

@@ -76,6 +76,8 @@ export function participantDocument(
     },
     picture_url: pictureAddress(service, picture),
     blocked: participant.blocked,
+    // the audience of a webinar has a list of its own
+    ...(participant.watches !== undefined && { streaming: participant.watches && meeting.is_webinar }),
     ...(participant.mic_working !== null && { mic_working: participant.mic_working }),
     ...(participant.switch_video_result && { switch_video_result: participant.switch_video_result }),
     ...(phone_number && {

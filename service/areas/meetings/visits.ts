@@ -79,6 +79,6 @@ export function openVisit(
     meeting.participants.push(participant);
   }
   participant.visit += 1;
-  delete participant.watches;
+  if (participant.watches) participant.watches = false;
   return { meeting, participant, number: participant.visit };
 }
