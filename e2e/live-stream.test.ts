@@ -27,7 +27,7 @@ test('a host goes live, and somebody without a seat watches, writes, votes, and 
   await playsOn();
   await axe(viewer);
 
-  await viewer.getByRole('button', { name: 'Open chat' }).click();
+  await viewer.getByRole('button', { name: /^Chat/ }).click();
   await write(viewer, 'Greetings from afar');
   await use(host, /^Chat/);
   await expectToArrive(viewer, host, 'Greetings from afar');

@@ -26,7 +26,6 @@ function HeaderButton({ command }: { command: Command }) {
       type="button"
       className="room__fact"
       title={title}
-      aria-label={title}
       aria-pressed={look.state === undefined ? undefined : look.state === 'open'}
       disabled={!look.isPossible}
       onClick={() => command.press()}
