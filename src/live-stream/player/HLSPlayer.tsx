@@ -69,7 +69,10 @@ export function HLSPlayer({ ref, url, hideControls = false, volume, videoProps, 
       onPause={(event) => {
         // without controls nobody could go on
         const { ended } = event.currentTarget;
-        if (hideControls && playback.current?.hasInteracted && !ended) playback.current.unpause();
+        if (hideControls && !ended) {
+          if (playback.current?.hasInteracted) playback.current.unpause();
+          else options.onAutoplayResolved('blocked');
+        }
         videoProps?.onPause?.(event);
       }}
     />
