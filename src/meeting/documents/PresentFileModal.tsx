@@ -10,6 +10,7 @@ import { ConfirmModal, ModalActions } from '@/ui/modal';
 import { Tab, Tabs } from '@/ui/tabs';
 import { Text } from '@/ui/text';
 import { presentFile } from './presentFile';
+import './documents.css';
 
 async function bring(files: readonly File[]): Promise<void> {
   const fitting = await fittingFiles(files);
