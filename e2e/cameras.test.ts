@@ -22,11 +22,12 @@ test('somebody sends three cameras as one picture, takes one out, and all see ho
   newPerson,
 }) => {
   await signIn(page, YUKI);
-  await page.goto(STUDIO);
+  // a picture that moves slowly leaves the machine time for everything else
+  await page.goto(`${STUDIO}?fps=3`);
   const place = page.getByRole('group', { name: 'Camera 3 Whole room' });
   await expect(place.getByRole('combobox').first()).toHaveValue(/./);
   await page.getByRole('button', { name: 'Join Meeting' }).click();
-  await expect(page.getByRole('log')).toContainText('You are in the meeting.');
+  await expect(page.getByRole('log').filter({ hasText: 'You are in the meeting.' })).toHaveCount(1);
 
   const guest = await newPerson();
   await comeIn(guest, STUDIO, { name: 'Ines' });
