@@ -8,10 +8,10 @@ import type { VideoConference } from './VideoConference';
 /** Hands the figures of the call on, those of the others only while they are on the screen. */
 export class StatisticsRelay {
   readonly #owner: VideoConference;
-  /** Endpoints on the screen. */
-  allVisible: ReadonlySet<string> = new Set();
-  /** The latest figures of everybody else. */
-  readonly queuedRemoteStats = new Map<string, ConferenceStatistics>();
+  /** Participants on the screen, with a camera or without. */
+  #shown: ReadonlySet<string> = new Set();
+  /** The latest figures of everybody else, by endpoint. */
+  readonly #queued = new Map<string, ConferenceStatistics>();
 
   readonly #audio = new AudioStats();
   #upload: ReturnType<typeof setInterval> | undefined;
@@ -33,31 +33,26 @@ export class StatisticsRelay {
   takeRemote(endpointId: string, report: ConferenceStatistics): void {
     const [, participantId] = this.#owner.endpoints.getParticipantIds(endpointId);
     if (!participantId || participantId === String(this.#owner.participantId)) return;
-    if (this.allVisible.has(endpointId)) this.#emit(report, participantId);
-    else this.queuedRemoteStats.set(endpointId, { ...structuredClone(report), receiveTime: new Date() });
+    if (this.#shown.has(participantId)) this.#emit(report, participantId);
+    else this.#queued.set(endpointId, { ...structuredClone(report), receiveTime: new Date() });
   }
 
   /** These participants are on the screen now. */
   show(participantIds: readonly number[]): void {
-    const { conference, endpoints } = this.#owner;
-    if (!this.#hasJoined || !conference) return;
-    const before = this.allVisible;
-    const visible = participantIds
-      .map((id) => endpoints.quenzoMap.get(String(id)))
-      .filter((id) => id !== undefined && Boolean(conference.getParticipant(id)?.getTracks().length));
-    this.allVisible = new Set(visible as string[]);
-    for (const endpointId of this.allVisible) {
-      const held = this.queuedRemoteStats.get(endpointId);
-      if (before.has(endpointId) || !held) continue;
-      this.queuedRemoteStats.delete(endpointId);
-      const participantId = endpoints.idMap.get(endpointId)?.participantId;
-      if (participantId) VideoServerActions.receiveConferenceStats(held, participantId, endpoints.idMap);
+    this.#shown = new Set(participantIds.map(String));
+    if (!this.#hasJoined) return;
+    const { idMap } = this.#owner.endpoints;
+    for (const [endpointId, held] of this.#queued) {
+      const participantId = idMap.get(endpointId)?.participantId;
+      if (!participantId || !this.#shown.has(participantId)) continue;
+      this.#queued.delete(endpointId);
+      VideoServerActions.receiveConferenceStats(held, participantId, idMap);
     }
   }
 
   /** The endpoint has left. */
   forget(endpointId: string): void {
-    this.queuedRemoteStats.delete(endpointId);
+    this.#queued.delete(endpointId);
   }
 
   /** Lets the service have all figures now and then. */
@@ -72,8 +67,8 @@ export class StatisticsRelay {
   }
 
   clear(): void {
-    this.allVisible = new Set();
-    this.queuedRemoteStats.clear();
+    this.#shown = new Set();
+    this.#queued.clear();
   }
 
   #send(): void {

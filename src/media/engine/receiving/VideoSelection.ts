@@ -73,6 +73,8 @@ export class VideoSelection {
   /** True when it takes effect at once. */
   selectParticipants(selection: SelectionState): boolean {
     this.#wanted = selection;
+    // also where nobody has a camera on
+    this.#owner.statistics.show([...selection.selectedQuenzoIds, ...selection.onStageQuenzoIds]);
     return this.refresh();
   }
 
@@ -98,7 +100,6 @@ export class VideoSelection {
   }
 
   #apply({ totalTiles, selectedQuenzoIds, onStageQuenzoIds, onStageType }: SelectionState): void {
-    this.#owner.statistics.show([...selectedQuenzoIds, ...onStageQuenzoIds]);
     const visible = this.#tracksOf(selectedQuenzoIds, VideoType.CAMERA);
     const onStage = this.#tracksOf(onStageQuenzoIds, onStageType);
     Logger.info('selectParticipants', { [onStageType]: onStageQuenzoIds, tiles: selectedQuenzoIds });
