@@ -3,7 +3,7 @@ import { useLocation } from 'react-router';
 import { ConferenceChatSubscription } from '@/chat';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
-import { LiveStreamStore } from '@/meeting/live-stream';
+import { LiveStreamStore } from '@/meeting/live-stream/LiveStreamStore';
 import { PollNews } from '@/meeting/polls/live';
 import { CallSidebar } from '@/meeting/sidebar';
 import { ConferenceCall } from '@/meeting/state';

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { ChatRoomActions } from '@/chat';
 import { FeatureActions } from '@/core/features';
 import { DriveFilesChannel } from '@/drive';
-import { LivestreamActions } from '@/meeting/live-stream';
+import { LivestreamActions } from '@/meeting/live-stream/LivestreamActions';
 import { PollChannel } from '@/meeting/polls/live';
 import {
   ConferenceCallActions,

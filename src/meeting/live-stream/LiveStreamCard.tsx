@@ -3,14 +3,10 @@ import { RecordType, StreamingTarget } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import type { MessageId } from '@/locales';
-import {
-  CardCheckbox,
-  type CardProps,
-  CardWindow,
-  CopyLinkBox,
-  CopyStreamLinkButton,
-  StreamingSetupLink,
-} from '@/meeting/cards';
+import { type CardProps, CardWindow } from '@/meeting/cards';
+import { CardCheckbox } from '@/meeting/cards/CardCheckbox';
+import { CopyLinkBox, CopyStreamLinkButton } from '@/meeting/cards/CopyLinkBox';
+import { StreamingSetupLink } from '@/meeting/cards/StreamingSetupLink';
 import { ConferenceCall, InCallModalActions, ParticipantActions } from '@/meeting/state';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';

@@ -1,8 +1,6 @@
 import { addCallCard, CallCard } from '@/meeting/cards';
 import { late } from '@/ui/loading/late';
 
-export { LiveStreamStore } from './LiveStreamStore';
-export { LivestreamActions } from './LivestreamActions';
 export { startStreamPreview, stopStreamPreview } from './streamPreview';
 export { toggleStreamCard } from './toggleStreamCard';
 

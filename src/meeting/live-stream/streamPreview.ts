@@ -1,29 +1,28 @@
 import { SessionKeys } from '@/core/constants';
+import { sendError } from '@/core/errors';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { ConferenceCall } from '@/meeting/state';
 
-const load = async () => (await import('./LivestreamActions')).LivestreamActions;
+let stop: (() => void) | undefined;
 
-/** Whether a recorder films this page, and sends clips of the stream for others to see what is on. */
-const getInterval = (): number | undefined => {
-  const films =
+/** Where a recorder films this page, it sends clips of the stream from time to time: others see what is on. */
+export function startStreamPreview(participant_token: string | undefined): void {
+  const interval = ConferenceCall.getStreamPreview()?.interval;
+  const isFilmed =
     Features.enabled('FEATURE_FLAG_RECORDER_MODE') &&
     !Platform.getSessionValue(SessionKeys.RECORDER_AS_SIPGW);
-  return films ? ConferenceCall.getStreamPreview()?.interval : undefined;
-};
-
-let isWanted = false;
-
-export async function startStreamPreview(participant_token: string | undefined): Promise<void> {
-  const interval = getInterval();
-  if (!interval) return;
-  isWanted = true;
-  const { startRecordStreamPreview } = await load();
-  if (isWanted) await startRecordStreamPreview({ participant_token, interval });
+  if (!interval || !isFilmed) return;
+  let isWanted = true;
+  stop = () => {
+    isWanted = false;
+  };
+  import('./LivestreamActions')
+    .then(({ LivestreamActions }) => {
+      if (!isWanted) return;
+      stop = LivestreamActions.stopRecordStreamPreview;
+      void LivestreamActions.startRecordStreamPreview({ participant_token, interval });
+    })
+    .catch((error) => sendError('startStreamPreview', error));
 }
-export function stopStreamPreview(): void {
-  if (!isWanted) return;
-  isWanted = false;
-  void load().then(({ stopRecordStreamPreview }) => isWanted || stopRecordStreamPreview());
-}
+export const stopStreamPreview = (): void => stop?.();
