@@ -28,6 +28,11 @@ export interface Viewer {
 const wasThere = ({ last_viewed_call, on_call_status }: Participant) =>
   last_viewed_call > 0 || on_call_status !== 'never_on_call';
 
+/** Everybody has gone. The room stays open for a while, in case that somebody comes back. */
+export const isBehind = (meeting: Meeting) =>
+  isOver(meeting) ||
+  (meeting.started_at !== null && !meeting.participants.some(({ viewing_call }) => viewing_call));
+
 /**
  * Lets those see a meeting's summary who planned it, were invited or came, the administrators of its company, and
  * whoever has the link that its organizer gave them.
@@ -57,7 +62,7 @@ export function viewerOf(service: Service, session: Session, id: unknown, key?: 
     manages,
     leads: isOrganizer || (belongs && isModerator(participant)),
     reads:
-      isOver(meeting) ||
+      isBehind(meeting) ||
       isOrganizer ||
       (belongs && participant.viewing_call && mayEnter(meeting, participant)),
   };

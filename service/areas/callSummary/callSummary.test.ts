@@ -144,6 +144,9 @@ test('it says who was there for how long, also of those who come back, and nothi
   expect((await visitor.get(path)).body).toMatchObject({ is_active: true, attendees: [], chat: [] });
   enter(service, ines, true, false);
   remove(service, meeting, oskar.participant);
+  for (const visit of [hanna, ines]) leave(service, visit);
+  // the room is still open, but there is nobody in it
+  expect((await visitor.get(path)).body).toMatchObject({ is_active: false, attendees: [{}, {}, {}] });
   endMeeting(service, meeting);
   const { body } = await visitor.get(path);
   expect(body.attendees.map(({ live_cdrs }: { live_cdrs: object[] }) => live_cdrs.length)).toEqual([1, 2, 1]);

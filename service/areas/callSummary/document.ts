@@ -18,7 +18,7 @@ import { beganAt } from '../meetings/PastMeeting';
 import { launchedPolls, pollDocument } from '../polls/heldPolls';
 import { recordingDocument, recordingsOf, summaryKey } from '../recordings/recordings';
 import { linkTo } from '../site/addresses';
-import { mayReadMessage, type Viewer } from './access';
+import { isBehind, mayReadMessage, type Viewer } from './access';
 import type { Connection } from './connections';
 import { moodOf, termsOf } from './terms';
 
@@ -154,7 +154,7 @@ export async function summaryDocument(service: Service, viewer: Viewer): Promise
   const start_time = beganAt(meeting);
   // The room stays open for a while after the last one has gone.
   const left = attendees.flatMap(({ live_cdrs }) => live_cdrs.map(({ end_time }) => end_time ?? ''));
-  const end_time = isOver(meeting) ? left.sort().at(-1) || meeting.ended_at : meeting.end_time;
+  const end_time = isBehind(meeting) ? left.sort().at(-1) || meeting.ended_at : meeting.end_time;
   const feedback = participant && tables.callFeedback.last({ guid: participant.guid });
   return {
     id,
@@ -163,7 +163,7 @@ export async function summaryDocument(service: Service, viewer: Viewer): Promise
     start_time,
     end_time,
     duration: end_time ? Math.max(0, Math.round((Date.parse(end_time) - Date.parse(start_time)) / 1000)) : 0,
-    is_active: meeting.started_at !== null && !isOver(meeting),
+    is_active: meeting.started_at !== null && !isBehind(meeting),
     is_webinar,
     ...(!isOver(meeting) && {
       room_url: linkTo(service, `/conf/call/${meeting.access_code}`),

@@ -63,6 +63,15 @@ export default defineArea({
           : undefined;
       },
     });
+    // Whoever brings recordings waits until it is open: it says nothing.
+    cable.channel('RecordingUploadChannel', {
+      admit: ({ account_token, conference_call_id }, session) => {
+        const id = admitAccount(service)({ account_token }, session);
+        return id !== undefined && meetingById(service, conference_call_id)?.organizer_id === id
+          ? id
+          : undefined;
+      },
+    });
     recordingChanges.of(service).add((recording, isGone) => {
       if (isGone) return;
       channel.push(
