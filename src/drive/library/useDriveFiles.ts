@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import type { DriveFile, DriveFileType } from '../DriveFile';
 import type { DriveList, DriveOrder } from '../driveFiles';
@@ -29,7 +29,8 @@ export interface DriveFilesView {
 export function useDriveFiles(list: DriveList, fileType: DriveFileType): DriveFilesView {
   const [order, setOrder] = useState<DriveOrder>('date');
   const [search, setSearch] = useState('');
-  const all = useShallowEqualSelector(list.getAll());
+  // the list itself is compared, not its thousands of files
+  const all = useSyncExternalStore(sliceStore.subscribe, () => list.getAll()(sliceStore.getState()));
   const isRead = useShallowEqualSelector(list.isRead());
   const failure = useShallowEqualSelector(list.getRequestErrorMessage('fetch'))?.id;
   const [files, uploads] = useMemo(() => {
