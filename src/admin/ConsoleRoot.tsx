@@ -1,3 +1,4 @@
+import { type ComponentType, Suspense } from 'react';
 import { Navigate, Route, Routes, useLocation } from 'react-router';
 import { useStore } from '@/core/dispatcher';
 import { consoleLocale } from '@/locales/consoleLocale';
@@ -18,15 +19,35 @@ import { resellerAddress } from './reseller/resellerAddress';
 import { resellerPlaces } from './reseller/resellerPlaces';
 import './frame/console.css';
 
+interface SupportChatProps {
+  email?: string | undefined;
+  name?: string | undefined;
+  accountId?: number | undefined;
+}
+
+type Props = {
+  /** The brand's support chat, which draws itself beside the pages of a company. */
+  SupportChat?: ComponentType<SupportChatProps>;
+};
+
 /** The administration console, with texts of its own. Nothing of it loads before its address is opened. */
-export const ConsoleRoot = () => (
-  <SessionKeepAlive isGuest={false}>
-    <IntlProvider defaultLocale={consoleLocale}>
-      <Console />
-      <ModalHost />
-    </IntlProvider>
-  </SessionKeepAlive>
-);
+export function ConsoleRoot({ SupportChat }: Props) {
+  const { pathname } = useLocation();
+  const { id, person } = useAccount();
+  return (
+    <SessionKeepAlive isGuest={false}>
+      <IntlProvider defaultLocale={consoleLocale}>
+        <Console />
+        <ModalHost />
+      </IntlProvider>
+      {SupportChat && isCompanyArea(pathname) && (
+        <Suspense>
+          <SupportChat email={person?.email} name={person?.name} accountId={id} />
+        </Suspense>
+      )}
+    </SessionKeepAlive>
+  );
+}
 
 function Console() {
   const { pathname } = useLocation();

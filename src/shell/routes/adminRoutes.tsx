@@ -4,12 +4,13 @@ import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { PrivateRoute } from './PrivateRoute';
 
 const ConsoleRoot = lazyScreen(() => import('@/admin'), 'ConsoleRoot');
+const SupportChat = lazyScreen(() => import('../support-chat/SupportChatWidget'), 'SupportChatWidget');
 const AddToSlackPage = lazyScreen(() => import('../chat-integrations/ChatIntegrationPage'), 'AddToSlackPage');
 const AddToTeamsPage = lazyScreen(() => import('../chat-integrations/ChatIntegrationPage'), 'AddToTeamsPage');
 
 const admin = (
   <PrivateRoute roles={[UserRole.ORGANIZATION_ADMIN, UserRole.RESELLER_ADMIN]}>
-    <ConsoleRoot />
+    <ConsoleRoot SupportChat={SupportChat} />
   </PrivateRoute>
 );
 

@@ -20,7 +20,8 @@ export function DateRangeFilter({ value, onChange, label }: FilterProps) {
   const dayOf = (day: string) => new Date(`${day}T12:00`);
   return (
     <PopoverAnchor open={isOpen} onOpenChange={setOpen} placement="bottom start">
-      <button type="button" className="table__filter table__filter--range" aria-label={label}>
+      <button type="button" className="table__filter table__filter--range">
+        <span className="unseen">{label}</span>
         {range ? (
           formatDateTimeRange(dayOf(range.start_range), dayOf(range.end_range), {
             month: 'short',
