@@ -1,6 +1,7 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { startTestService, Visitor } from '../../testing';
 import { newMeeting } from '../meetings/Meeting';
+import { FilmFile } from './recorder/FilmFile';
 import { addSegment, summaryKey } from './recordings';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -108,4 +109,30 @@ test('what is said stands beside the recording that runs meanwhile', () => {
     question_flag: true,
   });
   expect(say(70_000, 'Goodbye.')).toMatchObject({ recording_id: null, beginSec: 80, question_flag: false });
+});
+
+test('nobody but its browser comes in as the recorder, and only those who lead can call it', async () => {
+  const { meeting } = planMeeting();
+  const guest = await Visitor.open(service);
+  expect((await guest.fetch('/recorder/guessed')).status).toBe(403);
+  const { body } = await guest.get(`/conf/fetch/${meeting.access_code}`);
+  const channel = guest.subscribe('ParticipantsChannel', { participant_token: body.participant.token });
+  await channel.confirmed;
+  channel.perform('start_recording', { type: 'both', isRecorder: true });
+  channel.perform('join_call', { isRecorder: true });
+  await expect
+    .poll(() =>
+      service.data.meetings.flatMap(({ participants }) => participants).some(({ inside }) => inside > 0),
+    )
+    .toBe(true);
+  const people = service.data.meetings.flatMap(({ participants }) => participants);
+  expect(people.filter(({ recorder }) => recorder)).toEqual([]);
+});
+
+test('a full disk ends a film, and says so once', async () => {
+  const failed = vi.fn();
+  const film = await FilmFile.create('/dev/full', failed);
+  for (const piece of ['header', 'fragment', 'fragment']) film.add(Buffer.from(piece));
+  await film.close();
+  expect(failed.mock.calls).toMatchObject([[{ code: 'ENOSPC' }]]);
 });

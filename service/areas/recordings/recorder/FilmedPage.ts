@@ -111,9 +111,9 @@ export interface FilmedPage {
 }
 
 /** Waits until the page shows the meeting. */
-async function arrive(page: HiddenPage) {
+async function arrive(page: HiddenPage, isWanted: () => boolean) {
   const deadline = Date.now() + JOIN_MS;
-  while (Date.now() < deadline) {
+  while (Date.now() < deadline && isWanted()) {
     // while one page follows another there is nobody to ask
     if (await page.run(IS_IN_MEETING).catch(() => false)) return;
     await pause(LOOK_MS);
@@ -128,6 +128,8 @@ export async function filmPage(
   type: 'audio' | 'both',
   organization_id: number,
   take: (bytes: Buffer) => void,
+  /** A host may think better of it while the page still opens. */
+  isWanted: () => boolean,
 ): Promise<FilmedPage> {
   const page = await openHiddenPage(service, path, { ...SIZES[type], organization_id, script: AS_RECORDER });
   try {
@@ -136,7 +138,7 @@ export async function filmPage(
     });
     gone.catch(() => {});
     await page.expose('takePiece', (text) => take(Buffer.from(text, 'base64')));
-    await Promise.race([arrive(page), gone]);
+    await Promise.race([arrive(page, isWanted), gone]);
     const wish = {
       mimeType: FILM_TYPES[type],
       hasPicture: type === 'both',

@@ -131,22 +131,19 @@ export class Recorder {
         this.fail(running, error),
       );
     const cutter = new FilmCutter();
-    const page = await filmPage(
-      service,
-      `/recorder/${token}`,
-      wish.type,
-      meeting.organization_id,
-      (bytes) => {
-        running.lastPiece = Date.now();
-        for (const piece of cutter.take(bytes)) {
-          running.file?.add(piece);
-          this.tell('piece', film, piece);
-        }
-      },
-    );
+    const take = (bytes: Buffer) => {
+      running.lastPiece = Date.now();
+      for (const piece of cutter.take(bytes)) {
+        running.file?.add(piece);
+        this.tell('piece', film, piece);
+      }
+    };
+    const isWanted = () => running.phase === 'preparing';
+    const address = `/recorder/${token}`;
+    const page = await filmPage(service, address, wish.type, meeting.organization_id, take, isWanted);
     running.page = page;
     // the host may have thought better of it, and the meeting may be over
-    if (running.phase !== 'preparing') return page.close();
+    if (!isWanted()) return page.close();
     void page.closed.then(() => this.fail(running, new Error('The browser ended.')));
     running.lastPiece = Date.now();
     if (!wish.streamOnly)
