@@ -30,7 +30,11 @@ async function furnish(): Promise<Workshop> {
     await WebAssembly.compile(wasmBinary);
     return {
       context,
-      createSuppressor: () => new library.RnnoiseWorkletNode(context, { maxChannels: 1, wasmBinary }),
+      createSuppressor() {
+        const suppressor = new library.RnnoiseWorkletNode(context, { maxChannels: 1, wasmBinary });
+        // with a second, silent channel the voice would lose half its strength
+        return Object.assign(suppressor, { channelCount: 1, channelCountMode: 'explicit' });
+      },
     };
   } catch (error) {
     void context.close();
