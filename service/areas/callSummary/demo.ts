@@ -102,7 +102,12 @@ export function keepDemoRecording(service: Service): void {
   if (recording?.storage_key !== KEY || files.size(KEY) !== undefined) return;
   const past = tables.pastMeetings.get(recording.conference_call_id);
   const account = data.accounts.find(({ id }) => id === recording.owner_id);
-  if (!past || !account) return;
+  if (past?.meeting.subject !== RECORDED || !account) {
+    // data of an older release know nothing of this meeting
+    tables.recordings.remove({ id: RECORDING });
+    tables.transcript_segments.remove({ recording_id: RECORDING });
+    return;
+  }
   const { meeting } = past;
   const chat_room_id = meeting.id;
   const wrote = (name: string, seconds: number) => {
