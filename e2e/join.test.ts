@@ -97,7 +97,7 @@ test('a reload puts nobody on air who had switched themselves off', async ({ pag
   await use(page, 'Video');
   await expect.poll(states).toEqual(['false', 'false']);
   await page.reload();
-  await expect(page.getByRole('log')).toContainText('You are in the meeting.');
+  await expect(page.getByRole('log').first()).toContainText('You are in the meeting.');
   await expect.poll(states).toEqual(['false', 'false']);
   await expect.poll(() => lights(page)).toEqual(['audio']);
   await expect(tile(page, 'You').locator('video')).toHaveCount(0);

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { bar, comeIn, control, HANNA, leave, ROOM, shareScreen, showControls, use } from './room';
 import { axe, expect, test } from './test';
 
-const voice = (page: Page) => page.getByRole('log');
+const voice = (page: Page) => page.getByRole('log').first();
 
 test('somebody finds, switches and leaves by keyboard, and hears what happens', async ({ page }) => {
   await comeIn(page, ROOM, { name: 'Nora Falk', withCamera: true });
