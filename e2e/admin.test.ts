@@ -48,6 +48,41 @@ test('a reseller’s administrator makes, finds, changes and deletes a promo cod
   await expect(page.getByRole('heading', { name: 'Edit Promo Code' })).toBeVisible();
 });
 
+test('a reseller’s administrator finds a company, opens it, goes back, and takes the hosts along as a file', async ({
+  page,
+}) => {
+  await signIn(page, 'priya@velmora.example');
+  await page.goto('/admin');
+  await page.getByLabel('Filter by Company name').fill('harbour c');
+  await expect(page.getByRole('row')).toHaveCount(2);
+  await expect(page).toHaveURL(/companies\?name=harbour/);
+  await axe(page);
+  await page.getByRole('link', { name: 'Harbour Clinic' }).click();
+  await expect(page).toHaveURL(/\/admin\/company\/general\?company=2$/);
+  await page.getByRole('link', { name: 'Departments' }).click();
+  await expect(page).toHaveURL(/\/users\/departments\?company=2$/);
+
+  await page.setViewportSize({ width: 390, height: 800 });
+  await page.getByRole('link', { name: 'Harbour Clinic' }).click();
+  await expect(page.getByRole('link', { name: 'Call Detail Records' })).toBeVisible();
+  await axe(page);
+  await page.getByRole('link', { name: 'Harbour Clinic' }).click();
+  await expect(page.getByRole('heading', { name: 'Companies' })).toBeVisible();
+
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await page.getByRole('link', { name: 'Hosts', exact: true }).click();
+  await page.getByRole('button', { name: 'Export CSV' }).click();
+  await page.getByLabel('File name').fill('Everybody');
+  await page.getByRole('button', { name: 'Generate' }).click();
+  await expect(page.getByText('Your Everybody CSV export is being prepared...')).toBeVisible();
+  await page.goto('/admin/reports/exported-csvs');
+  const [file] = await Promise.all([
+    page.waitForEvent('download'),
+    page.getByRole('link', { name: 'Download Everybody' }).click(),
+  ]);
+  expect(file.suggestedFilename()).toBe('Everybody.csv');
+});
+
 test.describe('when promo codes can’t be had', () => {
   test.use({ expectedErrors: [/promo_codes#index/] });
 
