@@ -1,7 +1,6 @@
 /** The parts of every screen that is about cameras, microphones and speakers. */
+export { VirtualBackgroundList, VirtualBackgroundSettings } from './background/lateScreens';
 export { useBackgroundPreview } from './background/useBackgroundPreview';
-export { VirtualBackgroundList } from './background/VirtualBackgroundList';
-export { VirtualBackgroundSettings } from './background/VirtualBackgroundSettings';
 export { SelectVideoSources } from './cameras/SelectVideoSources';
 export { VideoSourceJoinPanel } from './cameras/VideoSourceJoinPanel';
 export { CameraSelect } from './device-settings/CameraSelect';
