@@ -63,7 +63,6 @@ export default defineArea({
     { type: 67, name: 'drive' },
     { type: 68, name: 'second camera' },
     { type: 69, name: 'live streams from the meeting' },
-    { type: 71, name: 'several access codes' },
     { type: 78, name: 'company chat' },
     { type: 80, name: 'stage view by itself' },
     { type: 81, name: 'calling out' },

@@ -37,6 +37,8 @@ export interface Account {
     date_of_birth: string | null;
     about: string | null;
     time_zone: string;
+    /** Where the company's administrators reach them: "+" and digits. */
+    phone_number?: string;
   };
   /** The key of the uploaded file. */
   picture: string | null;
@@ -63,6 +65,12 @@ export interface Account {
   conference_on_demand: boolean;
   selected_hold_music_playlist_id: number | null;
   api_tokens: ApiTokenRecord[];
+  /** Absent: none. */
+  department_id?: number | null;
+  /** The company's subscriptions that this host has: a plan, and what was added to it. */
+  subscription_ids?: number[];
+  /** Its meetings can be given a number of the company's own books. */
+  request_reference_number?: boolean;
 }
 
 export type AccountSeed = Pick<Account, 'id' | 'organization_id' | 'role' | 'conference_code'> &

@@ -21,4 +21,4 @@ export function newAccessCode(data: Data): string {
   return isFreeAccessCode(data, code) ? code : newAccessCode(data);
 }
 
-export const newModeratorPin = () => String(randomInt(100_000, 1_000_000));
+export const newModeratorPin = () => String(randomInt(1_000_000, 10_000_000));

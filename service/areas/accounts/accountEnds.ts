@@ -11,6 +11,9 @@ export async function endAccount(service: Service, account: Account): Promise<vo
   for (const end of accountEnds.of(service)) end(account);
   const { picture, person } = account;
   delete account.password_hash;
+  delete account.subscription_ids;
+  delete account.department_id;
+  delete person.phone_number;
   Object.assign(account, {
     deleted_at: new Date().toISOString(),
     conference_code: '',

@@ -43,7 +43,7 @@ export default defineArea({
           id: 500 + id,
           name,
           email,
-          pin: String(482_100 + 37 * index),
+          pin: String(4_821_100 + 37 * index),
           time_zone: 'Europe/Stockholm',
         },
         conference_code: String(4_829_153_301 + 7_654_321 * index),

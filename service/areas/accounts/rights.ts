@@ -6,8 +6,12 @@ import type { Session } from '../../ground/Sessions';
 import type { Account } from './Account';
 
 /** The account of this id, unless it is gone. */
-export const findAccount = ({ accounts }: Data, id: unknown): Account | undefined =>
-  touch(accounts.find((account) => String(account.id) === String(id) && !account.deleted_at));
+export function findAccount({ accounts }: Data, id: unknown): Account | undefined {
+  const wanted = Number(id);
+  // "07" and "7e0" name nobody; comparing numbers is what tens of thousands of accounts can afford at each request
+  if (String(wanted) !== String(id)) return undefined;
+  return touch(accounts.find((account) => account.id === wanted && !account.deleted_at));
+}
 
 /** Whose session this is; refuses guests, and whoever still owes the mailed code. */
 export function signedIn(data: Data, session: Session): Account {

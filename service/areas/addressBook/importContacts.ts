@@ -52,13 +52,18 @@ function decode(bytes: Uint8Array): string {
   }
 }
 
-/** The text of the file that a form carries under a name. */
-export async function textOf(parts: AsyncIterable<MultipartFile | { type: 'field' }>, field: string) {
-  let text = '';
+type Part = MultipartFile | { type: 'field'; fieldname: string; value: unknown };
+
+/** The file that a form carries under a name, and what else stands in the form. */
+export async function textOfFile(parts: AsyncIterable<Part>, field: string) {
+  const found = { text: '', filename: '', fields: {} as Record<string, unknown> };
   for await (const part of parts) {
-    if (part.type !== 'file') continue;
+    if (part.type === 'field') {
+      found.fields[part.fieldname] = part.value;
+      continue;
+    }
     const bytes = await part.toBuffer();
-    if (part.fieldname === field) text = decode(bytes);
+    if (part.fieldname === field) Object.assign(found, { text: decode(bytes), filename: part.filename });
   }
-  return text;
+  return found;
 }

@@ -9,7 +9,7 @@ import { namings } from '../meetings/commands';
 import { contactBooks } from '../meetings/invite';
 import { contactDocuments, contactsOf, findNoted } from './contactsOf';
 import { serveGroups } from './groups';
-import { importContacts, textOf } from './importContacts';
+import { importContacts, textOfFile } from './importContacts';
 import { serveMeetings } from './meetContact';
 import { readCsv } from './readCsv';
 import { readVcards } from './readVcards';
@@ -109,7 +109,7 @@ export default defineArea({
       http.post(`/address_book/${path}`, async (request) => {
         const account = signedIn(data, request.session);
         limits.count(`imported files of ${account.id}`, 20, 600);
-        const found = read(await textOf(request.parts(), field));
+        const found = read((await textOfFile(request.parts(), field)).text);
         const answer = importContacts(
           service,
           { account_id: account.id },

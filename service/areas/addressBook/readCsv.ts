@@ -12,10 +12,6 @@ const COLUMNS: Record<string, readonly string[]> = {
   home_phone: ['home phone'],
   other_phone: ['other phone', 'phone', 'phone number', 'phone 1 - value', 'primary phone'],
 };
-const FIELDS = new Map(
-  Object.entries(COLUMNS).flatMap(([field, names]) => names.map((name) => [name, field])),
-);
-
 /** So much is a table of as many people as are taken. */
 const MOST_LETTERS = 5_000_000;
 
@@ -26,8 +22,17 @@ function delimiterOf(text: string): string {
   return counts.reduce((most, one) => (one[1] > most[1] ? one : most))[0];
 }
 
-/** Reads a table of people, with or without a line that names its columns: then they are name and address. */
-export function readCsv(file: string): Imported[] {
+/** The field of each title, in small letters, that a column may have: `{ email: ['email', 'e-mail'] }`. */
+export const titlesOf = (columns: Record<string, readonly string[]>) =>
+  new Map(Object.entries(columns).flatMap(([field, names]) => names.map((name) => [name, field])));
+
+/** Reads a table with or without a line that names its columns: then they are the `usual` ones. */
+export function readTable(
+  file: string,
+  titles: ReadonlyMap<string, string>,
+  usual: readonly string[],
+  most: number,
+): Imported[] {
   if (file.length > MOST_LETTERS) return [];
   const text = file.replace(/^\uFEFF/, '').replace(/\r\n?/g, '\n');
   const { data } = Papa.parse<string[]>(text, {
@@ -36,17 +41,26 @@ export function readCsv(file: string): Imported[] {
     newline: '\n',
     skipEmptyLines: 'greedy',
     // the titles, and one more than is taken
-    preview: MOST_IMPORTED + 2,
+    preview: most + 2,
   });
-  const named = data[0]?.map((title) => FIELDS.get(title.trim().toLowerCase()));
+  const named = data[0]?.map((title) => titles.get(title.trim().toLowerCase()));
   const hasTitles = named?.some(Boolean);
-  const fields = hasTitles ? named! : ['name', 'email'];
+  const fields = hasTitles ? named! : usual;
   return data.slice(hasTitles ? 1 : 0).map((line) => {
     const row: Imported = {};
     for (const [at, value] of line.entries()) {
       const field = fields[at];
       if (field) row[field] ||= value.trim();
     }
-    return { ...row, name: row.name || [row.first, row.last].filter(Boolean).join(' ') || row.email };
+    return row;
   });
 }
+
+const FIELDS = titlesOf(COLUMNS);
+
+/** The people of a table, whatever the program calls its columns that it comes from. */
+export const readCsv = (file: string): Imported[] =>
+  readTable(file, FIELDS, ['name', 'email'], MOST_IMPORTED).map((row) => ({
+    ...row,
+    name: row.name || [row.first, row.last].filter(Boolean).join(' ') || row.email,
+  }));

@@ -69,6 +69,7 @@ export function likingsOf(account: Account) {
     additional_security_type: account.additional_security_type,
     security_code: account.conference_security_code,
     dial_in_ids: account.dial_in_ids,
+    request_reference_number: account.request_reference_number ?? false,
   } satisfies Partial<Meeting>;
 }
 
@@ -87,7 +88,6 @@ export const newMeeting = (account: Account, meeting: Pick<Meeting, 'id'> & Part
   ...likingsOf(account),
   locked: false,
   participant_limit: LIMIT,
-  request_reference_number: false,
   reference_number: null,
   spotlighted_participant_id: null,
   participants: [],

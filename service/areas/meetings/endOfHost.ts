@@ -2,7 +2,7 @@ import { touch } from '../../ground/Memory';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { accountEnds } from '../accounts/accountEnds';
-import { endMeeting } from './attendance';
+import { endMeeting, remove } from './attendance';
 import { isOver, type Meeting } from './Meeting';
 
 /** Nobody waits for a host who is gone: their meetings end, and whoever was invited is told. */
@@ -26,6 +26,7 @@ export function endWithHost(service: Service): void {
       const isOfSeries = meeting.series_id !== undefined && !meeting.started_at;
       if (meeting.organizer_id === host.id && !isOver(meeting) && !isOfSeries) cancel(meeting, host);
       const own = meeting.participants.find(({ account_id }) => account_id === host.id);
+      if (own && !isOver(meeting) && (own.inside || own.waits)) remove(service, meeting, own);
       if (own) Object.assign(own, { email: null, phone_number: null });
       if (own) touch(meeting);
     }

@@ -27,6 +27,8 @@ export interface Company {
   customer_id: string;
   package_code: string;
   exempt_from_per_organizer_minimum_fees: boolean;
+  /** So many hosts it pays for; null where nobody counts. Locked, it can't have more. */
+  organizer_limit: number | null;
   organizer_limit_locked: boolean;
   cc_company_admins_on_summaries: boolean;
   otp_setting: OtpSetting;
@@ -56,6 +58,7 @@ export const newCompany = (
   customer_id: '',
   package_code: '',
   exempt_from_per_organizer_minimum_fees: false,
+  organizer_limit: null,
   organizer_limit_locked: false,
   cc_company_admins_on_summaries: false,
   otp_setting: 1,

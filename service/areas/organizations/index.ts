@@ -58,6 +58,7 @@ const ResellerChanges = z
     customer_id: z.string().max(100),
     package_code: z.string().max(100),
     exempt_from_per_organizer_minimum_fees: z.boolean(),
+    organizer_limit: z.number().int().min(0).nullable(),
     organizer_limit_locked: z.boolean(),
   })
   .partial();

@@ -25,6 +25,8 @@ export interface OrganizationRecord {
   readonly customer_id?: string;
   readonly package_code?: string;
   readonly exempt_from_per_organizer_minimum_fees?: boolean;
+  /** So many hosts it pays for; null where nobody counts. Locked, it can't have more. */
+  readonly organizer_limit?: number | null;
   readonly organizer_limit_locked?: boolean;
   readonly cc_company_admins_on_summaries?: boolean;
   readonly otp_setting?: OtpSetting;

@@ -2,8 +2,9 @@ import billing from './billing.json';
 import catalogue from './catalogue.json';
 import company from './company.json';
 import frame from './frame.json';
+import people from './people.json';
 import reports from './reports.json';
 import reseller from './reseller.json';
 
 /** What only the administration console says: a file for each family of its screens. */
-export default { ...frame, ...reseller, ...company, ...catalogue, ...reports, ...billing };
+export default { ...frame, ...reseller, ...company, ...people, ...catalogue, ...reports, ...billing };

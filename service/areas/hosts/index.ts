@@ -1,0 +1,225 @@
+import type { FastifyRequest } from 'fastify';
+import { z } from 'zod';
+import { BillingRoleType, UserRole } from '../../../src/core/constants';
+import { plainLine } from '../../../src/core/validation';
+import { defineArea } from '../../ground/area';
+import { touch } from '../../ground/Memory';
+import { paged } from '../../ground/paged';
+import { Refusal } from '../../ground/Refusal';
+import type { Account } from '../accounts/Account';
+import { pushAccount } from '../accounts/accountChannel';
+import { endAccount } from '../accounts/accountEnds';
+import { sendInvitation } from '../accounts/passwords';
+import { isResellerAdmin } from '../accounts/rights';
+import { changingRoom } from '../accounts/roomChanges';
+import { textOfFile } from '../addressBook/importContacts';
+import { administration } from '../console/administration';
+import { wantedRows } from '../console/lists';
+import { type Company, findCompany } from '../organizations/Company';
+import { backgroundOf, HostRow, hostColumns } from './HostRow';
+import { changeHost, HostChanges } from './hostChanges';
+import { addHosts, type HostImport, readHosts } from './importHosts';
+import { addHost } from './newHost';
+
+/** What only the reseller's people may set. */
+const RESELLERS = ['access_code', 'moderator_pin'] as const;
+
+const Flags = z.object({
+  admin: z.boolean().optional(),
+  disable_velmora_welcome: z.boolean().optional(),
+  department: z.coerce.number().nullish(),
+});
+const NewHost = HostChanges.required({ name: true, email: true });
+const Pin = z.object({ number: z.string().optional() }).default({});
+/** A host's own record, as the console sends it back: what belongs to the person, to the account, to the company. */
+const Held = z.object({
+  username: z.string().optional(),
+  admin_login: z.boolean().optional(),
+  disable_emails: z.object({ conference_summaries: z.boolean().optional() }).default({}),
+  account: z
+    .object({
+      waiting_room_allowed: z.boolean().optional(),
+      pin: Pin,
+      person: z
+        .object({
+          name: z.string().optional(),
+          email: z.string().optional(),
+          pin: Pin,
+          phone_numbers: z.object({ number: z.string().optional() }).default({}),
+        })
+        .prefault({}),
+      billing_role: z
+        .object({ department_id: z.coerce.number().nullish(), role_type: z.enum(BillingRoleType).optional() })
+        .prefault({}),
+    })
+    .prefault({}),
+});
+
+type ById = { Params: { id: string } };
+
+/** The hosts of one company, as its administrators keep them. */
+export default defineArea({
+  start(service) {
+    const { http, data, sessions } = service;
+    /** The last file of each company, for whoever watches it. */
+    const imports = new Map<number, HostImport>();
+
+    /** Everything here is about one company: the one that is named, or the administrator's own. */
+    function scopeOf(request: FastifyRequest, named?: unknown) {
+      const { account, isReseller, company } = administration(service, request, named);
+      return { account, isReseller, company: company ?? findCompany(service, account.organization_id) };
+    }
+
+    /** Whom the console names by the id of their credentials. Whoever may do more than the company's people isn't theirs. */
+    function hostOf({ company, isReseller }: ReturnType<typeof scopeOf>, id: unknown): Account {
+      const found = data.accounts.find(
+        (account) =>
+          String(account.person.id) === String(id) &&
+          account.organization_id === company.id &&
+          !account.deleted_at,
+      );
+      if (!found) throw new Refusal(404, 'There is no such host.');
+      if (isResellerAdmin(found) && !isReseller)
+        throw new Refusal(403, 'Only a reseller administrator can do that.');
+      return touch(found);
+    }
+    const document = (company: Company, account: Account) =>
+      new HostRow(account, backgroundOf(service, company)).toJSON();
+
+    http.get('/organization_accounts', (request, reply) => {
+      const { company, isReseller } = scopeOf(request);
+      const { user_id, page_only } = request.query as Record<string, unknown>;
+      const all = data.accounts.filter(({ organization_id }) => organization_id === company.id);
+      const living = all.filter(({ deleted_at }) => !deleted_at);
+      const background = backgroundOf(service, company);
+      const rows = (isReseller ? all : living)
+        .filter(({ person }) => user_id === undefined || String(person.id) === String(user_id))
+        .map((account) => new HostRow(account, background));
+      const users = paged(request, reply, wantedRows(request, rows, hostColumns));
+      if (page_only === 'true') return { users };
+      return {
+        users,
+        all_users: living.map(({ person }) => ({ id: person.id, username: person.email.toLowerCase() })),
+        all_subscriptions: living.flatMap(({ subscription_ids = [] }) => subscription_ids),
+      };
+    });
+
+    http.post('/organization_accounts', (request) => {
+      const { company, account: by, isReseller } = scopeOf(request);
+      const { admin, disable_velmora_welcome, department } = Flags.parse(request.body);
+      const changes = NewHost.parse(withoutBlanks(request.body));
+      if (!isReseller) for (const key of RESELLERS) delete changes[key];
+      const host = addHost(service, company, by, {
+        ...changes,
+        role: admin ? UserRole.ORGANIZATION_ADMIN : UserRole.ORGANIZER,
+        department_id: department ?? null,
+      });
+      if (!(isReseller && disable_velmora_welcome)) sendInvitation(service, host);
+      return document(company, host);
+    });
+
+    http.put<ById>('/organization_accounts/:id', (request) => {
+      const scope = scopeOf(request);
+      const { company, account: by, isReseller } = scope;
+      const host = hostOf(scope, request.params.id);
+      const { admin_login, username, disable_emails, account } = Held.parse(request.body);
+      const { person, billing_role } = account;
+      const role = roleOf(host, isReseller ? admin_login : undefined, billing_role.role_type);
+      if (host === by && role !== host.role)
+        throw new Refusal(422, { role: ['Another administrator has to change your own role.'] });
+      const changes = HostChanges.parse({
+        ...Object(request.body),
+        ...given({
+          role,
+          name: person.name,
+          email: person.email ?? username,
+          phone_number: person.phone_numbers.number,
+          access_code: isReseller ? account.pin.number : undefined,
+          moderator_pin: isReseller ? person.pin.number : undefined,
+          department_id: billing_role.department_id,
+          waiting_room_allowed: account.waiting_room_allowed,
+          conference_summaries: disable_emails.conference_summaries,
+        }),
+      });
+      if (!isReseller) for (const key of RESELLERS) delete changes[key];
+      changingRoom(service, host, () => changeHost(service, company, host, changes));
+      pushAccount(service, host);
+      return document(company, host);
+    });
+
+    http.delete<ById>('/organization_accounts/:id', async (request) => {
+      const scope = scopeOf(request);
+      const host = hostOf(scope, request.params.id);
+      if (host === scope.account) throw new Refusal(422, 'You cannot delete your own account here.');
+      const gone = document(scope.company, host);
+      await endAccount(service, host);
+      sessions.endAll(host.id);
+      return gone;
+    });
+
+    // Where people have several codes, administrators open the room of each from the list.
+    http.get<ById>(
+      '/organization_accounts/enter_host_meeting_room/:id',
+      { config: { page: true } },
+      (request, reply) => {
+        const scope = scopeOf(request);
+        const found = data.accounts.find(({ person }) => String(person.id) === request.params.id);
+        const company =
+          scope.isReseller && found ? findCompany(service, found.organization_id) : scope.company;
+        const { conference_code } = hostOf({ ...scope, company }, request.params.id);
+        return reply.redirect(`/conf/call/${conference_code}`, 303);
+      },
+    );
+
+    http.post<{ Body: { id?: unknown } }>('/organization_accounts/resend_welcome_email', (request) => {
+      const host = hostOf(scopeOf(request), request.body?.id);
+      sendInvitation(service, host);
+      return {};
+    });
+
+    http.post('/organization_accounts/upload_csv', async (request) => {
+      const { text, filename, fields } = await textOfFile(request.parts(), 'uploaded_file');
+      const { company, account, isReseller } = scopeOf(request, fields.organization_id ?? '');
+      if (imports.get(company.id)?.isDone === false)
+        throw new Refusal(409, 'Another file is being processed. Wait until it is done.');
+      const total = readHosts(service, company, text, isReseller);
+      const job: HostImport = {
+        filename: plainLine(filename) || 'people.csv',
+        total: total.length,
+        done: 0,
+        added: 0,
+        isDone: false,
+      };
+      imports.set(company.id, job);
+      void addHosts(service, company, account, total, job).catch((error) => {
+        job.isDone = true;
+        console.error('Hosts of a file:', error);
+      });
+      return job;
+    });
+    http.get(
+      '/organization_accounts/upload_csv',
+      (request) => imports.get(scopeOf(request).company.id) ?? {},
+    );
+  },
+});
+
+function roleOf(
+  { role }: Account,
+  isReseller: boolean | undefined,
+  type: BillingRoleType | undefined,
+): UserRole {
+  if (isReseller) return UserRole.RESELLER_ADMIN;
+  if (type === undefined)
+    return isReseller === false && role === UserRole.RESELLER_ADMIN ? UserRole.ORGANIZER : role;
+  return type === BillingRoleType.ADMIN ? UserRole.ORGANIZATION_ADMIN : UserRole.ORGANIZER;
+}
+
+const given = (fields: Record<string, unknown>) =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined));
+
+/** A field that was left empty says nothing. */
+const withoutBlanks = (body: unknown) =>
+  Object.fromEntries(
+    Object.entries(Object(body) as object).filter(([, value]) => value !== '' && value !== null),
+  );
