@@ -1,0 +1,3 @@
+export type { AccountTransaction } from './AccountTransaction';
+export { AccountTransactionActions, AccountTransactionsStore } from './AccountTransactions';
+export { useIntent } from './useIntent';
