@@ -31,6 +31,10 @@ export class Database {
         BEGIN EXCLUSIVE;
         COMMIT;
       `);
+      // SQLite's own knows no letters but those of English.
+      this.connection.function('lowered', { deterministic: true }, (text: unknown) =>
+        text === null ? null : String(text).toLowerCase(),
+      );
     } catch (error) {
       this.connection.close();
       if ((error as { errcode?: number }).errcode === BUSY)
@@ -49,6 +53,11 @@ export class Database {
 
   all<Row>(sql: string, ...parameters: Parameter[]) {
     return this.prepared(sql).all(...parameters) as Row[];
+  }
+
+  /** Its own statement, since others ask the same while this one is still being read. */
+  each<Row>(sql: string, ...parameters: Parameter[]) {
+    return this.connection.prepare(sql).iterate(...parameters) as Iterable<Row>;
   }
 
   get<Row>(sql: string, ...parameters: Parameter[]) {

@@ -29,8 +29,11 @@ export interface Selection<R> {
 }
 
 export interface TableDefinition<R extends Row> {
-  /** The fields by which records are looked up: each gets an index. It may change at any time. */
-  by?: readonly Field<R>[];
+  /**
+   * The fields by which records are looked up: each gets an index. Several fields together serve a question about the
+   * first ones in the order of the last: `['account_id', 'made_at']`. It may change at any time.
+   */
+  by?: readonly (Field<R> | readonly Field<R>[])[];
   /** The fields in which a selection's `search` looks. It may change at any time. */
   search?: readonly Field<R>[];
   /** What a new table starts with. `old` is what an older release kept in memory, by area. */
@@ -58,12 +61,15 @@ export class Table<R extends Row> {
   private readonly database: Database;
   private readonly name: string;
   private readonly searched: readonly Field<R>[];
+  /** In these fields an index stands ready in their own order. */
+  private readonly inOrder: ReadonlySet<string>;
 
-  constructor(database: Database, name: string, { search = [] }: TableDefinition<R>) {
+  constructor(database: Database, name: string, { search = [], by = [] }: TableDefinition<R>) {
     column(name);
     this.database = database;
     this.name = `"${name}"`;
     this.searched = search;
+    this.inOrder = new Set(by.flatMap((fields) => (typeof fields === 'string' ? [] : fields.slice(-1))));
   }
 
   get(id: number): R | undefined {
@@ -92,19 +98,25 @@ export class Table<R extends Row> {
 
   /** The records of one kind: `find({ room_id }, { order: '-id', limit: 25 })` gives the 25 newest of a room. */
   find(where: Where<R> = {}, selection: Selection<R> = {}): R[] {
+    const { sql, values } = this.question(where, selection);
+    return this.database.all<{ record: string }>(sql, ...values).map(({ record }) => JSON.parse(record));
+  }
+
+  /** The same one after another, however many there are: others may read and write in between. */
+  *each(where: Where<R> = {}, selection: Selection<R> = {}): Iterable<R> {
+    const { sql, values } = this.question(where, selection);
+    for (const { record } of this.database.each<{ record: string }>(sql, ...values)) yield JSON.parse(record);
+  }
+
+  private question(where: Where<R>, selection: Selection<R>) {
     const { order = 'id', limit = -1, offset = 0 } = selection;
     const { condition, values } = this.condition(where, selection);
     const field = order.replace('-', '');
     const direction = order.startsWith('-') ? 'DESC' : 'ASC';
-    const sorting = field === 'id' ? '' : `${column(field)} COLLATE NOCASE ${direction}, `;
-    return this.database
-      .all<{ record: string }>(
-        `SELECT record FROM ${this.name} WHERE ${condition} ORDER BY ${sorting}id ${direction} LIMIT ? OFFSET ?`,
-        ...values,
-        limit,
-        offset,
-      )
-      .map(({ record }) => JSON.parse(record));
+    const letters = this.inOrder.has(field) ? '' : ' COLLATE NOCASE';
+    const sorting = field === 'id' ? '' : `${column(field)}${letters} ${direction}, `;
+    const sql = `SELECT record FROM ${this.name} WHERE ${condition} ORDER BY ${sorting}id ${direction} LIMIT ? OFFSET ?`;
+    return { sql, values: [...values, limit, offset] };
   }
 
   /** The newest of them. */
@@ -130,6 +142,27 @@ export class Table<R extends Row> {
     return new Map(rows.map(({ value, sum }) => [value, sum ?? 0]));
   }
 
+  /**
+   * Sums of several fields in one go, and the highest values of others, for each combination of what they are grouped
+   * by: `totals({ by: ['day'], sum: ['minutes'], most: ['people'] })`.
+   */
+  totals<B extends Field<R>, S extends Field<R> = never, M extends Field<R> = never>(
+    { by, sum = [], most = [] }: { by: readonly B[]; sum?: readonly S[]; most?: readonly M[] },
+    where: Where<R> = {},
+  ): (Pick<R, B> & Record<S | M, number> & { count: number })[] {
+    const { condition, values } = this.condition(where);
+    const parts = [
+      ...by.map((field) => `${column(field)} AS "${field}"`),
+      ...sum.map((field) => `coalesce(sum(${column(field)}), 0) AS "${field}"`),
+      ...most.map((field) => `coalesce(max(${column(field)}), 0) AS "${field}"`),
+    ];
+    const groups = by.map((_, place) => place + 1);
+    return this.database.all(
+      `SELECT ${parts}, count(*) AS count FROM ${this.name} WHERE ${condition} GROUP BY ${groups} ORDER BY ${groups}`,
+      ...values,
+    );
+  }
+
   /** Says how many there were. */
   remove(where: Where<R>): number {
     const { condition, values } = this.condition(where);
@@ -151,8 +184,11 @@ export class Table<R extends Row> {
       }
       return Object.entries(wanted as Range<Value>).map(([sign, value]) => {
         if (sign === 'has') {
-          values.push(String(value).toLowerCase());
-          return `instr(lower(${name}), ?)`;
+          const part = String(value).toLowerCase();
+          // What `search` looks through is ready to be read: few records are left to look at closely.
+          const isReady = this.searched.some((searched) => searched === field);
+          values.push(...(isReady ? [part, part] : [part]));
+          return `${isReady ? 'instr(words, ?) AND ' : ''}instr(lowered(${name}), ?)`;
         }
         values.push(bound(value));
         return `${name} ${SIGNS[sign as keyof typeof SIGNS]} ?`;
@@ -201,7 +237,15 @@ export function openTable<R extends Row>(
     }
     database.run('REPLACE INTO "_tables" VALUES (?, ?, ?)', name, upgrades.length, form);
 
-    const wanted = new Map(by.map((field) => [`${name} by ${field}`, column(field)]));
+    const wanted = new Map(
+      by.map((fields) => [
+        `${name} by ${fields}`,
+        [fields]
+          .flat()
+          .map((field) => column(field))
+          .join(),
+      ]),
+    );
     const indexes = database.all<{ name: string }>(
       "SELECT name FROM sqlite_schema WHERE type = 'index' AND tbl_name = ? AND sql IS NOT NULL",
       name,

@@ -2,11 +2,17 @@ import type { FastifyReply, FastifyRequest } from 'fastify';
 import { paged, pagedTable } from '../../ground/paged';
 import type { Row, Selection, Table, Where } from '../../ground/Table';
 
-/** Which field of its rows a column of the client's table shows: `{ 'people[email]': 'email' }`. */
-export type Columns<R> = Readonly<Record<string, keyof R & string>>;
+type Field<R> = keyof R & string;
+/**
+ * Which field of its rows a column of the client's table shows: `{ 'people[email]': 'email' }`. A text is found by any
+ * part of it. Numbers, ids above all, are meant as a whole: `{ minutes: { whole: 'minutes' } }`.
+ */
+export type Columns<R> = Readonly<Record<string, Field<R> | { readonly whole: Field<R> }>>;
 
 interface Wish<R> {
-  readonly field: keyof R & string;
+  readonly field: Field<R>;
+  /** What the value must be. */
+  readonly is?: string;
   /** What the value must contain. */
   readonly has?: string;
   /** The first moment, and the first one after the last, of the days that are asked for. */
@@ -29,11 +35,18 @@ const valueAt = (query: unknown, id: string) =>
     .filter(Boolean)
     .reduce((held, key) => (Object(held) as Record<string, unknown>)[key], query);
 
+const fieldOf = <R>(column: Columns<R>[string]) => (typeof column === 'string' ? column : column.whole);
+
 /** The filters and the order that a table of the console asks for. What is no column counts for nothing. */
 export function wishesIn<R>({ query }: Pick<FastifyRequest, 'query'>, columns: Columns<R>) {
-  const filters = Object.entries(columns).flatMap(([id, field]): Wish<R>[] => {
+  const filters = Object.entries(columns).flatMap(([id, column]): Wish<R>[] => {
+    const field = fieldOf(column);
     const value = valueAt(query, id);
-    if (typeof value === 'string') return value.trim() ? [{ field, has: value.trim().toLowerCase() }] : [];
+    if (typeof value === 'string') {
+      const text = value.trim().toLowerCase();
+      if (!text) return [];
+      return [typeof column === 'string' ? { field, has: text } : { field, is: text }];
+    }
     const { start_range, end_range } = Object(value) as Record<string, unknown>;
     const [from, below] = [dayIn(start_range), dayIn(end_range, DAY)];
     return from || below ? [{ field, ...(from && { from }), ...(below && { below }) }] : [];
@@ -41,8 +54,8 @@ export function wishesIn<R>({ query }: Pick<FastifyRequest, 'query'>, columns: C
   const rules: unknown[] = Object.values(Object((query as Record<string, unknown>).sorted));
   const sorted = rules.flatMap((rule) => {
     const { id, desc } = Object(rule) as Record<string, unknown>;
-    const field = columns[String(id)];
-    return field ? [{ field, isDown: String(desc) === 'true' }] : [];
+    const column = Object.hasOwn(columns, String(id)) && columns[String(id)];
+    return column ? [{ field: fieldOf(column), isDown: String(desc) === 'true' }] : [];
   });
   return { filters, sorted };
 }
@@ -62,8 +75,9 @@ export function wantedRows<R extends object>(
 ): R[] {
   const { filters, sorted } = wishesIn(request, columns);
   const found = rows.filter((row) =>
-    filters.every(({ field, has, from, below }) => {
+    filters.every(({ field, is, has, from, below }) => {
       const value = row[field];
+      if (is !== undefined) return String(value ?? '').toLowerCase() === is;
       if (has !== undefined)
         return String(value ?? '')
           .toLowerCase()
@@ -101,10 +115,15 @@ export function answerTable<R extends Row>(
   return pagedTable(request, reply, table, { ...conditions, ...where }, order && { order });
 }
 
+/** The database tells numbers from texts. What is no number is found nowhere. */
+const numberIn = (text: string) => (Number.isFinite(Number(text)) ? Number(text) : text);
+
 /** What a table asks for, as the database's tables take it: for exports and sums. */
 export function selectionOf<R extends Row>(request: Pick<FastifyRequest, 'query'>, columns: Columns<R>) {
   const { filters, sorted } = wishesIn(request, columns);
-  const conditions = Object.fromEntries(filters.map(({ field, ...wish }) => [field, wish])) as Where<R>;
+  const conditions = Object.fromEntries(
+    filters.map(({ field, is, ...wish }) => [field, is === undefined ? wish : numberIn(is)]),
+  ) as Where<R>;
   const order =
     sorted[0] && ((sorted[0].isDown ? `-${sorted[0].field}` : sorted[0].field) as Selection<R>['order']);
   return { conditions, order };

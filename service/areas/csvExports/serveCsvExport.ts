@@ -6,7 +6,6 @@ import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { plainLine } from '../../../src/core/validation';
 import type { Service } from '../../ground/service';
-import type { Row, Table, Where } from '../../ground/Table';
 import { administration } from '../console/administration';
 import { CSV_START, csvLines } from '../webinars/csv';
 
@@ -32,13 +31,13 @@ const AT_ONCE = 500;
  * the list in its address. `rowsOf` looks at them and at who asks, then gives the rows one after another; the file is
  * written in the background, and never held as a whole.
  *
- *   serveCsvExport(service, '/charges', { 'Charge ID': ({ id }) => id }, (request) => everyRow(charges, whereOf(request)));
+ *   serveCsvExport(service, '/charges', { 'Charge ID': ({ id }) => id }, (request) => charges.each(whereOf(request)));
  */
 export function serveCsvExport<R>(
   service: Service,
   path: string,
   columns: ExportColumns<R>,
-  rowsOf: (request: FastifyRequest) => Iterable<R>,
+  rowsOf: (request: FastifyRequest) => Iterable<R> | AsyncIterable<R>,
 ): void {
   const { http, tables, files, newId } = service;
   http.post(`${path}/export_csv`, (request) => {
@@ -65,12 +64,16 @@ export function serveCsvExport<R>(
   });
 }
 
-async function write<R>(path: string, columns: ExportColumns<R>, rows: Iterable<R>): Promise<void> {
+async function write<R>(
+  path: string,
+  columns: ExportColumns<R>,
+  rows: Iterable<R> | AsyncIterable<R>,
+): Promise<void> {
   const part = `${path}.part`;
   async function* lines() {
     yield CSV_START + csvLines([Object.keys(columns)]);
     let some: string[][] = [];
-    for (const row of rows) {
+    for await (const row of rows) {
       some.push(Object.values(columns).map((read) => String(read(row) ?? '')));
       if (some.length < AT_ONCE) continue;
       yield csvLines(some);
@@ -86,16 +89,5 @@ async function write<R>(path: string, columns: ExportColumns<R>, rows: Iterable<
   } catch (error) {
     await rm(part, { force: true });
     throw error;
-  }
-}
-
-/** The records of a table one after another, however many there are. */
-export function* everyRow<R extends Row>(table: Table<R>, where: Where<R> = {}): Iterable<R> {
-  for (let last = 0; ; ) {
-    // `where` may ask for ids too.
-    const some = table.find({ id: { above: last } } as unknown as Where<R>, { any: [where], limit: AT_ONCE });
-    yield* some;
-    if (some.length < AT_ONCE) return;
-    last = some.at(-1)!.id;
   }
 }

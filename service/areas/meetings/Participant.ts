@@ -64,6 +64,8 @@ export interface Participant {
   country_code: string | null;
   dialout_status: DialOutStatus | null;
   dialout_dial_attempts: number;
+  /** When they were on the telephone; the last call may not be over. */
+  phone_calls?: { from: string; to: string | null }[];
   /** Who had them called. */
   dialed_by: number | null;
   switch_video_result: { requestor_id: number; error?: string } | null;

@@ -62,7 +62,12 @@ export function dial(
     const isThere = status === 'answered';
     show({
       dialout_status: status,
-      ...(isThere && { on_call_status: 'on_call', is_internet: false, muted: 0 }),
+      ...(isThere && {
+        on_call_status: 'on_call',
+        is_internet: false,
+        muted: 0,
+        phone_calls: [...(participant.phone_calls ?? []), { from: new Date().toISOString(), to: null }],
+      }),
     });
     calls.set(participant, setTimeout(step, STEP_MS).unref());
   };
@@ -109,7 +114,10 @@ export function endCallsUnderWay({ participants }: Meeting): void {
 export function hangUp(service: Service, meeting: Meeting, participant: Participant): void {
   clearTimeout(calls.get(participant));
   if (isUnderWay(participant)) participant.dialout_status = 'cancelled';
-  if (participant.is_internet === false && participant.on_call_status === 'on_call')
+  if (participant.is_internet === false && participant.on_call_status === 'on_call') {
     participant.on_call_status = 'left_call';
+    const call = participant.phone_calls?.at(-1);
+    if (call) call.to ??= new Date().toISOString();
+  }
   pushParticipants(service, meeting, [participant]);
 }

@@ -1,5 +1,6 @@
-/** A cell that begins like a formula would be computed by the program that opens the file. */
-const disarmed = (cell: string) => (/^[=+\-@\t\r]/.test(cell) ? `'${cell}` : cell);
+/** A cell that begins like a formula would be computed by the program that opens the file; a number is none. */
+const disarmed = (cell: string) =>
+  /^[=+\-@\t\r]/.test(cell) && !/^-\d+(\.\d+)?$/.test(cell) ? `'${cell}` : cell;
 
 /** Lines of a file for spreadsheets. What people wrote stays text there. */
 export const csvLines = (rows: readonly (readonly string[])[]) =>

@@ -1,0 +1,155 @@
+import { readFileSync } from 'node:fs';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startTestService, Visitor } from '../../testing';
+import { endMeeting } from '../meetings/attendance';
+import { newParticipant } from '../meetings/Participant';
+import type { Call, Charge } from './Usage';
+import { markBilled, unbilledCharges, usageBills } from './usageBills';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+async function administrator(email: string) {
+  const visitor = await Visitor.open(service);
+  await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
+  return visitor;
+}
+const sum = (rows: readonly object[], field: string) =>
+  rows.reduce((total, row) => total + Number((row as Record<string, unknown>)[field] ?? 0), 0);
+
+test('the demo’s year adds up: calls to charges, charges to meetings and invoices, to the last cent', () => {
+  const { calls, charges, meetingSummaries } = service.tables;
+  const all = charges.find();
+  expect(all.length).toBeGreaterThan(500);
+  expect(Number.isInteger(sum(all, 'cost'))).toBe(true);
+  for (const [field, part] of [
+    ['minutes', 'duration_in_minutes'],
+    ['chargeable_minutes', 'chargeable_minutes'],
+    ['cost', 'cost'],
+  ] as const) {
+    const byCharge = calls.sums(part, 'minute_usage_id');
+    expect(all.filter((charge) => (charge[field] ?? 0) !== byCharge.get(charge.id))).toEqual([]);
+  }
+  expect(sum(meetingSummaries.find(), 'cost')).toBe(sum(all, 'cost'));
+  const billed = usageBills(service.data).flatMap(({ lines }) => lines);
+  expect(sum(billed, 'amount')).toBe(
+    sum(
+      all.filter(({ billing_account_invoice_id }) => billing_account_invoice_id),
+      'cost',
+    ),
+  );
+});
+
+test('a meeting that ends leaves its calls, its charges and what it came to', async () => {
+  const { data, tables, newId } = service;
+  const meeting = data.meetings.find(({ organizer_id, personal }) => organizer_id === 11 && !personal)!;
+  const number = data.dialInNumbers.find(({ country_code }) => country_code === 'DE')!;
+  number.grouped_billing_id = 3;
+  const now = Date.now();
+  const ago = (minutes: number) => new Date(now - minutes * 60_000).toISOString();
+  const telephone = newParticipant({ id: newId(), person_id: newId(), name: 'Dorner' });
+  Object.assign(telephone, { phone_number: '+4930123', country_code: 'de' });
+  telephone.phone_calls = [
+    { from: ago(20), to: ago(10) },
+    { from: ago(5), to: null },
+  ];
+  meeting.participants.push(telephone);
+  const [host] = meeting.participants;
+  tables.connections.put({
+    id: newId(),
+    meeting_id: meeting.id,
+    participant_id: host!.id,
+    start_time: ago(30),
+    end_time: ago(1),
+    spoken_ms: 0,
+  });
+  meeting.started_at = ago(30);
+  endMeeting(service, meeting);
+  const calls = tables.calls.find({ conference_call_id: meeting.id });
+  expect(calls.map(({ name_of_attendee, dnis }) => [name_of_attendee, dnis]).sort()).toEqual(
+    [
+      [host!.name, ''],
+      ['Dorner', '+4930123'],
+      ['Dorner', '+4930123'],
+    ].sort(),
+  );
+  const [paid] = tables.charges.find({ conference_call_id: meeting.id, billing_group: 'international' });
+  // 10 minutes and 5 begun ones, or one more by the clock, at 6.5 cents
+  expect(paid!.cost).toBe(Math.round(paid!.minutes * 6.5));
+  expect([15, 16]).toContain(paid!.minutes);
+  expect(tables.meetingSummaries.get(meeting.id)).toMatchObject({
+    participant_attended: 2,
+    peak_participants: 2,
+    cost: paid!.cost,
+  });
+
+  const { charges, lines } = unbilledCharges(service, 1, new Date(now + 60_000).toISOString());
+  expect(sum(lines, 'amount')).toBe(sum(charges, 'cost'));
+  markBilled(
+    service,
+    charges,
+    77,
+    ({ grouped_billing_id }) => grouped_billing_id && 700 + grouped_billing_id,
+  );
+  expect(unbilledCharges(service, 1, new Date(now + 60_000).toISOString()).charges).toEqual([]);
+  expect(tables.calls.find({ minute_usage_id: paid!.id })[0]).toMatchObject({
+    billing_account_invoice_id: 77,
+    account_transaction_id: 703,
+  });
+});
+
+test('reports show a company its own, follow links by whole ids, and export what is shown', async () => {
+  const [marta, priya, hanna] = await Promise.all(
+    ['marta@northlight.example', 'priya@velmora.example', 'hanna@northlight.example'].map(administrator),
+  );
+  const total = async (visitor: Visitor, path: string) =>
+    Number((await visitor.get(path)).headers.get('total'));
+  for (const path of ['/cdr_summaries', '/meeting_summaries', '/minute_usage_summaries']) {
+    expect((await hanna!.get(path)).status).toBe(403);
+    expect((await marta!.get(`${path}?company=2`)).status).toBe(403);
+    const [own, all, other] = [
+      await total(marta!, path),
+      await total(priya!, path),
+      await total(priya!, `${path}?company=2`),
+    ];
+    expect(own).toBeGreaterThan(other);
+    expect(all).toBeGreaterThan(own);
+  }
+  const charge = service.tables.charges.last({ organization_id: 1, billing_group: 'local' })!;
+  const followed = await marta!.get(`/cdr_summaries?minute_usage_id=${charge.id}`);
+  expect(sum(followed.body, 'duration_in_minutes')).toBe(charge.minutes);
+  // a part of an id is none
+  expect(await total(marta!, `/cdr_summaries?minute_usage_id=${String(charge.id).slice(0, -1)}`)).toBe(0);
+  const { body: days } = await marta!.get('/minute_usage_summaries/figures?usage_summaries[name]=hanna');
+  const rows = service.tables.charges.find({ organization_id: 1, name: { has: 'hanna' } });
+  expect(sum(days, 'cost')).toBe(sum(rows, 'cost'));
+
+  const query = `minute_usage_id=${charge.id}&sorted[0][id]=people_participants[name]&sorted[0][desc]=true`;
+  const { body: made } = await marta!.post(`/cdr_summaries/export_csv?${query}`, { file_name: 'Calls' });
+  await expect.poll(() => service.tables.csvExports.get(made.id)?.status).toBe('completed');
+  const file = service.files.path(service.tables.csvExports.get(made.id)!.storage_key);
+  const lines = readFileSync(file, 'utf8').trim().split('\r\n');
+  const names = service.tables.calls
+    .find({ minute_usage_id: charge.id }, { order: '-name_of_attendee' })
+    .map(({ name_of_attendee }: Call) => name_of_attendee);
+  expect(lines.slice(1).map((line) => line.split('","')[14])).toEqual(names);
+});
+
+test('sums of all companies are for the reseller, and agree with the charges', async () => {
+  const [marta, priya] = await Promise.all(
+    ['marta@northlight.example', 'priya@velmora.example'].map(administrator),
+  );
+  const all: Charge[] = service.tables.charges.find();
+  for (const [path, field] of [
+    ['/plan_summaries', 'usage_charges'],
+    ['/dial_in_number_summaries', 'usage_charges'],
+  ]) {
+    expect((await marta!.get(path!)).status).toBe(403);
+    expect(sum((await priya!.get(`${path}?per_page=500`)).body, field!)).toBe(sum(all, 'cost'));
+  }
+  const groups = (await priya!.get('/dial_in_number_group_summaries?per_page=500')).body;
+  expect(sum(groups, 'chargeable_minutes')).toBe(sum(all, 'chargeable_minutes'));
+});

@@ -1,0 +1,80 @@
+import type { Service } from '../../ground/service';
+import { findAccount } from '../accounts/rights';
+import { meetingEnds } from '../meetings/attendance';
+import type { Meeting } from '../meetings/Meeting';
+import { findCompany } from '../organizations/Company';
+import type { Charge } from './Usage';
+import { type Attended, usageOf } from './usageOf';
+import { ratesOf } from './usageRates';
+
+/** Writes down what each meeting has used when it ends. */
+export function writeUsage(service: Service): void {
+  meetingEnds.of(service).add((meeting) => keepUsage(service, meeting));
+}
+
+function attendedIn({ data, tables }: Service, meeting: Meeting): Attended[] {
+  const people = new Map(meeting.participants.map((participant) => [participant.id, participant]));
+  const now = new Date().toISOString();
+  const byComputer = tables.connections.find({ meeting_id: meeting.id }).flatMap((connection): Attended[] => {
+    const { participant_id, start_time, end_time } = connection;
+    const name = people.get(participant_id)?.name;
+    return name === undefined ? [] : [{ participant_id, name, start_time, end_time: end_time ?? now }];
+  });
+  const byTelephone = meeting.participants.flatMap((participant) =>
+    (participant.phone_calls ?? []).map(({ from, to }): Attended => {
+      const { id, name, phone_number, country_code } = participant;
+      // They were called by the first number that people dial in their country.
+      const number = data.dialInNumbers.find((one) => one.country_code.toLowerCase() === country_code);
+      return {
+        participant_id: id,
+        name,
+        start_time: from,
+        end_time: to ?? now,
+        ani: number?.international_format.replace(/[^\d+]/g, '') ?? '',
+        dnis: phone_number ?? '',
+        grouped_billing_id: number?.grouped_billing_id ?? null,
+      };
+    }),
+  );
+  return [...byComputer, ...byTelephone];
+}
+
+function keepUsage(service: Service, meeting: Meeting): void {
+  const { data, tables, newId, transaction } = service;
+  const host =
+    findAccount(data, meeting.organizer_id) ?? data.accounts.find(({ id }) => id === meeting.organizer_id);
+  if (!host || tables.meetingSummaries.get(meeting.id)) return;
+  const company = findCompany(service, meeting.organization_id);
+  const month = new Date().toISOString().slice(0, 7);
+  const { id, subject, access_code, reference_number } = meeting;
+  const usage = usageOf(
+    {
+      id,
+      subject,
+      access_code,
+      reference_number,
+      department: '',
+      host,
+      attended: attendedIn(service, meeting),
+    },
+    {
+      currency: 'usd',
+      rates: ratesOf(service, company),
+      left: ({ free_usage, grouped_billing_id }) =>
+        free_usage - usedIn(service, { organization_id: company.id, month, grouped_billing_id }),
+    },
+    newId,
+  );
+  if (!usage) return;
+  transaction(() => {
+    for (const call of usage.calls) tables.calls.put(call);
+    for (const charge of usage.charges) tables.charges.put(charge);
+    tables.meetingSummaries.put(usage.summary);
+  });
+}
+
+/** How many of the included minutes are gone. */
+const usedIn = (
+  { tables }: Service,
+  where: Pick<Charge, 'organization_id' | 'month' | 'grouped_billing_id'>,
+): number => tables.charges.totals({ by: ['month'], sum: ['free_minutes'] }, where)[0]?.free_minutes ?? 0;
