@@ -1,4 +1,5 @@
 import type { MultipartFile } from '@fastify/multipart';
+import { decodeText } from '../../../src/core/formats/decodeText';
 import type { MessageId } from '../../../src/locales';
 import type { Service } from '../../ground/service';
 import { type Imported, MOST_IMPORTED } from './readVcards';
@@ -40,18 +41,6 @@ export function importContacts(
   return added;
 }
 
-/** Spreadsheets begin their "Unicode text" with a mark; older programs write in the letters of their country. */
-function decode(bytes: Uint8Array): string {
-  const [first, second] = bytes;
-  if (first === 0xff && second === 0xfe) return new TextDecoder('utf-16le').decode(bytes);
-  if (first === 0xfe && second === 0xff) return new TextDecoder('utf-16be').decode(bytes);
-  try {
-    return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
-  } catch {
-    return new TextDecoder('windows-1252').decode(bytes);
-  }
-}
-
 type Part = MultipartFile | { type: 'field'; fieldname: string; value: unknown };
 
 /** The file that a form carries under a name, and what else stands in the form. */
@@ -63,7 +52,7 @@ export async function textOfFile(parts: AsyncIterable<Part>, field: string) {
       continue;
     }
     const bytes = await part.toBuffer();
-    if (part.fieldname === field) Object.assign(found, { text: decode(bytes), filename: part.filename });
+    if (part.fieldname === field) Object.assign(found, { text: decodeText(bytes), filename: part.filename });
   }
   return found;
 }

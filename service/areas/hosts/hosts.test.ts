@@ -202,7 +202,7 @@ describe('a file of hosts', () => {
   test('is looked at as a whole, then adds and invites everybody who is new', async () => {
     const wrong = await upload(marta, 'Name,Email\nMina,mina@northlight.example\nTom,tom@\nPeg,\n');
     expect(wrong.status).toBe(422);
-    expect(wrong.body.errors.uploaded_file).toEqual([
+    expect(wrong.body.errors.uploaded_file[0].split('\n')).toEqual([
       'Nobody was added yet.',
       'Host 2 (Tom): The email address is invalid.',
       'Host 3 (Peg): The email address is missing.',

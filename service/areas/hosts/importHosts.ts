@@ -89,14 +89,15 @@ export function readHosts(service: Service, company: Company, text: string, isRe
     faults.push(`Host ${index + 1}${row.name ? ` (${row.name.slice(0, 60)})` : ''}: ${fault}`);
     return [];
   });
-  if (faults.length)
-    throw new Refusal(422, {
-      uploaded_file: [
-        'Nobody was added yet.',
-        ...faults.slice(0, FAULTS_TOLD),
-        ...(faults.length > FAULTS_TOLD ? [`And ${faults.length - FAULTS_TOLD} more.`] : []),
-      ],
-    });
+  if (faults.length) {
+    const others = faults.length - FAULTS_TOLD;
+    const told = [
+      'Nobody was added yet.',
+      ...faults.slice(0, FAULTS_TOLD),
+      ...(others > 0 ? [`And ${others} more.`] : []),
+    ];
+    throw new Refusal(422, { uploaded_file: [told.join('\n')] });
+  }
 
   const known = new Set(
     service.data.accounts

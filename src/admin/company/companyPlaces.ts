@@ -1,4 +1,5 @@
 import { NotBuiltYet } from '@/ui/error/NotBuiltYet';
+import { latePanel } from '@/ui/frames/places';
 import { billsCustomers, isReseller, isResellerOrBills, never } from '../conditions';
 import type { ConsolePlaces } from '../frame/ConsolePlace';
 import { companyReports } from '../reportPlaces';
@@ -62,8 +63,16 @@ export const companyPlaces: ConsolePlaces = [
   ],
   [companyReports],
   [
-    { path: '/users', label: 'sidebar.users', Screen: NotBuiltYet },
-    { path: '/users/departments', label: 'sidebar.users.departments', Screen: NotBuiltYet },
+    {
+      path: '/users',
+      label: 'sidebar.users',
+      Screen: latePanel(async () => (await import('../users/UsersRoutes')).UsersRoutes),
+    },
+    {
+      path: '/users/departments',
+      label: 'sidebar.users.departments',
+      Screen: latePanel(async () => (await import('../departments/DepartmentsRoutes')).DepartmentsRoutes),
+    },
   ],
   [
     { path: '/dial-in-numbers', label: 'sidebar.dialin_numbers', Screen: NotBuiltYet },

@@ -5,6 +5,7 @@ import { AccountActions } from '@/session/account';
 import { OrganizationsActions } from '@/session/organization';
 import { SiteActions } from '@/session/site';
 import type { AreaSource } from '../frame/AreaStart';
+import { UserActions } from '../users/data';
 
 /** What the screens about one company find in their stores: a line for each list. */
 export const companySources: readonly AreaSource<number>[] = [
@@ -20,6 +21,8 @@ export const companySources: readonly AreaSource<number>[] = [
   },
   { load: (organization_id) => BillingGroupActions.index({ organization_id }) },
   { load: (organization_id) => FeatureActions.index({ organization_id }).then(() => undefined) },
+  // Limits and duplicates are looked at before anything is sent, on the first screen already.
+  { load: (organization_id) => UserActions.getAll({ organization_id, per_page: 1 }), mayFail: true },
   { load: () => AccountActions.get() },
   { load: () => SiteActions.get() },
 ];

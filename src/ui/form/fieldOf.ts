@@ -18,12 +18,15 @@ const FIELDS: readonly [beginning: string, fieldId: string][] = [
   ['sign_up_form.public_username', 'public_username'],
   ['errors.validation.required.subdomain', 'url'],
   ['errors.verify_pin', 'pin'],
+  ['errors.validation.access_code', 'access_code'],
+  ['errors.validation.moderator_pin', 'moderator_pin'],
+  ['add_user.error.phone_number', 'phone_number'],
   ['sign_up_form.must_accept', 'consent'],
   ['sign_up.password.must_accept', 'consent'],
 ];
 
 /** Messages that end in their field's name: "errors.validation.required.code". */
-const NAMED = /^errors\.validation\.(?:required|invalid)\.(\w+)$/;
+const NAMED = /^errors\.validation\.(?:required|invalid|unique)\.(\w+)$/;
 
 /** What the service calls otherwise than the page. */
 const NAMES: Record<string, string> = { current_password: 'currentPassword' };

@@ -1,0 +1,150 @@
+import { useEffect, useMemo, useState } from 'react';
+import { UserRole } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { RequestHelper } from '@/core/requests';
+import { sliceStore } from '@/core/slices';
+import { ISO_COUNTRIES } from '@/dial-in-numbers';
+import { Account } from '@/session/account';
+import { Button } from '@/ui/button/Button';
+import { askFirst } from '@/ui/form/askFirst';
+import { Checkbox } from '@/ui/form/Checkbox';
+import { Field } from '@/ui/form/Field';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useSaving } from '@/ui/form/useSaving';
+import { PageHead } from '@/ui/frames/Page';
+import { Select } from '@/ui/select/Select';
+import { Text, useMessage } from '@/ui/text';
+import { AdminUrls } from '../../AdminUrls';
+import { useCompanyInView } from '../../company/companyInView';
+import { departments } from '../../departments/departments';
+import { useCompanyCurrency, useCompanySubscriptions } from '../companySubscriptions';
+import { UserActions } from '../data';
+import { FieldLabel } from './FieldLabel';
+import { useGreetingLocales } from './greetingLocales';
+import { fullSubscriptions, type HostDraft, hasWrongPhone, newDraft, newHostAttributes } from './HostDraft';
+import { HostFields } from './HostFields';
+import { HostLimitIncreaseMessage } from './HostLimitIncreaseMessage';
+
+const toList = () => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/users'));
+
+/** The browser knows the world's time zones. */
+const timeZones = () =>
+  ['UTC', ...Intl.supportedValuesOf('timeZone').filter((zone) => zone !== 'UTC')].map((zone) => ({
+    value: zone,
+    label: zone.replaceAll('_', ' '),
+  }));
+
+/** A new host of the company, whom a mail asks to choose a password. */
+export function AddUserPage() {
+  const say = useMessage();
+  const id = useCompanyInView()?.id ?? 0;
+  const isReseller = useStore(Account, () => Account.isResellerAdmin());
+  const subscriptions = useCompanySubscriptions(id);
+  const currency = useCompanyCurrency(id);
+  const locales = useGreetingLocales(id);
+  const saving = useSaving();
+  const [draft, setDraft] = useState(() => newDraft(subscriptions));
+  const change = (changes: Partial<HostDraft>) => setDraft((held) => ({ ...held, ...changes }));
+  useEffect(() => {
+    void sliceStore.dispatch(departments.fetch({ organization_id: id }));
+    return () => void sliceStore.dispatch(departments.clearRequests());
+  }, [id]);
+  const [countries, zones] = useMemo(
+    () => [
+      ISO_COUNTRIES.map(({ name, 'alpha-2': code }) => ({ value: code, label: `${name} - ${code}` })),
+      timeZones(),
+    ],
+    [],
+  );
+
+  const full = fullSubscriptions(id, draft, subscriptions);
+  const save = async () => {
+    if (hasWrongPhone(draft)) return { error: 'add_user.error.phone_number' };
+    return UserActions.create(id, {
+      ...newHostAttributes(draft),
+      ...(full.length > 0 && { raises_host_limits: true }),
+    });
+  };
+  const confirm = async () =>
+    full.length === 0 ||
+    askFirst({
+      title: <Text id="users.confirm_create.title" />,
+      children: <HostLimitIncreaseMessage subscriptions={full} currency={currency} />,
+      confirm: <Text id="users.confirm_create.add_user" />,
+      cancel: <Text id="buttons.cancel" />,
+    });
+  const choice = (
+    name: 'country_code' | 'time_zone' | 'locale',
+    label: Parameters<typeof FieldLabel>[0]['id'],
+    options: readonly { value: string; label: string }[],
+  ) => (
+    <Field id={name} label={<FieldLabel id={label} isRequired />}>
+      {(control) => (
+        <Select
+          {...control}
+          options={options}
+          value={draft[name]}
+          placeholder={say('field.select.placeholder')}
+          onChange={(option) => option && change({ [name]: option.value })}
+        />
+      )}
+    </Field>
+  );
+  return (
+    <div className="console-form">
+      <PageHead title={<Text id="add_user.title" />} />
+      <SavingForm
+        saving={saving}
+        onSave={save}
+        confirm={confirm}
+        onSaved={toList}
+        isLong
+        actions={
+          <Button id="back" look="tertiary" onClick={toList}>
+            <Text id="buttons.back" />
+          </Button>
+        }
+      >
+        <HostFields
+          isNew
+          draft={draft}
+          onChange={change}
+          subscriptions={subscriptions}
+          rights={
+            <Field label="">
+              {() => (
+                <div className="console-form__indent">
+                  <Checkbox
+                    name="admin"
+                    checked={draft.role === UserRole.ORGANIZATION_ADMIN}
+                    onChange={({ target }) =>
+                      change({ role: target.checked ? UserRole.ORGANIZATION_ADMIN : UserRole.ORGANIZER })
+                    }
+                  >
+                    <Text id="add_user.admin" />
+                  </Checkbox>
+                  {isReseller && (
+                    <Checkbox
+                      name="disableEmail"
+                      checked={draft.disable_velmora_welcome}
+                      onChange={({ target }) => change({ disable_velmora_welcome: target.checked })}
+                    >
+                      <Text id="add_user.disable_email" />
+                    </Checkbox>
+                  )}
+                </div>
+              )}
+            </Field>
+          }
+          place={
+            <>
+              {choice('country_code', 'add_user.country_code', countries)}
+              {choice('time_zone', 'add_user.time_zone', zones)}
+              {choice('locale', 'add_user.locale', locales)}
+            </>
+          }
+        />
+      </SavingForm>
+    </div>
+  );
+}

@@ -1,0 +1,115 @@
+import { useEffect, useState } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { type Failure, RequestHelper } from '@/core/requests';
+import { sliceStore } from '@/core/slices';
+import { Button } from '@/ui/button/Button';
+import { Empty } from '@/ui/empty/Empty';
+import { FetchFailed } from '@/ui/error/FetchFailed';
+import { askFirst } from '@/ui/form/askFirst';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useSaving } from '@/ui/form/useSaving';
+import { PageHead } from '@/ui/frames/Page';
+import { Loading } from '@/ui/loading/Loading';
+import { Text } from '@/ui/text';
+import { AdminUrls } from '../../AdminUrls';
+import { useCompanyInView } from '../../company/companyInView';
+import { departments } from '../../departments/departments';
+import { useCompanyCurrency, useCompanySubscriptions } from '../companySubscriptions';
+import { type OrganizationUser, OrganizationUsersStore, UserActions } from '../data';
+import {
+  changedHostAttributes,
+  draftOf,
+  fullSubscriptions,
+  type HostDraft,
+  hasWrongPhone,
+} from './HostDraft';
+import { HostFields, RoleField } from './HostFields';
+import { HostLimitIncreaseMessage } from './HostLimitIncreaseMessage';
+
+const toList = () => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/users'));
+
+/** The host whose credentials the address names. */
+export function EditUserPage() {
+  const organization_id = useCompanyInView()?.id ?? 0;
+  const user_id = RequestHelper.getQueryStringValue('user') ?? '';
+  const found = useStore(OrganizationUsersStore, () => OrganizationUsersStore.find(organization_id, user_id));
+  // The list goes on to other pages while this form is open: it keeps the host that it has begun with.
+  const [user, setUser] = useState<OrganizationUser>();
+  const [answer, setAnswer] = useState<{ error?: Failure | undefined }>();
+  if (found && !user) setUser(found);
+
+  const load = async () => {
+    setAnswer(undefined);
+    setAnswer(await UserActions.getAll({ organization_id, user_id, page_only: true }));
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asked for once, what is shown may be a while old
+  useEffect(() => {
+    void load();
+    void sliceStore.dispatch(departments.fetch({ organization_id }));
+    return () => void sliceStore.dispatch(departments.clearRequests());
+  }, [organization_id, user_id]);
+
+  return (
+    <div className="console-form">
+      <PageHead title={<Text id="users.edit.title" />} />
+      {answer && user ? (
+        <UserForm key={user_id} organizationId={organization_id} user={found ?? user} />
+      ) : !answer ? (
+        <Loading />
+      ) : answer.error ? (
+        <FetchFailed onRetry={load} />
+      ) : (
+        <Empty title={<Text id="error_page.not_found.heading" />} />
+      )}
+    </div>
+  );
+}
+
+function UserForm({ organizationId, user }: { organizationId: number; user: OrganizationUser }) {
+  const subscriptions = useCompanySubscriptions(organizationId);
+  const currency = useCompanyCurrency(organizationId);
+  const saving = useSaving();
+  const stored = draftOf(user, subscriptions);
+  // Only what was touched is held here; all else follows what is stored.
+  const [changes, setChanges] = useState<Partial<HostDraft>>({});
+  const draft = { ...stored, ...changes };
+  const full = fullSubscriptions(organizationId, draft, subscriptions, user.subscription_ids);
+
+  const save = async () => {
+    if (hasWrongPhone(draft)) return { error: 'add_user.error.phone_number' };
+    return UserActions.update(organizationId, {
+      ...changedHostAttributes(user, draft),
+      ...(full.length > 0 && { raises_host_limits: true }),
+    });
+  };
+  const confirm = async () =>
+    full.length === 0 ||
+    askFirst({
+      title: <Text id="users.confirm_update.title" />,
+      children: <HostLimitIncreaseMessage subscriptions={full} currency={currency} />,
+      confirm: <Text id="buttons.save" />,
+      cancel: <Text id="buttons.cancel" />,
+    });
+  const change = (fields: Partial<HostDraft>) => setChanges((held) => ({ ...held, ...fields }));
+  return (
+    <SavingForm
+      saving={saving}
+      onSave={save}
+      confirm={confirm}
+      onSaved={toList}
+      isLong
+      actions={
+        <Button id="back" look="tertiary" onClick={toList}>
+          <Text id="buttons.back" />
+        </Button>
+      }
+    >
+      <HostFields
+        draft={draft}
+        onChange={change}
+        subscriptions={subscriptions}
+        rights={<RoleField draft={draft} onChange={change} />}
+      />
+    </SavingForm>
+  );
+}
