@@ -8,6 +8,7 @@ import { mayEnter } from '../meetings/admission';
 import { meetingById } from '../meetings/findMeeting';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { isModerator, type Participant, wasRemoved } from '../meetings/Participant';
+import { wasThere } from '../meetings/PastMeeting';
 import { participantOf } from '../meetings/visits';
 import { opensSummary } from '../recordings/recordings';
 
@@ -25,25 +26,23 @@ export interface Viewer {
   reads: boolean;
 }
 
-const wasThere = ({ last_viewed_call, on_call_status }: Participant) =>
-  last_viewed_call > 0 || on_call_status !== 'never_on_call';
-
 /** Everybody has gone. The room stays open for a while, in case that somebody comes back. */
 export const isBehind = (meeting: Meeting) =>
   isOver(meeting) ||
   (meeting.started_at !== null && !meeting.participants.some(({ viewing_call }) => viewing_call));
 
+/** Nobody has been in somebody's own room yet: there is no meeting. */
+function findMeeting(service: Service, id: unknown): Meeting | undefined {
+  const meeting = meetingById(service, id);
+  return meeting?.personal && !meeting.started_at ? undefined : meeting;
+}
+
 /**
  * Lets those see a meeting's summary who planned it, were invited or came, the administrators of its company, and
  * whoever has the link that its organizer gave them.
  */
-export function viewerOf(service: Service, session: Session, id: unknown, key?: unknown): Viewer {
-  const { data } = service;
-  const meeting = meetingById(service, id);
-  // nobody has been in somebody's own room yet: there is no meeting
-  if (!meeting || (meeting.personal && !meeting.started_at))
-    throw new Refusal(404, 'call_summary.error.not_found');
-  const account = findAccount(data, session.accountId);
+function findViewer(service: Service, session: Session, meeting: Meeting, key: unknown): Viewer | undefined {
+  const account = findAccount(service.data, session.accountId);
   const participant = participantOf(meeting, session);
   const isOrganizer = account?.id === meeting.organizer_id;
   const manages = isOrganizer || (account !== undefined && administers(account, meeting.organization_id));
@@ -51,9 +50,8 @@ export function viewerOf(service: Service, session: Session, id: unknown, key?: 
     participant !== undefined &&
     !participant.blocked &&
     !wasRemoved(participant) &&
-    (wasThere(participant) || (account !== undefined && participant.rsvp !== null));
-  if (!manages && !belongs && !opensSummary(service, meeting.id, key))
-    throw new Refusal(401, `call_summary.error.${account ? 'not_authorized' : 'login'}`);
+    (wasThere(meeting, participant) || (account !== undefined && participant.rsvp !== null));
+  if (!manages && !belongs && !opensSummary(service, meeting.id, key)) return undefined;
   return {
     meeting,
     account,
@@ -66,6 +64,22 @@ export function viewerOf(service: Service, session: Session, id: unknown, key?: 
       isOrganizer ||
       (belongs && participant.viewing_call && mayEnter(meeting, participant)),
   };
+}
+
+/** Who looks at a meeting's summary. Everybody else is told why they can't. */
+export function viewerOf(service: Service, session: Session, id: unknown, key?: unknown): Viewer {
+  const meeting = findMeeting(service, id);
+  if (!meeting) throw new Refusal(404, 'call_summary.error.not_found');
+  const viewer = findViewer(service, session, meeting, key);
+  if (viewer) return viewer;
+  const isSignedIn = findAccount(service.data, session.accountId) !== undefined;
+  throw new Refusal(401, `call_summary.error.${isSignedIn ? 'not_authorized' : 'login'}`);
+}
+
+/** The same, or nothing, for those who only follow what becomes of it. */
+export function viewerIfAny(service: Service, session: Session, id: unknown, key?: unknown) {
+  const meeting = findMeeting(service, id);
+  return meeting && findViewer(service, session, meeting, key);
 }
 
 /** What was for the moderators alone stays so. */

@@ -4,7 +4,7 @@ import { endMeeting, enter, leave, remove } from '../meetings/attendance';
 import { newMeeting } from '../meetings/Meeting';
 import { newParticipant } from '../meetings/Participant';
 import type { Visit } from '../meetings/visits';
-import { summaryKey } from '../recordings/recordings';
+import { addRecording, summaryKey } from '../recordings/recordings';
 import { moodOf, termsOf } from './terms';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -156,6 +156,64 @@ test('it says who was there for how long, also of those who come back, and nothi
     to: host.person.email,
     subject: 'Summary of "Short"',
   });
+});
+
+test('what lies behind a waiting room stays there, also when the meeting is over', async () => {
+  const host = service.data.accounts.find(({ person }) => person.name.startsWith('Hanna'))!;
+  const meeting = newMeeting(host, { id: service.newId(), access_code: '7000000010' });
+  service.data.meetings.push(meeting);
+  const people = {
+    host: await signIn('Hanna'),
+    guest: await Visitor.open(service),
+    removed: await signIn('Ines'),
+    watched: await Visitor.open(service),
+    waited: await Visitor.open(service),
+    administrator: await signIn('Marta'),
+  };
+  const come = async (visitor: Visitor): Promise<Visit> => {
+    const { participant_id } = (await visitor.get(`/conf/fetch/${meeting.access_code}`)).body.participant;
+    const participant = meeting.participants.find(({ id }) => id === participant_id)!;
+    return { meeting, participant, number: participant.visit };
+  };
+  const inside = [await come(people.host), await come(people.guest), await come(people.removed)];
+  for (const visit of inside) enter(service, visit, true, false);
+  meeting.waiting_room = true;
+  remove(service, meeting, inside[2]!.participant);
+  // they knock again, and nobody opens
+  await come(people.removed);
+  await come(people.waited);
+  (await come(people.watched)).participant.on_call_status = 'left_call';
+
+  const hearers = Object.entries(people).map(([name, visitor]) => {
+    const channel = visitor.subscribe('RecordingsChannel', { conference_call_id: meeting.id });
+    return { name, visitor, channel };
+  });
+  await Promise.all(hearers.map(({ channel }) => channel.confirmed));
+  for (const visit of inside) leave(service, visit);
+  addRecording(service, {
+    conference_call_id: meeting.id,
+    owner_id: host.id,
+    organization_id: host.organization_id,
+    kind: 'audio',
+    mimetype: 'audio/mpeg',
+    storage_key: 'sound.mp3',
+    publishing_state: 'published',
+  });
+  const seen = await Promise.all(
+    hearers.map(async ({ name, visitor, channel }) => {
+      const { status } = await visitor.get(`/call_summary/${meeting.id}`);
+      const hears = (await channel.confirmed) && (await channel.next()).data.publishing_state;
+      return [name, status, hears];
+    }),
+  );
+  expect(seen).toEqual([
+    ['host', 200, 'published'],
+    ['guest', 200, 'published'],
+    ['removed', 401, false],
+    ['watched', 401, false],
+    ['waited', 401, false],
+    ['administrator', 200, 'published'],
+  ]);
 });
 
 test('sentences are good or bad, and dates are none of the places', async () => {

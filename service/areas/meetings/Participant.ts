@@ -51,6 +51,8 @@ export interface Participant {
   last_open_visit?: number;
   /** Tokens of earlier visits are void: they were removed. */
   first_valid_visit: number;
+  /** A moderator has taken them out, and nobody has let them in since, however often they knock. */
+  is_removed?: boolean;
 
   /** They watch the stream, and have no seat in the meeting itself. */
   watches?: boolean;
@@ -113,8 +115,8 @@ export const newParticipant = (
 });
 
 /** They were taken out of the meeting, and haven't been let in again. */
-export const wasRemoved = ({ visit, first_valid_visit }: Participant) =>
-  visit > 0 && first_valid_visit > visit;
+export const wasRemoved = ({ visit, first_valid_visit, is_removed }: Participant) =>
+  is_removed ?? (visit > 0 && first_valid_visit > visit);
 
 /** An organizer is a moderator too. */
 export const isModerator = ({ role }: Pick<Participant, 'role'>) => role !== 'participant';

@@ -1,6 +1,7 @@
 import type { Service } from '../../ground/service';
+import { maySitBeside } from './admission';
 import { isOver, type Meeting } from './Meeting';
-import { wasRemoved } from './Participant';
+import { type Participant, wasRemoved } from './Participant';
 
 declare module '../../ground/area' {
   interface Tables {
@@ -30,14 +31,25 @@ export interface Attendance {
 export const beganAt = ({ personal, started_at, start_time }: Meeting) =>
   (personal && started_at) || start_time;
 
-const wasThere = ({ on_call_status, last_viewed_call }: Meeting['participants'][number]) =>
-  on_call_status !== 'never_on_call' || last_viewed_call > 0;
+/**
+ * In the meeting, by computer or telephone. Those who only watched its stream count where they could read along: what
+ * lay behind a passcode or a waiting room stays there afterwards too.
+ */
+export const wasThere = (meeting: Meeting, participant: Participant) =>
+  participant.last_viewed_call > 0 ||
+  (participant.on_call_status !== 'never_on_call' &&
+    (!participant.is_internet || maySitBeside(meeting, participant)));
 
 export function attendancesOf(meeting: Meeting, newId: () => number): Attendance[] {
   const accounts = new Set([meeting.organizer_id]);
   for (const participant of meeting.participants) {
     const { account_id, blocked, rsvp } = participant;
-    if (account_id !== null && !blocked && !wasRemoved(participant) && (rsvp || wasThere(participant)))
+    if (
+      account_id !== null &&
+      !blocked &&
+      !wasRemoved(participant) &&
+      (rsvp || wasThere(meeting, participant))
+    )
       accounts.add(account_id);
   }
   return [...accounts].map((account_id) => ({

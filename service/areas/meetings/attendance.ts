@@ -59,6 +59,7 @@ export function enter(
   const leastMuted = isModerator(participant) ? 0 : isSilenced ? 2 : meeting.soft_muted ? 1 : 0;
   Object.assign(participant, {
     inside: number,
+    is_removed: false,
     viewing_call: true,
     last_viewed_call: Date.now(),
     on_call_status: withAudio ? 'on_call' : 'viewing_call',
@@ -167,6 +168,7 @@ export function changeRole(
 export function remove(service: Service, meeting: Meeting, participant: Participant) {
   tell(service, meeting, 'participant_kicked', { participant_id: participant.id });
   participant.first_valid_visit = participant.visit + 1;
+  participant.is_removed = true;
   changeRole(service, meeting, participant, 'participant');
   takeOut(service, meeting, participant, true);
 }

@@ -4,6 +4,7 @@ import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import { admitAccount } from '../accounts/accountToken';
 import { signedIn } from '../accounts/rights';
+import { viewerIfAny } from '../callSummary/access';
 import { seedRecordings, seedSegments } from '../callSummary/demo';
 import { fileEnds } from '../driveFiles/fileEnds';
 import { meetingById } from '../meetings/findMeeting';
@@ -13,8 +14,6 @@ import {
   addRecording,
   changeRecording,
   dropRecording,
-  mayHearRecording,
-  opensSummary,
   recordingChanges,
   recordingDocument,
   recordingsOf,
@@ -29,10 +28,10 @@ const NewRecording = z.object({ conference_call_id: z.coerce.number() });
 const Publishing = z.object({ publishing_state: z.literal('published') });
 
 /** Who looks at the recordings of a meeting. */
-interface Viewer {
-  conference_call_id: number;
+interface Watcher {
+  meetingId: number;
   session: Session;
-  hasKey: boolean;
+  key: unknown;
 }
 
 /** The recordings of meetings, and what was said in them. */
@@ -54,35 +53,24 @@ export default defineArea({
     });
     const document = (recording: Recording) => recordingDocument(service, recording);
 
-    const channel = cable.channel<Viewer>('RecordingsChannel', {
-      admit: ({ conference_call_id, conf_key }, session) => {
-        const id = Number(conference_call_id);
-        const hasKey = opensSummary(service, id, conf_key);
-        return hasKey || session.accountId !== undefined
-          ? { conference_call_id: id, session, hasKey }
-          : undefined;
-      },
-    });
-    // Whoever brings recordings waits until it is open: it says nothing.
-    cable.channel('RecordingUploadChannel', {
-      admit: ({ account_token, conference_call_id }, session) => {
-        const id = admitAccount(service)({ account_token }, session);
-        return id !== undefined && meetingById(service, conference_call_id)?.organizer_id === id
-          ? id
-          : undefined;
+    // Those hear of a recording who find it in the meeting's summary by now.
+    const channel = cable.channel<Watcher>('RecordingsChannel', {
+      admit: ({ conference_call_id, conf_key: key }, session) => {
+        const viewer = viewerIfAny(service, session, conference_call_id, key);
+        return viewer && { meetingId: viewer.meeting.id, session, key };
       },
     });
     recordingChanges.of(service).add((recording, isGone) => {
       if (isGone) return;
       channel.push(
         { event: 'UPDATE', data: document(recording) },
-        (viewer) =>
-          viewer.conference_call_id === recording.conference_call_id &&
-          (viewer.hasKey || mayHearRecording(service, recording, viewer.session)),
+        ({ meetingId, session, key }) =>
+          meetingId === recording.conference_call_id &&
+          viewerIfAny(service, session, meetingId, key)?.reads === true,
       );
     });
 
-    // whoever brings recordings learns here whether they may
+    // Whoever brings recordings learns here whether they may; it says nothing else.
     cable.channel<number>('RecordingUploadChannel', {
       admit: (params, session) => {
         const id = admitAccount(service)(params, session);
@@ -94,11 +82,12 @@ export default defineArea({
     http.get('/recordings', ({ session, query }) => {
       const { id: owner_id } = signedIn(data, session);
       const { conference_call_id } = List.parse(query);
-      const found =
-        conference_call_id === undefined
-          ? tables.recordings.find({ owner_id }, { order: '-start_time' })
-          : recordingsOf(tables, conference_call_id);
-      return found.filter((recording) => mayHearRecording(service, recording, session)).map(document);
+      if (conference_call_id === undefined)
+        return tables.recordings.find({ owner_id }, { order: '-start_time' }).map(document);
+      const reads = viewerIfAny(service, session, conference_call_id)?.reads;
+      return recordingsOf(tables, conference_call_id)
+        .filter((recording) => reads || recording.owner_id === owner_id)
+        .map(document);
     });
 
     /** A file that somebody brings: their meeting's sound, recorded elsewhere. */

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { startTestService, Visitor } from '../../testing';
 import { newMeeting } from '../meetings/Meeting';
+import { newParticipant } from '../meetings/Participant';
 import { FilmFile } from './recorder/FilmFile';
 import { addSegment, summaryKey } from './recordings';
 
@@ -23,20 +24,23 @@ function planMeeting() {
   );
   const meeting = newMeeting(owner!, { id: service.newId(), access_code: '7000000001' });
   service.data.meetings.push(meeting);
-  service.tables.attendances.put({
-    id: service.newId(),
-    meeting_id: meeting.id,
-    account_id: invited!.id,
-    start_time: meeting.start_time,
-    is_webinar: false,
-    pormiel_studio: false,
-  });
+  meeting.participants.push(
+    newParticipant({
+      id: service.newId(),
+      person_id: invited!.person.id,
+      account_id: invited!.id,
+      name: invited!.person.name,
+      last_viewed_call: 1,
+    }),
+  );
   return { meeting, owner: owner!, invited: invited!, other: other! };
 }
 
 test('a recording that somebody brings is heard by those of the meeting, and changed by its owner alone', async () => {
   const { meeting, owner, invited, other } = planMeeting();
   const [host, guest, stranger] = [await signIn(owner.id), await signIn(invited.id), await signIn(other.id)];
+  // everybody has gone by now
+  meeting.started_at = new Date().toISOString();
   const wish = { conference_call_id: meeting.id };
   expect((await guest.post('/recordings/', wish)).status).toBe(403);
   const { body: added } = await host.post('/recordings/', wish);

@@ -1,10 +1,7 @@
 import { Extensions } from '../../ground/Extensions';
-import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
 import { removeFile } from '../driveFiles/keptFiles';
 import type { Recording, TranscriptSegment } from './Recording';
-
-type Books = Pick<Service, 'tables'>;
 
 /** The recordings of a meeting, in the order in which they were made. */
 export const recordingsOf = (tables: Service['tables'], conference_call_id: number): Recording[] =>
@@ -75,16 +72,6 @@ export const summaryKey = ({ tokens }: Pick<Service, 'tokens'>, meetingId: numbe
   tokens.sign('summary', meetingId, 12 * MONTH);
 export const opensSummary = ({ tokens }: Pick<Service, 'tokens'>, meetingId: number, key: unknown) =>
   tokens.read<number>('summary', key) === meetingId;
-
-/** Whose it is, and whoever has the meeting on their list of past ones: they were invited, or there. */
-export function mayHearRecording({ tables }: Books, recording: Recording, session: Session): boolean {
-  const { accountId: account_id } = session;
-  if (account_id === undefined) return false;
-  return (
-    recording.owner_id === account_id ||
-    tables.attendances.count({ meeting_id: recording.conference_call_id, account_id }) > 0
-  );
-}
 
 /** A recording as clients read it. Give its address only to those who may hear it. */
 export function recordingDocument(
