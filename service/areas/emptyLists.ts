@@ -2,7 +2,7 @@ import { defineArea } from '../ground/area';
 import { signedIn } from './accounts/rights';
 
 /** What the client asks for and nobody has yet. Whoever builds the area takes its line away. */
-const PATHS = ['/subscription_billing_groups', '/billing_transactions'];
+const PATHS = ['/billing_transactions'];
 
 export default defineArea({
   start({ http, data }) {

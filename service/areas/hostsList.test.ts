@@ -42,11 +42,11 @@ test('companies are found by what they have subscribed to', async () => {
   const priya = await enter('priya@velmora.example');
   companyFigures
     .of(service)
-    .add(({ id }) => (id === 2 ? { status: 'Grace Period', product_name: 'Business', balance: [] } : {}));
+    .add(({ id }) => (id === 2 ? { status: 'Grace Period', product_name: 'Tide', balance: [] } : {}));
   const late = await priya.get(`/organization?subscriptions[status]=${encodeURIComponent('Grace Period')}`);
   expect(names(late)).toEqual(['Harbour Clinic']);
   expect(late.headers.get('total')).toBe('1');
-  expect(names(await priya.get('/organization?products[name]=busi'))).toEqual(['Harbour Clinic']);
+  expect(names(await priya.get('/organization?products[name]=tid'))).toEqual(['Harbour Clinic']);
 });
 
 test('a list is exported as it was filtered, for those who see it, and computes nothing', async () => {

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import type { PromoCode } from '../../src/admin/promo-codes/PromoCodes';
-import { defineArea } from '../ground/area';
+import { type Data, defineArea } from '../ground/area';
 import { Refusal } from '../ground/Refusal';
 import { resellerAdministrator } from './accounts/rights';
 
@@ -9,6 +9,18 @@ declare module '../ground/area' {
     /** What customers enter for a lower price. */
     promoCodes: PromoCode[];
   }
+}
+
+/** Customers type it: upper and lower case are one. */
+export const findPromoCode = (
+  { promoCodes }: Pick<Data, 'promoCodes'>,
+  typed: string,
+): PromoCode | undefined => promoCodes.find(({ code }) => code.toUpperCase() === typed.trim().toUpperCase());
+
+/** One subscription more has it, or one less. */
+export function countSubscription({ promoCodes }: Pick<Data, 'promoCodes'>, id: number | null, by: 1 | -1) {
+  const held = promoCodes.find((one) => one.id === id);
+  if (held) Object.assign(held, { subscription_count: Math.max(0, held.subscription_count + by) });
 }
 
 const Changes = z.object({
@@ -38,13 +50,10 @@ export default defineArea({
       created_at,
     })),
   start({ http, data, newId }) {
-    /** Customers type it: upper and lower case are one. */
     function checked(body: unknown, id?: number) {
       const changes = Changes.parse(body);
-      const isTaken = data.promoCodes.some(
-        (other) => other.id !== id && other.code.toUpperCase() === changes.code.toUpperCase(),
-      );
-      if (isTaken) throw new Refusal(422, { code: ['This code exists already.'] });
+      const held = findPromoCode(data, changes.code);
+      if (held && held.id !== id) throw new Refusal(422, { code: ['This code exists already.'] });
       return changes;
     }
     function find(id: string) {

@@ -1,5 +1,8 @@
 import { useEffect } from 'react';
 import { Navigate } from 'react-router';
+import { SubscriptionsChannel } from '@/billing/subscriptions';
+import { useChannelSubscription } from '@/core/channels';
+import { useStore } from '@/core/dispatcher';
 import { FeatureActions } from '@/core/features';
 import type { Failure } from '@/core/requests';
 import { Account } from '@/session/account';
@@ -30,6 +33,11 @@ export function CompanyArea() {
   const id = companyIdInView();
   // The flags of this company end with the visit. Until the own ones have come these stay, so nothing goes blank.
   useEffect(() => () => void FeatureActions.index(), []);
+  const account_token = useStore(Account, () => Account.get('token'));
+  useChannelSubscription(
+    SubscriptionsChannel,
+    id !== undefined && account_token ? { account_token, organization_id: id } : null,
+  );
   if (id === undefined) return null;
   if (Account.isResellerAdmin() && !companyAddress('').search)
     return <Navigate replace to={AdminUrls.buildCompanyUrl('', { company: id })} />;

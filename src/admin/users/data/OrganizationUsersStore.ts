@@ -27,6 +27,8 @@ export interface Counts {
 declare module '@/core/dispatcher' {
   interface ActionPayloads {
     RECEIVE_USERS: OfCompany & { users: PaginatedResponse<OrganizationUsersResponse> };
+    /** The same answer where only the company's hosts as a whole count: the page that is shown stays. */
+    RECEIVE_USER_COUNTS: OfCompany & { data: OrganizationUsersResponse };
     RECEIVE_USERS_ERROR: { error: Failure };
     CREATE_USER: OfCompany & { user: ReceivedUser };
     CREATE_USER_ERROR: { error: Failure };
@@ -98,6 +100,11 @@ class UsersOfOrganizations extends Store<Users, Events> {
       Object.assign(state.pages, { [key]: data.users.map(withRole) });
       if (data.all_users) Object.assign(state.names, { [key]: data.all_users });
       if (data.all_subscriptions) Object.assign(state.subscriptions, { [key]: data.all_subscriptions });
+    },
+    RECEIVE_USER_COUNTS: (state, { organizationID, data: { all_users, all_subscriptions } }) => {
+      const key = keyOf(organizationID);
+      if (all_users) Object.assign(state.names, { [key]: all_users });
+      if (all_subscriptions) Object.assign(state.subscriptions, { [key]: all_subscriptions });
     },
     RECEIVE_USERS_ERROR: (_, { error }, emit) => emit('ERROR', error),
     CREATE_USER: (state, { organizationID, user }, emit) => {

@@ -86,6 +86,20 @@ export const User = {
     );
   },
 
+  /** How many hosts there are, and who has which subscription. The page that a table shows stays as it is. */
+  getCounts: (organization_id: RecordId) =>
+    settle(
+      () =>
+        RequestHelper.getJSON<PaginatedResponse<OrganizationUsersResponse>>(PATH, {
+          organization_id,
+          per_page: 1,
+        }),
+      {
+        succeed: ({ data }) =>
+          dispatch({ type: 'RECEIVE_USER_COUNTS', organizationID: organization_id, data }),
+      },
+    ),
+
   create: (organizationID: RecordId, user: UserAttributes): Promise<Outcome<ReceivedUser>> =>
     send('CREATE_USER', () => create(organizationID, user), {
       succeed: (created) => dispatch({ type: 'CREATE_USER', organizationID, user: created }),

@@ -1,0 +1,71 @@
+import { isCurrent } from '../../../src/billing/subscriptions/OrganizationSubscription';
+import { defineArea } from '../../ground/area';
+import { admitAccount } from '../accounts/accountToken';
+import { administers, findAccount } from '../accounts/rights';
+import { dropSubscription, hostSubscriptions } from '../hosts/hostSubscriptions';
+import { companyFigures } from '../organizations/Company';
+import { seedSubscriptions } from './demoSubscriptions';
+import { servePlanFeatures } from './planFeatures';
+import { findProduct, seedProducts } from './products';
+import { serveProducts } from './serveProducts';
+import { serveSubscriptions } from './serveSubscriptions';
+import {
+  currentSubscriptions,
+  keepChannel,
+  keepSubscription,
+  subscriptionChanges,
+  subscriptionDocument,
+} from './subscriptions';
+
+/** The worst of a company's subscriptions is how it stands. */
+const BY_URGENCY = ['Suspended', 'Grace Period', 'Active'] as const;
+
+export default defineArea({
+  name: 'products',
+  byRecord: true,
+  seed: seedProducts,
+  tables: {
+    subscriptions: { by: ['organization_id'], seed: seedSubscriptions },
+  },
+  start(service) {
+    const { cable, data, tables } = service;
+    serveProducts(service);
+    serveSubscriptions(service);
+    servePlanFeatures(service);
+
+    const admit = admitAccount(service);
+    const channel = cable.channel('SubscriptionsChannel', {
+      // One company's, for those who administer it.
+      admit: (params, session) => {
+        const account = findAccount(data, admit(params, session));
+        const company = Number(params.organization_id);
+        return account && administers(account, company) ? company : undefined;
+      },
+    });
+    keepChannel(service, channel);
+
+    hostSubscriptions.of(service).add(({ id: company }) =>
+      currentSubscriptions(service, company).map((held) => ({
+        ...subscriptionDocument(service, held),
+        raise: (host_limit) => void keepSubscription(service, { ...held, host_limit }),
+      })),
+    );
+    subscriptionChanges.of(service).add((now) => {
+      if (!isCurrent(now)) dropSubscription(service, now.id);
+    });
+
+    companyFigures.of(service).add(({ id, deleted_at }) => {
+      const current = deleted_at ? [] : currentSubscriptions(service, id);
+      if (!current.length)
+        return tables.subscriptions.count({ organization_id: id })
+          ? { status: 'Cancelled', product_name: '' }
+          : {};
+      const names = current
+        .map(({ product_id }) => findProduct(service, product_id))
+        .filter(({ plan }) => plan)
+        .map(({ display_name }) => display_name);
+      const status = BY_URGENCY.find((one) => current.some((held) => held.status === one)) ?? 'Active';
+      return { status, product_name: names.join(', ') };
+    });
+  },
+});

@@ -1,0 +1,148 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startTestService, Visitor } from '../../testing';
+import { productMinutes } from './productMinutes';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService({
+    areas: [
+      {
+        start(own) {
+          productMinutes.of(own).add(() => [
+            {
+              grouped_billing_id: 1,
+              description: 'billing_groups.names.local',
+              rate: 1.5,
+              free_usage: 500,
+            },
+          ]);
+        },
+      },
+    ],
+  });
+});
+afterAll(() => service.close());
+
+async function enter(username?: string) {
+  const visitor = await Visitor.open(service);
+  if (username)
+    await visitor.put('/login/login_page', { username: `${username}.example`, password: 'Velmora-2027' });
+  return visitor;
+}
+const reseller = () => enter('priya@velmora');
+/** A company that has had no plan yet. */
+async function newCompany() {
+  const priya = await reseller();
+  const { body } = await priya.post('/organization', { name: 'Quiet Mill', subdomain: `mill-${Date.now()}` });
+  return { priya, id: body.id as number };
+}
+const types = (features: { type: number }[]) => features.map(({ type }) => type);
+
+test('shows catalogue and subscriptions to administrators, and lets the reseller’s alone change them', async () => {
+  const visitors = [
+    await enter(),
+    await enter('hanna@northlight'),
+    await enter('marta@northlight'),
+    await reseller(),
+  ];
+  const subscription = '/organization_subscriptions/7000001';
+  const status = async (ask: (visitor: Visitor) => Promise<{ status: number }>) =>
+    (await Promise.all(visitors.map(ask))).map((answer) => answer.status);
+  expect(await status((one) => one.get('/organization_products'))).toEqual([401, 403, 200, 200]);
+  expect(await status((one) => one.get('/organization_subscriptions?organization_id=1'))).toEqual([
+    401, 403, 200, 200,
+  ]);
+  expect(await status((one) => one.get('/organization_subscriptions?organization_id=2'))).toEqual([
+    401, 403, 403, 200,
+  ]);
+  expect(await status((one) => one.put('/organization_products/1', {}))).toEqual([401, 403, 403, 200]);
+  expect(await status((one) => one.get('/product_features?product_id=1'))).toEqual([401, 403, 403, 200]);
+  expect(await status((one) => one.put('/product_features/1', { features: [] }))).toEqual([
+    401, 403, 403, 200,
+  ]);
+  expect(await status((one) => one.put(subscription, { host_limit: 30 }))).toEqual([401, 403, 403, 200]);
+  const given = { organization_id: 1, product_id: 4, host_limit: 1 };
+  expect(await status((one) => one.post('/organization_subscriptions', given))).toEqual([401, 403, 403, 202]);
+});
+
+test('prices a product for whoever comes next, and gives a company its plan on those terms', async () => {
+  const { priya, id } = await newCompany();
+  const refused = await priya.put('/organization_products/2', { post_subscribe_url: 'http://a.example' });
+  expect(refused.status).toBe(422);
+  await priya.put('/organization_products/2', { billing_amount: 3333, post_subscribe_url: '/welcome' });
+  const give = (wish: object) =>
+    priya.post('/organization_subscriptions', {
+      organization_id: id,
+      product_id: 2,
+      host_limit: 30,
+      ...wish,
+    });
+  for (const wrong of [
+    { product_id: 7 },
+    { product_id: 99 },
+    { host_limit: 0 },
+    { promo_code: 'NOTHING' },
+    { billing_groups: { 1: { free_usage: -1, rate: 0 } } },
+  ])
+    expect((await give(wrong)).status).toBeGreaterThanOrEqual(404);
+  const terms = { 1: { free_usage: 100, rate: 2.5 }, 99: { free_usage: 1, rate: 0 } };
+  await give({ billing_period: 'Yearly', promo_code: 'launch25', billing_groups: terms });
+  expect((await give({})).status).toBe(422);
+  const list = async () => (await priya.get(`/organization_subscriptions?organization_id=${id}`)).body;
+  const [held] = await list();
+  // 33.33 a month, a year's tenth less, a quarter less
+  expect(held).toMatchObject({
+    per_user_amount: 26_997,
+    billing_amount: 809_910,
+    host_limit: 30,
+    status: 'Active',
+  });
+  const groups = (await priya.get(`/subscription_billing_groups?organization_id=${id}`)).body;
+  expect(groups).toMatchObject([
+    { subscription_id: held.id, grouped_billing_id: 1, free_usage: 100, rate: 2.5 },
+  ]);
+
+  // another price later is none of its business
+  await priya.put('/organization_products/2', { billing_amount: 9900 });
+  await priya.put(`/organization_subscriptions/${held.id}`, { host_limit: 31 });
+  expect((await list())[0]).toMatchObject({ per_user_amount: 26_997, billing_amount: 836_907 });
+  const code = async () => (await priya.get('/promo_codes')).body[0].subscription_count;
+  expect(await code()).toBe(185);
+  const company = async () =>
+    (await priya.get('/organization?per_page=100')).body.find((one: { id: number }) => one.id === id);
+  expect(await company()).toMatchObject({ status: 'Active', product_name: 'Business' });
+  await priya.delete(`/organization_subscriptions/${held.id}`);
+  expect([await code(), (await company()).status, (await list())[0].status]).toEqual([
+    184,
+    'Cancelled',
+    'Cancelled',
+  ]);
+  expect((await priya.put(`/organization_subscriptions/${held.id}`, { host_limit: 2 })).status).toBe(404);
+});
+
+test('gives a company what its plans and add-ons bring, and everything until it has its first', async () => {
+  const { priya, id } = await newCompany();
+  const has = async () => types((await priya.get(`/features?organization_id=${id}`)).body);
+  const [WEBINARS, BREAKOUT, PRODUCT_FEATURES] = [82, 57, 99];
+  expect(await has()).toEqual(expect.arrayContaining([WEBINARS, BREAKOUT, PRODUCT_FEATURES]));
+  const give = (product_id: number) =>
+    priya.post('/organization_subscriptions', { organization_id: id, product_id, host_limit: 5 });
+  await give(1);
+  expect(await has()).not.toContain(WEBINARS);
+  expect(await has()).toEqual(expect.arrayContaining([BREAKOUT, PRODUCT_FEATURES]));
+  await give(4);
+  expect(await has()).toContain(WEBINARS);
+
+  const row = (feature_type: number, more: object) => ({
+    feature_type,
+    param: '',
+    product_feature_id: null,
+    ...more,
+  });
+  const save = (features: object[]) => priya.put('/product_features/1', { features });
+  expect((await save([row(97, { product_feature_id: 1, param: 'high' })])).status).toBe(422);
+  await save([row(BREAKOUT, {}), row(97, { product_feature_id: 1, param: '360' })]);
+  expect(await has()).not.toContain(BREAKOUT);
+  const { body } = await priya.get(`/features?organization_id=${id}`);
+  expect(body).toContainEqual({ type: 97, param: 360 });
+});

@@ -1,0 +1,96 @@
+import { z } from 'zod';
+import type { CatalogProduct } from '../../../src/billing/products/CatalogProduct';
+import { touch } from '../../ground/Memory';
+import { Refusal } from '../../ground/Refusal';
+import type { Service } from '../../ground/service';
+import { resellerAdministrator } from '../accounts/rights';
+import { administration } from '../console/administration';
+import { findPromoCode } from '../promoCodes';
+import { findProduct, type Product } from './products';
+
+const Changes = z
+  .object({
+    post_subscribe_url: z
+      .string()
+      .trim()
+      .max(2000)
+      .regex(/^(https|\/|$)/, 'URL must start with https or /')
+      .nullable(),
+    billing_amount: z.number().int('An amount has no part of a cent.').min(0).max(100_000_000),
+  })
+  .partial();
+
+const FeatureRow = z.object({
+  feature_type: z.number().int(),
+  param: z.string().trim().max(100).nullish(),
+  product_feature_id: z.union([z.number(), z.string()]).nullish(),
+});
+const FeatureChanges = z.object({ features: z.array(FeatureRow).max(1000) });
+
+const Query = z.object({ code: z.string().optional() });
+type ById = { Params: { id: string } };
+
+export function serveProducts(service: Service): void {
+  const { http, data } = service;
+
+  const documentOf = ({ storage_included, features, ...product }: Product): CatalogProduct => product;
+
+  /** The catalogue, in the currency of the company that looks at it, with what a promo code takes off. */
+  http.get('/organization_products', (request) => {
+    administration(service, request);
+    const { code } = Query.parse(request.query);
+    const promo = code ? findPromoCode(data, code) : undefined;
+    return data.products.map((product) => ({
+      ...documentOf(product),
+      ...(promo &&
+        product.billing_amount > 0 && {
+          promo_code: { code: promo.code, percentage_discount: promo.percentage_discount },
+        }),
+    }));
+  });
+
+  http.put<ById>('/organization_products/:id', ({ params, body, session }) => {
+    resellerAdministrator(data, session);
+    const product = findProduct(service, params.id);
+    const { billing_amount, ...changes } = Changes.parse(body);
+    Object.assign(product, changes);
+    // Whoever has it already goes on at the old price.
+    if (billing_amount !== undefined)
+      Object.assign(product, { billing_amount, initial_amount: billing_amount });
+    return documentOf(touch(product));
+  });
+
+  const rowsOf = ({ id, features }: Product) =>
+    data.features.map(({ type, name, param }) => ({
+      id: type,
+      product_id: id,
+      feature_type: type,
+      name: name.charAt(0).toUpperCase() + name.slice(1),
+      has_param: param !== undefined,
+      param: features[type] ?? (param === undefined ? '' : String(param)),
+      product_feature_id: type in features ? id : null,
+    }));
+
+  http.get<{ Querystring: { product_id?: string } }>('/product_features', ({ query, session }) => {
+    resellerAdministrator(data, session);
+    return rowsOf(findProduct(service, query.product_id));
+  });
+  http.put<ById>('/product_features/:id', ({ params, body, session }) => {
+    resellerAdministrator(data, session);
+    const product = findProduct(service, params.id);
+    const { features } = FeatureChanges.parse(body);
+    const next = { ...product.features };
+    for (const { feature_type, param, product_feature_id } of features) {
+      const offered = data.features.find(({ type }) => type === feature_type);
+      if (!offered) throw new Refusal(422, { features: ['This feature is not offered here.'] });
+      const hasParam = offered.param !== undefined;
+      if (product_feature_id == null || product_feature_id === '') delete next[feature_type];
+      else if (hasParam && !/^\d{1,6}$/.test(param ?? ''))
+        throw new Refusal(422, { features: [`Enter a whole number for "${offered.name}".`] });
+      else next[feature_type] = hasParam ? (param ?? null) : null;
+    }
+    product.features = next;
+    touch(product);
+    return rowsOf(product);
+  });
+}

@@ -1,0 +1,29 @@
+/** A plan or an add-on that companies can be subscribed to. Amounts are in the currency's smallest unit. */
+export interface CatalogProduct {
+  readonly id: number;
+  /** What it is called among those who sell it; `display_name` is for everybody. */
+  readonly name: string;
+  readonly display_name: string;
+  /** Its place in the console's addresses. */
+  readonly slug: string;
+  /** Else an add-on. */
+  readonly plan: boolean;
+  /** For each billing period; for each host too, where `per_user_pricing`. */
+  readonly billing_amount: number;
+  /** What a month costs before discounts. */
+  readonly initial_amount: number;
+  /** Minutes by telephone are charged besides. */
+  readonly has_usage_charge: boolean;
+  readonly per_user_pricing: boolean;
+  readonly billing_period: BillingPeriod;
+  readonly currency: string;
+  readonly one_time_charge: boolean;
+  /** Where people go on when they have subscribed; empty, or it begins with "https" or "/". */
+  readonly post_subscribe_url: string | null;
+  /** As HTML. */
+  readonly display_description: string;
+  /** The discount that the code of the request gives on it. */
+  readonly promo_code?: { readonly code: string; readonly percentage_discount: number };
+}
+
+export type BillingPeriod = 'Monthly' | 'Yearly';

@@ -1,0 +1,32 @@
+import type { BillingPeriod } from '../products/CatalogProduct';
+
+export type SubscriptionStatus = 'Active' | 'Suspended' | 'Grace Period' | 'Cancelled';
+
+/** What a company has of one product. Amounts are in the smallest unit of the company's currency. */
+export interface OrganizationSubscription {
+  readonly id: number;
+  readonly organization_id: number;
+  readonly product_id: number;
+  readonly product_name: string;
+  /** Else an add-on. */
+  readonly plan: boolean;
+  readonly status: SubscriptionStatus;
+  /** Of cancelled ones: still in force until it is settled. */
+  readonly expired?: boolean;
+  readonly free: boolean;
+  /** What a billing period costs in all. */
+  readonly billing_amount: number;
+  readonly per_user_amount?: number | null;
+  readonly host_limit: number;
+  readonly billing_period: BillingPeriod;
+  readonly next_billing_date: string;
+  /** Gigabytes for each host. */
+  readonly storage_included?: number | null;
+}
+
+/** Whether a company has it now. */
+export const isCurrent = ({ status, expired }: Pick<OrganizationSubscription, 'status' | 'expired'>) =>
+  status === 'Active' ||
+  status === 'Suspended' ||
+  status === 'Grace Period' ||
+  (status === 'Cancelled' && expired === true);
