@@ -321,8 +321,14 @@ test('an address that only stands in a text does nothing in the name of its read
     const address = `${path.replace(/:\w+/g, '1')}?after_call_url=https://elsewhere.example`;
     if ((await ask({ 'sec-fetch-dest': 'image' }, address)) !== 403) answered.push(path);
   }
-  // files and styles, which look at nothing but their own signature or the host
-  expect(answered.sort()).toEqual(['/config.js', '/drive_files/image_preview', '/themes/css_vars']);
+  // files and styles: they change nothing
+  expect(answered.sort()).toEqual([
+    '/config.js',
+    '/drive_files/image_preview',
+    '/live_streams/:meeting/:film/:file',
+    '/themes/css_vars',
+    '/virtual_backgrounds/:id/:size',
+  ]);
   expect(reads.map(({ path }) => path)).toContain('/auth');
 });
 

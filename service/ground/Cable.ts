@@ -1,4 +1,5 @@
 import type { WebSocket } from 'ws';
+import { ZodError, z } from 'zod';
 import { touch } from './Memory';
 import { Refusal } from './Refusal';
 import type { Session, Sessions } from './Sessions';
@@ -94,6 +95,7 @@ export class Cable {
 }
 
 /** No page of ours comes near. */
+const MOST_FAULTS = 100;
 const MOST_SUBSCRIPTIONS = 100;
 
 interface Command {
@@ -207,6 +209,15 @@ class Connection {
   }
 }
 
+/** What clients wrote wrong and the log has told. */
+const faults = new Set<string>();
+
 function report(error: unknown) {
-  if (!(error instanceof Refusal)) console.error('cable:', error);
+  if (error instanceof Refusal) return;
+  if (!(error instanceof ZodError || error instanceof SyntaxError)) return console.error('cable:', error);
+  // What a client wrote wrong is told once, and in one line: they could write it all day.
+  const fault = error instanceof ZodError ? z.prettifyError(error).replace(/\s+/g, ' ') : 'no JSON';
+  if (faults.size >= MOST_FAULTS || faults.has(fault)) return;
+  faults.add(fault);
+  console.error('cable: a client sent', fault.slice(0, 200));
 }

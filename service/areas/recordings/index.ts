@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { defineArea } from '../../ground/area';
+import { type Data, defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import { admitAccount } from '../accounts/accountToken';
@@ -34,14 +34,20 @@ interface Watcher {
   key: unknown;
 }
 
+/** The demo's recording goes with its meeting: folders of older releases have neither. */
+const inNewFolders =
+  <R>(seed: (data: Data) => R[]) =>
+  (data: Data, _: unknown, old: object) =>
+    Object.keys(old).length ? [] : seed(data);
+
 /** The recordings of meetings, and what was said in them. */
 export default defineArea({
   tables: {
-    recordings: { by: ['conference_call_id', 'owner_id'], seed: seedRecordings },
+    recordings: { by: ['conference_call_id', 'owner_id'], seed: inNewFolders(seedRecordings) },
     transcript_segments: {
       by: ['conference_call_id', 'recording_id'],
       search: ['hypothesis'],
-      seed: seedSegments,
+      seed: inNewFolders(seedSegments),
     },
   },
   start(service) {

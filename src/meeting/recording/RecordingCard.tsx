@@ -51,7 +51,7 @@ export function RecordingCard({ onClose }: CardProps) {
   };
   const choice = (kind: RecordType) => (
     <Radio id={kind} name="type" checked={type === kind} onChange={() => setType(kind)}>
-      <Text id={`recording_popover.${kind}`} />
+      <Text id={kind === RecordType.AUDIO ? 'recording_popover.audio' : 'recording_popover.both'} />
     </Radio>
   );
   return (

@@ -27,7 +27,7 @@ export function LiveJoinBar({ conferenceCall, dialInNumber, isGuest, isOrganizer
   const say = useMessage();
   const pin = useStore(Account, Account.getPersonModeratorPin);
   const { id, is_active, room_url, access_code, show } = conferenceCall;
-  const occasion = is_active ? 'active' : 'upcoming';
+  const role = isOrganizer ? '.organizer' : '';
   const address = webAddress(room_url);
   return (
     <Alert
@@ -35,7 +35,9 @@ export function LiveJoinBar({ conferenceCall, dialInNumber, isGuest, isOrganizer
       type="info"
       message={
         <div className="line line--wrap">
-          <Text id={`live_stream.join_bar.${occasion}${isOrganizer ? '.organizer' : ''}`} />
+          <Text
+            id={is_active ? `live_stream.join_bar.active${role}` : `live_stream.join_bar.upcoming${role}`}
+          />
           {address && (
             <>
               <ExternalLink className={buttonClasses({ look: 'accent' })} href={address}>
