@@ -10,7 +10,7 @@ const SCREENS = [
   { name: 'sign-in form', limit: 250, screens: ['sign-in'] },
   {
     name: 'meeting room',
-    limit: 500,
+    limit: 450,
     screens: ['src/meeting/room/index.ts', 'container'],
   },
 ];

@@ -1,4 +1,5 @@
-import { PhoneNumberUtils } from './PhoneNumberUtils';
+import { Emitter } from '../dispatcher/Emitter';
+import type { PhoneNumberUtils } from './PhoneNumberUtils';
 
 interface Caller {
   readonly isPhone?: boolean;
@@ -8,15 +9,46 @@ interface Caller {
 
 const HIDDEN = 4;
 
-/** How a caller's number is shown. */
-export const PhoneNumberDisplay = {
-  formatPhoneNumber: (e164: string): string =>
-    PhoneNumberUtils.parsePhoneNumber(e164)?.formatNational() ?? e164,
+/**
+ * How a caller's number is shown, everywhere at once. What the numbers of all countries look like (29 kB, gzipped)
+ * comes with the first caller: until then a number stands as it was dialled. Read it with `useStore`, which draws anew.
+ */
+class Callers extends Emitter<{ CHANGE: [] }> {
+  #numbers: typeof PhoneNumberUtils | undefined;
+  #loading: Promise<void> | undefined;
+
+  load = (): Promise<void> => {
+    this.#loading ??= import('./PhoneNumberUtils').then(
+      (numbers) => {
+        this.#numbers = numbers.PhoneNumberUtils;
+        this.emit('CHANGE');
+      },
+      // the next caller asks again
+      () => {
+        this.#loading = undefined;
+      },
+    );
+    return this.#loading;
+  };
+
+  parse = (number: string) => {
+    if (!this.#numbers) void this.load();
+    return this.#numbers?.parsePhoneNumber(number);
+  };
+
+  formatPhoneNumber = (e164: string): string => this.parse(e164)?.formatNational() ?? e164;
+
+  formatInternationalPhoneNumber = (number: string, country?: string | null): string => {
+    if (!this.#numbers) void this.load();
+    return this.#numbers?.formatInternationalPhoneNumber(number, country) ?? number;
+  };
 
   /** Callers without a name of their own go by their number, whole (`full`) for moderators only. */
-  displayCallerIdByRole({ isPhone, name, e164_ani: number }: Caller, full: boolean): string {
+  displayCallerIdByRole = ({ isPhone, name, e164_ani: number }: Caller, full: boolean): string => {
     if (!isPhone || !number || name !== number) return name ?? '';
-    const shown = PhoneNumberDisplay.formatPhoneNumber(number);
+    const shown = this.formatPhoneNumber(number);
     return full ? shown : shown.slice(0, -HIDDEN) + '*'.repeat(HIDDEN);
-  },
-};
+  };
+}
+
+export const PhoneNumberDisplay = new Callers();

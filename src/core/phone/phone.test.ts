@@ -24,9 +24,12 @@ describe('PhoneNumberUtils', () => {
   });
 });
 
-it('shows whole numbers to moderators alone', () => {
+it('shows whole numbers to moderators alone', async () => {
   const caller = { isPhone: true, name: '+12133734253', e164_ani: '+12133734253' };
   const show = PhoneNumberDisplay.displayCallerIdByRole;
+  // before the numbers' looks have come, too
+  expect([show(caller, true), show(caller, false)]).toEqual(['+12133734253', '+1213373****']);
+  await PhoneNumberDisplay.load();
   expect([show(caller, true), show(caller, false), show({ ...caller, name: 'Ada' }, false)]).toEqual([
     '(213) 373-4253',
     '(213) 373-****',

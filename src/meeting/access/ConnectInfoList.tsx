@@ -3,7 +3,7 @@ import { Account } from '@/session/account';
 import { Text } from '@/ui/text';
 import { InfoTip } from '@/ui/tooltip/InfoTip';
 import { DetailRow } from './DetailParts';
-import { DialInNumberPicker } from './DialInNumberPicker';
+import { DialInNumber } from './DialInNumber';
 import { PasscodeValue } from './PasscodeValue';
 
 type Props = {
@@ -35,7 +35,7 @@ export function ConnectInfoList({
   return (
     <dl className="connect-info">
       <DetailRow labelId="how_to_join.dial">
-        <DialInNumberPicker showPicker={false} className="strong" />
+        <DialInNumber className="strong" />
       </DetailRow>
       {showOriginalKey ? (
         <>

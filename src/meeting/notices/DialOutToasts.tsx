@@ -1,7 +1,7 @@
 import { useEffect, useId, useRef, useState } from 'react';
 import { COMMAND_EFFECT_MS, DialOutStatus, OnCallStatus } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
-import { PhoneNumberUtils } from '@/core/phone';
+import { PhoneNumberDisplay } from '@/core/phone';
 import {
   type DialOutEntry,
   isFinalDialoutStatus,
@@ -28,6 +28,9 @@ function Progress({ entry }: { entry: DialOutEntry }) {
   const say = useMessage();
   const [isCancelled, setCancelled] = useState(false);
   const { id, dialoutStatus, phoneNumber, countryCode } = entry;
+  const number = useStore(PhoneNumberDisplay, () =>
+    PhoneNumberDisplay.formatInternationalPhoneNumber(phoneNumber, countryCode),
+  );
   useEffect(() => {
     if (!isCancelled) return undefined;
     // the service didn't hear: it can be tried again
@@ -44,8 +47,7 @@ function Progress({ entry }: { entry: DialOutEntry }) {
         <Text
           id={`phone_join.dial_out_status.${isConnected(entry) ? 'connected' : (dialoutStatus ?? 'new')}`}
           values={{
-            phoneNumber:
-              PhoneNumberUtils.formatInternationalPhoneNumber(phoneNumber, countryCode) ?? phoneNumber,
+            phoneNumber: number,
           }}
         />
       </span>

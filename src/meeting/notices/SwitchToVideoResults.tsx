@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
-import { PhoneNumberUtils } from '@/core/phone';
+import { PhoneNumberDisplay } from '@/core/phone';
 import type { MessageId } from '@/locales';
 import { ParticipantStore, type SwitchVideoResult } from '@/meeting/state';
 import { Text } from '@/ui/text';
@@ -14,7 +14,9 @@ const isOwnWords = (error: string) => error.startsWith('SMS');
 /** What became of one caller who was asked to come over to video. */
 function Result({ error, participant_id }: SwitchVideoResult) {
   const caller = useStore(ParticipantStore, () => ParticipantStore.get(participant_id)?.e164_ani);
-  const number = PhoneNumberUtils.formatInternationalPhoneNumber(caller) ?? caller ?? '';
+  const number = useStore(PhoneNumberDisplay, () =>
+    caller ? PhoneNumberDisplay.formatInternationalPhoneNumber(caller) : '',
+  );
   const reason = error === undefined ? undefined : String(error);
   useEffect(() => {
     const failed = `participants.switch_to_video.error.${reason}` as MessageId;

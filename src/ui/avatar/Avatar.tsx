@@ -1,4 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { PhoneNumberDisplay } from '@/core/phone';
 import { Badge } from '../badge/Badge';
 import { classes } from '../classes';
 import { Icon } from '../icon/Icon';
@@ -39,6 +41,7 @@ export function Avatar({
   children,
 }: Props) {
   const portrait = usePortrait(src);
+  const initials = useStore(PhoneNumberDisplay, () => AvatarHelpers.getInitials(name, e164_ani));
   return (
     <span
       className={classes('avatar', size && `avatar--${size}`, className)}
@@ -48,7 +51,7 @@ export function Avatar({
       {portrait ? (
         <img className="avatar__picture" alt="" {...portrait} />
       ) : (
-        <span aria-hidden="true">{children ?? AvatarHelpers.getInitials(name, e164_ani)}</span>
+        <span aria-hidden="true">{children ?? initials}</span>
       )}
       {(showBadge ?? Boolean(badgeText)) && (
         <Badge kind="count" className={badgeClasses}>

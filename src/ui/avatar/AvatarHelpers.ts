@@ -1,4 +1,4 @@
-import { PhoneNumberDisplay, PhoneNumberUtils } from '@/core/phone';
+import { PhoneNumberDisplay } from '@/core/phone';
 import type { IconName } from '../icon/Icon';
 
 const COLORS = [
@@ -39,7 +39,7 @@ const placeOf = (key: string) => {
 const phoneInitials = (name: string, phone: string) => {
   const shown = PhoneNumberDisplay.formatPhoneNumber(phone);
   if (![shown, phone, shown.slice(0, -HIDDEN.length) + HIDDEN].includes(name)) return '';
-  const number = PhoneNumberUtils.parsePhoneNumber(phone);
+  const number = PhoneNumberDisplay.parse(phone);
   if (!number) return '';
   const isNorthAmerican = number.country === 'US' || number.country === 'CA';
   return isNorthAmerican ? number.nationalNumber.slice(0, 3) : `+${number.countryCallingCode}`;

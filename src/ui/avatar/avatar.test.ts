@@ -1,5 +1,8 @@
-import { describe, expect, it } from 'vitest';
+import { beforeAll, describe, expect, it } from 'vitest';
+import { PhoneNumberDisplay } from '@/core/phone';
 import { AvatarHelpers } from './AvatarHelpers';
+
+beforeAll(PhoneNumberDisplay.load);
 
 describe('what stands for a person without a picture', () => {
   it.each([

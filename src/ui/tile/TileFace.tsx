@@ -1,3 +1,5 @@
+import { useStore } from '@/core/dispatcher';
+import { PhoneNumberDisplay } from '@/core/phone';
 import { AvatarHelpers } from '../avatar/AvatarHelpers';
 import { usePortrait } from '../avatar/usePortrait';
 
@@ -6,10 +8,11 @@ type Props = { name: string | null | undefined; src?: string | null; e164_ani?: 
 /** Somebody whose camera is off: their portrait, else their letters. */
 export function TileFace({ name, src, e164_ani }: Props) {
   const portrait = usePortrait(src);
+  const initials = useStore(PhoneNumberDisplay, () => AvatarHelpers.getInitials(name, e164_ani));
   if (portrait) return <img className="tile__face" alt="" {...portrait} />;
   return (
     <span className="tile__letters" aria-hidden="true">
-      {AvatarHelpers.getInitials(name, e164_ani)}
+      {initials}
     </span>
   );
 }

@@ -17,7 +17,9 @@ export const ParticipantListItem = memo(({ participant }: { participant: Partici
   const { isLiveStream } = useSidebarPlace();
   const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
   const { activeHuman, isStreaming, isCurrent, picture_url, e164_ani } = participant;
-  const name = PhoneNumberDisplay.displayCallerIdByRole(participant, isModerator);
+  const name = useStore(PhoneNumberDisplay, () =>
+    PhoneNumberDisplay.displayCallerIdByRole(participant, isModerator),
+  );
   return (
     <div className={classes('person', !activeHuman && !isStreaming && 'person--away')}>
       <Avatar name={name} src={picture_url} e164_ani={e164_ani} />

@@ -1,4 +1,5 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeAll, beforeEach, expect, it } from 'vitest';
+import { PhoneNumberDisplay } from '@/core/phone';
 import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { ParticipantListStore } from './ParticipantListStore';
 
@@ -6,6 +7,7 @@ const names = (people: readonly { name: string }[]) => people.map(({ name }) => 
 const listed = (filter?: string, main?: boolean) =>
   names(ParticipantListStore.getJoinedAndInvited(filter, main));
 
+beforeAll(PhoneNumberDisplay.load);
 beforeEach(() => openMeeting());
 
 it('lists raised hands first, then who leads, is heard and watches, and last those who are not there', () => {

@@ -1,3 +1,4 @@
+import { useStore } from '@/core/dispatcher';
 import { PhoneNumberDisplay } from '@/core/phone';
 import { ConnectionQualityIndicator } from '@/meeting/quality';
 import type { ParticipantRecord } from '@/meeting/state';
@@ -10,6 +11,9 @@ type Props = { participant: ParticipantRecord; isCurrentModerator: boolean };
 /** Who it is, and what one should know of how they take part. */
 export function TileName({ participant, isCurrentModerator }: Props) {
   const say = useMessage();
+  const name = useStore(PhoneNumberDisplay, () =>
+    PhoneNumberDisplay.displayCallerIdByRole(participant, isCurrentModerator),
+  );
   const { isCurrent, isMuted, isViewingOnly, e2ee_enabled } = participant;
   return (
     <>
@@ -22,13 +26,7 @@ export function TileName({ participant, isCurrentModerator }: Props) {
           <Icon name="view-only" size="small" title={say('participants.no_audio_connected')} />
         </UiMapElement>
       )}
-      <span className="tile__words fs-exclude">
-        {isCurrent ? (
-          <Text id="participants.you" />
-        ) : (
-          PhoneNumberDisplay.displayCallerIdByRole(participant, isCurrentModerator)
-        )}
-      </span>
+      <span className="tile__words fs-exclude">{isCurrent ? <Text id="participants.you" /> : name}</span>
       {isMuted && !isViewingOnly && <span className="unseen">{say('participants.muted')}</span>}
       <ConnectionQualityIndicator participant={participant} />
     </>

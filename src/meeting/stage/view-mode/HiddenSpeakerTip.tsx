@@ -16,8 +16,11 @@ export function HiddenSpeakerTip({ isModerator }: { isModerator: boolean }) {
     return () => clearTimeout(timer);
   }, [speakerId]);
   const speaker = ParticipantStore.get(shownId);
+  const name = useStore(
+    PhoneNumberDisplay,
+    () => speaker && PhoneNumberDisplay.displayCallerIdByRole(speaker, isModerator),
+  );
   if (!speaker) return null;
-  const name = PhoneNumberDisplay.displayCallerIdByRole(speaker, isModerator);
   return (
     <span className="room__fact room__word fs-exclude" role="status">
       <Text id="button_bar.hidden_speaker_tip" values={{ name }} />
