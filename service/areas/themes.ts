@@ -1,3 +1,4 @@
+import { lookVariables } from '../../src/session/organization/companyLook';
 import { defineArea } from '../ground/area';
 import { currentCompany } from './organizations/currentCompany';
 
@@ -5,9 +6,12 @@ import { currentCompany } from './organizations/currentCompany';
 export default defineArea({
   start(service) {
     service.http.get('/themes/css_vars', { config: { embedded: true } }, (request, reply) => {
-      const { primary_color } = currentCompany(service, request);
+      const company = currentCompany(service, request);
+      // A company without a theme of its own follows the site.
+      const theme_id = company.theme_id ?? service.data.site.theme_id;
+      const variables = Object.entries(lookVariables({ ...company, theme_id }));
       reply.type('text/css').header('cache-control', 'no-cache');
-      return `:root {${primary_color ? ` --brand: ${primary_color}; ` : ''}}\n`;
+      return `:root { ${variables.map(([name, value]) => `${name}: ${value};`).join(' ')} }\n`;
     });
   },
 });

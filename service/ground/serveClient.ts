@@ -3,6 +3,7 @@ import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import fastifyStatic from '@fastify/static';
 import type { FastifyReply, FastifyRequest } from 'fastify';
+import { frameAncestors } from './frameAncestors';
 import { pageGlobals } from './pageGlobals';
 import type { Service } from './service';
 
@@ -32,7 +33,7 @@ window.deployment = { browserUpdateUrl: 'https://support.google.com/chrome/answe
 `;
 
 /** What the page may load: its own origin, nothing inline; React Aria's few style rules carry the nonce. */
-const policy = (request: FastifyRequest, nonce: string, devServer?: string) =>
+const policy = (request: FastifyRequest, nonce: string, ancestors: readonly string[], devServer?: string) =>
   Object.entries({
     'default-src': "'self'",
     'script-src': `'self' 'wasm-unsafe-eval'${devServer ? ` 'nonce-${nonce}'` : ''}`,
@@ -46,7 +47,7 @@ const policy = (request: FastifyRequest, nonce: string, devServer?: string) =>
     'object-src': "'none'",
     'base-uri': "'none'",
     'form-action': "'self'",
-    'frame-ancestors': "'self'",
+    'frame-ancestors': ["'self'", ...ancestors].join(' '),
   })
     .map(([name, value]) => `${name} ${value}`)
     .join('; ');
@@ -70,6 +71,7 @@ export function serveClient(
         ([pattern, name]) => pattern.test(path) && (devServer || existsSync(join(dist, name))),
       )?.[1] ?? 'index.html';
     sessions.open(request, reply);
+    const ancestors = [...frameAncestors.of({ cable })].flatMap((tell) => tell());
     const nonce = devServer ? 'dev' : randomBytes(16).toString('base64');
     const html = devServer
       ? await (await fetch(`${devServer}/${file}`)).text()
@@ -77,7 +79,7 @@ export function serveClient(
     return reply
       .type('text/html')
       .header('cache-control', 'no-store')
-      .header('content-security-policy', policy(request, nonce, devServer))
+      .header('content-security-policy', policy(request, nonce, ancestors, devServer))
       .send(
         html
           .replace(

@@ -1,5 +1,5 @@
 import type { SubscriptionBillingGroup } from '@/billing/billing-groups';
-import { DialInNumberFilter, DialInNumberStatus } from '@/core/constants';
+import { DIAL_IN_NUMBER_LOCALES, DialInNumberFilter, DialInNumberStatus } from '@/core/constants';
 import { type AnyAction, Dispatcher, type Nothing } from '@/core/dispatcher';
 import { recordsOf } from '@/core/records';
 import { type IndexResult, type ListState, type RecordId, ResourceListStore } from '@/core/resources';
@@ -42,7 +42,6 @@ export interface DialInNumberEvents {
   REHOME_SUCCESS: [];
 }
 
-export const DIAL_IN_NUMBER_LOCALES = ['en-US', 'en-GB', 'en-AU', 'de-DE'] as const;
 const USUAL_COUNTRY = 'US';
 
 const digitsOf = (text: string) => text.replace(/\D/g, '');

@@ -8,7 +8,6 @@ export {
 export { DialInNumbersPricingPanel } from './DialInNumbersPricingPanel';
 export {
   CompanyNumbersStore,
-  DIAL_IN_NUMBER_LOCALES,
   DialInNumbersStore,
   type DialInStatus,
   MeetingNumbersStore,

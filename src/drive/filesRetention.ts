@@ -1,11 +1,11 @@
 import { ResourceSlice } from '@/core/slices';
 
-/** How long a company keeps its files: "3", "months". */
+/** How long a company keeps its files: 3, "month". It has the company's id; fields hold what was typed, "3". */
 export interface FilesRetention {
   readonly id: number;
-  readonly recordings_value: number | null;
+  readonly recordings_value: number | string | null;
   readonly recordings_interval: string | null;
-  readonly shared_during_meetings_value: number | null;
+  readonly shared_during_meetings_value: number | string | null;
   readonly shared_during_meetings_interval: string | null;
 }
 

@@ -1,12 +1,28 @@
-import { EmailKind } from '../../../src/core/constants/accounts';
+import { EmailKind, UserRole } from '../../../src/core/constants/accounts';
 import { plainLine } from '../../../src/core/validation';
 import type { Service } from '../../ground/service';
+import type { Account } from '../accounts/Account';
 import { findAccount } from '../accounts/rights';
 import type { Meeting } from '../meetings/Meeting';
 import { recordingsOf } from '../recordings/recordings';
 import { linkTo } from '../site/addresses';
 
-/** Tells the organizer after a meeting who came, and where it can be seen again, unless they don't want that. */
+/** The organizer, unless they don't want that, and the administrators of a company that wants them to know. */
+function readersOf({ data }: Pick<Service, 'data'>, organizer: Account): Account[] {
+  const company = data.organizations.find(({ id }) => id === organizer.organization_id);
+  const wantsIt = !organizer.conference_call_settings.disabled_email_types?.[EmailKind.SUMMARIES];
+  return data.accounts.filter((account) => {
+    if (account.deleted_at) return false;
+    if (account.id === organizer.id) return wantsIt;
+    return (
+      company?.cc_company_admins_on_summaries &&
+      account.organization_id === company.id &&
+      account.role === UserRole.ORGANIZATION_ADMIN
+    );
+  });
+}
+
+/** Tells after a meeting who came, and where it can be seen again. */
 export function sendSummary(service: Service, meeting: Meeting): void {
   const organizer = findAccount(service.data, meeting.organizer_id);
   const people = meeting.participants.filter(
@@ -14,15 +30,18 @@ export function sendSummary(service: Service, meeting: Meeting): void {
   );
   // Somebody alone in a room has met nobody.
   if (!organizer || meeting.breakout || people.length < 2) return;
-  if (organizer.conference_call_settings.disabled_email_types?.[EmailKind.SUMMARIES]) return;
   const isRecorded = recordingsOf(service.tables, meeting.id).length > 0;
-  service.mailbox.send({
-    to: organizer.person.email,
-    subject: `Summary of "${meeting.subject}"`,
-    text: [
-      `Hello ${organizer.person.name},`,
-      `These people were in your meeting:\n${people.map(({ name }) => `- ${plainLine(name)}`).join('\n')}`,
-      `${isRecorded ? 'Its recording, and all that was written and shared' : 'All that was written and shared'}: ${linkTo(service, `/summary/${meeting.id}`)}`,
-    ].join('\n\n'),
-  });
+  const list = people.map(({ name }) => `- ${plainLine(name)}`).join('\n');
+  for (const reader of readersOf(service, organizer)) {
+    const whose = reader === organizer ? 'your meeting' : `the meeting of ${organizer.person.name}`;
+    service.mailbox.send({
+      to: reader.person.email,
+      subject: `Summary of "${meeting.subject}"`,
+      text: [
+        `Hello ${reader.person.name},`,
+        `These people were in ${whose}:\n${list}`,
+        `${isRecorded ? 'Its recording, and all that was written and shared' : 'All that was written and shared'}: ${linkTo(service, `/summary/${meeting.id}`)}`,
+      ].join('\n\n'),
+    });
+  }
 }

@@ -1,6 +1,8 @@
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
+import { OtpSetting } from '../../../src/core/constants';
 import { validateCompanyName } from '../../../src/core/validation';
+import { COMPANY_THEMES } from '../../../src/session/organization/companyLook';
 import { defineArea } from '../../ground/area';
 import { hashPassword } from '../../ground/passwords';
 import { Refusal } from '../../ground/Refusal';
@@ -44,7 +46,10 @@ const CompanyChanges = z
     subdomain: z.string(),
     primary_color: Color,
     accent_color: Color,
-    theme_id: z.number().nullable(),
+    theme_id: z
+      .number()
+      .refine((id) => COMPANY_THEMES.some((theme) => theme.id === id), 'There is no such theme.')
+      .nullable(),
     cc_company_admins_on_summaries: z.boolean(),
     otp_setting: z.union([z.literal(0), z.literal(1), z.literal(2)]),
     billing_contacts: z.array(z.email()).max(50),
@@ -207,6 +212,9 @@ export default defineArea({
         const { image_logo, image_icon, ...changes } = CompanyChanges.parse(request.body);
         const fault = changes.subdomain !== undefined && subdomainFault(data, changes.subdomain, company.id);
         if (fault) throw new Refusal(422, { subdomain: [fault] });
+        const { otp_setting: siteRule } = data.site;
+        if (changes.otp_setting !== undefined && siteRule !== OtpSetting.OPTIONAL)
+          throw new Refusal(422, { otp_setting: ['The site decides about security codes.'] });
         Object.assign(company, changes, isResellerAdmin(account) && ResellerChanges.parse(request.body));
         for (const [kind, image] of [
           ['logo', image_logo],

@@ -18,11 +18,15 @@ const MINUTES = 10;
 const MOST_TRIES = 5;
 const WRONG = 'The code is wrong or has run out.';
 
-/** Whether a password alone is not enough; the stricter of site and company decides, then the owner. */
+/**
+ * Whether a password alone is not enough. The site's rule holds for everybody, and only where it leaves the choice open
+ * does the company's; where that does as well, each owner decides.
+ */
 export function needsCode(service: Service, account: Account): boolean {
-  const settings = [service.data.site.otp_setting, findCompany(service, account.organization_id).otp_setting];
-  if (settings.includes(OtpSetting.DISABLED)) return false;
-  return account.otp_enabled || settings.includes(OtpSetting.ENABLED);
+  const site = service.data.site.otp_setting;
+  const rule =
+    site === OtpSetting.OPTIONAL ? findCompany(service, account.organization_id).otp_setting : site;
+  return rule === OtpSetting.ENABLED || (rule === OtpSetting.OPTIONAL && account.otp_enabled);
 }
 
 /** Mails a new code; the one before is good no longer. The session keeps no code, only what recognises it. */

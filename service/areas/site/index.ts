@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import type { SiteInfo } from '../../../src/session/site/SiteRecord';
 import { defineArea } from '../../ground/area';
+import { frameAncestors } from '../../ground/frameAncestors';
 import { Refusal } from '../../ground/Refusal';
 import { resellerAdministrator } from '../accounts/rights';
 import { splitHost } from './addresses';
@@ -31,6 +32,8 @@ export interface Site {
   google_analytics_id: string;
   google_analytics_ga4_id: string;
   google_tag_manager_id: string;
+  /** Whose pages may show the client in a frame; sites of older releases have none. */
+  iframe_domains?: string[];
   info: SiteInfo;
   webhook_endpoints: Endpoint[];
 }
@@ -93,6 +96,17 @@ const InfoChanges = z
     desktop_app_uri_scheme: scheme,
   })
   .partial();
+/** "https://www.example.com", with any name below a domain as "https://*.example.com". A bare name is meant safely. */
+const FrameDomain = z
+  .string()
+  .trim()
+  .toLowerCase()
+  .max(300)
+  .transform((typed) => (typed.includes('://') ? typed : `https://${typed}`).replace(/\/$/, ''))
+  .refine(
+    (domain) => /^https?:\/\/(\*\.)?([a-z0-9-]+\.)*[a-z0-9-]+(:\d{1,5})?$/.test(domain),
+    'Write domains like https://www.example.com.',
+  );
 const SiteChanges = z
   .object({
     display_name: text.min(1),
@@ -109,6 +123,7 @@ const SiteChanges = z
     google_analytics_id: text,
     google_analytics_ga4_id: text,
     google_tag_manager_id: text,
+    iframe_domains: z.array(FrameDomain).max(50),
   })
   .partial();
 
@@ -146,6 +161,7 @@ export default defineArea({
 
   start(service) {
     const { http, data, newId } = service;
+    frameAncestors.of(service).add(() => data.site.iframe_domains ?? []);
 
     /** The domain is the name by which this page reached the brand: companies' addresses are built on it. */
     const document = (host: string) => {

@@ -7,8 +7,18 @@ import { companyReports } from '../reportPlaces';
 /** The screens about one company. A new one is a line here. */
 export const companyPlaces: ConsolePlaces = [
   [
-    { path: '/general', label: 'sidebar.general', Screen: NotBuiltYet },
-    { path: '/developers', label: 'sidebar.developers', Screen: NotBuiltYet },
+    {
+      path: '/general',
+      label: 'sidebar.general',
+      Screen: latePanel(async () => (await import('../settings/CompanyGeneralPage')).CompanyGeneralPage),
+    },
+    {
+      path: '/developers',
+      label: 'sidebar.developers',
+      Screen: latePanel(
+        async () => (await import('../developers/CompanyDevelopersPage')).CompanyDevelopersPage,
+      ),
+    },
   ],
   [
     {
@@ -26,7 +36,9 @@ export const companyPlaces: ConsolePlaces = [
           path: '/billing/storage',
           label: 'sidebar.billing.storage',
           isListed: isResellerOrBills,
-          Screen: NotBuiltYet,
+          Screen: latePanel(
+            async () => (await import('../storage/StorageRetentionPage')).StorageRetentionPage,
+          ),
         },
         {
           path: '/billing/address',
@@ -76,10 +88,24 @@ export const companyPlaces: ConsolePlaces = [
   ],
   [
     { path: '/dial-in-numbers', label: 'sidebar.dialin_numbers', Screen: NotBuiltYet },
-    { path: '/greetings', label: 'sidebar.greetings', isListed: isReseller, Screen: NotBuiltYet },
-    { path: '/add-greeting', label: 'sidebar.greetings', isListed: never, Screen: NotBuiltYet },
+    {
+      path: '/greetings',
+      label: 'sidebar.greetings',
+      isListed: isReseller,
+      Screen: latePanel(async () => (await import('../greetings/GreetingsPage')).GreetingsPage),
+    },
+    {
+      path: '/add-greeting',
+      label: 'sidebar.greetings',
+      isListed: never,
+      Screen: latePanel(async () => (await import('../greetings/AddGreetingPage')).AddGreetingPage),
+    },
     { path: '/upload-csv', label: 'sidebar.company_directory', Screen: NotBuiltYet },
-    { path: '/design', label: 'sidebar.design', Screen: NotBuiltYet },
+    {
+      path: '/design',
+      label: 'sidebar.design',
+      Screen: latePanel(async () => (await import('../design/DesignPage')).DesignPage),
+    },
   ],
   [
     { path: '/invoice', label: 'reports.list.invoices', isListed: never, Screen: NotBuiltYet },

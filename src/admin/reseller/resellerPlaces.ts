@@ -49,7 +49,14 @@ export const resellerPlaces: ConsolePlaces = [
       label: 'sidebar.general',
       Screen: latePanel(async () => (await import('./site/SiteSettingsForm')).SiteSettingsForm),
     },
-    { path: '/developers', label: 'sidebar.developers', isListed: hasCompanies, Screen: NotBuiltYet },
+    {
+      path: '/developers',
+      label: 'sidebar.developers',
+      isListed: hasCompanies,
+      Screen: latePanel(
+        async () => (await import('../developers/ResellerDevelopersPage')).ResellerDevelopersPage,
+      ),
+    },
     { path: '/billing', label: 'sidebar.reseller_billing', isListed: hasCompanies, Screen: NotBuiltYet },
   ],
   [{ ...resellerReports, isListed: hasCompanies }],

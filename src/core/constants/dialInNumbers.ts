@@ -17,3 +17,6 @@ export const DialInNumberStatus = {
   INACTIVE: 'INACTIVE',
 } as const;
 export type DialInNumberStatus = ValueOf<typeof DialInNumberStatus>;
+
+/** In which languages telephones are spoken to. */
+export const DIAL_IN_NUMBER_LOCALES = ['en-US', 'en-GB', 'en-AU', 'de-DE'] as const;

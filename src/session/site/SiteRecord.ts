@@ -114,6 +114,8 @@ export interface SiteRecord {
   readonly google_analytics_id?: string;
   readonly google_analytics_ga4_id?: string;
   readonly google_tag_manager_id?: string;
+  /** Whose pages may show the client in a frame: "https://www.example.com". */
+  readonly iframe_domains?: readonly string[];
   readonly info?: SiteInfo;
   readonly webhook_endpoints?: readonly WebhookEndpoint[];
 }

@@ -6,6 +6,7 @@ import money from './money.json';
 import people from './people.json';
 import reports from './reports.json';
 import reseller from './reseller.json';
+import settings from './settings.json';
 
 /** What only the administration console says: a file for each family of its screens. */
 export default {
@@ -17,4 +18,5 @@ export default {
   ...reports,
   ...billing,
   ...money,
+  ...settings,
 };

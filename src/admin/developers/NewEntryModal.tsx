@@ -1,0 +1,53 @@
+import type { Outcome } from '@/core/requests';
+import type { MessageId } from '@/locales';
+import { Button } from '@/ui/button/Button';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { TextField } from '@/ui/form/TextField';
+import { useSaving } from '@/ui/form/useSaving';
+import { Modal, ModalActions, ModalBody, ModalHeader, ModalTitle } from '@/ui/modal';
+import { Text } from '@/ui/text';
+
+type Props = {
+  title: MessageId;
+  description: MessageId;
+  /** What the service calls the field, so that what is wrong stands at it. */
+  name: string;
+  label: MessageId;
+  onSave: (value: string) => Promise<Outcome>;
+};
+
+/** Asks for the one thing that a new entry needs, and stays open until the service has taken it. */
+export function NewEntryModal({ title, description, name, label, onSave }: Props) {
+  const saving = useSaving();
+  return (
+    <Modal size="xsmall" onClose={ModalActions.hide}>
+      <ModalHeader>
+        <ModalTitle>
+          <Text id={title} />
+        </ModalTitle>
+      </ModalHeader>
+      <ModalBody>
+        <SavingForm
+          saving={saving}
+          saveText="buttons.add"
+          onSave={(entries) => onSave(String(entries.get(name)).trim())}
+          onSaved={ModalActions.hide}
+          actions={
+            <Button look="tertiary" onClick={ModalActions.hide}>
+              <Text id="buttons.cancel" />
+            </Button>
+          }
+        >
+          <TextField
+            id={name}
+            name={name}
+            label={<Text id={label} />}
+            note={<Text id={description} />}
+            autoComplete="off"
+            spellCheck={false}
+          />
+        </SavingForm>
+      </ModalBody>
+    </Modal>
+  );
+}

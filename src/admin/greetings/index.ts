@@ -1,0 +1,1 @@
+export { PromptLocaleActions, PromptLocaleStore } from './PromptLocaleStore';

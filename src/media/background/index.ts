@@ -1,0 +1,1 @@
+export { CompanyBackgrounds } from './CompanyBackgrounds';
