@@ -30,8 +30,6 @@ class PromptLocales extends Store<{ readonly byCompany: Readonly<Record<number, 
     const held = this.state.byCompany[Number(company)];
     return held?.length ? held : USUAL;
   }
-  getSelectFormat = (company: Id) =>
-    this.allForOrganization(company).map((locale) => ({ value: locale, label: locale }));
 }
 export const PromptLocaleStore = new PromptLocales({ byCompany: {} });
 

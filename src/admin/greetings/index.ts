@@ -1,1 +1,0 @@
-export { PromptLocaleActions, PromptLocaleStore } from './PromptLocaleStore';
