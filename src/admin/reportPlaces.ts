@@ -9,20 +9,24 @@ const planSummary: ConsolePlace = {
   path: '/reports/plan-summary',
   label: 'reports.list.plan_summary',
   isThere: isReseller,
-  Screen: NotBuiltYet,
+  Screen: latePanel(async () => (await import('./reports/PlanSummaryReport')).PlanSummaryReport),
 };
 const numberSummary: ConsolePlace = {
   path: '/reports/dial-in-number-summary',
   label: 'reports.list.dial_in_number_summary',
   isThere: isReseller,
   isListed: hasFeature('FEATURE_FLAG_DIAL_IN_NUMBER_SUMMARY'),
-  Screen: NotBuiltYet,
+  Screen: latePanel(
+    async () => (await import('./reports/DialInNumberSummaryReport')).DialInNumberSummaryReport,
+  ),
 };
 const numberGroupSummary: ConsolePlace = {
   path: '/reports/dial-in-number-group-summary',
   label: 'reports.list.dial_in_number_group_summary',
   isThere: isReseller,
-  Screen: NotBuiltYet,
+  Screen: latePanel(
+    async () => (await import('./reports/DialInNumberGroupSummaryReport')).DialInNumberGroupSummaryReport,
+  ),
 };
 const invoices: ConsolePlace = {
   path: '/reports/invoices',
@@ -33,24 +37,24 @@ const invoices: ConsolePlace = {
 const meetingSummaries: ConsolePlace = {
   path: '/reports/meeting-summaries',
   label: 'reports.list.meeting_summaries',
-  Screen: NotBuiltYet,
+  Screen: latePanel(async () => (await import('./reports/MeetingSummariesReport')).MeetingSummariesReport),
 };
 const liveMeetings: ConsolePlace = {
   path: '/reports/live-meetings',
   label: 'reports.list.live_meetings',
   isThere: isReseller,
-  Screen: NotBuiltYet,
+  Screen: latePanel(async () => (await import('./reports/LiveMeetingsReport')).LiveMeetingsReport),
 };
 const usageCharges: ConsolePlace = {
   path: '/reports/minute-usage-summaries',
   label: 'reports.list.minute_usage_summaries',
   isListed: isResellerOrBills,
-  Screen: NotBuiltYet,
+  Screen: latePanel(async () => (await import('./reports/MinuteUsageReport')).MinuteUsageReport),
 };
 const callRecords: ConsolePlace = {
   path: '/reports/cdrs',
   label: 'reports.list.cdrs',
-  Screen: NotBuiltYet,
+  Screen: latePanel(async () => (await import('./reports/CdrReport')).CdrReport),
 };
 const transactions: ConsolePlace = {
   path: '/reports/transactions',

@@ -1,5 +1,7 @@
+import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { ChatMode } from '../../../src/core/constants/chats';
+import { Extensions } from '../../ground/Extensions';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
@@ -30,6 +32,14 @@ const Invitation = z.object({
     .partial()
     .nullish(),
 });
+
+/**
+ * Other areas take reference numbers here for meetings that are over, from those who may give them: true says that it
+ * is kept.
+ */
+export const laterReferences = new Extensions<
+  (request: FastifyRequest, meetingId: string, reference_number: string) => boolean
+>();
 
 /** Requests about a meeting that somebody is in. Who they are, their session says. */
 export function serveConduct(service: Service): void {
@@ -99,9 +109,12 @@ export function serveConduct(service: Service): void {
     changeMode(service, meeting, Mode.parse(body));
     return {};
   });
-  http.put<ById>('/conferences/set_reference_number/:id', ({ session, params, body }) => {
+  http.put<ById>('/conferences/set_reference_number/:id', (request) => {
+    const { session, params, body } = request;
+    const { reference_number } = Reference.parse(body);
+    for (const keep of laterReferences.of(service)) if (keep(request, params.id, reference_number)) return {};
     const { meeting } = leading(session, params.id);
-    meeting.reference_number = Reference.parse(body).reference_number;
+    meeting.reference_number = reference_number;
     pushMeeting(service, meeting);
     return {};
   });

@@ -1,6 +1,7 @@
 import { groupBy } from 'es-toolkit';
 import type { Data } from '../../ground/area';
 import type { Account } from '../accounts/Account';
+import { currencyOf } from '../billing/BillingAccount';
 import { seedConnections } from '../callSummary/demo';
 import { seedPastMeetings } from '../meetings/seedPastMeetings';
 import type { Call, Charge, MeetingSummary } from './Usage';
@@ -132,7 +133,7 @@ export function demoYear(data: Data): Year {
     const usage = usageOf(
       meeting,
       {
-        currency: 'usd',
+        currency: currencyOf(data, organization_id),
         rates: USUAL_RATES,
         left: (rate) => rate.free_usage - (used.get(key(rate.grouped_billing_id)) ?? 0),
       },

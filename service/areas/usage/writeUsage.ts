@@ -1,6 +1,8 @@
 import type { Service } from '../../ground/service';
-import { findAccount } from '../accounts/rights';
+import { administers, findAccount } from '../accounts/rights';
+import { currencyOf } from '../billing/BillingAccount';
 import { meetingEnds } from '../meetings/attendance';
+import { laterReferences } from '../meetings/conduct';
 import type { Meeting } from '../meetings/Meeting';
 import { findCompany } from '../organizations/Company';
 import type { Charge } from './Usage';
@@ -9,7 +11,16 @@ import { ratesOf } from './usageRates';
 
 /** Writes down what each meeting has used when it ends. */
 export function writeUsage(service: Service): void {
+  const { data, tables } = service;
   meetingEnds.of(service).add((meeting) => keepUsage(service, meeting));
+  // Administrators say afterwards for which project a meeting was.
+  laterReferences.of(service).add(({ session }, id, reference_number) => {
+    const summary = tables.meetingSummaries.get(Number(id));
+    const account = findAccount(data, session.accountId);
+    if (!summary || !account || !administers(account, summary.organization_id)) return false;
+    tables.meetingSummaries.put({ ...summary, reference_number });
+    return true;
+  });
 }
 
 function attendedIn({ data, tables }: Service, meeting: Meeting): Attended[] {
@@ -58,7 +69,7 @@ function keepUsage(service: Service, meeting: Meeting): void {
       attended: attendedIn(service, meeting),
     },
     {
-      currency: 'usd',
+      currency: currencyOf(data, company.id),
       rates: ratesOf(service, company),
       left: ({ free_usage, grouped_billing_id }) =>
         free_usage - usedIn(service, { organization_id: company.id, month, grouped_billing_id }),

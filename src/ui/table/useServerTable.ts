@@ -3,7 +3,7 @@ import { useStore } from '@/core/dispatcher';
 import { type Failure, type Outcome, QueryString, RequestHelper } from '@/core/requests';
 import type { RecordOf, ResourceName } from '@/core/resources';
 import type { DataTableProps } from './DataTable';
-import type { Column, SortRule, TableState } from './tableColumns';
+import type { Column, FilterRule, SortRule, TableState } from './tableColumns';
 import { filtersIn, queryOf } from './tableQuery';
 
 /** The pause after which a filter that is being typed is asked for. */
@@ -24,6 +24,8 @@ interface Options<R extends ResourceName> extends List<R> {
   readonly columns: readonly Column<RecordOf<R>>[];
   readonly defaultPageSize?: number;
   readonly defaultSorted?: readonly SortRule[];
+  /** The filters of an address that names none. */
+  readonly usualFilters?: readonly FilterRule[];
   /** Keys of the address that aren't filters, and go along with each request: "company". */
   readonly keeps?: readonly string[];
   /** Which changes wait until 500 ms have passed without another one. */
@@ -56,15 +58,22 @@ export function useServerTable<R extends ResourceName>({
   columns,
   defaultPageSize = 25,
   defaultSorted,
+  usualFilters = [],
   keeps = [],
   waits = 'filters',
   inAddress = true,
   request = (query) => query,
 }: Options<R>) {
-  const [defaultFiltered] = useState(() =>
-    inAddress ? filtersIn(QueryString.parse(RequestHelper.getQueryString()), columns) : [],
-  );
-  const [queryParams, setQueryParams] = useState<object>(() => queryOf(defaultFiltered));
+  const filtersOf = (filtered: readonly FilterRule[]) => {
+    const kept = keeps.map((key) => [key, RequestHelper.getQueryStringValue(key)]);
+    return { ...Object.fromEntries(kept.filter(([, value]) => value)), ...queryOf(filtered) };
+  };
+  const [defaultFiltered] = useState(() => {
+    const query = inAddress ? QueryString.parse(RequestHelper.getQueryString()) : {};
+    const isPlain = Object.entries(query).every(([key, value]) => !value || keeps.includes(key));
+    return isPlain ? usualFilters : filtersIn(query, columns);
+  });
+  const [queryParams, setQueryParams] = useState<object>(() => filtersOf(defaultFiltered));
   const [{ loading, error, isAnswered }, setPhase] = useState<Phase>({ loading: true, isAnswered: false });
   const [rows, total] = useStore(store, () => [store.all(), store.getCount()]);
   const latest = useRef(0);
@@ -74,8 +83,7 @@ export function useServerTable<R extends ResourceName>({
 
   async function ask({ page, pageSize, sorted, filtered }: TableState): Promise<void> {
     isFiltering.current = false;
-    const kept = keeps.map((key) => [key, RequestHelper.getQueryStringValue(key)]);
-    const filters = { ...Object.fromEntries(kept.filter(([, value]) => value)), ...queryOf(filtered) };
+    const filters = filtersOf(filtered);
     setQueryParams(filters);
     if (inAddress) RequestHelper.navigationReplace(RequestHelper.history.location.pathname, filters);
     const turn = ++latest.current;

@@ -1,0 +1,114 @@
+import { useMemo, useState } from 'react';
+import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
+import { getTime } from '@/core/formats';
+import {
+  PaginatedResourceStore,
+  ResourceActions,
+  ResourceApi,
+  ResourceServerActions,
+} from '@/core/resources';
+import type { MessageId } from '@/locales';
+import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
+import { type Column, DataTable } from '@/ui/table/DataTable';
+import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
+import { useMessage } from '@/ui/text';
+import { ownTimeZone, ReportFrame } from './ReportFrame';
+import { useReport } from './useReport';
+
+/** What all companies with the same plan have used in a month, and what it came to. */
+export interface PlanSummary {
+  readonly id: string;
+  /** A message id, or what the plan is called. */
+  readonly plan_name: string;
+  readonly date: string | null;
+  readonly organizers: number;
+  readonly exempt_organizers: number;
+  readonly included_minutes: number;
+  readonly chargeable_minutes: number;
+  readonly subscription_charges: number | null;
+  readonly usage_charges: number | null;
+  readonly total_charges: number | null;
+  readonly currency: string;
+}
+
+declare module '@/core/resources' {
+  interface ListResources {
+    PLAN_SUMMARY: PlanSummary;
+  }
+}
+const path = '/plan_summaries';
+export const PlanSummaryServerActions = new ResourceServerActions('PLAN_SUMMARY');
+export const PlanSummaryAPI = new ResourceApi(path, PlanSummaryServerActions);
+export const PlanSummaryActions = new ResourceActions(PlanSummaryAPI, 'PLAN_SUMMARY');
+export const PlanSummaryStore = new PaginatedResourceStore('PLAN_SUMMARY');
+
+const NEWEST_FIRST = [{ id: 'date', desc: true }];
+
+/** The hosts, minutes and charges of each plan, month by month. */
+export function PlanSummaryReport() {
+  const say = useMessage();
+  const [timeZone, setTimeZone] = useState(ownTimeZone);
+  const columns = useMemo((): Column<PlanSummary>[] => {
+    const head = (name: string) => say(`plan_summary.table.column.header.${name}` as MessageId);
+    const amount = (value: number | null, { currency }: PlanSummary) =>
+      value === null ? null : <CurrencyAmount value={value} code={currency} />;
+    return [
+      {
+        id: 'plan_name',
+        Header: head('plan_name'),
+        place: 'lead',
+        filterable: false,
+        Cell: ({ row: { plan_name } }) => say({ id: plan_name as MessageId, or: { text: plan_name } }),
+      },
+      {
+        id: 'date',
+        Header: head('date'),
+        Filter: DateRangeFilter,
+        Cell: ({ row: { date } }) => date && getTime(date, DATE_TIME_ZONE_FORMAT, timeZone),
+      },
+      { id: 'organizers', Header: head('organizers'), place: 'sum' },
+      { id: 'exempt_organizers', Header: head('exempt_organizers'), place: 'sum' },
+      { id: 'included_minutes', Header: head('included_minutes'), place: 'sum' },
+      { id: 'chargeable_minutes', Header: head('chargeable_minutes'), place: 'sum' },
+      {
+        id: 'subscription_charges',
+        Header: head('subscription_charge'),
+        place: 'sum',
+        filterable: false,
+        Cell: ({ row }) => amount(row.subscription_charges, row),
+      },
+      {
+        id: 'usage_charges',
+        Header: head('usage_charge'),
+        place: 'sum',
+        filterable: false,
+        Cell: ({ row }) => amount(row.usage_charges, row),
+      },
+      {
+        id: 'total_charges',
+        Header: head('total_charge'),
+        place: 'sum',
+        filterable: false,
+        Cell: ({ row }) => amount(row.total_charges, row),
+      },
+      { id: 'id', Header: head('id'), place: 'detail' },
+    ];
+  }, [say, timeZone]);
+  const { table, queryParams } = useReport({
+    path,
+    store: PlanSummaryStore,
+    actions: PlanSummaryActions,
+    columns,
+    defaultSorted: NEWEST_FIRST,
+  });
+  return (
+    <ReportFrame
+      title="plan_summary.header"
+      exportProps={{ path, queryParams, fileName: 'plan_summary.export_csv.filename' }}
+      timeZone={timeZone}
+      onTimeZoneChange={setTimeZone}
+    >
+      <DataTable {...table} filterable aria-label={say('plan_summary.header')} />
+    </ReportFrame>
+  );
+}

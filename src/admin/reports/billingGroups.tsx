@@ -1,0 +1,40 @@
+import { messageFor, serverText } from '@/locales';
+import { Icon } from '@/ui/icon/Icon';
+import type { FilterProps } from '@/ui/table/tableColumns';
+import { Text, useMessage } from '@/ui/text';
+
+/** What a site calls its groups of dial-in numbers; a group that it has made itself is called as it is. */
+const nameOf = (group: string) => messageFor('billing_groups.names.', group, serverText(group));
+
+export function BillingGroupName({ group }: { group: string | null | undefined }) {
+  const say = useMessage();
+  return group ? say(nameOf(group)) : null;
+}
+
+/** A column's cell. */
+export const groupCell = ({ row }: { row: { readonly billing_group: string | null } }) => (
+  <BillingGroupName group={row.billing_group} />
+);
+
+const GROUPS = ['local', 'toll_free', 'international'];
+
+/** Leaves the calls of one group of dial-in numbers. */
+export function BillingGroupFilter({ value, onChange, label }: FilterProps) {
+  const say = useMessage();
+  const chosen = typeof value === 'string' ? value : '';
+  return (
+    <span className="table__filter">
+      <select aria-label={label} value={chosen} onChange={(event) => onChange(event.target.value)}>
+        <option value="">
+          <Text id="billing_group_drop_down.all_billing_groups" />
+        </option>
+        {[...new Set([...GROUPS, chosen].filter(Boolean))].map((group) => (
+          <option key={group} value={group}>
+            {say(nameOf(group))}
+          </option>
+        ))}
+      </select>
+      <Icon name="chevron-down" size="small" />
+    </span>
+  );
+}

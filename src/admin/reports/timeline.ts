@@ -1,0 +1,31 @@
+/** Sums of one day, "2027-01-31", or of one month, "2027-01". */
+export interface Moment<F> {
+  readonly key: string;
+  readonly rows: readonly F[];
+  readonly isNow: boolean;
+}
+
+/** Beyond so many days a chart shows months. */
+const MOST_DAYS = 62;
+
+function* daysBetween(first: string, last: string) {
+  for (const day = new Date(first); ; day.setUTCDate(day.getUTCDate() + 1)) {
+    const key = day.toISOString().slice(0, 10);
+    yield key;
+    if (key >= last) return;
+  }
+}
+
+/** Every day or month from the first that has something to the last, also those that have nothing. */
+export function timeline<F extends { readonly day: string }>(
+  figures: readonly F[],
+  today = new Date().toISOString().slice(0, 10),
+): readonly Moment<F>[] {
+  const days = figures.map(({ day }) => day).sort();
+  if (days.length === 0) return [];
+  const all = [...daysBetween(days[0]!, days.at(-1)!)];
+  const length = all.length > MOST_DAYS ? 7 : 10;
+  const moments = new Map<string, F[]>(all.map((day) => [day.slice(0, length), []]));
+  for (const figure of figures) moments.get(figure.day.slice(0, length))?.push(figure);
+  return [...moments].map(([key, rows]) => ({ key, rows, isNow: key === today.slice(0, length) }));
+}

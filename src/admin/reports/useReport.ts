@@ -1,0 +1,61 @@
+import { useEffect, useRef, useState } from 'react';
+import { useLocation } from 'react-router';
+import { type Outcome, RequestHelper, settle } from '@/core/requests';
+import type { PaginatedResourceStore, RecordOf, ResourceName } from '@/core/resources';
+import { Account } from '@/session/account';
+import type { Column, FilterRule, SortRule } from '@/ui/table/tableColumns';
+import { useServerTable } from '@/ui/table/useServerTable';
+import { companyIdInView } from '../company/companyInView';
+
+/** The company that a reseller's administrator has opened goes along with each request. */
+const KEPT = ['company'];
+const DAY_MS = 24 * 3600_000;
+
+/** The last 30 days, for a list that people open to see what is going on. */
+export const lastDays = (column: string, now = Date.now()): readonly FilterRule[] => {
+  const day = (ago: number) => new Date(now - ago * DAY_MS).toISOString().slice(0, 10);
+  return [{ id: column, value: { start_range: day(29), end_range: day(0) } }];
+};
+
+interface Options<R extends ResourceName> {
+  /** The list's address, below which its file and its figures lie too. */
+  path: string;
+  store: PaginatedResourceStore<R>;
+  actions: { index: (params: object) => Promise<Outcome> };
+  columns: readonly Column<RecordOf<R>>[];
+  defaultSorted: readonly SortRule[];
+  usualFilters?: readonly FilterRule[];
+  request?: (query: Readonly<Record<string, unknown>>) => object;
+}
+
+/** A report's table, and what its file and its figures are asked with. */
+export const useReport = <R extends ResourceName>({ path, ...options }: Options<R>) => ({
+  path,
+  ...useServerTable({ ...options, keeps: KEPT }),
+});
+
+/** Whether the report is about all companies, and has to say which one a row belongs to. */
+export function useSpansCompanies(): boolean {
+  useLocation();
+  return Account.isResellerAdmin() && companyIdInView() === undefined;
+}
+
+/** What everything that the filters leave comes to, day by day. Nothing where that is too much to be summed. */
+export function useFigures<F>(path: string, queryParams: object): readonly F[] {
+  const [figures, setFigures] = useState<readonly F[]>([]);
+  const latest = useRef(0);
+  const key = JSON.stringify(queryParams);
+  useEffect(() => {
+    latest.current += 1;
+    const turn = latest.current;
+    void settle(() => RequestHelper.getJSON<F[]>(`${path}/figures`, JSON.parse(key))).then(
+      ({ data = [] }) => {
+        if (turn === latest.current) setFigures(data);
+      },
+    );
+    return () => {
+      latest.current += 1;
+    };
+  }, [path, key]);
+  return figures;
+}

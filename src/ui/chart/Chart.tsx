@@ -1,0 +1,138 @@
+import { useId } from 'react';
+import { classes } from '../classes';
+import './chart.css';
+
+/** Filled, hatched, empty. */
+export type ChartLook = 'full' | 'part' | 'rest';
+
+export interface ChartColumn {
+  readonly label: string;
+  /** What people read when they point at it. */
+  readonly title?: string;
+  /** Not over yet: it stands out. */
+  readonly isNow?: boolean;
+  /** From the bottom up; in a line the first one alone. */
+  readonly parts: readonly { readonly value: number; readonly look: ChartLook }[];
+}
+
+type Props = {
+  columns: readonly ChartColumn[];
+  kind?: 'bars' | 'line';
+  /** How the scale's numbers are written. */
+  format: (value: number) => string;
+  'aria-label': string;
+};
+
+const [TOP, BOTTOM, LABELS] = [10, 150, 172];
+/** The scale's numbers stand at the end. */
+const WIDTH = 94;
+/** So many labels have room beside each other. */
+const MOST_LABELS = 14;
+
+/** Steps that people count in: 1, 2, 5, 10, 20 … */
+function stepFor(most: number): number {
+  const rough = Math.max(most, 1) / 2.4;
+  const power = 10 ** Math.floor(Math.log10(rough));
+  return Math.max([1, 2, 5, 10].map((size) => size * power).find((step) => step >= rough) ?? power, 1);
+}
+
+/** Amounts side by side, in ink: `<Chart columns={[{ label: 'Mon', parts: [{ value: 3, look: 'full' }] }]} … />`. */
+export function Chart({ columns, kind = 'bars', format, 'aria-label': label }: Props) {
+  const hatch = `hatch${useId().replace(/\W/g, '')}`;
+  const heights = columns.map(({ parts }) => parts.reduce((sum, { value }) => sum + Math.max(value, 0), 0));
+  const most = Math.max(...heights, 0);
+  const step = stepFor(most);
+  const scale = (value: number) => ((BOTTOM - TOP) * value) / Math.max(most, step);
+  const pitch = WIDTH / Math.max(columns.length, 1);
+  const width = pitch * (columns.length > MOST_LABELS ? 0.7 : 0.5);
+  const every = Math.ceil(columns.length / MOST_LABELS);
+  const marks = Array.from({ length: Math.floor(Math.max(most, step) / step) + 1 }, (_, mark) => mark * step);
+  // Counted from the end, so that the last one always has its label.
+  const turn = (place: number) => (columns.length - 1 - place) / every;
+  return (
+    <svg className="chart" role="img" aria-label={label}>
+      <defs>
+        {['', 'now'].map((now) => (
+          <pattern
+            key={now}
+            id={`${hatch}${now}`}
+            width="5"
+            height="5"
+            patternUnits="userSpaceOnUse"
+            patternTransform="rotate(45)"
+          >
+            <path className={classes('chart__hatch', now && 'chart__hatch--now')} d="M0 0V5" />
+          </pattern>
+        ))}
+      </defs>
+      {marks.map((mark, place) => (
+        <g key={mark} className={place > 0 && place < marks.length - 1 ? 'chart__scale--middle' : undefined}>
+          <line
+            className="chart__grid"
+            x2={`${WIDTH}%`}
+            y1={BOTTOM - scale(mark)}
+            y2={BOTTOM - scale(mark)}
+          />
+          <text x="100%" y={BOTTOM + 4 - scale(mark)} textAnchor="end">
+            {format(mark)}
+          </text>
+        </g>
+      ))}
+      {kind === 'line' && (
+        <svg
+          aria-hidden="true"
+          y={TOP}
+          width={`${WIDTH}%`}
+          height={BOTTOM - TOP}
+          viewBox="0 0 100 100"
+          preserveAspectRatio="none"
+        >
+          <polyline
+            className="chart__line"
+            points={heights
+              .map((height, place) => {
+                const x = ((place + 0.25) * 100) / heights.length;
+                return `${x},${100 - (100 * scale(height)) / (BOTTOM - TOP)}`;
+              })
+              .join(' ')}
+          />
+        </svg>
+      )}
+      {columns.map(({ label: name, title, isNow, parts }, place) => {
+        let y = BOTTOM;
+        const x = `${place * pitch}%`;
+        return (
+          <g
+            key={name}
+            className={classes(isNow && 'chart__now', turn(place) % 2 === 1 && 'chart__column--second')}
+          >
+            {title && <title>{title}</title>}
+            {kind === 'bars' &&
+              parts.map(({ value, look }) => {
+                const height = scale(Math.max(value, 0));
+                y -= height;
+                return (
+                  <rect
+                    key={look}
+                    className={`chart__${look}`}
+                    fill={look === 'part' ? `url(#${hatch}${isNow ? 'now' : ''})` : undefined}
+                    x={x}
+                    y={y}
+                    width={`${width}%`}
+                    height={height}
+                  />
+                );
+              })}
+            {/* Also where there is little, there is something to point at. */}
+            {title && <rect x={x} y={TOP} width={`${pitch}%`} height={BOTTOM - TOP} fill="transparent" />}
+            {Number.isInteger(turn(place)) && (
+              <text x={x} y={LABELS}>
+                {name}
+              </text>
+            )}
+          </g>
+        );
+      })}
+    </svg>
+  );
+}
