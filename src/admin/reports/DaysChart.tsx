@@ -5,6 +5,8 @@ import { type Moment, timeline } from './timeline';
 
 type Props<F> = {
   figures: readonly F[];
+  /** The days that the report is filtered by, if any. */
+  range?: unknown;
   /** What it shows, for those who can't see it. */
   name: string;
   kind?: 'bars' | 'line';
@@ -17,6 +19,7 @@ type Props<F> = {
 /** A report's figures over time. */
 export function DaysChart<F extends { readonly day: string }>({
   figures,
+  range,
   name,
   kind = 'bars',
   parts,
@@ -25,7 +28,7 @@ export function DaysChart<F extends { readonly day: string }>({
 }: Props<F>) {
   const say = useMessage();
   const { formatDate, formatNumber } = useIntl();
-  const moments = timeline(figures);
+  const moments = timeline(figures, range);
   if (moments.length < 2) return null;
   const nameOf = ({ key }: Moment<F>) =>
     formatDate(`${key}-01`.slice(0, 10), {

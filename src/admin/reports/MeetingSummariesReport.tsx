@@ -174,6 +174,7 @@ export function MeetingSummariesReport() {
     usualFilters,
   });
   const days = useFigures<Day>(path, queryParams);
+  const { start_time: daysFilter } = queryParams as Record<string, unknown>;
   const people = say('meeting_summaries.table.column.header.peak_participants');
   return (
     <ReportFrame
@@ -201,6 +202,7 @@ export function MeetingSummariesReport() {
           <DaysChart
             kind="line"
             figures={days}
+            range={daysFilter}
             name={people}
             parts={(rows) => [{ value: peak(rows), look: 'full' }]}
             titleOf={(rows) => `${people} ${formatNumber(peak(rows))}`}

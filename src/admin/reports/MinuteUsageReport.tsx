@@ -169,6 +169,7 @@ export function MinuteUsageReport() {
     usualFilters,
   });
   const days = useFigures<Day>(path, queryParams);
+  const { conference_call_end_time: daysFilter } = queryParams as Record<string, unknown>;
   const names = {
     chargeable: say('minute_usage_summaries.table.column.header.chargeable_minutes'),
     included: say('plan_summary.table.column.header.included_minutes'),
@@ -191,6 +192,7 @@ export function MinuteUsageReport() {
           />
           <DaysChart
             figures={days}
+            range={daysFilter}
             name={say('minute_usage_summaries.table.column.header.total_minutes')}
             parts={(rows) => [
               { value: chargeable(rows), look: 'full' },

@@ -16,13 +16,25 @@ function* daysBetween(first: string, last: string) {
   }
 }
 
-/** Every day or month from the first that has something to the last, also those that have nothing. */
+/** The days of a filter as it travels to the service: "January 31, 2027 EST". */
+function daysOf(range: unknown): string[] {
+  const { start_range, end_range } = Object(range) as Record<string, unknown>;
+  return [start_range, end_range].flatMap((text) => {
+    const time = Date.parse(`${String(text).replace(/ \S+$/, '')} GMT`);
+    return Number.isNaN(time) ? [] : [new Date(time).toISOString().slice(0, 10)];
+  });
+}
+
+/**
+ * Every day or month of the range, or from the first that has something to the last, also those that have nothing.
+ */
 export function timeline<F extends { readonly day: string }>(
   figures: readonly F[],
+  range?: unknown,
   today = new Date().toISOString().slice(0, 10),
 ): readonly Moment<F>[] {
-  const days = figures.map(({ day }) => day).sort();
-  if (days.length === 0) return [];
+  if (figures.length === 0) return [];
+  const days = [...figures.map(({ day }) => day), ...daysOf(range)].sort();
   const all = [...daysBetween(days[0]!, days.at(-1)!)];
   const length = all.length > MOST_DAYS ? 7 : 10;
   const moments = new Map<string, F[]>(all.map((day) => [day.slice(0, length), []]));

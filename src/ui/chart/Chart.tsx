@@ -29,11 +29,12 @@ const WIDTH = 94;
 /** So many labels have room beside each other. */
 const MOST_LABELS = 14;
 
-/** Steps that people count in: 1, 2, 5, 10, 20 … */
+/** Steps that people count in: 1, 2, 5, 10, 20, 25, 50 … */
 function stepFor(most: number): number {
-  const rough = Math.max(most, 1) / 2.4;
+  const rough = Math.max(most, 1) / 3.5;
   const power = 10 ** Math.floor(Math.log10(rough));
-  return Math.max([1, 2, 5, 10].map((size) => size * power).find((step) => step >= rough) ?? power, 1);
+  const steps = [1, 2, 2.5, 5, 10].map((size) => size * power);
+  return steps.find((step) => step >= rough && Number.isInteger(step)) ?? 1;
 }
 
 /** Amounts side by side, in ink: `<Chart columns={[{ label: 'Mon', parts: [{ value: 3, look: 'full' }] }]} … />`. */
