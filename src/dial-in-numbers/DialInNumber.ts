@@ -29,6 +29,8 @@ export interface ReceivedDialInNumber {
   readonly site_domain_id?: number | null;
   readonly product_ids?: readonly number[];
   readonly billing_code?: string;
+  /** What its own company pays for it each month, in the smallest unit of its currency. */
+  readonly billing_amount?: number;
 }
 
 export interface DialInNumber extends ReceivedDialInNumber {

@@ -27,6 +27,8 @@ export interface DialInNumber {
   grouped_billing_id?: number | null;
   product_ids?: number[];
   billing_code?: string;
+  /** What its own company pays for it each month, in the smallest unit of its currency. */
+  billing_amount?: number;
 }
 
 export const isPersonal = ({ number_type }: DialInNumber) => number_type === PERSONAL;
@@ -79,4 +81,5 @@ export const fullNumber = (number: DialInNumber): ReceivedDialInNumber => ({
   site_domain_id: null,
   product_ids: number.product_ids ?? [],
   billing_code: number.billing_code ?? '',
+  billing_amount: number.billing_amount ?? 0,
 });

@@ -1,11 +1,15 @@
+import { parsePhoneNumberFromString } from 'libphonenumber-js';
 import { z } from 'zod';
 import { defineArea } from '../../ground/area';
 import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
-import { companyAdministrator, resellerAdministrator } from '../accounts/rights';
+import { companyAdministrator, isResellerAdmin, resellerAdministrator } from '../accounts/rights';
+import { administration } from '../console/administration';
+import { findCompany } from '../organizations/Company';
 import { currentCompany } from '../organizations/currentCompany';
 import { type DialInNumber, fullNumber, PERSONAL, publicNumber } from './DialInNumber';
+import { chargeOwnNumbers } from './ownNumbers';
 import { seedNumbers, seedPersonalNumbers } from './seedNumbers';
 
 declare module '../../ground/area' {
@@ -16,6 +20,8 @@ declare module '../../ground/area' {
 }
 
 const text = z.string().trim().max(200);
+/** As selects send what was cleared. */
+const optional = text.nullish().transform((value) => value ?? '');
 const Changes = z
   .object({
     number: text.regex(/^\+[\d ()-]{5,25}$/, 'A number begins with "+" and the country.'),
@@ -23,21 +29,38 @@ const Changes = z
     number_type: z.coerce.number().int().min(0).max(3),
     country_code: z.string().regex(/^[A-Z]{2}$/),
     dialout_country_codes: z.array(z.string().regex(/^[A-Z]{2}$/)),
-    location: text.min(1),
-    carrier: text,
+    location: text,
+    carrier: optional,
     display: z.boolean(),
     active: z.boolean(),
     organizations_hidden_from: z.array(z.coerce.number()),
     grouped_billing_id: z.coerce.number().nullable(),
     product_ids: z.array(z.coerce.number()),
     billing_code: text,
-    organization_id: z.coerce.number().nullable(),
+    billing_amount: z.coerce.number().int().min(0).max(100_000_000),
   })
   .partial();
-const NewNumber = Changes.required({ number: true, country_code: true, location: true });
+/** What the console's form says beside the number's own fields. */
+const Wish = z
+  .object({
+    /** The digits of a new number. */
+    phone_number: z.string().regex(/^\d{6,15}$/, 'A number has between 6 and 15 digits.'),
+    /** Of a new number the company that it belongs to, else the one that `hidden_from_org` is about. */
+    organization_id: z.coerce.number().nullable(),
+    hidden_from_org: z.boolean(),
+    add_product_ids: z.array(z.coerce.number()),
+    remove_product_ids: z.array(z.coerce.number()),
+  })
+  .partial();
+const Request = z.object({
+  country_code: z.string().regex(/^[A-Z]{2}$/, 'Choose a country.'),
+  greeting: z.string().trim().max(200).default(''),
+  notes: z.string().trim().max(5000).default(''),
+});
 const Move = z.object({ source_id: z.coerce.number(), destination_id: z.coerce.number() });
 
 type Query = Record<string, string | undefined>;
+const DIAL_IN_LOCALES = ['en-US', 'en-GB', 'en-AU', 'de-DE'];
 const countries = new Intl.DisplayNames('en', { type: 'region' });
 
 /** Whether the company's people get to see this number. */
@@ -59,12 +82,16 @@ export default defineArea({
     return hasPersonal ? numbers : [...numbers, ...seedPersonalNumbers()];
   },
   start(service) {
-    const { http, data, newId } = service;
+    const { http, data, newId, limits, mailbox } = service;
 
     /** Without a company: what whoever asks can dial, guests too; with a meeting, what its people can. */
     http.get<{ Querystring: Query }>('/dial_in_numbers', (request) => {
       const { organization_id, number_type, conference_call_id, ...leaves } = request.query;
       if (organization_id) return forConsole(request, organization_id, leaves);
+      if (leaves.exclude_hidden === 'false') {
+        resellerAdministrator(data, request.session);
+        return data.dialInNumbers.map(fullNumber);
+      }
       const meeting = data.meetings.find(({ id }) => String(id) === conference_call_id);
       const company = meeting?.organization_id ?? currentCompany(service, request).id;
       return data.dialInNumbers
@@ -90,20 +117,85 @@ export default defineArea({
       return data.dialInNumbers.filter((number) => !isLeftOut(number)).map(fullNumber);
     }
 
+    /** Everything that the form says about a number, with what depends on it. */
+    function keep(number: DialInNumber, body: unknown) {
+      const {
+        hidden_from_org,
+        organization_id,
+        add_product_ids = [],
+        remove_product_ids = [],
+      } = Wish.parse(body);
+      change(number, Changes.parse(body));
+      const products = [...(number.product_ids ?? []), ...add_product_ids];
+      number.product_ids = [...new Set(products)].filter((id) => !remove_product_ids.includes(id));
+      if (hidden_from_org !== undefined && organization_id) {
+        const others = (number.organizations_hidden_from ?? []).filter((id) => id !== organization_id);
+        number.organizations_hidden_from = hidden_from_org ? [...others, organization_id] : others;
+      }
+      return number;
+    }
+    const sameDigits = (digits: string) =>
+      data.dialInNumbers.some(
+        ({ international_format }) => international_format.replace(/\D/g, '') === digits,
+      );
+
     http.post('/dial_in_numbers', ({ body, session }) => {
       resellerAdministrator(data, session);
-      const id = newId();
-      const number = { id, feature_id: newId(), third_party_rate: '' } as DialInNumber;
-      change(number, NewNumber.parse(body));
-      data.dialInNumbers.push(number);
-      return fullNumber(number);
+      const { phone_number, organization_id = null } = Wish.parse(body);
+      const { number = `+${phone_number ?? ''}`, country_code } = Changes.parse(body);
+      if (!country_code || number === '+')
+        throw new Refusal(422, { number: ['Enter a number and its country.'] });
+      if (sameDigits(number.replace(/\D/g, '')))
+        throw new Refusal(422, { number: ['This number is in the list already.'] });
+      if (organization_id !== null) findCompany(service, organization_id);
+      const formatted = parsePhoneNumberFromString(number)?.formatInternational() ?? number;
+      const created = {
+        id: newId(),
+        feature_id: newId(),
+        third_party_rate: '',
+        location: '',
+        organization_id,
+      };
+      const kept = keep(created as DialInNumber, { ...Object(body), number: formatted });
+      data.dialInNumbers.push(kept);
+      if (organization_id !== null) chargeOwnNumbers(service, organization_id);
+      return fullNumber(kept);
     });
 
     http.put<{ Params: { id: string } }>('/dial_in_numbers/:id', ({ body, params, session }) => {
       resellerAdministrator(data, session);
-      const number = numberOf(service, Number(params.id));
-      change(number, Changes.parse(body));
+      const number = keep(numberOf(service, Number(params.id)), body);
+      if (number.organization_id) chargeOwnNumbers(service, number.organization_id);
       return fullNumber(number);
+    });
+
+    // Which voices callers hear, and whose lines the numbers are: what a number has can be chosen for the next one.
+    http.get('/dial_in_locales', (request) => {
+      administration(service, request);
+      return [
+        ...new Set([...DIAL_IN_LOCALES, ...data.dialInNumbers.flatMap(({ locale }) => locale || [])]),
+      ].sort();
+    });
+    http.get('/carriers', (request) => {
+      if (!administration(service, request).isReseller) return [];
+      return [...new Set(data.dialInNumbers.flatMap(({ carrier }) => carrier || []))].sort();
+    });
+
+    /** A company would like a number of its own: the reseller's people see to it. */
+    http.post('/dial_in_number_requests', (request) => {
+      const { account, company } = administration(service, request);
+      const own = company ?? findCompany(service, account.organization_id);
+      const { country_code, greeting, notes } = Request.parse(request.body);
+      limits.count(`numbers that company ${own.id} asks for`, 20, 3600);
+      const text = [
+        `${account.person.name} (${account.person.email}) asks for a dial-in number for ${own.name}.`,
+        `Country: ${countries.of(country_code)} (${country_code})`,
+        `Greeting: ${greeting || 'the usual one'}`,
+        ...(notes ? [`Notes: ${notes}`] : []),
+      ].join('\n\n');
+      for (const to of data.accounts.filter((one) => isResellerAdmin(one) && !one.deleted_at))
+        mailbox.send({ to: to.person.email, subject: `A dial-in number for ${own.name}`, text });
+      return {};
     });
 
     /** Every account and meeting that had the one number has the other from now on. */
@@ -128,5 +220,6 @@ function numberOf({ data }: Pick<Service, 'data'>, id: number): DialInNumber {
 
 function change(number: DialInNumber, { number: dialled, ...changes }: z.infer<typeof Changes>): void {
   Object.assign(number, changes, dialled !== undefined && { international_format: dialled });
-  number.formatted_location_and_country = `${number.location}, ${countries.of(number.country_code)}`;
+  const country = countries.of(number.country_code) ?? number.country_code;
+  number.formatted_location_and_country = number.location ? `${number.location}, ${country}` : country;
 }

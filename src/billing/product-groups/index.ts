@@ -1,0 +1,9 @@
+export {
+  type DialInBillingGroup,
+  DialInBillingGroupActions,
+  DialInBillingGroupsStore,
+  type GroupOption,
+  type ProductBillingGroup,
+  ProductBillingGroupActions,
+  ProductBillingGroupsStore,
+} from './ProductBillingGroups';
