@@ -17,7 +17,7 @@ export interface KeptBillingAccount {
   currency: string;
   automatic_billing: boolean;
   /** What stands for the card at the card company, and what may be shown of it. */
-  card: { token: string; brand: string; last4: string; exp_month: number; exp_year: number } | null;
+  card: { token: string; last4: string; exp_month: number; exp_year: number } | null;
 }
 
 export const newBillingAccount = (organization_id: number): KeptBillingAccount => ({

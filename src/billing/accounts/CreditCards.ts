@@ -5,7 +5,6 @@ import { RequestHelper, settle } from '@/core/requests';
 /** What may be shown of a card. Its number is known to the card company alone. */
 export interface CreditCard {
   readonly id: number;
-  readonly brand: string;
   readonly last4: string;
   readonly exp_month: number;
   readonly exp_year: number;
