@@ -1,8 +1,8 @@
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import type { BillingAddress } from '../../src/billing/accounts/BillingAddress';
-import { defineArea } from '../ground/area';
 import type { Data } from '../ground/area';
+import { defineArea } from '../ground/area';
 import { Refusal } from '../ground/Refusal';
 import { companyAdministrator, resellerAdministrator } from './accounts/rights';
 import { findCompany } from './organizations/Company';
@@ -27,7 +27,18 @@ const Changes = z.object({
 
 const demo = (id: number, organization_id: number, lines: readonly string[]): BillingAddress => {
   const [name = '', address = '', city = '', zip = '', country = '', state = ''] = lines;
-  return { id, name, tax_numbers: '', address, city, zip, country, state, organization_id, site_domain_id: null };
+  return {
+    id,
+    name,
+    tax_numbers: '',
+    address,
+    city,
+    zip,
+    country,
+    state,
+    organization_id,
+    site_domain_id: null,
+  };
 };
 
 /** Where a company's invoices go, as the lines of a letter. */
@@ -75,8 +86,7 @@ export default defineArea({
     }
     const of = (owner: ReturnType<typeof ownerOf>) =>
       data.billingAddresses.filter(
-        (one) =>
-          one.organization_id === owner.organization_id && one.site_domain_id === owner.site_domain_id,
+        (one) => one.organization_id === owner.organization_id && one.site_domain_id === owner.site_domain_id,
       );
 
     http.get('/billing_address', (request) => of(ownerOf(request, request.query)));

@@ -3,15 +3,18 @@ import type { FastifyReply } from 'fastify';
 
 export const escaped = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
-/** A page outside the client: one thing to read or to fill in. `body` is markup; escape what others wrote. */
-export function plainPage(reply: FastifyReply, title: string, body: string) {
+/**
+ * A page outside the client: one thing to read or to fill in. `body` is markup; escape what others wrote. `isFramed`: our
+ * own pages show it inside themselves.
+ */
+export function plainPage(reply: FastifyReply, title: string, body: string, { isFramed = false } = {}) {
   const nonce = randomBytes(16).toString('base64');
   return reply
     .type('text/html')
     .header('cache-control', 'no-store')
     .header(
       'content-security-policy',
-      `default-src 'none'; style-src 'nonce-${nonce}'; form-action 'self'; frame-ancestors 'none'; base-uri 'none'`,
+      `default-src 'none'; style-src 'nonce-${nonce}'; form-action 'self'; frame-ancestors ${isFramed ? "'self'" : "'none'"}; base-uri 'none'`,
     )
     .send(`<!doctype html>
 <html lang="en">

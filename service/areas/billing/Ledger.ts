@@ -1,5 +1,5 @@
 import {
-  AccountTransactionPaymentType,
+  type AccountTransactionPaymentType,
   AccountTransactionType,
 } from '../../../src/core/constants/billing';
 import type { Service } from '../../ground/service';

@@ -65,7 +65,7 @@ function isCardNumber(number: string): boolean {
 /** The date on a card, "04 / 29" or "4/2029": good until that month is over. */
 function readExpiry(text: string) {
   const [, month, year] = /^\s*(\d{1,2})\s*\/?\s*(\d{2}|\d{4})\s*$/.exec(text) ?? [];
-  const [exp_month, exp_year] = [Number(month), Number(year) % 100 + 2000];
+  const [exp_month, exp_year] = [Number(month), (Number(year) % 100) + 2000];
   const isGood = exp_month >= 1 && exp_month <= 12 && Date.UTC(exp_year, exp_month, 1) > Date.now();
   return isGood ? { exp_month, exp_year } : undefined;
 }
@@ -89,15 +89,18 @@ export function cardCompany(service: Service) {
     const held = waiting.get(order.key);
     if (held) return held;
     const coming = new Promise<Answer>((resolve) => {
-      const timer = setTimeout(() => {
-        timers.delete(timer);
-        const { habit } = tables.cardTokens.last({ token: order.token }) ?? { habit: 'declines' };
-        const state = order.kind === 'charge' && habit === 'declines' ? 'declined' : 'done';
-        const done = tables.cardOrders.put({ ...order, state });
-        waiting.delete(order.key);
-        resolve(done);
-        for (const hear of cardAnswers.of(service)) hear(done);
-      }, Math.max(order.answers_at - Date.now(), 0));
+      const timer = setTimeout(
+        () => {
+          timers.delete(timer);
+          const { habit } = tables.cardTokens.last({ token: order.token }) ?? { habit: 'declines' };
+          const state = order.kind === 'charge' && habit === 'declines' ? 'declined' : 'done';
+          const done = tables.cardOrders.put({ ...order, state });
+          waiting.delete(order.key);
+          resolve(done);
+          for (const hear of cardAnswers.of(service)) hear(done);
+        },
+        Math.max(order.answers_at - Date.now(), 0),
+      );
       timers.add(timer);
     });
     waiting.set(order.key, coming);
@@ -110,7 +113,8 @@ export function cardCompany(service: Service) {
       const { number, expires, security_code } = Typed.parse(body);
       if (!isCardNumber(number)) throw new Refusal(422, { number: ['This is no card number.'] });
       const expiry = readExpiry(expires);
-      if (!expiry) throw new Refusal(422, { expires: ['The card has expired, or this is no month and year.'] });
+      if (!expiry)
+        throw new Refusal(422, { expires: ['The card has expired, or this is no month and year.'] });
       if (!/^\d{3,4}$/.test(security_code))
         throw new Refusal(422, { security_code: ['The security code has three or four digits.'] });
       return tables.cardTokens.put({

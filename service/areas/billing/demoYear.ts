@@ -66,11 +66,20 @@ function billCompany(year: Year, company: Company, months: readonly Month[]) {
       billing_account_invoice_id: id,
       billing_account_invoice_number: invoiceNumber(company.id, billing_date),
     };
-    const charges = lines.map(({ account_transaction_id, billing_group, rate, quantity, free_quantity, amount }) =>
-      add(
-        { ...on, transaction_type: T.USAGE_CHARGE, item: billing_group, rate, quantity, free_quantity, amount },
-        account_transaction_id,
-      ),
+    const charges = lines.map(
+      ({ account_transaction_id, billing_group, rate, quantity, free_quantity, amount }) =>
+        add(
+          {
+            ...on,
+            transaction_type: T.USAGE_CHARGE,
+            item: billing_group,
+            rate,
+            quantity,
+            free_quantity,
+            amount,
+          },
+          account_transaction_id,
+        ),
     );
     if (plan.amount > 0)
       charges.push(

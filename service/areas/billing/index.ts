@@ -1,13 +1,310 @@
+import { z } from 'zod';
+import type { BillingAccount } from '../../../src/billing/accounts/BillingAccount';
+import {
+  AccountTransactionPaymentType,
+  AccountTransactionType as T,
+} from '../../../src/core/constants/billing';
 import { defineArea } from '../../ground/area';
-import { type KeptBillingAccount, newBillingAccount } from './BillingAccount';
+import { plainPage } from '../../ground/plainPage';
+import { Refusal } from '../../ground/Refusal';
+import { administers, resellerAdministrator, signedIn } from '../accounts/rights';
+import { administeredCompany, administration } from '../console/administration';
+import { type Company, companyFigures, findCompany } from '../organizations/Company';
+import { billingAccountOf, type KeptBillingAccount, newBillingAccount } from './BillingAccount';
+import { billEverybody } from './billMonths';
 import { demoPlan } from './demoPlans';
+import { demoYear } from './demoYear';
+import { invoicePdf } from './invoicePdf';
+import { invoiceSheet } from './invoiceSheet';
+import { balanceOf, book, type LedgerEntry } from './Ledger';
+import { MOVED, ownTransaction, receiptBody } from './ownTransactions';
+import { Payments } from './payments';
+
+const BILLING_CURRENCIES = ['usd', 'cad', 'gbp', 'eur', 'inr', 'dkk'] as const;
+const HOUR = 3600_000;
+
+const Changes = z
+  .object({
+    currency: z.enum(BILLING_CURRENCIES),
+    automatic_billing: z.boolean(),
+    organizer_limit_locked: z.boolean(),
+  })
+  .partial();
+
+const amount = z
+  .number()
+  .int()
+  .min(0)
+  .max(Number.MAX_SAFE_INTEGER / 1000);
+const id = z.coerce.number().int().positive();
+const text = z.string().trim().max(1000).default('');
+/** Names what somebody means to do, so that it is done once. */
+const intent_key = z.string().min(8).max(100).optional();
+
+const CardPayment = z.object({ amount, intent_key });
+const Refund = z.object({ transaction_id: id, amount_to_refund: amount, intent_key });
+const Entry = z.object({
+  type: z.union([
+    z.literal(T.CREDIT),
+    z.literal(T.OTHER_DEBIT),
+    z.literal(T.PAYMENT),
+    z.literal(T.ONE_TIME_CHARGE),
+  ]),
+  amount,
+  note: text,
+  cheque_transaction_id: text,
+  account_deposited: text,
+  payment_type: z.union(Object.values(AccountTransactionPaymentType).map((one) => z.literal(one))).nullish(),
+  one_time_charge_product: z.union([z.number(), z.string()]).nullish(),
+  currency: z.string().default('usd'),
+  payment_allocations: z
+    .array(z.object({ invoice_id: id, amount }))
+    .max(500)
+    .default([]),
+  intent_key,
+});
+type ById = { Params: { id: string } };
 
 export default defineArea({
   name: 'billingAccounts',
   seed: ({ organizations }) =>
     organizations.map((company): KeptBillingAccount => {
       const { currency, automatic_billing } = demoPlan(company);
-      return { ...newBillingAccount(company.id), currency, automatic_billing };
+      const card = { token: `card_of_${company.id}`, last4: '4242', exp_month: 8, exp_year: 2029 };
+      return { ...newBillingAccount(company.id), currency, automatic_billing, card };
     }),
-  start() {},
+  tables: {
+    transactions: {
+      by: ['organization_id', 'billing_account_invoice_id', 'refunded_transaction_id', 'created_at'],
+      seed: (data) => demoYear(data).transactions,
+    },
+    invoices: { by: ['organization_id', 'billing_date'], seed: (data) => demoYear(data).invoices },
+    paymentAllocations: {
+      by: ['organization_id', 'payment_id'],
+      seed: (data) => demoYear(data).paymentAllocations,
+    },
+    paymentIntents: { by: ['key', 'organization_id', 'refunded_transaction_id'] },
+    cardOrders: { by: ['key'] },
+    cardTokens: {
+      by: ['token'],
+      seed: ({ billingAccounts }) =>
+        billingAccounts.flatMap(({ id, card }) => (card ? [{ id, ...card, habit: 'pays' as const }] : [])),
+    },
+  },
+
+  start(service) {
+    const { http, data, tables, limits, newId, onClose } = service;
+    const payments = new Payments(service);
+
+    const documentOf = (company: Company): BillingAccount => {
+      const { card: _, ...account } = billingAccountOf(service, company.id);
+      const { organizer_limit = null, organizer_limit_locked } = company as Company & {
+        organizer_limit?: number | null;
+      };
+      return {
+        ...account,
+        organizer_limit,
+        organizer_limit_locked,
+        current_balance: balanceOf(service, company.id),
+      };
+    };
+    companyFigures.of(service).add((company) => {
+      const { currency } = billingAccountOf(service, company.id);
+      return { balance: [{ amount: balanceOf(service, company.id), currency_total: currency }] };
+    });
+
+    http.get('/billing_account', (request) => {
+      const { company } = administration(service, request);
+      return (company ? [company] : data.organizations).map(documentOf);
+    });
+    http.put<ById>('/billing_account/:id', ({ params, body, session }) => {
+      resellerAdministrator(data, session);
+      const company = findCompany(service, params.id);
+      const account = billingAccountOf(service, company.id);
+      const { organizer_limit_locked, ...changes } = Changes.parse(body);
+      const isBilled = tables.transactions.last({ organization_id: company.id }) !== undefined;
+      if (changes.currency && changes.currency !== account.currency && isBilled)
+        throw new Refusal(422, 'payment_method.change_currency_not_allowed');
+      Object.assign(account, changes);
+      if (organizer_limit_locked !== undefined) company.organizer_limit_locked = organizer_limit_locked;
+      return documentOf(company);
+    });
+
+    // Cards. Their numbers go to the card company, played here under an address of its own, and are kept nowhere.
+    http.post('/card_company/tokens', ({ body, session }) => {
+      const account = signedIn(data, session);
+      limits.count(`cards of ${account.id}`, 20, 3600);
+      return { token: payments.cards.tokenFor(body).token };
+    });
+    const cardsOf = (organization_id: number) => {
+      const { card, id } = billingAccountOf(service, organization_id);
+      if (!card) return [];
+      const { token: _, ...shown } = card;
+      return [{ id, ...shown }];
+    };
+    http.get('/credit_card', (request) => {
+      const account = signedIn(data, request.session);
+      // Hosts pay nothing by themselves.
+      if (!administers(account, account.organization_id)) return [];
+      return cardsOf(administeredCompany(service, request).id);
+    });
+    http.put('/credit_card', (request) => {
+      const { account, isReseller } = administration(service, request);
+      const company = administeredCompany(service, request);
+      if (isReseller && !data.site.allow_reseller_admin_credit_card_updates)
+        throw new Refusal(403, 'Only the company itself can change its card.');
+      const { token } = z.object({ token: z.string() }).parse(request.body);
+      const card = payments.cards.cardOf(token);
+      if (!card || !account) throw new Refusal(422, 'The card company knows no such card.');
+      const { last4, exp_month, exp_year } = card;
+      billingAccountOf(service, company.id).card = { token, last4, exp_month, exp_year };
+      return cardsOf(company.id);
+    });
+
+    const named = (entry: LedgerEntry) => ({
+      ...entry,
+      organization_name: data.organizations.find((one) => one.id === entry.organization_id)?.name ?? null,
+    });
+
+    /** Books what an administrator writes by hand. */
+    function enter(body: unknown, company: Company | undefined): LedgerEntry {
+      const { type, amount, payment_allocations, intent_key, one_time_charge_product, ...wish } =
+        Entry.parse(body);
+      if (amount === 0) throw new Refusal(422, { amount: ['Enter an amount.'] });
+      const isPayment = type === T.PAYMENT;
+      if (!company && !isPayment) throw new Refusal(422, 'Say which company this is about.');
+      const currency = company ? billingAccountOf(service, company.id).currency : wish.currency;
+      if (!company && !['usd', 'cad'].includes(currency))
+        throw new Refusal(422, { currency: ['Choose US or Canadian dollars.'] });
+      const parts = isPayment ? payment_allocations.filter((part) => part.amount > 0) : [];
+      const organization_id = company?.id ?? null;
+      const key = intent_key ?? `entry ${newId()}`;
+      return payments.once(organization_id, key, { type, amount, parts, ...wish }, () => {
+        if (parts.reduce((sum, part) => sum + part.amount, 0) > amount)
+          throw new Refusal(422, 'More is allocated to invoices than was paid.');
+        for (const part of parts) {
+          const invoice = tables.invoices.get(part.invoice_id);
+          const isOpen =
+            invoice?.organization_id === organization_id &&
+            part.amount <= invoice.current_charge_including_tax - invoice.payment_allocated;
+          if (!isOpen)
+            throw new Refusal(422, `More is allocated to invoice ${invoice?.number ?? ''} than is open.`);
+        }
+        const entry = book(service, {
+          organization_id,
+          transaction_type: type,
+          amount: type === T.CREDIT || isPayment ? -amount : amount,
+          currency,
+          note: wish.note,
+          ...(isPayment && {
+            payment_type: wish.payment_type ?? AccountTransactionPaymentType.CHEQUE,
+            cheque_transaction_id: wish.cheque_transaction_id,
+            account_deposited: wish.account_deposited,
+          }),
+          ...(type === T.ONE_TIME_CHARGE && { item: productName(one_time_charge_product) }),
+        });
+        return parts.length > 0 ? payments.allocate(entry, parts) : entry;
+      });
+    }
+    const productName = (id: unknown) =>
+      (data as { products?: { id: number; name: string }[] }).products?.find(
+        (one) => String(one.id) === String(id),
+      )?.name ?? '';
+
+    http.post('/account_transactions', async (request) => {
+      const { isReseller, company } = administration(service, request);
+      const { type, credit_card_payment } = Object(request.body) as Record<string, unknown>;
+      if (type === T.PAYMENT && credit_card_payment) {
+        const { amount, intent_key } = CardPayment.parse(request.body);
+        const { id } = company ?? administeredCompany(service, request);
+        return named(await payments.pay(id, amount, intent_key ?? `payment ${newId()}`));
+      }
+      if (!isReseller) throw new Refusal(403, 'Only a reseller administrator can do that.');
+      if (type !== T.REFUND) return named(enter(request.body, company));
+      const { transaction_id, amount_to_refund, intent_key } = Refund.parse(request.body);
+      if (!company) throw new Refusal(422, 'Say which company this is about.');
+      const key = intent_key ?? `refund ${newId()}`;
+      return named(await payments.refund(company.id, transaction_id, amount_to_refund, key));
+    });
+
+    // A payment that came without a name is given to its company: once.
+    http.put<ById>('/account_transactions/:id/organization', ({ params, body, session }) => {
+      resellerAdministrator(data, session);
+      const company = findCompany(service, Object(body).organization_id);
+      const entry = tables.transactions.get(Number(params.id));
+      if (!entry) throw new Refusal(404, 'There is no such transaction.');
+      if (entry.organization_id === company.id) return named(entry);
+      if (entry.organization_id !== null) throw new Refusal(409, 'This payment belongs to another company.');
+      const { currency } = billingAccountOf(service, company.id);
+      if (currency !== entry.currency)
+        throw new Refusal(422, `This company is billed in ${currency.toUpperCase()}.`);
+      return named(payments.allocate(tables.transactions.put({ ...entry, organization_id: company.id })));
+    });
+
+    http.get('/payment_allocations', (request) => {
+      const { isReseller, company } = administration(service, request);
+      if (!isReseller) throw new Refusal(403, 'Only a reseller administrator can do that.');
+      return tables.paymentAllocations.find(company && { organization_id: company.id }, {
+        order: '-id',
+        limit: 5000,
+      });
+    });
+
+    function invoiceFor(session: Parameters<typeof signedIn>[1], id: string) {
+      signedIn(data, session);
+      const invoice = tables.invoices.get(Number(id));
+      // Whether an invoice exists is nobody else's business.
+      if (!invoice || !administers(signedIn(data, session), invoice.organization_id))
+        throw new Refusal(404, 'There is no such invoice.');
+      return invoice;
+    }
+    http.get<ById>('/billing_account_invoice_summary/:id', ({ params, session }) => {
+      const invoice = invoiceFor(session, params.id);
+      const pdf_filename = `Invoice-${invoice.number}.pdf`;
+      return {
+        id: invoice.id,
+        pdf_filename,
+        s3_url: `/billing_account_invoice_summary/${invoice.id}/${pdf_filename}`,
+        sheet: invoiceSheet(service, invoice),
+      };
+    });
+    http.get<{ Params: { id: string; file: string } }>(
+      '/billing_account_invoice_summary/:id/:file',
+      { config: { page: true } },
+      async ({ params, session }, reply) => {
+        const invoice = invoiceFor(session, params.id);
+        return reply
+          .type('application/pdf')
+          .header('cache-control', 'private, no-store')
+          .header('content-disposition', `inline; filename="Invoice-${invoice.number}.pdf"`)
+          .send(await invoicePdf(invoiceSheet(service, invoice)));
+      },
+    );
+
+    // The payments of whoever pays: hosts have none.
+    http.get('/billing_transactions', ({ session }) => {
+      const account = signedIn(data, session);
+      const { organization_id } = account;
+      if (!administers(account, organization_id)) return [];
+      return tables.transactions
+        .find({ organization_id, transaction_type: MOVED }, { order: '-created_at', limit: 500 })
+        .map((entry) => ownTransaction(service, entry));
+    });
+    http.get<ById>('/billing/invoice/:id', { config: { page: true } }, ({ params, session }, reply) => {
+      const entry = tables.transactions.get(Number(params.id));
+      if (
+        !entry ||
+        entry.transaction_type !== T.PAYMENT ||
+        !administers(signedIn(data, session), entry.organization_id)
+      )
+        throw new Refusal(404, 'There is no such receipt.');
+      return plainPage(reply, data.site.display_name, receiptBody(service, entry), { isFramed: true });
+    });
+
+    const bill = () =>
+      void billEverybody(service, payments).catch((error) => console.error('Billing:', error));
+    const timer = setInterval(bill, HOUR);
+    onClose(() => clearInterval(timer));
+    bill();
+  },
 });

@@ -17,8 +17,12 @@ export function invoiceSheet(service: Service, invoice: Invoice): InvoiceSheet {
     created_at: { from: invoice.since, below: invoice.billing_date },
     transaction_type: [T.PAYMENT, T.CREDIT, T.OTHER_DEBIT, T.REFUND],
   });
-  const part = (title: string, heads: readonly string[], entries: LedgerEntry[], row: (entry: LedgerEntry) => Row) =>
-    entries.length > 0 ? [{ title, heads, rows: entries.map(row) } satisfies SheetPart] : [];
+  const part = (
+    title: string,
+    heads: readonly string[],
+    entries: LedgerEntry[],
+    row: (entry: LedgerEntry) => Row,
+  ) => (entries.length > 0 ? [{ title, heads, rows: entries.map(row) } satisfies SheetPart] : []);
   const those = (...types: T[]) => charges.filter(({ transaction_type }) => types.includes(transaction_type));
   const named = ({ item, description }: LedgerEntry): SheetValue =>
     item ? { text: item } : { message: description };
@@ -59,12 +63,10 @@ export function invoiceSheet(service: Service, invoice: Invoice): InvoiceSheet {
           { amount },
         ],
       ),
-      ...part(
-        'invoice.one_time_charges.title',
-        [],
-        those(T.ONE_TIME_CHARGE, T.STORAGE_CHARGE),
-        (entry) => [named(entry), { amount: entry.amount }],
-      ),
+      ...part('invoice.one_time_charges.title', [], those(T.ONE_TIME_CHARGE, T.STORAGE_CHARGE), (entry) => [
+        named(entry),
+        { amount: entry.amount },
+      ]),
       ...part('invoice.taxes.title', ['invoice.taxes.heading.rate'], those(T.TAX), (entry) => [
         named(entry),
         { percent: entry.tax_rate ?? 0 },

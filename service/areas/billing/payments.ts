@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import { groupBy } from 'es-toolkit';
 import {
   AccountTransactionPaymentType,
@@ -46,8 +47,8 @@ export class Payments {
     this.service = service;
     this.cards = cardCompany(service);
     cardAnswers.of(service).add((answer) => this.settle(answer));
+    // What never reached the card company has failed, and people were told so.
     for (const intent of service.tables.paymentIntents.find({ transaction_id: null }))
-      // What never reached the card company has failed, and people were told so.
       if (!this.cards.askAgain(intent.key)) service.tables.paymentIntents.remove({ id: intent.id });
   }
 
@@ -73,10 +74,22 @@ export class Payments {
     const payment = tables.transactions.get(payment_id);
     if (payment?.organization_id !== organization_id || payment.transaction_type !== T.PAYMENT)
       throw new Refusal(404, 'There is no such payment.');
-    const wish = { key, kind: 'refund', organization_id, amount, refunded_transaction_id: payment_id } as const;
+    const wish = {
+      key,
+      kind: 'refund',
+      organization_id,
+      amount,
+      refunded_transaction_id: payment_id,
+    } as const;
     const intent = this.begin(wish, () => {
-      const refunds = tables.paymentIntents.find({ refunded_transaction_id: payment_id, transaction_id: null });
-      const left = -payment.amount - total(tables.transactions.find({ refunded_transaction_id: payment_id })) - total(refunds);
+      const refunds = tables.paymentIntents.find({
+        refunded_transaction_id: payment_id,
+        transaction_id: null,
+      });
+      const left =
+        -payment.amount -
+        total(tables.transactions.find({ refunded_transaction_id: payment_id })) -
+        total(refunds);
       if (left <= 0) throw new Refusal(422, 'This payment has been refunded already.');
       if (amount <= 0 || amount > left)
         throw new Refusal(422, {
@@ -132,13 +145,13 @@ export class Payments {
     const { key, amount, kind, organization_id, transaction_id } = intent;
     if (transaction_id !== null) return tables.transactions.get(transaction_id)!;
     const token = intent.card_token ?? billingAccountOf(this.service, organization_id!).card?.token ?? '';
-    let timer: NodeJS.Timeout | undefined;
-    const patience = new Promise<undefined>((resolve) => {
-      timer = setTimeout(resolve, PATIENCE_MS);
-    });
+    const patience = new AbortController();
     const order = this.cards.order({ key, kind: kind as 'charge' | 'refund', token, amount, currency });
-    const answer = await Promise.race([order, patience]);
-    clearTimeout(timer);
+    const answer = await Promise.race([
+      order,
+      wait(PATIENCE_MS, undefined, { signal: patience.signal }).catch(() => undefined),
+    ]);
+    patience.abort();
     if (!answer)
       throw new Refusal(
         409,
@@ -155,7 +168,9 @@ export class Payments {
       if (!intent) return undefined;
       if (intent.transaction_id !== null) return tables.transactions.get(intent.transaction_id);
       const booked =
-        intent.kind === 'charge' ? this.bookPayment(intent, state, reference) : this.bookRefund(intent, reference);
+        intent.kind === 'charge'
+          ? this.bookPayment(intent, state, reference)
+          : this.bookRefund(intent, reference);
       tables.paymentIntents.put({ ...intent, transaction_id: booked.id });
       return booked;
     });

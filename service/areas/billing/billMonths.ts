@@ -1,0 +1,90 @@
+import { AccountTransactionType as T } from '../../../src/core/constants/billing';
+import { Extensions } from '../../ground/Extensions';
+import type { Service } from '../../ground/service';
+import type { Company } from '../organizations/Company';
+import { markBilled, unbilledCharges } from '../usage/usageBills';
+import { billingAccountOf } from './BillingAccount';
+import { CHARGES, drawUp, invoiceNumber, taxOn } from './invoicing';
+import { balanceOf, book, type Invoice, type LedgerEntry, nextId } from './Ledger';
+import type { Payments } from './payments';
+
+/** Plans say here what a month of them costs: it is asked when a month is billed. */
+export const monthlyCharges = new Extensions<
+  (company: Company) => readonly Pick<LedgerEntry, 'item' | 'amount' | 'host_limit'>[]
+>();
+
+/** The first moment of this month: what was before is billed. */
+const thisMonth = () => `${new Date().toISOString().slice(0, 7)}-01T00:00:00.000Z`;
+
+/** Makes the bill of a month that is over, once, when there is anything to bill. */
+export function billCompany(
+  service: Service,
+  company: Company,
+  billing_date = thisMonth(),
+): Invoice | undefined {
+  const { tables, transaction } = service;
+  const organization_id = company.id;
+  return transaction(() => {
+    const last = tables.invoices.find({ organization_id }, { order: '-billing_date', limit: 1 })[0];
+    if (last && last.billing_date >= billing_date) return undefined;
+    const { currency, automatic_billing } = billingAccountOf(service, organization_id);
+    const used = unbilledCharges(service, organization_id, billing_date);
+    const id = nextId(tables.invoices);
+    const on = {
+      organization_id,
+      currency,
+      billing_account_invoice_id: id,
+      billing_account_invoice_number: invoiceNumber(organization_id, billing_date),
+    };
+    const lineOf = new Map<string, number>();
+    const usage = used.lines.map(({ billing_group, grouped_billing_id, ...line }) => {
+      const entry = book(service, { ...on, ...line, transaction_type: T.USAGE_CHARGE, item: billing_group });
+      lineOf.set(`${grouped_billing_id} ${line.rate}`, entry.id);
+      return entry;
+    });
+    const waiting = tables.transactions
+      .find({
+        organization_id,
+        billing_account_invoice_id: null,
+        transaction_type: [...CHARGES],
+        created_at: { below: billing_date },
+      })
+      .map((entry) => tables.transactions.put({ ...entry, ...on }));
+    const plans = [...monthlyCharges.of(service)]
+      .flatMap((tell) => tell(company))
+      .filter(({ amount }) => amount > 0)
+      .map((charge) => book(service, { ...on, ...charge, transaction_type: T.SUBSCRIPTION_CHARGE }));
+    const charges = [...plans, ...usage, ...waiting];
+    const untaxed = charges.reduce((sum, { amount }) => sum + amount, 0);
+    if (charges.length === 0) return undefined;
+    charges.push(book(service, { ...on, transaction_type: T.TAX, ...taxOn(untaxed, currency) }));
+    const since = last?.billing_date ?? company.created_at;
+    const others = tables.transactions.find({
+      organization_id,
+      created_at: { from: since, below: billing_date },
+      transaction_type: [T.PAYMENT, T.CREDIT, T.OTHER_DEBIT, T.REFUND],
+    });
+    const invoice = drawUp(
+      { id, billing_date, since, currency, automatic_billing, pervious: last?.current ?? 0 },
+      company,
+      charges,
+      others,
+    );
+    markBilled(service, used.charges, id, ({ grouped_billing_id, rate }) =>
+      grouped_billing_id === null ? null : (lineOf.get(`${grouped_billing_id} ${rate}`) ?? null),
+    );
+    return tables.invoices.put(invoice);
+  });
+}
+
+/** Bills every company for the months that are over, and charges the cards that pay by themselves. */
+export async function billEverybody(service: Service, payments: Payments): Promise<void> {
+  for (const company of service.data.organizations) {
+    if (company.deleted_at) continue;
+    const invoice = billCompany(service, company);
+    const { card, automatic_billing } = billingAccountOf(service, company.id);
+    const due = balanceOf(service, company.id);
+    if (!invoice || !automatic_billing || !card || due <= 0) continue;
+    await payments.pay(company.id, due, `invoice ${invoice.id}`).catch(() => undefined);
+  }
+}

@@ -1,0 +1,185 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { UserRole } from '../../../src/core/constants/accounts';
+import { startTestService, Visitor } from '../../testing';
+import { taxOn } from './invoicing';
+import { balanceOf } from './Ledger';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+async function signedIn(username: string) {
+  const visitor = await Visitor.open(service);
+  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
+  return visitor;
+}
+const NORTHLIGHT = 1;
+const due = () => balanceOf(service, NORTHLIGHT);
+const pay = (visitor: Visitor, amount: number, intent_key: string) =>
+  visitor.post('/account_transactions', {
+    type: 6,
+    amount,
+    organization_id: NORTHLIGHT,
+    credit_card_payment: true,
+    intent_key,
+  });
+
+test('the demo’s year adds up to the last cent, in every currency', () => {
+  const { invoices, transactions, paymentAllocations } = service.tables;
+  const all = invoices.find();
+  expect(new Set(all.map(({ currency }) => currency)).size).toBeGreaterThan(3);
+  for (const invoice of all) {
+    const charges = transactions.find({
+      billing_account_invoice_id: invoice.id,
+      transaction_type: [0, 1, 5, 8, 9],
+    });
+    const sum = charges.reduce((total, { amount }) => total + amount, 0);
+    const { subscription_charge, usage_charge, one_time_charges, storage_charge, taxes } = invoice;
+    expect(invoice.current_charge_including_tax).toBe(sum);
+    expect(subscription_charge + usage_charge + one_time_charges + storage_charge + taxes).toBe(sum);
+    const allocated = paymentAllocations.find().filter(({ invoice_id }) => invoice_id === invoice.id);
+    expect(invoice.payment_allocated).toBe(allocated.reduce((total, { amount }) => total + amount, 0));
+  }
+  for (const { id } of service.data.organizations) {
+    const last = invoices.find({ organization_id: id }, { order: '-billing_date', limit: 1 })[0];
+    if (last) expect([0, last.current]).toContain(balanceOf(service, id));
+  }
+  expect(due()).toBeGreaterThan(0);
+  expect([taxOn(100, 'usd').amount, taxOn(40, 'usd').amount, taxOn(2, 'dkk').amount]).toEqual([9, 4, 1]);
+});
+
+test('a payment is made once, whatever the network does, and never exceeds what is due', async () => {
+  const marta = await signedIn('marta@northlight.example');
+  const before = due();
+  const [first, again] = await Promise.all([pay(marta, 1234, 'intent-one'), pay(marta, 1234, 'intent-one')]);
+  const late = await pay(marta, 1234, 'intent-one');
+  expect([first.body.id, again.body.id, late.body.id]).toEqual(Array(3).fill(first.body.id));
+  expect(first.body).toMatchObject({
+    transaction_type: 6,
+    amount: -1234,
+    organization_name: 'Northlight Studio',
+  });
+  expect(due()).toBe(before - 1234);
+  expect((await pay(marta, 99, 'intent-one')).status).toBe(409);
+
+  // Two people pay the whole at the same moment.
+  const priya = await signedIn('priya@velmora.example');
+  const both = await Promise.all([pay(marta, due(), 'intent-two'), pay(priya, due(), 'intent-three')]);
+  expect(both.map(({ status }) => status).sort()).toEqual([200, 422]);
+  expect(due()).toBe(0);
+  expect((await pay(marta, 0, 'intent-four')).status).toBe(422);
+  const last = service.tables.invoices.find({ organization_id: NORTHLIGHT }, { order: '-billing_date' })[0]!;
+  expect(last.payment_allocated).toBe(last.current_charge_including_tax);
+});
+
+test('a payment is refunded once, and never more than it was', async () => {
+  const priya = await signedIn('priya@velmora.example');
+  const payment = service.tables.transactions.last({ organization_id: NORTHLIGHT, transaction_type: 6 })!;
+  const refund = (amount_to_refund: number, intent_key: string, visitor = priya) =>
+    visitor.post('/account_transactions', {
+      type: 3,
+      transaction_id: payment.id,
+      organization_id: NORTHLIGHT,
+      amount_to_refund,
+      intent_key,
+    });
+  expect((await refund(100, 'refund-zero', await signedIn('marta@northlight.example'))).status).toBe(403);
+  expect((await refund(1 - payment.amount, 'refund-one')).status).toBe(422);
+  const all = await Promise.all(
+    ['refund-two', 'refund-two', 'refund-three'].map((key) => refund(-payment.amount, key)),
+  );
+  expect(all.map(({ status }) => status)).toEqual([200, 200, 422]);
+  expect(due()).toBe(-payment.amount);
+  const invoice = service.tables.invoices.get(payment.billing_account_invoice_id!)!;
+  expect(invoice.payment_allocated).toBe(invoice.current_charge_including_tax + payment.amount);
+});
+
+test('a declined card books a failed payment, and no card number stays anywhere', async () => {
+  const marta = await signedIn('marta@northlight.example');
+  const typed = { number: '5105 1051 0510 5100', expires: '04 / 29', security_code: '000' };
+  expect((await marta.post('/card_company/tokens', { ...typed, number: '5105 1051 0510 5101' })).status).toBe(
+    422,
+  );
+  expect((await marta.post('/card_company/tokens', { ...typed, expires: '04 / 20' })).status).toBe(422);
+  const { token } = (await marta.post('/card_company/tokens', typed)).body;
+  const cards = await marta.put('/credit_card', { token });
+  expect(cards.body).toEqual([{ id: NORTHLIGHT, last4: '5100', exp_month: 4, exp_year: 2029 }]);
+  const before = due();
+  expect((await pay(marta, 500, 'declined-one')).body.transaction_type).toBe(7);
+  expect(due()).toBe(before);
+  const { cardTokens, cardOrders, paymentIntents } = service.tables;
+  const kept = JSON.stringify([cardTokens.find(), cardOrders.find(), paymentIntents.find(), service.data]);
+  expect(kept).not.toMatch(/5105\s?1051|"000"/);
+});
+
+test('shows money to those alone who look after it', async () => {
+  const elsewhere = service.data.accounts.find(({ person }) => person.email === 'jonas@northlight.example')!;
+  Object.assign(elsewhere, { organization_id: 731, role: UserRole.ORGANIZATION_ADMIN });
+  const [guest, hanna, jonas, marta] = [
+    await Visitor.open(service),
+    await signedIn('hanna@northlight.example'),
+    await signedIn('jonas@northlight.example'),
+    await signedIn('marta@northlight.example'),
+  ];
+  const invoice = service.tables.invoices.last({ organization_id: NORTHLIGHT })!;
+  const payment = service.tables.transactions.last({ organization_id: NORTHLIGHT, transaction_type: 6 })!;
+  const paths = [
+    `/billing_account?organization_id=${NORTHLIGHT}`,
+    `/billing_account_invoice_summary/${invoice.id}`,
+    `/billing_account_invoice_summary/${invoice.id}/x.pdf`,
+    `/billing/invoice/${payment.id}`,
+    `/billing_address?organization_id=${NORTHLIGHT}`,
+  ];
+  for (const path of paths) {
+    const answers = await Promise.all([guest, hanna, jonas].map((visitor) => visitor.fetch(path)));
+    for (const { status } of answers) expect([401, 403, 404]).toContain(status);
+    expect((await marta.fetch(path)).status).toBe(200);
+  }
+  expect((await hanna.get('/billing_transactions/')).body).toEqual([]);
+  expect((await pay(jonas, 1, 'somebody-else')).status).toBe(403);
+  const wish = { type: 2, amount: 100, organization_id: NORTHLIGHT };
+  expect((await marta.post('/account_transactions', wish)).status).toBe(403);
+  expect((await marta.put(`/billing_account/${NORTHLIGHT}`, { automatic_billing: true })).status).toBe(403);
+});
+
+test('books by hand: credits, payments for several invoices, and payments that find their company later', async () => {
+  const priya = await signedIn('priya@velmora.example');
+  const before = due();
+  const open = service.tables.invoices.last({ organization_id: NORTHLIGHT })!;
+  const left = open.current_charge_including_tax - open.payment_allocated;
+  const entry = { organization_id: NORTHLIGHT, amount: 1000, note: 'By hand', intent_key: 'entry-one' };
+  const allocated = (amount: number) => [{ invoice_id: open.id, amount }];
+  const credit = await priya.post('/account_transactions', { ...entry, type: 2 });
+  expect((await priya.post('/account_transactions', { ...entry, type: 2 })).body.id).toBe(credit.body.id);
+  expect(due()).toBe(before - 1000);
+  const wish = { ...entry, type: 6, payment_type: 5, amount: left + 10 };
+  for (const [key, amount] of [
+    ['too-much-one', left + 1],
+    ['too-much-two', left + 11],
+  ] as const) {
+    const answer = await priya.post('/account_transactions', {
+      ...wish,
+      intent_key: key,
+      payment_allocations: allocated(amount),
+    });
+    expect(answer.status).toBe(422);
+  }
+  const enough = await priya.post('/account_transactions', {
+    ...wish,
+    intent_key: 'enough-one',
+    payment_allocations: allocated(left),
+  });
+  expect(enough.status).toBe(200);
+  expect(service.tables.invoices.get(open.id)?.payment_allocated).toBe(open.current_charge_including_tax);
+
+  const nobodys = { type: 6, amount: 500, currency: 'cad', no_organization_assigned_payment: true };
+  const { id } = (await priya.post('/account_transactions', nobodys)).body;
+  const assign = (organization_id: number) =>
+    priya.put(`/account_transactions/${id}/organization`, { organization_id });
+  expect((await assign(NORTHLIGHT)).status).toBe(422);
+  const maple = service.data.organizations.find(({ subdomain }) => subdomain === 'maplemain')!.id;
+  expect((await assign(maple)).body.organization_id).toBe(maple);
+  expect((await assign(3)).status).toBe(409);
+});

@@ -1,0 +1,57 @@
+import type { BillingTransaction } from '../../../src/billing/transactions/BillingTransactions';
+import { AccountTransactionType as T } from '../../../src/core/constants/billing';
+import { formatAmount } from '../../../src/ui/money/amounts';
+import { escaped } from '../../ground/plainPage';
+import type { Service } from '../../ground/service';
+import { isOfDemo } from './BillingAccount';
+import { demoPlan } from './demoPlans';
+import type { LedgerEntry } from './Ledger';
+import { longDay, say } from './sheetText';
+
+/** What the panel "Transactions" lists: money that has moved, either way, and credits. */
+export const MOVED = [T.PAYMENT, T.REFUND, T.CREDIT];
+
+/** The part of a payment that was tax: as much of it as of its invoice. */
+function taxIn({ tables }: Service, { transaction_type, amount, billing_account_invoice_id }: LedgerEntry) {
+  const invoice = billing_account_invoice_id ? tables.invoices.get(billing_account_invoice_id) : undefined;
+  if (transaction_type !== T.PAYMENT || !invoice?.current_charge_including_tax) return 0;
+  const { taxes, current_charge_including_tax: all } = invoice;
+  return Math.min(Math.round((-amount * taxes) / all), taxes);
+}
+
+export function ownTransaction(service: Service, entry: LedgerEntry): BillingTransaction {
+  const { id, transaction_type, amount, currency, created_at, billing_account_invoice_id } = entry;
+  const isCredit = transaction_type === T.CREDIT;
+  const company = service.data.organizations.find((one) => one.id === entry.organization_id);
+  const isPlan = transaction_type === T.PAYMENT && company && isOfDemo(company);
+  return {
+    id,
+    payment_date: created_at,
+    txn_type: transaction_type === T.REFUND ? 'Refund' : isCredit ? 'service_credit' : 'payment',
+    payment_amount: isCredit ? 0 : -amount,
+    service_credit_amount: isCredit ? -amount : 0,
+    promotional_credit_amount: 0,
+    tax: taxIn(service, entry),
+    currency,
+    'has_invoice?': transaction_type === T.PAYMENT && billing_account_invoice_id !== null,
+    subscription: isPlan ? { product: { name: demoPlan(company).product_name } } : null,
+    description: say(entry.description),
+  };
+}
+
+/** The receipt as a page of its own. */
+export function receiptBody(service: Service, entry: LedgerEntry): string {
+  const own = ownTransaction(service, entry);
+  const money = (amount: number) => formatAmount(amount, { locale: 'en', code: entry.currency });
+  const lines: [string, string][] = [
+    ['Date', longDay(entry.created_at)],
+    ['Invoice', entry.billing_account_invoice_number ?? ''],
+    [own.subscription?.product.name ?? own.description ?? '', money(own.payment_amount - own.tax)],
+    ['Tax', money(own.tax)],
+    ['Amount Paid', money(own.payment_amount)],
+  ];
+  return `    <table>${lines
+    .filter(([, value]) => value)
+    .map(([name, value]) => `<tr><th>${escaped(name)}</th><td>${escaped(value)}</td></tr>`)
+    .join('')}</table>`;
+}
