@@ -1,20 +1,31 @@
 import { AccountTransactionType as T } from '../../../src/core/constants/billing';
-import { Extensions } from '../../ground/Extensions';
 import type { Service } from '../../ground/service';
 import type { Company } from '../organizations/Company';
+import { findProduct } from '../plans/products';
+import { amountOf, currentSubscriptions, setPaymentStatus } from '../plans/subscriptions';
 import { markBilled, unbilledCharges } from '../usage/usageBills';
 import { billingAccountOf } from './BillingAccount';
 import { CHARGES, drawUp, invoiceNumber, taxOn } from './invoicing';
-import { balanceOf, book, type Invoice, type LedgerEntry, nextId } from './Ledger';
+import { balanceOf, book, type Invoice, nextId } from './Ledger';
 import type { Payments } from './payments';
-
-/** Plans say here what a month of them costs: it is asked when a month is billed. */
-export const monthlyCharges = new Extensions<
-  (company: Company) => readonly Pick<LedgerEntry, 'item' | 'amount' | 'host_limit'>[]
->();
 
 /** The first moment of this month: what was before is billed. */
 const thisMonth = () => `${new Date().toISOString().slice(0, 7)}-01T00:00:00.000Z`;
+
+/** What the company's subscriptions cost from this day on, less what its promo codes take away. */
+function subscribed(service: Service, organization_id: number, billing_date: string) {
+  const monthOf = (date: string) => Number(date.slice(0, 4)) * 12 + Number(date.slice(5, 7));
+  return currentSubscriptions(service, organization_id).flatMap((held) => {
+    const months = monthOf(billing_date) - monthOf(held.next_billing_date);
+    const isDue = months >= 0 && (held.billing_period !== 'Yearly' || months % 12 === 0);
+    const full = amountOf(held);
+    if (!isDue || full <= 0) return [];
+    const discount = service.data.promoCodes.find(({ id }) => id === held.promo_code_id);
+    const off = Math.floor((full * (discount?.percentage_discount ?? 0)) / 100);
+    const item = findProduct(service, held.product_id).display_name;
+    return [{ item, host_limit: held.host_limit, amount: full - off, discount }];
+  });
+}
 
 /** Makes the bill of a month that is over, once, when there is anything to bill. */
 export function billCompany(
@@ -50,10 +61,11 @@ export function billCompany(
         created_at: { below: billing_date },
       })
       .map((entry) => tables.transactions.put({ ...entry, ...on }));
-    const plans = [...monthlyCharges.of(service)]
-      .flatMap((tell) => tell(company))
-      .filter(({ amount }) => amount > 0)
-      .map((charge) => book(service, { ...on, ...charge, transaction_type: T.SUBSCRIPTION_CHARGE }));
+    const subscriptions = subscribed(service, organization_id, billing_date);
+    const discount = subscriptions.find((one) => one.discount)?.discount;
+    const plans = subscriptions.map(({ discount: _, ...charge }) =>
+      book(service, { ...on, ...charge, transaction_type: T.SUBSCRIPTION_CHARGE }),
+    );
     const charges = [...plans, ...usage, ...waiting];
     const untaxed = charges.reduce((sum, { amount }) => sum + amount, 0);
     if (charges.length === 0) return undefined;
@@ -73,7 +85,10 @@ export function billCompany(
     markBilled(service, used.charges, id, ({ grouped_billing_id, rate }) =>
       grouped_billing_id === null ? null : (lineOf.get(`${grouped_billing_id} ${rate}`) ?? null),
     );
-    return tables.invoices.put(invoice);
+    return tables.invoices.put({
+      ...invoice,
+      ...(discount && { promocode: discount.code, discount: discount.percentage_discount }),
+    });
   });
 }
 
@@ -85,6 +100,7 @@ export async function billEverybody(service: Service, payments: Payments): Promi
     const { card, automatic_billing } = billingAccountOf(service, company.id);
     const due = balanceOf(service, company.id);
     if (!invoice || !automatic_billing || !card || due <= 0) continue;
-    await payments.pay(company.id, due, `invoice ${invoice.id}`).catch(() => undefined);
+    const payment = await payments.pay(company.id, due, `invoice ${invoice.id}`).catch(() => undefined);
+    if (payment?.transaction_type === T.FAILED_PAYMENT) setPaymentStatus(service, company.id, 'Grace Period');
   }
 }

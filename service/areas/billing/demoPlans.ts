@@ -1,11 +1,10 @@
 import type { Company } from '../organizations/Company';
+import { demoPlanOf } from '../plans/demoSubscriptions';
 
 /** What a company of the demo has subscribed to, and how it pays. */
 export interface DemoPlan {
-  readonly product_name: 'Starter' | 'Business' | 'Enterprise';
+  readonly product_name: string;
   readonly hosts: number;
-  /** A month's price of one host; null where the plan has one price for all. */
-  readonly price_per_host: number | null;
   /** What a month of it costs, in the currency's smallest unit. */
   readonly amount: number;
   readonly currency: string;
@@ -23,18 +22,21 @@ const CURRENCIES: Readonly<Record<string, string>> = {
   maplemain: 'cad',
   harbourvale: 'gbp',
 };
-const LARGE = ['nrvg', 'oakfield', 'pacificrim'];
-const SMALL = ['kettle', 'zgradio'];
-const HOSTS: Readonly<Record<string, number>> = { northlight: 25, harbour: 8, team: 5 };
 
-type Named = Pick<Company, 'id' | 'subdomain'>;
+/** The plans by their product: a month for all hosts. */
+const PLANS: Readonly<Record<number, readonly [name: string, amount: (hosts: number) => number]>> = {
+  2: ['Business', (hosts) => hosts * 3600],
+  3: ['Enterprise', () => 190_000],
+};
 
-export function demoPlan({ id, subdomain }: Named): DemoPlan {
-  const common = { currency: CURRENCIES[subdomain] ?? 'usd', automatic_billing: id % 3 === 2 };
-  if (SMALL.includes(subdomain))
-    return { ...common, product_name: 'Starter', hosts: 1, price_per_host: null, amount: 0 };
-  if (LARGE.includes(subdomain))
-    return { ...common, product_name: 'Enterprise', hosts: 120, price_per_host: null, amount: 190_000 };
-  const hosts = HOSTS[subdomain] ?? 3 + (id % 17);
-  return { ...common, product_name: 'Business', hosts, price_per_host: 3600, amount: hosts * 3600 };
+export function demoPlan({ id, subdomain }: Pick<Company, 'id' | 'subdomain'>): DemoPlan {
+  const { product_id = 0, hosts = 1 } = demoPlanOf(id) ?? {};
+  const [product_name, amountFor] = PLANS[product_id] ?? ['Starter', () => 0];
+  return {
+    product_name,
+    hosts,
+    amount: amountFor(hosts),
+    currency: CURRENCIES[subdomain] ?? 'usd',
+    automatic_billing: id % 3 === 2,
+  };
 }

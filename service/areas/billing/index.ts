@@ -7,7 +7,13 @@ import {
 import { defineArea } from '../../ground/area';
 import { plainPage } from '../../ground/plainPage';
 import { Refusal } from '../../ground/Refusal';
-import { administers, resellerAdministrator, signedIn } from '../accounts/rights';
+import {
+  administers,
+  companyAdministrator,
+  isResellerAdmin,
+  resellerAdministrator,
+  signedIn,
+} from '../accounts/rights';
 import { administeredCompany, administration } from '../console/administration';
 import { type Company, companyFigures, findCompany } from '../organizations/Company';
 import { billingAccountOf, type KeptBillingAccount, newBillingAccount } from './BillingAccount';
@@ -28,6 +34,7 @@ const Changes = z
     currency: z.enum(BILLING_CURRENCIES),
     automatic_billing: z.boolean(),
     organizer_limit_locked: z.boolean(),
+    organizer_limit: z.number().int().min(0).nullable(),
   })
   .partial();
 
@@ -98,9 +105,7 @@ export default defineArea({
 
     const documentOf = (company: Company): BillingAccount => {
       const { card: _, ...account } = billingAccountOf(service, company.id);
-      const { organizer_limit = null, organizer_limit_locked } = company as Company & {
-        organizer_limit?: number | null;
-      };
+      const { organizer_limit, organizer_limit_locked } = company;
       return {
         ...account,
         organizer_limit,
@@ -118,14 +123,21 @@ export default defineArea({
       return (company ? [company] : data.organizations).map(documentOf);
     });
     http.put<ById>('/billing_account/:id', ({ params, body, session }) => {
-      resellerAdministrator(data, session);
+      const isReseller = isResellerAdmin(companyAdministrator(data, session, params.id));
       const company = findCompany(service, params.id);
       const account = billingAccountOf(service, company.id);
-      const { organizer_limit_locked, ...changes } = Changes.parse(body);
+      const { organizer_limit, organizer_limit_locked, ...changes } = Changes.parse(body);
+      const isOwn = organizer_limit_locked === undefined && Object.keys(changes).length === 0;
+      if (!isReseller && (!isOwn || company.organizer_limit_locked))
+        throw new Refusal(403, 'Only a reseller administrator can do that.');
       const isBilled = tables.transactions.last({ organization_id: company.id }) !== undefined;
       if (changes.currency && changes.currency !== account.currency && isBilled)
         throw new Refusal(422, 'payment_method.change_currency_not_allowed');
+      const hosts = data.accounts.filter((one) => one.organization_id === company.id && !one.deleted_at);
+      if (typeof organizer_limit === 'number' && organizer_limit < hosts.length)
+        throw new Refusal(422, { organizer_limit: [`This company has ${hosts.length} hosts.`] });
       Object.assign(account, changes);
+      if (organizer_limit !== undefined) company.organizer_limit = organizer_limit;
       if (organizer_limit_locked !== undefined) company.organizer_limit_locked = organizer_limit_locked;
       return documentOf(company);
     });
@@ -207,9 +219,7 @@ export default defineArea({
       });
     }
     const productName = (id: unknown) =>
-      (data as { products?: { id: number; name: string }[] }).products?.find(
-        (one) => String(one.id) === String(id),
-      )?.name ?? '';
+      data.products.find((one) => String(one.id) === String(id))?.display_name ?? '';
 
     http.post('/account_transactions', async (request) => {
       const { isReseller, company } = administration(service, request);
