@@ -23,7 +23,6 @@ export async function publish(service: Service, id: number): Promise<void> {
       size: film.bytes,
       end_time: recording.end_time ?? new Date(end).toISOString(),
       publishing_state: 'published',
-      finished_transcribing: true,
     });
     const account = findAccount(data, recording.owner_id);
     const subject = meetingById(service, recording.conference_call_id)?.subject ?? '';

@@ -27,7 +27,10 @@ const ATTEND = `async (attendance) => {
   await globalThis.attend(attendance);
 }`;
 const TELL = '(message) => globalThis.tell(message)';
+const END_PHRASES = '() => globalThis.endPhrases?.()';
 const START_MS = 25_000;
+/** So long the last words of a recording may take. */
+const LAST_MS = 40_000;
 /** So many failures one after the other, and nothing is to be expected any more. */
 const MOST_FAILURES = 5;
 
@@ -67,6 +70,15 @@ export class Transcriber {
     this.leave();
     void this.page?.close().catch(() => {});
     this.hearing.onEnd();
+  }
+
+  /** Waits until all that was said so far is written down. */
+  async finish() {
+    if (this.isOver) return;
+    // a page that hangs has nothing more to say
+    const late = new Promise<void>((resolve) => setTimeout(resolve, LAST_MS).unref());
+    const told = this.page?.run<void>(END_PHRASES).catch(() => {});
+    await Promise.race([Promise.resolve(told).then(() => Promise.all(this.latest.values())), late]);
   }
 
   private async start(service: Service, meeting: Meeting) {

@@ -4,7 +4,7 @@ import { mediaRoom } from '../meetings/attendance';
 import type { Meeting } from '../meetings/Meeting';
 import { hasBrowser } from '../recordings/recorder/hiddenPages';
 import { type Film, recordingPieces } from '../recordings/recordingPieces';
-import { addSegment } from '../recordings/recordings';
+import { addSegment, changeRecording } from '../recordings/recordings';
 import { captionWishes } from '../signalling';
 import { Transcriber } from './Transcriber';
 import { transcriptionServer } from './writeDown';
@@ -25,6 +25,8 @@ interface Need {
   captions?: string | undefined;
   /** It is filmed, and its host wants to have in writing what was said. */
   film?: Film | undefined;
+  /** When the film was over; its last words may still be on their way. */
+  filmedUntil?: number | undefined;
   transcriber?: Transcriber | undefined;
 }
 
@@ -46,7 +48,7 @@ export default defineArea({
         onWords(participantId, from, words) {
           const name = meeting.participants.find(({ id }) => id === participantId)?.name;
           // people know of being written down while they are recorded with it, and only then
-          if (!need.film || name === undefined) return;
+          if (!need.film || name === undefined || from > (need.filmedUntil ?? from)) return;
           for (const { text, start, end, confidence } of words)
             addSegment(service, {
               conference_call_id: meeting.id,
@@ -80,14 +82,30 @@ export default defineArea({
       if (meeting && !need.transcriber && canTranscribe()) begin(meeting, need);
     }
 
+    /** The last words of a film still come when it is over. */
+    async function finish(film: Film) {
+      const room = mediaRoom(film.meeting);
+      const need = needs.get(room);
+      if (need?.film === film) {
+        need.filmedUntil = Date.now();
+        await need.transcriber?.finish();
+        // a host may have begun another one meanwhile
+        if (need.film === film) change(room, { film: undefined });
+      }
+      changeRecording(service, film.id, { finished_transcribing: true });
+    }
+
     captionWishes.of(service).add((room, captions) => change(room, { captions }));
     recordingPieces.of(service).add({
-      started: (film) => film.wish.transcribe && change(mediaRoom(film.meeting), { film }),
+      started: (film) =>
+        film.wish.transcribe && change(mediaRoom(film.meeting), { film, filmedUntil: undefined }),
       ended: (film) => {
-        const room = mediaRoom(film.meeting);
-        if (needs.get(room)?.film === film) change(room, { film: undefined });
+        if (film.wish.transcribe) finish(film).catch(console.error);
       },
     });
+    // of what a restart has cut off nothing more comes
+    for (const { id } of service.tables.recordings.find({ finished_transcribing: false }))
+      changeRecording(service, id, { finished_transcribing: true });
     service.onClose(() => {
       for (const { transcriber } of needs.values()) transcriber?.end();
     });

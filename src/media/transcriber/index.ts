@@ -56,16 +56,16 @@ export async function attend({ room, bosh, mediaToken, language }: Attendance): 
 
   const conference = connection.createConference(room, { channelLastN: 0 });
   conference.setLocalProperty('transcription_language', language);
-  const heard = new Set<ConferencingTrack>();
+  const heard = new Map<ConferencingTrack, PhraseCutter>();
   const hear = async (track: ConferencingTrack) => {
     if (track.local || track.kind !== 'audio') return;
     const name = conference.getParticipant(track.endpointId)?.displayName ?? '';
     if (!PERSON.test(name)) return;
-    heard.add(track);
     const cutter = new PhraseCutter(`${track.endpointId}-${Date.now()}`, ({ samples, ...phrase }) => {
       const spoken: SpokenPhrase = { ...phrase, participantId: Number(name), sound: encode(samples) };
       globalThis.takePhrase(JSON.stringify(spoken));
     });
+    heard.set(track, cutter);
     await hearTrack(
       track.mediaTrack,
       (samples) => cutter.take(samples),
@@ -77,6 +77,10 @@ export async function attend({ room, bosh, mediaToken, language }: Attendance): 
   conference.on('conference.trackRemoved', (track) => void heard.delete(track));
   Object.assign(globalThis, {
     tell: (message: EndpointMessage) => conference.sendEndpointMessage(message),
+    // whoever speaks just now is cut off: what they have said so far is all that is wanted
+    endPhrases: () => {
+      for (const cutter of heard.values()) cutter.end();
+    },
   });
   await new Promise<void>((resolve, reject) => {
     conference.on('conference.joined', resolve);

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
-import type { ParticipantRecord } from '@/meeting/state';
+import { isVideoRecorder, type ParticipantRecord } from '@/meeting/state';
 import { classes } from '@/ui/classes';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Icon } from '@/ui/icon/Icon';
@@ -17,8 +17,11 @@ const MediaStatsTooltip = late(async () => (await import('./MediaStatsTooltip'))
   failed: <Text id="stats.connection" />,
 });
 
+/** A film shows people, and not how well the recorder was connected to them. */
 export const hasMediaStats = () =>
-  Features.enabled('FEATURE_FLAG_VIDEO') && Features.enabled('FEATURE_FLAG_MEDIA_STATS');
+  Features.enabled('FEATURE_FLAG_VIDEO') &&
+  Features.enabled('FEATURE_FLAG_MEDIA_STATS') &&
+  !isVideoRecorder();
 
 /** Signal bars beside somebody's name. Pointed at they say what is wrong, pressed they give the figures. */
 export function ConnectionQualityIndicator({ participant }: { participant: ParticipantRecord }) {

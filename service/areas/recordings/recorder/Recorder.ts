@@ -17,7 +17,7 @@ import { FilmCutter } from './mp4';
 /** Nothing has come for so long: the page hangs. */
 const SILENCE_MS = 20_000;
 /** Nobody is there any more, and so long they may come back. */
-const EMPTY_MS = 60_000;
+export const EMPTY_MS = 60_000;
 const WATCH_MS = 5_000;
 
 interface Running {
@@ -85,6 +85,17 @@ export class Recorder {
     this.film(running).catch((error) => this.fail(running, error));
   }
 
+  /** As it was planned: nobody has pressed anything, but the hosts see it if it can't be. */
+  startByItself(meeting: Meeting, wish: RecordingWish): void {
+    if (this.running.has(meeting.id)) return;
+    if (hasBrowser()) {
+      this.start(meeting, wish);
+      return;
+    }
+    this.failed.add(meeting.id);
+    pushMeeting(this.service, meeting);
+  }
+
   /** As a host wants it, or because the meeting is over. */
   async stop(meeting: Meeting): Promise<void> {
     const running = this.running.get(meeting.id);
@@ -102,7 +113,12 @@ export class Recorder {
   /** What pages learn of it. */
   fields({ id }: Meeting) {
     const running = this.running.get(id);
-    if (!running) return { recording_status: this.failed.has(id) ? ('init_record_failed' as const) : null };
+    if (!running)
+      return {
+        recording_status: this.failed.has(id) ? ('init_record_failed' as const) : null,
+        // what isn't sent stays as it was: a host would wait for the last recording, and couldn't begin another
+        current_recordings: [],
+      };
     const { film, phase, changed } = running;
     const state = { preparing: 'prepare_recording', recording: 'recording', ending: 'processing' } as const;
     return {
@@ -156,6 +172,7 @@ export class Recorder {
         mimetype: film.mimetype.split(';')[0]!,
         storage_key,
         transcribe: wish.transcribe,
+        finished_transcribing: !wish.transcribe,
         is_filmed: true,
       });
     this.turn(running, 'recording');

@@ -14,6 +14,7 @@ import { findCompany } from '../../organizations/Company';
 import { publish } from '../publish';
 import { hasBrowser } from './hiddenPages';
 import { Recorder } from './Recorder';
+import { recordByItself } from './recordByItself';
 
 /** Which pictures a recording shows beside the one on the stage. */
 const Layout = z.object({
@@ -43,6 +44,7 @@ const Wish = z
 const RECORDING = 11;
 const VIDEO = 27;
 const STREAMING = 28;
+const TRANSCRIPTS = 31;
 
 /** For so long hosts who come back after a restart are told that it has cut a recording off. */
 const NEWS_MS = 10 * 60_000;
@@ -72,8 +74,9 @@ export function serveRecorder(service: Service): void {
     start_recording: {
       right: 'moderator',
       run: ({ meeting, data: wished }) => {
-        const wish = Wish.parse(wished);
         const features = offers(meeting);
+        const asked = Wish.parse(wished);
+        const wish = { ...asked, transcribe: asked.transcribe && features.has(TRANSCRIPTS) };
         const needed = [
           ...(wish.streamOnly ? [] : [RECORDING]),
           ...(wish.type === 'both' && !wish.streamOnly ? [VIDEO] : []),
@@ -97,6 +100,16 @@ export function serveRecorder(service: Service): void {
         pushMeeting(service, meeting);
       },
     },
+  });
+  recordByItself(service, recorder, (meeting, wish) => {
+    const features = offers(meeting);
+    if (!features.has(RECORDING)) return undefined;
+    return {
+      ...wish,
+      type: features.has(VIDEO) ? wish.type : 'audio',
+      stream: wish.stream && features.has(STREAMING),
+      transcribe: wish.transcribe && features.has(TRANSCRIPTS),
+    };
   });
   meetingEnds.of(service).add((meeting) => {
     recorder.stop(meeting).catch(console.error);

@@ -159,7 +159,7 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
   );
   if (isRecorder)
     return (
-      <div id={ElementId.RECORDER} className="room room--bare call-page">
+      <div id={ElementId.RECORDER} className="room room--bare room--filmed call-page">
         {stage}
       </div>
     );

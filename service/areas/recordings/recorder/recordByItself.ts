@@ -1,0 +1,54 @@
+import type { Service } from '../../../ground/service';
+import { findAccount } from '../../accounts/rights';
+import { comings } from '../../meetings/attendance';
+import type { Meeting } from '../../meetings/Meeting';
+import { isModerator } from '../../meetings/Participant';
+import type { RecordingWish } from '../recordingPieces';
+import { EMPTY_MS, type Recorder } from './Recorder';
+
+declare module '../../meetings/Meeting' {
+  interface Meeting {
+    /** It has been recorded without anybody's asking. Whoever ends that doesn't want another one. */
+    recorded_itself?: boolean;
+  }
+}
+
+/** How the organizer wants this meeting to be recorded; nothing where that is left to the hosts. */
+function usualWish(service: Service, meeting: Meeting): RecordingWish | undefined {
+  const settings = meeting.plan ?? findAccount(service.data, meeting.organizer_id)?.conference_call_settings;
+  // a webinar is recorded with its broadcast, and a breakout room is no meeting of its own
+  if (!settings?.auto_record || meeting.is_webinar || meeting.breakout) return undefined;
+  return {
+    type: settings.auto_record_type ?? 'audio',
+    stream: Boolean(settings.auto_stream),
+    streamTargets: [],
+    streamOnly: false,
+    transcribe: Boolean(settings.auto_transcribe),
+  };
+}
+
+/** Begins to record as soon as a host is there, or two people are, where the organizer has asked for that. */
+export function recordByItself(
+  service: Service,
+  recorder: Recorder,
+  allow: (meeting: Meeting, wish: RecordingWish) => RecordingWish | undefined,
+): void {
+  const emptySince = new WeakMap<Meeting, number>();
+  comings.of(service).add((meeting, { recorder: isRecorder }, what) => {
+    if (isRecorder) return;
+    const present = meeting.participants.filter((one) => one.viewing_call && !one.recorder);
+    if (what === 'out') {
+      if (present.length === 0) emptySince.set(meeting, Date.now());
+      return;
+    }
+    // a page that is loaded anew is no new meeting
+    if (Date.now() - (emptySince.get(meeting) ?? Date.now()) > EMPTY_MS) meeting.recorded_itself = false;
+    emptySince.delete(meeting);
+    if (meeting.recorded_itself || !(present.length > 1 || present.some(isModerator))) return;
+    const usual = usualWish(service, meeting);
+    const wish = usual && allow(meeting, usual);
+    if (!wish) return;
+    meeting.recorded_itself = true;
+    recorder.startByItself(meeting, wish);
+  });
+}
