@@ -1,4 +1,4 @@
-import { spawn } from 'node:child_process';
+import { fork, spawn } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -33,5 +33,41 @@ export async function startProduct(settings: Record<string, string> = {}) {
       await ended;
       rmSync(folder, { recursive: true, force: true });
     },
+  };
+}
+
+interface Answer {
+  id: number;
+  url?: string;
+  error?: string;
+}
+
+/** A process that starts services quickly, one for each test. */
+export function openServiceHost() {
+  const child = fork(fileURLToPath(new URL('serviceHost.ts', import.meta.url)), {
+    execArgv: ['--import', 'tsx'],
+    cwd: fileURLToPath(new URL('..', import.meta.url)),
+  });
+  let lastId = 0;
+  const ask = (id: number, wish: 'start' | 'stop') =>
+    new Promise<Answer>((resolve, reject) => {
+      const gone = () => reject(new Error('The process of the services has ended.'));
+      const hear = (answer: Answer) => {
+        if (answer.id !== id) return;
+        child.off('message', hear).off('exit', gone);
+        if (answer.error) reject(new Error(answer.error));
+        else resolve(answer);
+      };
+      child.on('message', hear).on('exit', gone);
+      child.send({ id, wish });
+    });
+  return {
+    async start() {
+      lastId += 1;
+      const id = lastId;
+      const { url = '' } = await ask(id, 'start');
+      return { url, stop: () => ask(id, 'stop') };
+    },
+    close: () => child.disconnect(),
   };
 }

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { type BrowserContext, test as base, expect, type Page } from '@playwright/test';
-import { startProduct } from './service';
+import { openServiceHost } from './service';
 
 interface Fixtures {
   /** Another person in a browser of their own. Ends with the test. */
@@ -9,14 +9,22 @@ interface Fixtures {
   /** Errors that a test provokes on purpose: whatever matches is let through. */
   expectedErrors: RegExp[];
   /** A service of the test's own, with the demo data as they are at first: no test meets what another left. */
-  product: Awaited<ReturnType<typeof startProduct>>;
+  product: { url: string };
 }
 
 /** Fails every test whose pages throw, report an error, miss a text, or meet the security policy. */
-export const test = base.extend<Fixtures>({
-  // biome-ignore lint/correctness/noEmptyPattern: the runner reads the names out of the braces
-  product: async ({}, use) => {
-    const product = await startProduct();
+export const test = base.extend<Fixtures, { services: ReturnType<typeof openServiceHost> }>({
+  services: [
+    // biome-ignore lint/correctness/noEmptyPattern: the runner reads the names out of the braces
+    async ({}, use) => {
+      const services = openServiceHost();
+      await use(services);
+      services.close();
+    },
+    { scope: 'worker' },
+  ],
+  product: async ({ services }, use) => {
+    const product = await services.start();
     await use(product);
     await product.stop();
   },
