@@ -24,6 +24,8 @@ export class Files {
   private readonly tokens: Tokens;
   /** When files were deleted whose upload address may still be good: nobody puts them back. */
   private readonly deleted = new Map<string, number>();
+  /** Refuse a file whose bytes have come, before it is kept. */
+  readonly checks = new Set<(key: string, bytes: number) => void>();
   /** Hear that all bytes of a file are here. */
   readonly arrived = new Set<(key: string) => void>();
   /** Hear that the bytes of a file stopped coming before they were all here. */
@@ -138,6 +140,7 @@ export class Files {
         createWriteStream(part),
       );
       if (this.deleted.has(key)) throw new Refusal(403, 'This file was deleted meanwhile.');
+      for (const check of this.checks) check(key, length);
       await rename(part, path);
       for (const hear of this.arrived) hear(key);
     } catch (error) {

@@ -33,6 +33,8 @@ export interface DriveFileRecord {
   /** How much of it this page has sent, in whole percent. */
   readonly uploadPercentage?: number;
   readonly uploadFailed?: boolean;
+  /** Why: the id of a text, or the service's own words. */
+  readonly uploadFault?: string;
 }
 
 /** A file as screens read it, with what follows from its name and type. */

@@ -27,10 +27,11 @@ const files = new WeakMap<DriveFileRecord, DriveFile>();
 function laterOf(held: DriveFileRecord | undefined, record: DriveFileRecord): DriveFileRecord {
   if (!held?.uploaded) {
     if (!held || record.uploaded) return record;
-    const { uploadPercentage, uploadFailed } = held;
+    const { uploadPercentage, uploadFailed, uploadFault } = held;
     return {
       ...(uploadPercentage && { uploadPercentage }),
       ...(uploadFailed && { uploadFailed }),
+      ...(uploadFault && { uploadFault }),
       ...record,
     };
   }

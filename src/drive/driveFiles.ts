@@ -1,10 +1,21 @@
 import type { Draft } from 'immer';
 import { findRecord } from '@/core/records';
 import { type RequestKind, type Selector, type SliceState, sliceStore } from '@/core/slices';
-import type { DriveFileRecord } from './DriveFile';
+import type { DriveFile, DriveFileRecord } from './DriveFile';
 import { DriveFilesSlice } from './DriveFilesSlice';
 
 const time = (text: string | null | undefined) => (text ? Date.parse(text) : 0);
+
+/** Answers the list that it gave before while that holds the same files: each step of an upload makes a new one. */
+function steadyParts(select: Selector<readonly DriveFile[]>): Selector<readonly DriveFile[]> {
+  let last: readonly DriveFile[] = [];
+  return (state) => {
+    const files = select(state);
+    if (files !== last && (files.length !== last.length || files.some((file, place) => file !== last[place])))
+      last = files;
+    return last;
+  };
+}
 
 export type DriveOrder = 'date' | 'size';
 
@@ -27,6 +38,23 @@ export class DriveList extends DriveFilesSlice {
     });
     state.records = state.records.filter(({ uploaded }) => uploaded === false) as Draft<DriveFileRecord>[];
   });
+
+  readonly #arrived = steadyParts(
+    this.select((files) => (files as readonly DriveFile[]).filter(({ uploaded }) => uploaded !== false)),
+  );
+  readonly #uploads = this.select((files) =>
+    (files as readonly DriveFile[]).filter(({ uploaded }) => uploaded === false),
+  );
+  /** Those that are there. It stays the same list while others are on their way. */
+  getArrived(): Selector<readonly DriveFile[]> {
+    return this.#arrived;
+  }
+  /** Those on their way to the service, or stuck there. */
+  getUploads(): Selector<readonly DriveFile[]> {
+    return this.#uploads;
+  }
+
+  readonly hasUploads: Selector<boolean> = (state) => this.#uploads(state).length > 0;
 
   /** The page to read next, if there is one. What was removed has moved all that follows forward. */
   getNextPage(): Selector<number | undefined> {

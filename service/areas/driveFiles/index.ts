@@ -13,7 +13,7 @@ import { addMessage } from '../chat/messages';
 import { findRoom, isVisit, mayAttach, mayRead, personOf, type Reader, readerOf } from '../chat/rooms';
 import { meetingEnds } from '../meetings/attendance';
 import { ownVisit, visitByToken } from '../meetings/visits';
-import { hasRoom } from '../storage/room';
+import { checkRoom } from '../storage/room';
 import { mayHave, owns } from './access';
 import { fileDocument, isLost, uploadTime } from './fileDocument';
 import { fileNews } from './fileEnds';
@@ -123,6 +123,20 @@ export default defineArea({
     }
     const breakOff = ({ id }: StoredFile) => driveFiles.change(id, { is_broken_off: true });
 
+    // Many can be announced while there is room for one: each is looked at when it comes.
+    files.checks.add((storage_key, bytes) => {
+      const file = driveFiles.last({ storage_key });
+      const account = file?.content_library && findAccount(data, file.account_id);
+      if (!account) return;
+      const others = [...preparing.keys()].flatMap((id) => driveFiles.get(id) ?? []);
+      const coming = others.filter(({ account_id }) => account_id === account.id);
+      checkRoom(
+        service,
+        account,
+        coming.reduce((sum, one) => sum + (files.size(one.storage_key) ?? 0), bytes),
+      );
+    });
+
     files.arrived.add((storage_key) => {
       const file = driveFiles.last({ storage_key });
       if (file?.size === null && files.size(storage_key)) void takeInAndTell(file);
@@ -206,8 +220,7 @@ export default defineArea({
       limits.count(`files shared by ${personOf(reader)}`, 30, 60);
       const visit = isVisit(reader) ? reader : undefined;
       const isForLibrary = asked.content_library && !room && !visit;
-      if (isForLibrary && !hasRoom(service, signedIn(data, session)))
-        throw new Refusal(409, 'Your drive is full. Delete files for good to make room.');
+      if (isForLibrary) checkRoom(service, signedIn(data, session));
       if (visit?.participant.account_id === null) checkSpaceOfGuests(visit.meeting.id, asked.files.length);
       const chat_message_id = room
         ? addMessage(service, room, reader, {

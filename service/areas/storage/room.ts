@@ -1,4 +1,5 @@
 import type { StorageSize } from '../../../src/drive/storage/StorageSize';
+import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { OF_KIND } from '../driveFiles/keptFiles';
@@ -38,10 +39,12 @@ export function storageSizes({ data, tables }: Books, accounts: readonly Account
   });
 }
 
-/** Whether a host's library takes more files. Recordings and what is shared in a meeting are never refused. */
-export function hasRoom(books: Books, account: Account): boolean {
-  const [{ total_size, storage_limit } = { total_size: 0, storage_limit: 1 }] = storageSizes(books, [
-    account,
-  ]);
-  return total_size < storage_limit;
+/**
+ * Refuses what a host's library has no room for: so many bytes more, or anything when it is full already. Recordings
+ * and what is shared in a meeting are never refused.
+ */
+export function checkRoom(books: Books, account: Account, bytes = 1): void {
+  const [sizes] = storageSizes(books, [account]);
+  if (sizes && sizes.total_size + bytes > sizes.storage_limit)
+    throw new Refusal(409, 'Your drive is full. Delete files for good to make room.');
 }

@@ -116,6 +116,15 @@ it('says how much room files take, to their owner and to administrators of the c
 });
 
 it('lets go what has lain there for as long as it may', async () => {
+  const company = account(owner).organization_id;
+  const administrator = service.data.accounts.find(({ role }) => role === 'reseller_admin')!;
+  const lead = await enter(administrator.person.email);
+  const [policy] = (await lead.get(`/files_retentions?organization_id=${company}`)).body;
+  const sent = { ...policy, recordings_value: '1', recordings_interval: 'month' };
+  expect((await lead.put(`/files_retentions/${company}`, { ...sent, recordings_value: 0 })).status).toBe(422);
+  expect((await lead.put(`/files_retentions/${company}`, sent)).body.recordings_value).toBe(1);
+
+  // nothing runs in between: the service itself looks for such files too
   service.tables.driveFiles.remove({});
   const old = { created_at: daysAgo(40), content_library: false };
   const gone = [
@@ -126,13 +135,6 @@ it('lets go what has lain there for as long as it may', async () => {
   put('thrown away lately', { added_to_trash_at: daysAgo(13) });
   put('library', { created_at: daysAgo(400) });
   put('shared', { ...old, conference_call_id: 5 });
-  const company = account(owner).organization_id;
-  const administrator = service.data.accounts.find(({ role }) => role === 'reseller_admin')!;
-  const lead = await enter(administrator.person.email);
-  const [policy] = (await lead.get(`/files_retentions?organization_id=${company}`)).body;
-  const sent = { ...policy, recordings_value: '1', recordings_interval: 'month' };
-  expect((await lead.put(`/files_retentions/${company}`, { ...sent, recordings_value: 0 })).status).toBe(422);
-  expect((await lead.put(`/files_retentions/${company}`, sent)).body.recordings_value).toBe(1);
   expect(outlived(service, new Date()).map(({ id }) => id)).toEqual(
     [gone[0], gone[2], gone[1]].map((file) => file!.id),
   );
@@ -148,4 +150,29 @@ it('counts months and their parts', () => {
     billedFile({ ...file, created_at, deleted_at }, from, to).gb_month;
   expect(span('2027-01-01T00:00:00Z', null)).toBe(3000);
   expect(span('2027-04-11T00:00:00Z', '2027-04-21T00:00:00Z')).toBe(1000);
+});
+
+it('takes no more files than there is room for, however many were announced before', async () => {
+  const mine = await enter(account(stranger).person.email);
+  const { total_size, storage_limit } = (await mine.get('/accounts/storage_size')).body[0];
+  put('Films.zip', {
+    account_id: account(stranger).id,
+    person_id: account(stranger).person.id,
+    size: storage_limit - total_size - 5,
+  });
+  const announce = () =>
+    mine.post('/drive_files', {
+      content_library: true,
+      files: [{ filename: 'a.txt' }, { filename: 'b.txt' }],
+    });
+  const { body: files } = await announce();
+  const send = async ({ upload_url, id }: { upload_url: string; id: number }) => [
+    (await mine.fetch(upload_url, { method: 'PUT', body: '12345' })).status,
+    (await mine.put(`/drive_files/${id}`, { uploaded: true })).status,
+  ];
+  expect([await send(files[0]), await send(files[1])]).toEqual([
+    [204, 200],
+    [409, 409],
+  ]);
+  expect((await announce()).status).toBe(409);
 });

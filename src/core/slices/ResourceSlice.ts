@@ -27,6 +27,10 @@ export interface ResourceSliceOptions {
 // biome-ignore lint/suspicious/noExplicitAny: records declared as interfaces fit no other index signature
 export type SliceInput<T> = Partial<T> & Record<string, any>;
 
+const GENERIC = 'errors.generic_error';
+/** So often a file that is on its way tells how far it is: each time costs as much as its list is long. */
+const STEP_MS = 100;
+
 export type SliceAction = { type: string; payload: unknown };
 
 /**
@@ -171,7 +175,8 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
       const unsent = this.#unsent.get(id);
       if (!unsent) return;
       this.#unsent.delete(id);
-      dispatch(this.updateRecord({ ...unsent.record, uploadFailed: false, uploadPercentage: 0 }));
+      const afresh = { uploadFailed: false, uploadFault: undefined, uploadPercentage: undefined };
+      dispatch(this.updateRecord({ ...unsent.record, ...afresh }));
       void this.#send(unsent.file, unsent.record, dispatch, getState);
     };
   }
@@ -187,7 +192,9 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
         if (!this.isStillWanted(record, getState())) return;
         this.#unsent.set(idOf(record), { file, record });
         this.#uploadFailed(error, dispatch);
-        dispatch(this.updateRecord({ ...record, uploadFailed: true }));
+        const { id } = this.getErrorMessage(error);
+        const fault = id !== GENERIC && { uploadFault: id };
+        dispatch(this.updateRecord({ ...record, uploadFailed: true, ...fault }));
       }
     });
   }
@@ -198,12 +205,13 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
   }
 
   async #upload(file: File, record: T, dispatch: SliceDispatch): Promise<void> {
-    let shown = 0;
+    let [shown, at] = [0, Number.NEGATIVE_INFINITY];
     dispatch(this.updateRecord({ ...record, uploadPercentage: shown }));
     await this.api.upload((record as { upload_url?: string }).upload_url ?? '', file, (sent) => {
       const uploadPercentage = file.size > 0 ? Math.floor((sent / file.size) * 100) : 0;
-      if (uploadPercentage === shown) return;
-      shown = uploadPercentage;
+      const now = performance.now();
+      if (uploadPercentage === shown || now - at < STEP_MS) return;
+      [shown, at] = [uploadPercentage, now];
       dispatch(this.updateRecord({ ...record, uploadPercentage }));
     });
     const answer = await this.api.update(this.#address(), { id: idOf(record), uploaded: true });
@@ -235,7 +243,7 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
     const { name, status, message } = (error ?? {}) as { name?: string; status?: number; message?: string };
     if (name === 'RequestError' && status === 401) return { id: 'errors.unauthorized' };
     // The browser's own words for being offline tell people nothing.
-    return { id: (!isIgnoredError(error) && message) || 'errors.generic_error' };
+    return { id: (!isIgnoredError(error) && message) || GENERIC };
   }
 
   #thunk<Arg>(kind: RequestKind, send: (arg: Arg) => Promise<unknown>) {
@@ -255,7 +263,7 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
         const answer = await dispatch(request(arg));
         if (request.fulfilled.match(answer)) return { data: answer.payload };
         if (answer.meta.condition) return undefined;
-        return { error: answer.payload?.id ?? 'errors.generic_error' };
+        return { error: answer.payload?.id ?? GENERIC };
       };
   }
 

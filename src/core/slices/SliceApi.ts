@@ -1,4 +1,4 @@
-import { RequestHelper } from '@/core/requests';
+import { RequestError, RequestHelper } from '@/core/requests';
 
 type Requests = Pick<typeof RequestHelper, 'getJSON' | 'postJSON' | 'putJSON' | 'deleteJSON' | 'uploadFile'>;
 
@@ -31,8 +31,25 @@ export class SliceApi {
   /** `onProgress` hears how many of the file's bytes have gone. */
   upload(url: string, file: File, onProgress: (sent: number) => void): Promise<void> {
     return new Promise((resolve, reject) => {
-      this.#requests.uploadFile(url, file, onProgress, () => resolve(), reject);
+      this.#requests.uploadFile(
+        url,
+        file,
+        onProgress,
+        () => resolve(),
+        (event) => reject(refusalOf(event)),
+      );
     });
+  }
+}
+
+/** Why the service didn't take the bytes, in its own words; a lost connection has none. */
+function refusalOf(event: ProgressEvent | undefined): unknown {
+  const { status = 0, responseText } = (event?.target ?? {}) as Partial<XMLHttpRequest>;
+  try {
+    const { error } = JSON.parse(responseText || '{}') as { error?: string };
+    return error ? new RequestError(error, status) : event;
+  } catch {
+    return event;
   }
 }
 

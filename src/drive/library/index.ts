@@ -1,2 +1,2 @@
 export { ContentLibraryPanel, FileChoice } from './ContentLibraryPanel';
-export { useDriveFiles } from './useDriveFiles';
+export { useDriveFiles, useSelected } from './useDriveFiles';

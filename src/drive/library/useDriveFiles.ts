@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
-import { sliceStore, useShallowEqualSelector } from '@/core/slices';
+import { type Selector, sliceStore, useShallowEqualSelector } from '@/core/slices';
 import type { DriveFile, DriveFileType } from '../DriveFile';
 import type { DriveList, DriveOrder } from '../driveFiles';
 
@@ -13,8 +13,6 @@ const wordsOf = (text: string) => text.toLowerCase().split(/\s+/).filter(Boolean
 export interface DriveFilesView {
   /** Those that have arrived and fit the search, in order. */
   readonly files: readonly DriveFile[];
-  /** Those on their way to the service, or stuck there. */
-  readonly uploads: readonly DriveFile[];
   readonly isRead: boolean;
   readonly failure: string | undefined;
   readonly order: DriveOrder;
@@ -25,22 +23,25 @@ export interface DriveFilesView {
   readonly find: (text: string) => void;
 }
 
+/** The selected list itself is compared, not its thousands of files. */
+export const useSelected = <R>(select: Selector<R>): R =>
+  useSyncExternalStore(sliceStore.subscribe, () => select(sliceStore.getState()));
+
 /** One list of the drive, read page by page: what was searched for, not what is being typed, asks for the next one. */
 export function useDriveFiles(list: DriveList, fileType: DriveFileType): DriveFilesView {
   const [order, setOrder] = useState<DriveOrder>('date');
   const [search, setSearch] = useState('');
-  // the list itself is compared, not its thousands of files
-  const all = useSyncExternalStore(sliceStore.subscribe, () => list.getAll()(sliceStore.getState()));
+  const arrived = useSelected(list.getArrived());
   const isRead = useShallowEqualSelector(list.isRead());
   const failure = useShallowEqualSelector(list.getRequestErrorMessage('fetch'))?.id;
-  const [files, uploads] = useMemo(() => {
+  const files = useMemo(() => {
     const words = wordsOf(search);
-    const fits = ({ filename }: DriveFile) => words.every((word) => filename.toLowerCase().includes(word));
-    return [
-      all.filter((file) => file.uploaded !== false && fits(file)),
-      all.filter(({ uploaded }) => uploaded === false),
-    ];
-  }, [all, search]);
+    const fits = ({ filename }: DriveFile) => {
+      const name = filename.toLowerCase();
+      return words.every((word) => name.includes(word));
+    };
+    return words.length > 0 ? arrived.filter(fits) : arrived;
+  }, [arrived, search]);
 
   const readOn = useCallback(() => {
     const state = sliceStore.getState();
@@ -69,7 +70,6 @@ export function useDriveFiles(list: DriveList, fileType: DriveFileType): DriveFi
   );
   return {
     files,
-    uploads,
     isRead,
     failure,
     order,

@@ -15,7 +15,7 @@ import { Tab, Tabs } from '@/ui/tabs';
 import { Text, useMessage } from '@/ui/text';
 import { type DriveFile, DriveFileType, TRASH_DELETE_ALL } from '../DriveFile';
 import type { DriveList, DriveOrder } from '../driveFiles';
-import { useDriveFiles } from '../library';
+import { useDriveFiles, useSelected } from '../library';
 import { askToDelete, moveToTrash } from './driveActions';
 import { FilePanel } from './FilePanel';
 import { dateOf, FileRow } from './FileRow';
@@ -29,6 +29,17 @@ const WIDE = window.matchMedia('(min-width: 992px)');
 const AHEAD = 120;
 /** People have stopped typing. */
 const PAUSE_MS = 350;
+
+/** In pixels from one frame to the next. */
+const SCROLL_SEEK = {
+  enter: (velocity: number) => Math.abs(velocity) > 1_000,
+  exit: (velocity: number) => Math.abs(velocity) < 200,
+};
+const ROW_PARTS = {
+  ScrollSeekPlaceholder: ({ height }: { height: number }) => (
+    <div className="drive-row drive-row--passing" style={{ height }} />
+  ),
+};
 
 function useIsWide(): boolean {
   const [isWide, setWide] = useState(WIDE.matches);
@@ -73,7 +84,8 @@ export function DriveFileList({ fileTypeSlice: list, fileType, choose, upload }:
   const say = useMessage();
   const inTrash = fileType === DriveFileType.TRASH;
   const view = useDriveFiles(list, fileType);
-  const { files, uploads, isRead, failure, order, search, readOn } = view;
+  const { files, isRead, failure, order, search, readOn } = view;
+  const hasUploads = useSelected(list.hasUploads);
   const selection = useSelection(files);
   const { chosen } = selection;
   const [query, setQuery] = useSearchParams();
@@ -178,13 +190,13 @@ export function DriveFileList({ fileTypeSlice: list, fileType, choose, upload }:
               </Button>
             </div>
           )}
-          <Uploads files={uploads} />
+          <Uploads list={list} />
           {failure ? (
             <FetchFailed onRetry={view.retry} />
           ) : !isRead ? (
             <Loading centered delay={300} />
           ) : files.length === 0 ? (
-            uploads.length === 0 && <Nothing fileType={fileType} isSearch={search !== ''} upload={upload} />
+            !hasUploads && <Nothing fileType={fileType} isSearch={search !== ''} upload={upload} />
           ) : (
             // biome-ignore lint/a11y/noStaticElementInteractions: the rows in it take the focus
             <div ref={rows} onKeyDown={keys}>
@@ -197,6 +209,9 @@ export function DriveFileList({ fileTypeSlice: list, fileType, choose, upload }:
                 // the next page comes before people have scrolled to it
                 rangeChanged={({ endIndex }) => endIndex > files.length - AHEAD && readOn()}
                 increaseViewportBy={600}
+                // so fast nobody reads: the rows come when they slow down
+                scrollSeekConfiguration={SCROLL_SEEK}
+                components={ROW_PARTS}
                 defaultItemHeight={53}
                 itemContent={(index) => {
                   const file = files[index];

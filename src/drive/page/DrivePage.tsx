@@ -31,15 +31,9 @@ const LISTS: Readonly<Record<DriveFileType, DriveList>> = {
 };
 const TYPES = Object.values(DriveFileType);
 
-/** What all files take that this page knows of. It changes when one arrives, or is gone. */
-const knownSize = (state: ReturnType<typeof sliceStore.getState>) =>
-  Object.values(LISTS).reduce(
-    (sum, list) =>
-      list
-        .getAll()(state)
-        .reduce((total, { size }) => total + (size ?? 0), sum),
-    0,
-  );
+/** The files that this page knows of: when one arrives, or is gone, the room is asked for anew. */
+const known = (state: ReturnType<typeof sliceStore.getState>) =>
+  Object.values(LISTS).map((list) => list.getArrived()(state));
 
 /** Everything that somebody has recorded, brought and shared. */
 export function DrivePage(): ReactNode {
@@ -51,9 +45,9 @@ export function DrivePage(): ReactNode {
   const input = useRef<HTMLInputElement>(null);
   useChannelSubscription(DriveFilesChannel, token ? { account_token: token } : null);
 
-  const known = useShallowEqualSelector(knownSize);
+  const files = useShallowEqualSelector(known);
   // biome-ignore lint/correctness/useExhaustiveDependencies: what is known only says when to ask
-  useEffect(refreshStorage, [known]);
+  useEffect(refreshStorage, [files]);
   useEffect(() => () => void sliceStore.dispatch(StorageSizeResource.clear()), []);
 
   const fileType = TYPES.find((type) => pathname.replace(/\/$/, '') === `${Paths.DRIVE}/${type}`);

@@ -1,20 +1,23 @@
 import type { CSSProperties } from 'react';
 import { sliceStore } from '@/core/slices';
+import { errorText } from '@/locales';
 import { IconButton } from '@/ui/button/IconButton';
 import { classes } from '@/ui/classes';
 import { BookPart } from '@/ui/frames/Book';
 import { Icon } from '@/ui/icon/Icon';
+import { Link } from '@/ui/link/Link';
 import { Text, useMessage } from '@/ui/text';
 import type { DriveFile } from '../DriveFile';
-import { contentLibraryFiles } from '../driveFiles';
+import type { DriveList } from '../driveFiles';
+import { useSelected } from '../library';
 import { giveUp } from './driveActions';
 
 /** With many failures the newest say enough. */
 const MOST_SEEN = 20;
 
-function Upload({ file }: { file: DriveFile }) {
+function Upload({ file, list }: { file: DriveFile; list: DriveList }) {
   const say = useMessage();
-  const { id, filename, uploadPercentage = 0, uploadFailed, icon } = file;
+  const { id, filename, uploadPercentage = 0, uploadFailed, uploadFault, icon } = file;
   return (
     <li
       className={classes('entry', 'upload', uploadFailed && 'upload--failed')}
@@ -28,7 +31,7 @@ function Upload({ file }: { file: DriveFile }) {
           </span>
           {uploadFailed && (
             <span className="small upload__fault">
-              <Text id="drive_file.failed" />
+              <Text id={uploadFault ? errorText(uploadFault) : 'drive_file.failed'} />
             </span>
           )}
         </span>
@@ -38,12 +41,12 @@ function Upload({ file }: { file: DriveFile }) {
           </span>
         )}
         <span className="entry__actions">
-          {uploadFailed && contentLibraryFiles.canUploadAgain(id) && (
+          {uploadFailed && list.canUploadAgain(id) && (
             <IconButton
               icon="repeat"
               size="small"
               label={`${say('buttons.retry')} ${filename}`}
-              onClick={() => sliceStore.dispatch(contentLibraryFiles.uploadAgain(id))}
+              onClick={() => sliceStore.dispatch(list.uploadAgain(id))}
             />
           )}
           <IconButton
@@ -59,16 +62,29 @@ function Upload({ file }: { file: DriveFile }) {
 }
 
 /** What is on its way to the library, what got stuck, and how many wait their turn. */
-export function Uploads({ files }: { files: readonly DriveFile[] }) {
+export function Uploads({ list }: { list: DriveList }) {
+  const files = useSelected(list.getUploads());
   if (files.length === 0) return null;
   const seen = files.filter(
     ({ uploadFailed, uploadPercentage }) => uploadFailed || uploadPercentage !== undefined,
   );
   const waiting = files.length - seen.length;
+  const stuck = files.filter(({ id, uploadFailed }) => uploadFailed && list.canUploadAgain(id));
   return (
     <BookPart name={files.length} note={<Text id="drive.uploading.count" />}>
+      {stuck.length > 1 && (
+        <li className="entry upload__waiting small">
+          <Link
+            onClick={() => {
+              for (const { id } of stuck) sliceStore.dispatch(list.uploadAgain(id));
+            }}
+          >
+            <Text id="drive.uploading.retry" values={{ count: stuck.length }} />
+          </Link>
+        </li>
+      )}
       {seen.slice(0, MOST_SEEN).map((file) => (
-        <Upload key={file.id} file={file} />
+        <Upload key={file.id} file={file} list={list} />
       ))}
       {waiting > 0 && (
         <li className="entry upload__waiting small quiet">
