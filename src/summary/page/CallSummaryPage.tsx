@@ -119,7 +119,7 @@ export function CallSummaryPage({ conferenceCallId }: Props) {
   useEffect(() => {
     if (!isComing || id === undefined) return undefined;
     // it begins and ends without this page
-    const timer = setInterval(() => CallSummaryActions.get(id, conf_key), LIVE_MS);
+    const timer = setInterval(() => void CallSummaryActions.refresh(id, conf_key), LIVE_MS);
     return () => clearInterval(timer);
   }, [isComing, id, conf_key]);
 

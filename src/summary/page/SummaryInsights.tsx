@@ -92,7 +92,7 @@ function DatesNamesPlaces({
       if (isGone) return;
       if (outcomes.some(({ error }) => error)) setFailed(true);
       else if (CallSummaryStore.get('tags')?.length === 0 && CallSummaryStore.getSentiment())
-        void CallSummaryActions.getTags(id, conf_key);
+        void CallSummaryActions.refresh(id, conf_key);
     });
     return () => {
       isGone = true;

@@ -83,7 +83,9 @@ function useSpan({ start_time, end_time, attendees }: CallSummary, now: number):
 /** Who was there: time runs from left to right, a line for each, and one moment goes through them all. */
 export function AttendeeScore({ data }: { data: CallSummary }) {
   const say = useMessage();
-  const [now] = useState(Date.now);
+  // a meeting that goes on is longer with each answer
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it is the time at which the answer came
+  const now = useMemo(Date.now, [data]);
   const [isWhole, showWhole] = useState(false);
   const line = useRef<HTMLElement>(null);
   const played = useRef<HTMLElement>(null);

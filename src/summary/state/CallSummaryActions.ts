@@ -14,30 +14,36 @@ function reasonOf(error: unknown): string {
   return status === 401 ? messageOf(error) : 'callSummary.get.failed';
 }
 
+const isRefusal = (error: unknown) => [401, 404].includes(statusOf(error) ?? 0);
+
+const request = (id: number | string, confKey?: string) =>
+  RequestHelper.getJSON<ReceivedCallSummary>(`/call_summary/${encodeURIComponent(id)}`, {
+    api_version: API_VERSION,
+    ...(confKey && { conf_key: confKey }),
+  });
+
 export const CallSummaryActions = {
   /** Asks for what is left of a meeting; with the key of its link for those who weren't in it. */
   get: (id: number | string, confKey?: string): void => {
-    void settle(
-      () =>
-        RequestHelper.getJSON<ReceivedCallSummary>(`/call_summary/${encodeURIComponent(id)}`, {
-          api_version: API_VERSION,
-          ...(confKey && { conf_key: confKey }),
-        }),
-      {
-        starting: () => dispatch({ type: 'CALL_SUMMARY_REQUEST_STARTING', requestType, id }),
-        succeed: (callSummary) => dispatch({ type: 'RECEIVE_CALL_SUMMARY', callSummary }),
-        fail(_, cause) {
-          dispatch({ type: 'RECEIVE_CALL_SUMMARY_ERROR', error: reasonOf(cause), id });
-          if (![401, 404].includes(statusOf(cause) ?? 0)) sendError('api/CallSummary#get', cause);
-        },
-        done: () => dispatch({ type: 'CALL_SUMMARY_REQUEST_DONE', requestType, id }),
+    void settle(() => request(id, confKey), {
+      starting: () => dispatch({ type: 'CALL_SUMMARY_REQUEST_STARTING', requestType, id }),
+      succeed: (callSummary) => dispatch({ type: 'RECEIVE_CALL_SUMMARY', callSummary }),
+      fail(_, cause) {
+        dispatch({ type: 'RECEIVE_CALL_SUMMARY_ERROR', error: reasonOf(cause), id });
+        if (!isRefusal(cause)) sendError('api/CallSummary#get', cause);
       },
-    );
+      done: () => dispatch({ type: 'CALL_SUMMARY_REQUEST_DONE', requestType, id }),
+    });
   },
-  /** The topics of a long meeting are found while its summary is read already. */
-  getTags: (id: number, conf_key?: string) =>
-    settle(() => RequestHelper.getJSON<ReceivedCallSummary>(`/call_summary/${id}`, { conf_key }), {
-      succeed: ({ tags }) => dispatch({ type: 'CALL_SUMMARY_TAGS_RECEIVED', id, tags }),
+  /**
+   * Brings a summary up to date while somebody reads it: a meeting goes on, and its topics are found. Nothing is closed
+   * or taken away when that fails, unless they may not see it any more.
+   */
+  refresh: (id: number | string, confKey?: string) =>
+    settle(() => request(id, confKey), {
+      succeed: (callSummary) => dispatch({ type: 'CALL_SUMMARY_REFRESHED', callSummary }),
+      fail: (_, cause) =>
+        isRefusal(cause) && dispatch({ type: 'RECEIVE_CALL_SUMMARY_ERROR', error: reasonOf(cause), id }),
     }),
   /** With `isQuery`, because something is searched in the transcript: a summary on its way opens there too. */
   setCurrentTab: (currentTab: CallSummaryTab, isQuery = false) =>

@@ -11,7 +11,8 @@ declare module '@/core/dispatcher' {
     CALL_SUMMARY_REQUEST_STARTING: { requestType: string; id?: number | string };
     CALL_SUMMARY_REQUEST_DONE: { requestType: string; id?: number | string };
     RECEIVE_CALL_SUMMARY: { callSummary: ReceivedCallSummary };
-    CALL_SUMMARY_TAGS_RECEIVED: { id: number; tags: ReceivedCallSummary['tags'] };
+    /** The summary that is looked at, as it stands by now. */
+    CALL_SUMMARY_REFRESHED: { callSummary: ReceivedCallSummary };
     RECEIVE_CALL_SUMMARY_ERROR: { error: string; id?: number | string };
     CALL_SUMMARY_SET_CURRENT_TAB: { currentTab: CallSummaryTab; isQuery: boolean };
     /** A document that was shared in the meeting is gone. */
@@ -41,6 +42,12 @@ const INITIAL: State = {
 const isOther = ({ wanted }: Pick<State, 'wanted'>, id: number | string | undefined) =>
   wanted !== undefined && id !== undefined && String(id) !== wanted;
 
+const withTimes = (summary: ReceivedCallSummary): CallSummary => ({
+  ...summary,
+  endTime: summary.end_time ? getTime(summary.end_time, 'MMM D YYYY h:mm A z') : '',
+  start_date: getTime(summary.start_time, 'MMM D YYYY'),
+});
+
 /** What is left of one meeting, and which part of it is looked at. */
 class CallSummaries extends Store<State, Events> {
   protected override handlers = this.handle({
@@ -56,20 +63,15 @@ class CallSummaries extends Store<State, Events> {
     },
     RECEIVE_CALL_SUMMARY: (state, { callSummary }) => {
       if (isOther(state, callSummary.id)) return;
-      const { start_time, end_time } = callSummary;
-      state.record = {
-        ...callSummary,
-        endTime: end_time ? getTime(end_time, 'MMM D YYYY h:mm A z') : '',
-        start_date: getTime(start_time, 'MMM D YYYY'),
-      } as never;
+      state.record = withTimes(callSummary) as never;
       state.currentTab = state.isQuery ? CallSummaryTab.TRANSCRIPT : CallSummaryTab.ATTENDEES;
       state.isQuery &&= false;
     },
     RECEIVE_CALL_SUMMARY_ERROR: (state, { error, id }, emit) => {
       if (!isOther(state, id)) emit('ERROR', error);
     },
-    CALL_SUMMARY_TAGS_RECEIVED: ({ record }, { id, tags }) => {
-      if (record?.id === id) record.tags = [...tags];
+    CALL_SUMMARY_REFRESHED: (state, { callSummary }) => {
+      if (state.record?.id === callSummary.id) state.record = withTimes(callSummary) as never;
     },
     RECORDING_DELETED: ({ record }, { id }) => {
       if (record) record.recordings = record.recordings.filter((recording) => recording.id !== id);

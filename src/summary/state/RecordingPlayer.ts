@@ -34,6 +34,7 @@ const AT_START = { currentTime: 0, duration: 0, isPlaying: false };
 class RecordingPlayer extends Store<State, Events> {
   protected override handlers = this.handle({
     RECEIVE_CALL_SUMMARY: (state) => this.#follow(state),
+    CALL_SUMMARY_REFRESHED: (state) => this.#follow(state),
     RECORDING_DELETED: (state) => this.#follow(state),
     RECORDING_UPDATE_SUCCESS: (state) => this.#follow(state),
     CALL_SUMMARY_REQUEST_STARTING: (state) => this.#follow(state),

@@ -2,6 +2,7 @@
 import { expect, it, vi } from 'vitest';
 import { CallSummaryTab, PublishingState } from '@/core/constants/recordings';
 import { dispatch } from '@/core/dispatcher';
+import { RequestError, RequestHelper } from '@/core/requests';
 import type { Recording } from '@/recordings/list';
 import type { ReceivedCallSummary } from './CallSummary';
 import { CallSummaryActions } from './CallSummaryActions';
@@ -56,6 +57,29 @@ it('opens on the transcript when something is searched there, and only then', ()
   };
   CallSummaryActions.setCurrentTab(CallSummaryTab.TRANSCRIPT, true);
   expect([opened(), opened()]).toEqual([CallSummaryTab.TRANSCRIPT, CallSummaryTab.ATTENDEES]);
+});
+
+it('follows a meeting that goes on, and closes nothing that somebody reads meanwhile', async () => {
+  ask(3);
+  answer(3, { is_active: true });
+  CallSummaryActions.setCurrentTab(CallSummaryTab.CHAT);
+  const errors = vi.fn();
+  const end = CallSummaryStore.listen('ERROR', errors);
+  const get = vi.spyOn(RequestHelper, 'getJSON');
+  get.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  await CallSummaryActions.refresh(3);
+  get.mockResolvedValueOnce(summary(3, { agenda: 'More' }));
+  await CallSummaryActions.refresh(3);
+  expect([CallSummaryStore.get('agenda'), CallSummaryStore.getCurrentTab()]).toEqual([
+    'More',
+    CallSummaryTab.CHAT,
+  ]);
+  expect(errors).not.toHaveBeenCalled();
+  get.mockRejectedValueOnce(new RequestError('call_summary.error.not_authorized', 401));
+  await CallSummaryActions.refresh(3);
+  expect(errors).toHaveBeenCalledWith('call_summary.error.not_authorized');
+  end();
+  get.mockRestore();
 });
 
 it('selects the first recording, and keeps the selected one while others change', () => {
