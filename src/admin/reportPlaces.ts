@@ -32,7 +32,7 @@ const invoices: ConsolePlace = {
   path: '/reports/invoices',
   label: 'reports.list.invoices',
   isListed: isResellerOrBills,
-  Screen: NotBuiltYet,
+  Screen: latePanel(async () => (await import('./reports/InvoicesReport')).InvoicesReport),
 };
 const meetingSummaries: ConsolePlace = {
   path: '/reports/meeting-summaries',
@@ -60,7 +60,7 @@ const transactions: ConsolePlace = {
   path: '/reports/transactions',
   label: 'reports.list.transactions',
   isListed: isResellerOrBills,
-  Screen: NotBuiltYet,
+  Screen: latePanel(async () => (await import('./reports/TransactionsReport')).TransactionsReport),
 };
 const storage: ConsolePlace = {
   path: '/reports/storage',

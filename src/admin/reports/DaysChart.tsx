@@ -7,6 +7,8 @@ type Props<F> = {
   figures: readonly F[];
   /** The days that the report is filtered by, if any. */
   range?: unknown;
+  /** Months, however few days there are. */
+  by?: 'month';
   /** What it shows, for those who can't see it. */
   name: string;
   kind?: 'bars' | 'line';
@@ -20,6 +22,7 @@ type Props<F> = {
 export function DaysChart<F extends { readonly day: string }>({
   figures,
   range,
+  by,
   name,
   kind = 'bars',
   parts,
@@ -28,7 +31,7 @@ export function DaysChart<F extends { readonly day: string }>({
 }: Props<F>) {
   const say = useMessage();
   const { formatDate, formatNumber } = useIntl();
-  const moments = timeline(figures, range);
+  const moments = timeline(figures, range, by);
   if (moments.length < 2) return null;
   const nameOf = ({ key }: Moment<F>) =>
     formatDate(`${key}-01`.slice(0, 10), {

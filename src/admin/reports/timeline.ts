@@ -31,12 +31,13 @@ function daysOf(range: unknown): string[] {
 export function timeline<F extends { readonly day: string }>(
   figures: readonly F[],
   range?: unknown,
+  by?: 'month',
   today = new Date().toISOString().slice(0, 10),
 ): readonly Moment<F>[] {
   if (figures.length === 0) return [];
   const days = [...figures.map(({ day }) => day), ...daysOf(range)].sort();
   const all = [...daysBetween(days[0]!, days.at(-1)!)];
-  const length = all.length > MOST_DAYS ? 7 : 10;
+  const length = by || all.length > MOST_DAYS ? 7 : 10;
   const moments = new Map<string, F[]>(all.map((day) => [day.slice(0, length), []]));
   for (const figure of figures) moments.get(figure.day.slice(0, length))?.push(figure);
   return [...moments].map(([key, rows]) => ({ key, rows, isNow: key === today.slice(0, length) }));

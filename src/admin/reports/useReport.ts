@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useLocation } from 'react-router';
 import { type Outcome, RequestHelper, settle } from '@/core/requests';
-import type { PaginatedResourceStore, RecordOf, ResourceName } from '@/core/resources';
+import type { RecordOf, ResourceName } from '@/core/resources';
 import { Account } from '@/session/account';
 import type { Column, FilterRule, SortRule } from '@/ui/table/tableColumns';
 import { useServerTable } from '@/ui/table/useServerTable';
@@ -20,7 +20,7 @@ export const lastDays = (column: string, now = Date.now()): readonly FilterRule[
 interface Options<R extends ResourceName> {
   /** The list's address, below which its file and its figures lie too. */
   path: string;
-  store: PaginatedResourceStore<R>;
+  store: Parameters<typeof useServerTable<R>>[0]['store'];
   actions: { index: (params: object) => Promise<Outcome> };
   columns: readonly Column<RecordOf<R>>[];
   defaultSorted: readonly SortRule[];
@@ -29,10 +29,11 @@ interface Options<R extends ResourceName> {
 }
 
 /** A report's table, and what its file and its figures are asked with. */
-export const useReport = <R extends ResourceName>({ path, ...options }: Options<R>) => ({
-  path,
-  ...useServerTable({ ...options, keeps: KEPT }),
-});
+export function useReport<R extends ResourceName>({ path, ...options }: Options<R>) {
+  const { table, queryParams } = useServerTable({ ...options, keeps: KEPT });
+  const { request = (query) => query } = options;
+  return { path, table, queryParams: request(queryParams as Readonly<Record<string, unknown>>) };
+}
 
 /** Whether the report is about all companies, and has to say which one a row belongs to. */
 export function useSpansCompanies(): boolean {

@@ -15,6 +15,8 @@ export interface AccountTransaction {
   readonly created_at: string;
   /** A message id. */
   readonly description: string;
+  /** What it was for: a plan, a group of dial-in numbers. */
+  readonly item?: string | null;
   readonly note?: string | null;
   /** What the card company calls it. */
   readonly gateway_txn_id?: string | null;
