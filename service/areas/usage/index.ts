@@ -4,6 +4,7 @@ import { defineArea } from '../../ground/area';
 import { signedIn } from '../accounts/rights';
 import { serveCallReports } from './callReports';
 import { serveLiveMeetings } from './liveMeetings';
+import { serveMoneyReports } from './moneyReports';
 import { serveMonthReports } from './monthReports';
 import { demoYear } from './seedUsage';
 import { writeUsage } from './writeUsage';
@@ -63,6 +64,7 @@ export default defineArea({
     const { http, data, tables } = service;
     writeUsage(service);
     serveCallReports(service);
+    serveMoneyReports(service);
     serveMonthReports(service);
     serveLiveMeetings(service);
 

@@ -1,8 +1,9 @@
 import type { FastifyRequest } from 'fastify';
+import { pagedTable } from '../../ground/paged';
 import type { Service } from '../../ground/service';
-import type { Row, Selection, Table, Where } from '../../ground/Table';
+import type { Row, Table, Where } from '../../ground/Table';
 import { administration } from '../console/administration';
-import { answerTable, type Columns, selectionOf } from '../console/lists';
+import { type Columns, selectionOf } from '../console/lists';
 import { type ExportColumns, serveCsvExport } from '../csvExports/serveCsvExport';
 
 type Field<R> = keyof R & string;
@@ -12,6 +13,10 @@ interface Report<R extends Row> {
   columns: Columns<R>;
   /** What belongs to a company. */
   organization: Field<R>;
+  /** What only the reseller's people get to read. */
+  forReseller?: readonly Field<R>[];
+  /** Brings what people choose from into the form that the table keeps. */
+  asked?: (query: Readonly<Record<string, unknown>>) => object;
   /** What stands in its file. */
   file: ExportColumns<R & { organization_name: string }>;
   /** What is summed for the page's figures and its chart, or of which the highest counts, for each day. */
@@ -28,33 +33,39 @@ const MOST_SUMMED = 300_000;
 export function serveReport<R extends Row>(
   service: Service,
   path: string,
-  { table, columns, organization, file, figures }: Report<R>,
+  { table, columns, organization, forReseller = [], asked = (query) => query, file, figures }: Report<R>,
 ): void {
   const { http, data } = service;
-  const whereOf = (request: FastifyRequest) => {
-    const { company } = administration(service, request);
-    return (company ? { [organization]: company.id } : {}) as Where<R>;
-  };
-  const named = (row: R) => ({
-    ...row,
-    organization_name: data.organizations.find(({ id }) => id === row[organization])?.name ?? '',
+  /** Which rows are asked for, of those that may be seen, and how they are shown. */
+  function wishOf(request: FastifyRequest) {
+    const { company, isReseller } = administration(service, request);
+    const query = asked(request.query as Readonly<Record<string, unknown>>);
+    const { conditions, order } = selectionOf({ query }, columns);
+    const hidden = isReseller ? {} : Object.fromEntries(forReseller.map((field) => [field, null]));
+    const named = (row: R) => ({
+      ...row,
+      ...hidden,
+      organization_name: data.organizations.find(({ id }) => id === row[organization])?.name ?? '',
+    });
+    const own = (company ? { [organization]: company.id } : {}) as Where<R>;
+    return { where: { ...conditions, ...own }, selection: order ? { order } : {}, named };
+  }
+
+  http.get(path, (request, reply) => {
+    const { where, selection, named } = wishOf(request);
+    return pagedTable(request, reply, table, where, selection).map(named);
   });
 
-  http.get(path, (request, reply) =>
-    answerTable(request, reply, table, whereOf(request), columns).map(named),
-  );
-
-  function* rows(where: Where<R>, selection: Selection<R>) {
-    for (const row of table.each(where, selection)) yield named(row);
-  }
   serveCsvExport(service, path, file, (request) => {
-    const { conditions, order } = selectionOf(request, columns);
-    return rows({ ...conditions, ...whereOf(request) }, order ? { order } : {});
+    const { where, selection, named } = wishOf(request);
+    return (function* () {
+      for (const row of table.each(where, selection)) yield named(row);
+    })();
   });
 
   if (figures)
     http.get(`${path}/figures`, (request) => {
-      const where = { ...selectionOf(request, columns).conditions, ...whereOf(request) };
+      const { where } = wishOf(request);
       return table.count(where) > MOST_SUMMED ? [] : table.totals(figures, where);
     });
 }

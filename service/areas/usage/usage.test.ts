@@ -153,3 +153,36 @@ test('sums of all companies are for the reseller, and agree with the charges', a
   const groups = (await priya!.get('/dial_in_number_group_summaries?per_page=500')).body;
   expect(sum(groups, 'chargeable_minutes')).toBe(sum(all, 'chargeable_minutes'));
 });
+
+test('ledgers and invoices are found by what people type and choose, and agree with the charges', async () => {
+  const [marta, priya] = await Promise.all(
+    ['marta@northlight.example', 'priya@velmora.example'].map(administrator),
+  );
+  const { transactions } = service.tables;
+  const usage = transactions.find({ organization_id: 1, transaction_type: 1 });
+  const found = await marta!.get(
+    '/account_transactions?per_page=500&transaction_type=account_transaction_types.usage_charge',
+  );
+  expect(found.body).toHaveLength(usage.length);
+  const [line] = usage;
+  const path = `/minute_usage_summaries?per_page=500&account_transaction_id=${line!.id}`;
+  expect(sum((await marta!.get(path)).body, 'cost')).toBe(line!.amount);
+  const exact = await marta!.get(`/account_transactions?amount=${line!.amount}`);
+  expect(exact.body.map(({ amount }: { amount: number }) => amount)).toContain(line!.amount);
+
+  const noted = { ...transactions.last({ organization_id: 1 })!, note: 'Called them twice' };
+  transactions.put(noted);
+  const noteFor = async (visitor: Visitor) =>
+    (await visitor.get(`/account_transactions?company=1&id=${noted.id}`)).body[0].note;
+  expect([await noteFor(marta!), await noteFor(priya!)]).toEqual([null, 'Called them twice']);
+
+  const invoices = async (query: string) =>
+    Number((await priya!.get(`/billing_account_invoices?${query}`)).headers.get('total'));
+  const [all, byCard, others] = [
+    await invoices(''),
+    await invoices('automatic_billing=true'),
+    await invoices('automatic_billing=false'),
+  ];
+  expect(byCard * others).toBeGreaterThan(0);
+  expect(byCard + others).toBe(all);
+});

@@ -24,7 +24,7 @@ import { Text, useMessage } from '@/ui/text';
 import { amountAsked } from './amountAsked';
 import { InlineEditCell } from './InlineEditCell';
 import { ReportFrame } from './ReportFrame';
-import { TransactionDescriptionFilter, TransactionTypeFilter } from './transactionFilters';
+import { PaymentTypeFilter, TransactionDescriptionFilter, TransactionTypeFilter } from './transactionFilters';
 import { UsageChargeLink } from './UsageChargeLink';
 import { useReport, useSpansCompanies } from './useReport';
 
@@ -204,6 +204,7 @@ export function TransactionsReport() {
         id: 'payment_type',
         Header: head('payment_type'),
         place: 'detail',
+        Filter: PaymentTypeFilter,
         Cell: ({ row: { payment_type } }) =>
           payment_type == null ? undefined : say(ACCOUNT_TRANSACTION_PAYMENT_TYPES[payment_type]),
       },

@@ -1,4 +1,4 @@
-import { ACCOUNT_TRANSACTION_TYPES } from '@/core/constants';
+import { ACCOUNT_TRANSACTION_PAYMENT_TYPES, ACCOUNT_TRANSACTION_TYPES } from '@/core/constants';
 import type { MessageId } from '@/locales';
 import { Icon } from '@/ui/icon/Icon';
 import type { FilterProps } from '@/ui/table/tableColumns';
@@ -51,6 +51,12 @@ const DESCRIPTIONS: readonly Choice[] = [
 export const TransactionDescriptionFilter = (props: FilterProps) => (
   <ChoiceFilter {...props} choices={DESCRIPTIONS} />
 );
+
+const PAYMENT_TYPES: readonly Choice[] = [
+  ['', 'invoices.table.column.show_all'],
+  ...ACCOUNT_TRANSACTION_PAYMENT_TYPES.map((type): Choice => [type, type]),
+];
+export const PaymentTypeFilter = (props: FilterProps) => <ChoiceFilter {...props} choices={PAYMENT_TYPES} />;
 
 const METHODS: readonly Choice[] = [
   ['', 'invoices.table.column.show_all'],
