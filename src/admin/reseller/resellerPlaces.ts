@@ -62,7 +62,11 @@ export const resellerPlaces: ConsolePlaces = [
   [{ ...resellerReports, isListed: hasCompanies }],
   [
     { path: '/dial-in-numbers', label: 'sidebar.dialin_numbers', Screen: NotBuiltYet },
-    { path: '/products', label: 'sidebar.products', Screen: NotBuiltYet },
+    {
+      path: '/products',
+      label: 'sidebar.products',
+      Screen: latePanel(async () => (await import('../products/ProductsRoutes')).ProductsRoutes),
+    },
     {
       path: '/promo-codes',
       label: 'sidebar.promo_codes',

@@ -1,0 +1,39 @@
+import { useParams } from 'react-router';
+import { ProductsStore } from '@/billing/products';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { RequestHelper } from '@/core/requests';
+import { Button } from '@/ui/button/Button';
+import { NoScreen } from '@/ui/error/NoScreen';
+import { PageHead } from '@/ui/frames/Page';
+import { Text } from '@/ui/text';
+import { AdminUrls } from '../AdminUrls';
+import { ProductFeaturesEditor } from './ProductFeaturesEditor';
+import { ProductGeneralForm } from './ProductGeneralForm';
+import { CatalogPrice } from './ProductPrice';
+
+/** One product: what its minutes cost, what it costs itself, and what companies get with it. */
+export function ProductPage() {
+  const { slug } = useParams();
+  const product = useStore(ProductsStore, () => ProductsStore.findBySlug(slug));
+  const hasFeatures = useStore(Features, () => Features.enabled('FEATURE_FLAG_PRODUCT_FEATURES'));
+  if (!product)
+    return <NoScreen heading="error_page.not_found.heading" description="error_page.not_found.description" />;
+  return (
+    <>
+      <PageHead title={product.display_name} figure={<CatalogPrice product={product} />} />
+      <div className="stack stack--wide">
+        <ProductGeneralForm key={product.id} product={product} />
+        {hasFeatures && <ProductFeaturesEditor key={product.id} productId={product.id} />}
+        <div>
+          <Button
+            look="tertiary"
+            onClick={() => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/products'))}
+          >
+            <Text id="buttons.back" />
+          </Button>
+        </div>
+      </div>
+    </>
+  );
+}
