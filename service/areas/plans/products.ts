@@ -10,7 +10,7 @@ declare module '../../ground/area' {
 }
 
 /** A product as it is kept. */
-export interface Product extends Omit<CatalogProduct, 'promo_code'> {
+export interface Product extends Omit<CatalogProduct, 'promo_code' | 'billing_groups'> {
   initial_amount: number;
   billing_amount: number;
   post_subscribe_url: string | null;

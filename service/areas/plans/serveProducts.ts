@@ -4,8 +4,10 @@ import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { resellerAdministrator } from '../accounts/rights';
+import { currencyOf } from '../billing/BillingAccount';
 import { administration } from '../console/administration';
 import { findPromoCode } from '../promoCodes';
+import { minutesOf } from './productMinutes';
 import { findProduct, type Product } from './products';
 
 const Changes = z
@@ -33,15 +35,19 @@ type ById = { Params: { id: string } };
 export function serveProducts(service: Service): void {
   const { http, data } = service;
 
-  const documentOf = ({ storage_included, features, ...product }: Product): CatalogProduct => product;
+  const documentOf = ({ storage_included, features, ...product }: Product): CatalogProduct => ({
+    ...product,
+    billing_groups: minutesOf(service, product.id),
+  });
 
   /** The catalogue, in the currency of the company that looks at it, with what a promo code takes off. */
   http.get('/organization_products', (request) => {
-    administration(service, request);
+    const { company } = administration(service, request);
     const { code } = Query.parse(request.query);
     const promo = code ? findPromoCode(data, code) : undefined;
     return data.products.map((product) => ({
       ...documentOf(product),
+      ...(company && { currency: currencyOf(data, company.id) }),
       ...(promo &&
         product.billing_amount > 0 && {
           promo_code: { code: promo.code, percentage_discount: promo.percentage_discount },

@@ -1,10 +1,12 @@
 import { z } from 'zod';
 import { priceOf } from '../../../src/billing/products/prices';
 import { isCurrent } from '../../../src/billing/subscriptions/OrganizationSubscription';
+import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { resellerAdministrator, signedIn } from '../accounts/rights';
 import { administeredCompany } from '../console/administration';
+import { holdersOf } from '../hosts/hostSubscriptions';
 import { findPromoCode } from '../promoCodes';
 import { nextMonth } from './demoSubscriptions';
 import { type Minutes, minutesOf } from './productMinutes';
@@ -90,6 +92,23 @@ export function serveSubscriptions(service: Service): void {
     next_billing_date: nextMonth(new Date(), billing_period === 'Yearly' ? 12 : 1),
   });
 
+  /** A new plan is for the hosts who have none, as many as it has room for. */
+  function giveToHosts(organization_id: number, id: number, host_limit: number) {
+    const plans = new Set(
+      currentSubscriptions(service, organization_id)
+        .filter(({ product_id }) => findProduct(service, product_id).plan)
+        .map((one) => one.id),
+    );
+    const without = data.accounts.filter(
+      (account) =>
+        account.organization_id === organization_id &&
+        !account.deleted_at &&
+        !account.subscription_ids?.some((one) => plans.has(one)),
+    );
+    for (const account of without.slice(0, host_limit))
+      touch(account).subscription_ids = [...(account.subscription_ids ?? []), id];
+  }
+
   http.post('/organization_subscriptions', (request, reply) => {
     resellerAdministrator(data, request.session);
     const { id: organization_id } = administeredCompany(service, request);
@@ -116,6 +135,7 @@ export function serveSubscriptions(service: Service): void {
         billing_groups: minutes(product.id, wish.billing_groups),
       }),
     );
+    if (product.plan) giveToHosts(organization_id, id, host_limit);
     tellCompany(service, organization_id, { event: 'SUBSCRIPTION_SIGNUP_DONE' });
     return reply.code(202).send({ id });
   });
@@ -130,6 +150,8 @@ export function serveSubscriptions(service: Service): void {
     resellerAdministrator(data, session);
     const before = held(params);
     const wish = Changes.partial().parse(body);
+    if (wish.host_limit !== undefined && wish.host_limit < holdersOf(service, before.id))
+      throw new Refusal(422, { host_limit: ['More hosts than that have it.'] });
     const isOther = wish.product_id !== undefined && wish.product_id !== before.product_id;
     const product = isOther
       ? subscribable(before.organization_id, wish.product_id!, before.id)

@@ -25,7 +25,13 @@ export const companyPlaces: ConsolePlaces = [
       path: '/billing',
       label: 'sidebar.billing',
       parts: [
-        { path: '/billing/subscriptions', label: 'sidebar.billing.subscriptions', Screen: NotBuiltYet },
+        {
+          path: '/billing/subscriptions',
+          label: 'sidebar.billing.subscriptions',
+          Screen: latePanel(
+            async () => (await import('../subscriptions/SubscriptionsRoutes')).SubscriptionsRoutes,
+          ),
+        },
         {
           path: '/billing/payment-method',
           label: 'sidebar.billing.payment_method',

@@ -104,9 +104,11 @@ export function ProductFeaturesEditor({ productId }: { productId: number }) {
         showPagination={false}
       />
       {rows.length > 0 && (
-        <SavingForm saving={saving} onSave={save}>
-          {null}
-        </SavingForm>
+        <div className="product-features__save">
+          <SavingForm saving={saving} onSave={save}>
+            {null}
+          </SavingForm>
+        </div>
       )}
     </Card>
   );

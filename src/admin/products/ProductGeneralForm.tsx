@@ -15,7 +15,7 @@ export function ProductGeneralForm({ product }: { product: HeldProduct }) {
   const [address, setAddress] = useEdited(product.post_subscribe_url ?? '');
   const [amount, setAmount] = useEdited(product.billing_amount);
   return (
-    <Card title={<Text id="reseller.general.title" />}>
+    <Card className="page__form" title={<Text id="reseller.general.title" />}>
       <SavingForm
         saving={saving}
         onSave={() =>

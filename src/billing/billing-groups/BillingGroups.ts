@@ -1,8 +1,13 @@
 import { ResourceActions, ResourceApi, ResourceListStore, ResourceServerActions } from '@/core/resources';
+import type { MessageId } from '@/locales';
 
 /** What a minute of some dial-in numbers costs in one subscription, and how many come with it. */
 export interface SubscriptionBillingGroup {
   readonly id: number;
+  /** "billing_groups.names.local" */
+  readonly description?: string;
+  /** Says what its minutes cost; the store finds it. */
+  readonly message?: MessageId;
   /** By this dial-in numbers name the group. */
   readonly grouped_billing_id: number | null;
   readonly subscription_id: number;
@@ -29,4 +34,23 @@ class Actions extends ResourceActions<'SUBSCRIPTION_BILLING_GROUPS'> {
 }
 
 export const BillingGroupActions = new Actions(api, 'SUBSCRIPTION_BILLING_GROUPS');
-export const SubscriptionBillingGroupsStore = new ResourceListStore('SUBSCRIPTION_BILLING_GROUPS');
+
+const numberIn = (value: number | string | null) => Number.parseFloat(String(value)) || 0;
+
+function messageOf({ rate, free_usage }: SubscriptionBillingGroup): MessageId {
+  if (!numberIn(rate)) return 'product.billing_group.unlimited_minutes';
+  return Math.trunc(numberIn(free_usage))
+    ? 'product.billing_group.per_minute_with_overage'
+    : 'product.billing_group.per_minute';
+}
+
+class SubscriptionBillingGroups extends ResourceListStore<'SUBSCRIPTION_BILLING_GROUPS'> {
+  protected override update(record: SubscriptionBillingGroup): SubscriptionBillingGroup {
+    const group = super.update(record);
+    return { ...group, message: messageOf(group) };
+  }
+  /** Whether its minutes by telephone cost something. */
+  chargesForSubscription = (subscription_id: number | string) =>
+    this.where({ subscription_id }).some(({ rate }) => numberIn(rate) !== 0);
+}
+export const SubscriptionBillingGroupsStore = new SubscriptionBillingGroups('SUBSCRIPTION_BILLING_GROUPS');

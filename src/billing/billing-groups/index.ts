@@ -1,3 +1,4 @@
+export { BillingGroupName } from './BillingGroupName';
 export {
   BillingGroupActions,
   type SubscriptionBillingGroup,

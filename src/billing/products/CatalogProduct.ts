@@ -22,8 +22,20 @@ export interface CatalogProduct {
   readonly post_subscribe_url: string | null;
   /** As HTML. */
   readonly display_description: string;
+  /** What minutes by telephone cost those who subscribe from now on. */
+  readonly billing_groups?: readonly BillingGroupTerms[];
   /** The discount that the code of the request gives on it. */
   readonly promo_code?: { readonly code: string; readonly percentage_discount: number };
 }
 
 export type BillingPeriod = 'Monthly' | 'Yearly';
+
+/** What the minutes of one group of dial-in numbers cost, and how many are included. */
+export interface BillingGroupTerms {
+  readonly grouped_billing_id: number | null;
+  /** "billing_groups.names.local" */
+  readonly description?: string;
+  /** In the currency's smallest unit, with a fraction. */
+  readonly rate: number | string | null;
+  readonly free_usage: number;
+}

@@ -1,0 +1,145 @@
+import { BillingAccountActions, BillingAccountStore } from '@/billing/accounts';
+import { useStore } from '@/core/dispatcher';
+import type { MessageId } from '@/locales';
+import { Account } from '@/session/account';
+import { Alert } from '@/ui/alert/Alert';
+import { askFirst } from '@/ui/form/askFirst';
+import { Checkbox } from '@/ui/form/Checkbox';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { TextField } from '@/ui/form/TextField';
+import { useEdited } from '@/ui/form/useEdited';
+import { useSaving } from '@/ui/form/useSaving';
+import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
+import { ProgressBar } from '@/ui/progress/ProgressBar';
+import { Text, useMessage } from '@/ui/text';
+import { companyIdInView } from '../company/companyInView';
+import { OrganizationUsersStore } from '../users/data';
+import { Subscription } from './Subscription';
+
+type Props = {
+  /** The company in view, unless another one is named. */
+  orgID?: number;
+  /** Of a subscription that is being edited; else it is about all hosts of the company. */
+  subscriptionHostLimit?: number;
+  /** What one more host adds to a period's payment. */
+  pricePerHost?: number;
+  onChange?: (limit: number) => void;
+  hideAlert?: boolean;
+  hideSave?: boolean;
+  showLimitBar?: boolean;
+};
+
+/** How many hosts a company may have. */
+export function HostLimitForm({
+  orgID = companyIdInView() ?? 0,
+  subscriptionHostLimit,
+  pricePerHost = 0,
+  onChange,
+  hideAlert,
+  hideSave,
+  showLimitBar = true,
+}: Props) {
+  const say = useMessage();
+  const saving = useSaving('user_limit.update_success');
+  const account = useStore(BillingAccountStore, () =>
+    BillingAccountStore.findByAttribute('organization_id', orgID),
+  );
+  const hosts =
+    useStore(OrganizationUsersStore, () => OrganizationUsersStore.getOrganizationUserCount(orgID)) ?? 0;
+  const isReseller = useStore(Account, () => Account.isResellerAdmin());
+  const ofSubscription = subscriptionHostLimit !== undefined;
+  const saved = subscriptionHostLimit ?? account?.organizer_limit ?? hosts;
+  const [limit, setLimit] = useEdited(saved);
+  const isLocked = !ofSubscription && account?.organizer_limit_locked === true;
+  const lowest = ofSubscription ? 1 : hosts;
+  const change = (limit - saved) * pricePerHost;
+  const warningId: MessageId = change
+    ? BillingAccountStore.getUserLimitWarningMessage(change)
+    : 'user_limit.new_value_warning';
+  const warning = (
+    <Text
+      id={warningId}
+      values={{
+        userLimit: limit,
+        amount: <CurrencyAmount value={Math.abs(change)} code={account?.currency ?? 'usd'} />,
+      }}
+    />
+  );
+
+  const confirm = () =>
+    askFirst({
+      title: <Text id="user_limit_confirm_modal.title" />,
+      children: (
+        <>
+          <p>{warning}</p>
+          <p>
+            <Text id="user_limit_confirm_modal.description" />
+          </p>
+        </>
+      ),
+      confirm: <Text id="buttons.save" />,
+      cancel: <Text id="buttons.cancel" />,
+    });
+  const save = async () => {
+    if (!account) return { error: 'user_limit.errors.save' };
+    const answer = await BillingAccountActions.update(account.id, { organizer_limit: limit });
+    if (!answer.error) void Subscription.getAll(orgID);
+    return answer;
+  };
+  const canSave = limit >= lowest && (ofSubscription || limit !== saved);
+
+  const field = (
+    <>
+      {!hideAlert && limit !== saved && limit >= lowest && <Alert open type="info" message={warning} />}
+      {isReseller && !hideSave && account && (
+        <Checkbox
+          checked={account.organizer_limit_locked}
+          onChange={({ target }) =>
+            void saving.save(() =>
+              BillingAccountActions.update(account.id, { organizer_limit_locked: target.checked }),
+            )
+          }
+        >
+          <Text id="user_limit.organizer_limit_locked" />
+        </Checkbox>
+      )}
+      {!isLocked && (
+        <TextField
+          id="host_limit"
+          type="number"
+          min={lowest}
+          label={<Text id="user_limit.number_of_users" />}
+          value={Number.isNaN(limit) ? '' : limit}
+          onChange={({ target }) => {
+            const next = Number.parseInt(target.value, 10);
+            setLimit(next);
+            onChange?.(next);
+          }}
+        />
+      )}
+      {showLimitBar && <ProgressBar amount={hosts} total={saved} aria-label={say('user_limit.title')} />}
+    </>
+  );
+  if (hideSave) return field;
+  return (
+    <section className="stack">
+      <header>
+        <h2 className="title">
+          <Text id="user_limit.title" />
+        </h2>
+        <p className="quiet">
+          <Text id="user_limit.description" />
+        </p>
+      </header>
+      <SavingForm
+        saving={saving}
+        saveText="user_limit.save"
+        canSave={canSave}
+        confirm={confirm}
+        onSave={isLocked ? undefined : save}
+      >
+        {field}
+      </SavingForm>
+    </section>
+  );
+}

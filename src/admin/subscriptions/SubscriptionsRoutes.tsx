@@ -1,0 +1,37 @@
+import { Navigate, Route, Routes } from 'react-router';
+import { isCurrent, OrganizationSubscriptionsStore } from '@/billing/subscriptions';
+import { useStore } from '@/core/dispatcher';
+import { RequestHelper } from '@/core/requests';
+import { Account } from '@/session/account';
+import { AdminUrls } from '../AdminUrls';
+import { companyIdInView } from '../company/companyInView';
+import { SubscriptionForm } from './SubscriptionForm';
+import { SubscriptionsPage } from './SubscriptionsPage';
+
+const toList = () => <Navigate replace to={AdminUrls.buildCompanyUrl('/billing/subscriptions')} />;
+
+/** The subscription that `id` in the address names, as long as the company has it. */
+function HeldSubscription({ orgID }: { orgID: number }) {
+  const id = RequestHelper.getQueryStringValue('id') ?? '';
+  const held = useStore(OrganizationSubscriptionsStore, () => OrganizationSubscriptionsStore.find(id));
+  if (!held || held.organization_id !== orgID || !isCurrent(held)) return toList();
+  return <SubscriptionForm key={id} orgID={orgID} held={held} />;
+}
+
+/** What a company has subscribed to; those who sell it can change that. */
+export function SubscriptionsRoutes() {
+  const orgID = companyIdInView() ?? 0;
+  const isReseller = useStore(Account, () => Account.isResellerAdmin());
+  return (
+    <Routes>
+      <Route index element={<SubscriptionsPage />} />
+      {isReseller && (
+        <>
+          <Route path="add" element={<SubscriptionForm key="new" orgID={orgID} />} />
+          <Route path="edit" element={<HeldSubscription orgID={orgID} />} />
+        </>
+      )}
+      <Route path="*" element={toList()} />
+    </Routes>
+  );
+}
