@@ -7,7 +7,7 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import demo from '../../seed.json';
 import { isPersonal } from '../dialInNumbers/DialInNumber';
-import { demoSubscriptionId } from '../plans/demoSubscriptions';
+import { demoPlanOf, demoSubscriptionId } from '../plans/demoSubscriptions';
 import { type Account, newAccount } from './Account';
 import { newAccessCode, newModeratorPin } from './accessCodes';
 import { AccountChanges, changeAccount, namesThePerson } from './accountChanges';
@@ -36,7 +36,7 @@ export default defineArea({
         id,
         organization_id: company,
         role: role as Account['role'],
-        subscription_ids: [demoSubscriptionId(company)],
+        subscription_ids: demoPlanOf(company) ? [demoSubscriptionId(company)] : [],
         // Who may do most is guarded most.
         logout_on_inactive: role === 'reseller_admin',
         password_hash,

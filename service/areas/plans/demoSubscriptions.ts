@@ -1,7 +1,24 @@
 import type { Data } from '../../ground/area';
-import { isOfDemo } from '../billing/BillingAccount';
-import { demoPlan } from '../billing/demoPlans';
 import type { Subscription } from './subscriptions';
+
+/** The companies of the demo that have something else than Business: [product, hosts]. */
+const OTHERS: Readonly<Record<number, readonly [product: number, hosts: number]>> = {
+  728: [3, 250],
+  724: [1, 2],
+  722: [1, 2],
+  720: [3, 400],
+  717: [1, 2],
+};
+/** The brand's own company pays nothing, and has everything. */
+const BRAND = 3;
+const HOSTS = [12, 25, 40, 8, 60];
+
+/** What the demo's companies are subscribed to from the beginning: nothing for the brand itself. */
+export function demoPlanOf(company: number): { product_id: number; hosts: number } | undefined {
+  if (company === BRAND) return undefined;
+  const [product_id, hosts] = OTHERS[company] ?? [2, HOSTS[company % HOSTS.length]!];
+  return { product_id, hosts };
+}
 
 /** Of the plan that a company of the demo has from the beginning. */
 export const demoSubscriptionId = (company: number) => 7_000_000 + company;
@@ -12,17 +29,17 @@ export function nextMonth(from = new Date(), months = 1): string {
 }
 
 export function seedSubscriptions({ organizations, products }: Data): Subscription[] {
-  return organizations.flatMap(({ id, subdomain, created_at }) => {
-    const { product_name, hosts } = demoPlan({ id, subdomain });
-    const product = products.find(({ name }) => name === product_name);
-    if (!product || !isOfDemo({ id })) return [];
+  return organizations.flatMap(({ id, created_at }) => {
+    const plan = demoPlanOf(id);
+    const product = products.find((one) => one.id === plan?.product_id);
+    if (!plan || !product) return [];
     return {
       id: demoSubscriptionId(id),
       organization_id: id,
       product_id: product.id,
       status: 'Active',
       expired: false,
-      host_limit: hosts,
+      host_limit: plan.hosts,
       price: product.billing_amount,
       is_per_user: product.per_user_pricing,
       billing_period: 'Monthly',
