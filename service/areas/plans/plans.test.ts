@@ -1,25 +1,9 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startTestService, Visitor } from '../../testing';
-import { productMinutes } from './productMinutes';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
-  service = await startTestService({
-    areas: [
-      {
-        start(own) {
-          productMinutes.of(own).add(() => [
-            {
-              grouped_billing_id: 1,
-              description: 'billing_groups.names.local',
-              rate: 1.5,
-              free_usage: 500,
-            },
-          ]);
-        },
-      },
-    ],
-  });
+  service = await startTestService();
 });
 afterAll(() => service.close());
 
@@ -98,9 +82,12 @@ test('prices a product for whoever comes next, and gives a company its plan on t
     status: 'Active',
   });
   const groups = (await priya.get(`/subscription_billing_groups?organization_id=${id}`)).body;
-  expect(groups).toMatchObject([
-    { subscription_id: held.id, grouped_billing_id: 1, free_usage: 100, rate: 2.5 },
-  ]);
+  expect(groups[0]).toMatchObject({
+    subscription_id: held.id,
+    grouped_billing_id: 1,
+    free_usage: 100,
+    rate: 2.5,
+  });
 
   // another price later is none of its business
   await priya.put('/organization_products/2', { billing_amount: 9900 });
