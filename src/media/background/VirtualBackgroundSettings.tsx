@@ -1,5 +1,4 @@
 import { useStore } from '@/core/dispatcher';
-import { Text } from '@/ui/text';
 import { MirrorPreviewCheckbox } from '../device-settings/MirrorPreviewCheckbox';
 import { VideoInputStore } from '../devices/VideoInputStore';
 import { CameraPicture } from '../preview/CameraPicture';
@@ -22,13 +21,7 @@ export function VirtualBackgroundSettings({ videoStream, canDelete = false }: Pr
     <div className="backgrounds-panel">
       <div className="stack">
         <div className="device-settings__picture">
-          {hasFailed ? (
-            <p className="backgrounds__failed" role="alert">
-              <Text id="virtual_backgrounds.preview_failed" />
-            </p>
-          ) : (
-            <CameraPicture stream={sent ?? stream} isMirrored={isMirrored} />
-          )}
+          <CameraPicture stream={sent ?? stream} hasFailed={hasFailed} isMirrored={isMirrored} />
         </div>
         <MirrorPreviewCheckbox />
       </div>

@@ -4,6 +4,7 @@ import { TranslationStore } from '@/session/translations';
 import { Checkbox } from '@/ui/form/Checkbox';
 import { LanguageSelection } from '@/ui/select/LanguageSelection';
 import { Text } from '@/ui/text';
+import { useBackgroundPreview } from '../background/useBackgroundPreview';
 import { VideoInputStore } from '../devices/VideoInputStore';
 import { AudioLevel } from '../level/AudioLevel';
 import { CameraPicture } from '../preview/CameraPicture';
@@ -39,6 +40,8 @@ export function DeviceSettingsForm({
   const isMirrored = useStore(VideoInputStore, VideoInputStore.getMirrorPreviewPreference);
   const hasLanguages = useStore(TranslationStore, () => TranslationStore.getSupportedLocales().length > 1);
   const { audioStream, videoStream, videoInputError } = previews;
+  // During a call people see themselves in the room.
+  const picture = useBackgroundPreview(inCall ? null : videoStream);
   return (
     <div className="stack stack--wide">
       <DeviceErrorAlert {...previews} />
@@ -61,10 +64,9 @@ export function DeviceSettingsForm({
           <Text id="select_devices_modal.video_settings" />
         </legend>
         <CameraSelect />
-        {/* During a call people see themselves in the room. */}
         {!inCall && !videoInputError && (
           <div className="device-settings__picture">
-            <CameraPicture stream={videoStream} isMirrored={isMirrored} />
+            <CameraPicture {...picture} isMirrored={isMirrored} />
           </div>
         )}
         <VideoResolutionSelect

@@ -1,6 +1,5 @@
 import { type ConnectionOptions, type LibraryOptions, LogLevels } from '../conferencing';
 import { WIDE } from '../devices/pictures';
-import { createVoiceActivityProcessor } from './VoiceActivity';
 
 interface TrackConstraints {
   constraints: { video: MediaTrackConstraints & { height: { ideal: number } } };
@@ -9,7 +8,11 @@ interface TrackConstraints {
 
 /** How the engine sets the conferencing library up. The meeting's own configuration is merged into it. */
 export const VideoConfiguration = {
-  connection: { logLevel: LogLevels.WARN, createVoiceActivityProcessor } as ConnectionOptions,
+  connection: {
+    logLevel: LogLevels.WARN,
+    createVoiceActivityProcessor: async () =>
+      (await import('../effects/speech/RnnoiseProcessor')).RnnoiseProcessor.create(),
+  } as ConnectionOptions,
   init: { enableSourceNameRewriting: false } as LibraryOptions,
   tracks: {
     constraints: {

@@ -1,15 +1,25 @@
 import { Loading } from '@/ui/loading/Loading';
+import { Text } from '@/ui/text';
 import { VideoElement } from '../video/VideoElement';
 import './camera-preview.css';
 
-type Props = { stream: MediaStream | null | undefined; isMirrored?: boolean };
+type Props = {
+  stream: MediaStream | null | undefined;
+  /** The chosen background can't be had, and the room stays hidden. */
+  hasFailed?: boolean;
+  isMirrored?: boolean;
+};
 
 const waiting = () => <Loading centered />;
 
 /** What a camera sees, in a frame that is there while the camera still opens. */
-export const CameraPicture = ({ stream, isMirrored }: Props) => (
+export const CameraPicture = ({ stream, hasFailed, isMirrored }: Props) => (
   <div className="camera-preview">
-    {stream ? (
+    {hasFailed ? (
+      <p className="camera-preview__failed" role="alert">
+        <Text id="virtual_backgrounds.preview_failed" />
+      </p>
+    ) : stream ? (
       <VideoElement stream={stream} renderWhileLoading={waiting} muted mirrorOwnVideo={isMirrored} />
     ) : (
       waiting()

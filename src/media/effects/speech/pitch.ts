@@ -1,13 +1,8 @@
-import type { VoiceActivityProcessor } from '../conferencing';
-
-const FRAME = 2_048;
 /** Each so many samples count as one: voices are low, and it saves most of the work. */
 const STEP = 4;
 /** The repetition of a voice, from 400 Hz down to 70 Hz, in such steps of 48,000 Hz. */
 const SHORTEST = 30;
 const LONGEST = 170;
-/** Softer than this, nobody speaks to the microphone. */
-const QUIET = 0.01;
 
 /** How much the sound is like itself some steps later: 1 the same, 0 nothing in common. */
 function likeness(sound: Float32Array, lag: number): number {
@@ -24,14 +19,10 @@ function likeness(sound: Float32Array, lag: number): number {
 }
 
 /** Vowels repeat themselves at the pitch of a voice; keys, fans and paper don't. Gives 0 to 1. */
-function scoreOf(frame: Float32Array): number {
+export function pitchOf(frame: Float32Array): number {
   const sound = new Float32Array(Math.floor(frame.length / STEP));
-  let energy = 0;
-  for (let i = 0; i < sound.length; i += 1) {
+  for (let i = 0; i < sound.length; i += 1)
     for (let j = 0; j < STEP; j += 1) sound[i]! += frame[i * STEP + j]! / STEP;
-    energy += sound[i]! ** 2;
-  }
-  if (Math.sqrt(energy / sound.length) < QUIET) return 0;
   let best = 0;
   let [before, now] = [likeness(sound, SHORTEST - 1), likeness(sound, SHORTEST)];
   for (let lag = SHORTEST; lag <= LONGEST; lag += 1) {
@@ -42,11 +33,3 @@ function scoreOf(frame: Float32Array): number {
   }
   return best;
 }
-
-/** Tells the conferencing library whether somebody speaks into their muted microphone. */
-export const createVoiceActivityProcessor = async (): Promise<VoiceActivityProcessor> => ({
-  getSampleLength: () => FRAME,
-  getRequiredPCMFrequency: () => 48_000,
-  calculateAudioFrameVAD: scoreOf,
-  destroy: () => undefined,
-});
