@@ -106,7 +106,11 @@ export const companyPlaces: ConsolePlaces = [
       isListed: never,
       Screen: latePanel(async () => (await import('../greetings/AddGreetingPage')).AddGreetingPage),
     },
-    { path: '/upload-csv', label: 'sidebar.company_directory', Screen: NotBuiltYet },
+    {
+      path: '/upload-csv',
+      label: 'sidebar.company_directory',
+      Screen: latePanel(async () => (await import('../directory/CompanyDirectoryPage')).CompanyDirectoryPage),
+    },
     {
       path: '/design',
       label: 'sidebar.design',

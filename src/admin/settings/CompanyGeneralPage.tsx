@@ -19,6 +19,7 @@ import { PageHead } from '@/ui/frames/Page';
 import { Text } from '@/ui/text';
 import { useCompanyInView } from '../company/companyInView';
 import { changeCompany } from './changeCompany';
+import '../frame/console-form.css';
 import './settings.css';
 
 const OTP_CHOICES: readonly (readonly [OtpSetting, MessageId])[] = [
@@ -50,12 +51,14 @@ const confirmAddress = () =>
 
 function Group({ title, children }: { title: MessageId; children: ReactNode }) {
   return (
-    <fieldset className="stack stack--tight settings__part">
-      <legend className="field__label">
-        <Text id={title} />
-      </legend>
-      {children}
-    </fieldset>
+    <Field label={<Text id={title} />}>
+      {({ 'aria-labelledby': labelledBy }) => (
+        // biome-ignore lint/a11y/useSemanticElements: the grid of the form needs the label outside
+        <div role="group" aria-labelledby={labelledBy} className="console-form__indent">
+          {children}
+        </div>
+      )}
+    </Field>
   );
 }
 
@@ -114,7 +117,7 @@ function GeneralForm({ company }: { company: OrganizationRecord }) {
   );
 
   return (
-    <div className="page__form">
+    <div className="console-form">
       <PageHead title={<Text id="general.title" />} note={<Text id="general.description" />} />
       <SavingForm
         saving={saving}
@@ -161,6 +164,7 @@ function GeneralForm({ company }: { company: OrganizationRecord }) {
             'general.exempt_from_per_organizer_minimum_fees',
             !isReseller,
           )}
+        <hr />
         {isChoiceOpen && (
           <Group title="general.two_factor_authentication">
             {OTP_CHOICES.map(([value, label]) => (

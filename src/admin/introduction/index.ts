@@ -1,0 +1,1 @@
+export { OrganizationSetupWizard } from './OrganizationSetupWizard';
