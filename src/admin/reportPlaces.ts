@@ -65,12 +65,12 @@ const transactions: ConsolePlace = {
 const storage: ConsolePlace = {
   path: '/reports/storage',
   label: 'reports.list.storage',
-  Screen: NotBuiltYet,
+  Screen: latePanel(async () => (await import('./storage/StorageReport')).StorageReport),
 };
 const billingStorage: ConsolePlace = {
   path: '/reports/billing_storage',
   label: 'reports.list.billing_storage',
-  Screen: NotBuiltYet,
+  Screen: latePanel(async () => (await import('./storage/BillingStorageReport')).BillingStorageReport),
 };
 const exports: ConsolePlace = {
   path: '/reports/exported-csvs',

@@ -147,6 +147,7 @@ test('it says who was there for how long, also of those who come back, and nothi
   for (const visit of [hanna, ines]) leave(service, visit);
   // the room is still open, but there is nobody in it
   expect((await visitor.get(path)).body).toMatchObject({ is_active: false, attendees: [{}, {}, {}] });
+  service.data.organizations[0]!.cc_company_admins_on_summaries = true;
   endMeeting(service, meeting);
   const { body } = await visitor.get(path);
   expect(body.attendees.map(({ live_cdrs }: { live_cdrs: object[] }) => live_cdrs.length)).toEqual([1, 2, 1]);
@@ -156,6 +157,9 @@ test('it says who was there for how long, also of those who come back, and nothi
     to: host.person.email,
     subject: 'Summary of "Short"',
   });
+  expect(service.mailbox.latest('marta@northlight.example')?.text).toContain(
+    `the meeting of ${host.person.name}`,
+  );
 });
 
 test('what lies behind a waiting room stays there, also when the meeting is over', async () => {

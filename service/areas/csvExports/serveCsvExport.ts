@@ -4,6 +4,7 @@ import { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
+import { exportAddress } from '../../../src/core/requests/exportAddress';
 import { plainLine } from '../../../src/core/validation';
 import type { Service } from '../../ground/service';
 import { administration } from '../console/administration';
@@ -40,7 +41,7 @@ export function serveCsvExport<R>(
   rowsOf: (request: FastifyRequest) => Iterable<R> | AsyncIterable<R>,
 ): void {
   const { http, tables, files, newId } = service;
-  http.post(`${path}/export_csv`, (request) => {
+  http.post(exportAddress(path), (request) => {
     const { account, company } = administration(service, request);
     const rows = rowsOf(request);
     const storage_key = files.newKey('export.csv');

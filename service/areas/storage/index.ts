@@ -1,8 +1,10 @@
+import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { defineArea } from '../../ground/area';
 import { paged } from '../../ground/paged';
 import type { Account } from '../accounts/Account';
 import { companyAdministrator, findAccount, resellerAdministrator, signedIn } from '../accounts/rights';
+import { serveCsvExport } from '../csvExports/serveCsvExport';
 import { fileEnds, fileNews } from '../driveFiles/fileEnds';
 import type { StoredFile } from '../driveFiles/StoredFile';
 import { findCompany } from '../organizations/Company';
@@ -12,8 +14,7 @@ import { billedFile, isMonth, type Retention, type StoredSpan } from './StoredSp
 
 /** "order_by[id]=size&order_by[desc]=true" */
 const Order = z.object({
-  'order_by[id]': z.string().optional(),
-  'order_by[desc]': z.stringbool().default(false),
+  order_by: z.object({ id: z.string(), desc: z.stringbool().default(false) }).optional(),
 });
 const Hosts = Order.extend({
   organization_id: z.coerce.number().optional(),
@@ -34,9 +35,13 @@ const Policy = z.object({
   shared_during_meetings_interval: Interval,
 });
 
-function ordered<Item extends object>(items: readonly Item[], order: z.infer<typeof Order>, usual: string) {
-  const field = (order['order_by[id]'] ?? usual) as keyof Item;
-  const turn = order['order_by[id]'] === undefined || order['order_by[desc]'] ? -1 : 1;
+function ordered<Item extends object>(
+  items: readonly Item[],
+  { order_by = { id: '', desc: true } }: z.infer<typeof Order>,
+  usual: string,
+) {
+  const field = (order_by.id || usual) as keyof Item;
+  const turn = order_by.desc ? -1 : 1;
   const compare = (a: unknown, b: unknown) =>
     typeof a === 'number' && typeof b === 'number' ? a - b : String(a ?? '').localeCompare(String(b ?? ''));
   return [...items].sort((a, b) => turn * compare(a[field], b[field]));
@@ -62,23 +67,29 @@ export default defineArea({
     const { http, data, tables } = service;
     const { storedSpans, filesRetentions } = tables;
 
-    fileNews.of(service).add((event, files) => {
-      for (const file of event === 'UPDATE' ? files : []) {
+    const note = (files: readonly StoredFile[]) => {
+      for (const file of files) {
         if (file.size === null || storedSpans.get(file.id)) continue;
         const account = findAccount(data, file.account_id);
         if (account) storedSpans.put(spanOf(file, account));
       }
-    });
+    };
+    fileNews.of(service).add((event, files) => event === 'UPDATE' && note(files));
+    /** Files that nobody announced: the demo's, and those of older releases. */
+    const noteOld = () => {
+      const there = tables.driveFiles.count({ size: { not: null } });
+      if (storedSpans.count({ deleted_at: null }) < there)
+        note(tables.driveFiles.find({ size: { not: null } }));
+    };
     fileEnds
       .of(service)
       .add(({ id }) => void storedSpans.change(id, { deleted_at: new Date().toISOString() }));
 
-    http.get('/accounts/storage_size', (request, reply) => {
+    /** The hosts that somebody asks about, with what their files take. */
+    function sizesFor(request: FastifyRequest) {
       const { session } = request;
       const asked = Hosts.parse(request.query);
-      const { organization_id, site_domain_id } = asked;
-      if (organization_id === undefined && site_domain_id === undefined)
-        return storageSizes(service, [signedIn(data, session)]);
+      const { organization_id } = asked;
       if (organization_id === undefined) resellerAdministrator(data, session);
       else companyAdministrator(data, session, organization_id);
       const hosts = data.accounts.filter(
@@ -87,7 +98,13 @@ export default defineArea({
           (organization_id === undefined || account.organization_id === organization_id) &&
           String(account.id).includes(asked.id),
       );
-      const sizes = ordered(storageSizes(service, hosts), asked, 'total_size');
+      return ordered(storageSizes(service, hosts), asked, 'total_size');
+    }
+    http.get('/accounts/storage_size', (request, reply) => {
+      const { organization_id, site_domain_id } = Hosts.parse(request.query);
+      if (organization_id === undefined && site_domain_id === undefined)
+        return storageSizes(service, [signedIn(data, request.session)]);
+      const sizes = sizesFor(request);
       const page = paged(request, reply, sizes);
       // here it is what all of them take, in bytes
       reply.header(
@@ -96,12 +113,30 @@ export default defineArea({
       );
       return page;
     });
+    serveCsvExport(
+      service,
+      '/accounts/storage_export_csv',
+      {
+        'Host ID': ({ id }) => id,
+        'Host Name': ({ host_name }) => host_name,
+        Email: ({ email }) => email,
+        'Company ID': ({ organization_id }) => organization_id,
+        'Company Name': ({ organization_name }) => organization_name,
+        'Recordings (bytes)': ({ recordings_size }) => recordings_size,
+        'Content Library (bytes)': ({ content_library_size }) => content_library_size,
+        'Uploaded (bytes)': ({ shared_during_meetings_size }) => shared_during_meetings_size,
+        'Total (bytes)': ({ total_size }) => total_size,
+      },
+      sizesFor,
+    );
 
-    http.get('/accounts/billing_storage', (request, reply) => {
+    /** The files that a month is charged for, each with its part of the month. */
+    function billedIn(request: FastifyRequest) {
       const asked = Month.parse(request.query);
       const { organization_id } = asked;
       if (organization_id === undefined) resellerAdministrator(data, request.session);
       else companyAdministrator(data, request.session, organization_id);
+      noteOld();
       const from = new Date(`${asked.year_month}-01T00:00:00Z`);
       const to = new Date(from);
       to.setUTCMonth(to.getUTCMonth() + 1);
@@ -111,16 +146,27 @@ export default defineArea({
           created_at: { below: to.toISOString() },
         })
         .filter(({ deleted_at }) => deleted_at === null || deleted_at > from.toISOString());
-      return paged(
-        request,
-        reply,
-        ordered(
-          spans.map((span) => billedFile(span, from, to)),
-          asked,
-          'gb_month',
-        ),
+      return ordered(
+        spans.map((span) => billedFile(span, from, to)),
+        asked,
+        'gb_month',
       );
-    });
+    }
+    http.get('/accounts/billing_storage', (request, reply) => paged(request, reply, billedIn(request)));
+    serveCsvExport(
+      service,
+      '/accounts/billing_storage_export_csv',
+      {
+        'File Name': ({ filename }) => filename,
+        'File ID': ({ id }) => id,
+        'Host ID': ({ account_id }) => account_id,
+        'Created Date': ({ created_at }) => created_at,
+        'Deleted Date': ({ deleted_at }) => deleted_at,
+        'File Size (bytes)': ({ size }) => size,
+        'Month (bytes)': ({ gb_month }) => gb_month,
+      },
+      billedIn,
+    );
 
     /** A company that has decided nothing keeps its files for as long as it is a customer. Its id is the record's. */
     const retentionOf = (id: number): Retention =>

@@ -27,7 +27,7 @@ export function CompanyDirectoryPage() {
     setFile(chosen);
   };
   return (
-    <>
+    <div className="stack">
       <PageHead title={<Text id="upload_directory_csv.company_directory" />} />
       <p className="page__form quiet">
         <Text id="upload_directory_csv.description" />{' '}
@@ -39,7 +39,8 @@ export function CompanyDirectoryPage() {
       </p>
       <SavingForm
         saving={saving}
-        onSave={file && (() => upload(companyIdInView()!, file))}
+        onSave={async () => file && upload(companyIdInView()!, file)}
+        canSave={file !== undefined}
         onSaved={() => setFile(undefined)}
         saveText="buttons.upload"
         actions={
@@ -64,6 +65,6 @@ export function CompanyDirectoryPage() {
           />
         )}
       </SavingForm>
-    </>
+    </div>
   );
 }

@@ -1,5 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { QueryString, RequestHelper, settle } from '@/core/requests';
+import { exportAddress } from '@/core/requests/exportAddress';
 import type { MessageId } from '@/locales';
 import { Button } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
@@ -11,7 +12,7 @@ import { Toasts } from '@/ui/toast';
 import './export-csv.css';
 
 type Props = {
-  /** The list's address, to which "/export_csv" belongs. */
+  /** The list's address, to which "/export_csv" belongs, or the export's own, which ends in "export_csv". */
   path: string;
   /** The filters of what is shown: `queryParams` of `useServerTable`. */
   queryParams: object;
@@ -32,7 +33,7 @@ export function ExportCsv({ path, queryParams, fileName }: Props) {
     const query = QueryString.stringify(queryParams);
     setAsking(true);
     const { error } = await settle(() =>
-      RequestHelper.postJSON(`${path}/export_csv${query && `?${query}`}`, { file_name: filename }),
+      RequestHelper.postJSON(`${exportAddress(path)}${query && `?${query}`}`, { file_name: filename }),
     );
     setAsking(false);
     setOpen(false);

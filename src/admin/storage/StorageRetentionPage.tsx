@@ -12,6 +12,7 @@ import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
 import { companyIdInView } from '../company/companyInView';
 import { type KeptKind, RetentionPolicyFields } from './RetentionPolicyFields';
+import { StorageLimits } from './StorageLimits';
 
 const KINDS: readonly KeptKind[] = ['recordings', 'shared_during_meetings'];
 const lastRetention = filesRetention.getLast();
@@ -57,6 +58,7 @@ export function StorageRetentionPage() {
         }
         note={<Text id="storage.admin.policy" />}
       />
+      <StorageLimits organizationID={company} className="retention__limit" />
       {phase === 'loading' && <Loading />}
       {phase === 'failed' && <FetchFailed onRetry={() => setTurn(turn + 1)} />}
       {phase === 'ready' && record && <RetentionForm key={record.id} record={record} />}
