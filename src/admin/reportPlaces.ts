@@ -1,4 +1,3 @@
-import { NotBuiltYet } from '@/ui/error/NotBuiltYet';
 import { latePanel } from '@/ui/frames/places';
 import { hasFeature, isReseller, isResellerOrBills } from './conditions';
 import type { ConsolePlace } from './frame/ConsolePlace';
