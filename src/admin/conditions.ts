@@ -1,11 +1,17 @@
+import { BillingAccountStore } from '@/billing/accounts';
 import type { FeatureFlagName } from '@/core/constants';
 import { Features } from '@/core/features';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';
+import { companyIdInView } from './company/companyInView';
 
 /** What the tables of places ask: who looks, and what the site does. */
 export const isReseller = () => Account.isResellerAdmin();
 export const billsCustomers = () => Site.isCustomerBillingEnabled();
+/** Companies whose card isn't charged by itself. */
+export const paysByHand = () =>
+  billsCustomers() &&
+  !BillingAccountStore.findByAttribute('organization_id', companyIdInView())?.automatic_billing;
 export const isResellerOrBills = () => isReseller() || billsCustomers();
 /** A site without companies has only hosts. */
 export const hasCompanies = () => Boolean(Site.get('has_organizations')) || Site.isDunvale();

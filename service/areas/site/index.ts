@@ -22,6 +22,8 @@ export interface Site {
   supported_locales: string[];
   has_organizations: boolean;
   customer_billing: boolean;
+  /** Invoices also go to the billing contacts. */
+  billing_contact_invoicing?: boolean;
   reseller_admin_login_as_user: boolean;
   allow_reseller_admin_credit_card_updates: boolean;
   yearly_subscription_discount: number;
@@ -113,6 +115,7 @@ const SiteChanges = z
     hidden_elements: z.array(z.number().int()),
     supported_locales: z.array(z.string().regex(/^[a-z]{2}(-[A-Za-z]+)?$/)).min(1),
     customer_billing: z.boolean(),
+    billing_contact_invoicing: z.boolean(),
     reseller_admin_login_as_user: z.boolean(),
     allow_reseller_admin_credit_card_updates: z.boolean(),
     yearly_subscription_discount: z.number().min(0).max(1),

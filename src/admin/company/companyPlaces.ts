@@ -1,6 +1,6 @@
 import { NotBuiltYet } from '@/ui/error/NotBuiltYet';
 import { latePanel } from '@/ui/frames/places';
-import { billsCustomers, isReseller, isResellerOrBills, never } from '../conditions';
+import { billsCustomers, isReseller, isResellerOrBills, never, paysByHand } from '../conditions';
 import type { ConsolePlaces } from '../frame/ConsolePlace';
 import { companyReports } from '../reportPlaces';
 
@@ -36,7 +36,7 @@ export const companyPlaces: ConsolePlaces = [
           path: '/billing/payment-method',
           label: 'sidebar.billing.payment_method',
           isListed: billsCustomers,
-          Screen: NotBuiltYet,
+          Screen: latePanel(async () => (await import('../billing/PaymentMethodPage')).PaymentMethodPage),
         },
         {
           path: '/billing/storage',
@@ -50,31 +50,37 @@ export const companyPlaces: ConsolePlaces = [
           path: '/billing/address',
           label: 'sidebar.billing.account_information',
           isListed: isResellerOrBills,
-          Screen: NotBuiltYet,
+          Screen: latePanel(
+            async () => (await import('../billing/BillingAddressForm')).CompanyBillingAddress,
+          ),
         },
         {
           path: '/billing/create-transaction',
           label: 'sidebar.billing.create_transaction',
           isThere: isReseller,
-          Screen: NotBuiltYet,
+          Screen: latePanel(
+            async () => (await import('../billing/CreateTransactionPage')).CreateTransactionPage,
+          ),
         },
         {
           path: '/billing/make-payment',
           label: 'sidebar.billing.make_payment',
-          isListed: billsCustomers,
-          Screen: NotBuiltYet,
+          isListed: paysByHand,
+          Screen: latePanel(async () => (await import('../billing/MakePaymentPage')).MakePaymentPage),
         },
         {
           path: '/billing/issue-refund',
           label: 'sidebar.billing.issue_refund',
           isThere: isReseller,
-          Screen: NotBuiltYet,
+          Screen: latePanel(async () => (await import('../billing/IssueRefundPage')).IssueRefundPage),
         },
         {
           path: '/billing/payment-allocations',
           label: 'sidebar.billing.payment_allocations',
           isThere: isReseller,
-          Screen: NotBuiltYet,
+          Screen: latePanel(
+            async () => (await import('../billing/PaymentAllocationsTable')).PaymentAllocationsTable,
+          ),
         },
       ],
     },
@@ -118,7 +124,17 @@ export const companyPlaces: ConsolePlaces = [
     },
   ],
   [
-    { path: '/invoice', label: 'reports.list.invoices', isListed: never, Screen: NotBuiltYet },
-    { path: '/:org_id/invoice/:id', label: 'reports.list.invoices', isListed: never, Screen: NotBuiltYet },
+    {
+      path: '/invoice',
+      label: 'reports.list.invoices',
+      isListed: never,
+      Screen: latePanel(async () => (await import('../billing/InvoiceViewer')).InvoiceViewer),
+    },
+    {
+      path: '/:org_id/invoice/:id',
+      label: 'reports.list.invoices',
+      isListed: never,
+      Screen: latePanel(async () => (await import('../billing/InvoiceViewer')).InvoiceViewer),
+    },
   ],
 ];

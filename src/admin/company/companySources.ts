@@ -1,3 +1,4 @@
+import { BillingAccountActions, CreditCardActions } from '@/billing/accounts';
 import { BillingGroupActions } from '@/billing/billing-groups';
 import { ProductActions } from '@/billing/products';
 import { FeatureActions } from '@/core/features';
@@ -31,6 +32,8 @@ export const companySources: readonly AreaSource<number>[] = [
   { load: (organization_id) => FeatureActions.index({ organization_id }).then(() => undefined) },
   // Limits and duplicates are looked at before anything is sent, on the first screen already.
   { load: (organization_id) => UserActions.getAll({ organization_id, per_page: 1 }), mayFail: true },
+  { load: (organization_id) => BillingAccountActions.index({ organization_id }) },
+  { load: (id) => CreditCardActions.getCreditCard(id) },
   { load: () => AccountActions.get() },
   { load: () => SiteActions.get() },
 ];

@@ -1,3 +1,4 @@
+import { BillingAccountStore } from '@/billing/accounts';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Account } from '@/session/account';
@@ -7,5 +8,6 @@ import { Site } from '@/session/site';
 export function useConditions<T>(read: () => T): T {
   useStore(Account, read);
   useStore(Site, read);
+  useStore(BillingAccountStore, read);
   return useStore(Features, read);
 }

@@ -57,7 +57,14 @@ export const resellerPlaces: ConsolePlaces = [
         async () => (await import('../developers/ResellerDevelopersPage')).ResellerDevelopersPage,
       ),
     },
-    { path: '/billing', label: 'sidebar.reseller_billing', isListed: hasCompanies, Screen: NotBuiltYet },
+    {
+      path: '/billing',
+      label: 'sidebar.reseller_billing',
+      isListed: hasCompanies,
+      Screen: latePanel(
+        async () => (await import('../billing/ResellerBillingSettings')).ResellerBillingSettings,
+      ),
+    },
   ],
   [{ ...resellerReports, isListed: hasCompanies }],
   [
@@ -83,13 +90,20 @@ export const resellerPlaces: ConsolePlaces = [
         {
           path: '/reseller-account-management/billing-address',
           label: 'reseller_account_management.list.billing_address',
-          Screen: NotBuiltYet,
+          Screen: latePanel(
+            async () => (await import('../billing/BillingAddressForm')).ResellerBillingAddress,
+          ),
         },
       ],
     },
   ],
   [
-    { path: '/invoice', label: 'reports.list.invoices', isListed: never, Screen: NotBuiltYet },
+    {
+      path: '/invoice',
+      label: 'reports.list.invoices',
+      isListed: never,
+      Screen: latePanel(async () => (await import('../billing/InvoiceViewer')).InvoiceViewer),
+    },
     { path: '/shows/:slug/edit', label: 'sidebar.general', isListed: never, Screen: NotBuiltYet },
   ],
 ];

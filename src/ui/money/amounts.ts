@@ -54,3 +54,15 @@ export function parseAmount(typed: string, form: AmountForm): number {
     Number(`${whole}${digits.slice(0, unit + added)}`) + Number(Number(digits[unit + added]) >= 5);
   return rounded / 10 ** added;
 }
+
+/** The sign of a currency by itself: "$" also for Canadian dollars, "kr." for Danish crowns. */
+export function symbolOf(code: string): string {
+  const currency = code.toUpperCase();
+  const locale = currency === 'DKK' ? 'da' : 'en';
+  const parts = new Intl.NumberFormat(locale, {
+    style: 'currency',
+    currency,
+    currencyDisplay: 'narrowSymbol',
+  }).formatToParts(0);
+  return parts.find(({ type }) => type === 'currency')?.value ?? currency;
+}

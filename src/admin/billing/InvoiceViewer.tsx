@@ -1,0 +1,48 @@
+import { useEffect, useState } from 'react';
+import { useParams, useSearchParams } from 'react-router';
+import { getInvoiceSummary, InvoiceSummaryStore } from '@/billing/accounts';
+import { useStore } from '@/core/dispatcher';
+import { Alert } from '@/ui/alert/Alert';
+import { buttonClasses } from '@/ui/button/Button';
+import { PageHead } from '@/ui/frames/Page';
+import { ExternalLink } from '@/ui/link/ExternalLink';
+import { Loading } from '@/ui/loading/Loading';
+import { Text } from '@/ui/text';
+import { InvoiceSheetView } from './InvoiceSheetView';
+
+/** One invoice as it is on paper, and its PDF. The route names it, or `invoice` in the address. */
+export function InvoiceViewer() {
+  const [search] = useSearchParams();
+  const id = useParams().id ?? search.get('invoice') ?? '';
+  const invoice = useStore(InvoiceSummaryStore, () => InvoiceSummaryStore.find(id));
+  const [failed, setFailed] = useState<string>();
+  useEffect(() => {
+    if (InvoiceSummaryStore.find(id)) return;
+    setFailed(undefined);
+    void getInvoiceSummary(id).then(({ error }) => error && setFailed(id));
+  }, [id]);
+
+  if (!invoice)
+    return failed === id ? (
+      <Alert open type="error" closable message={<Text id="invoices.errors.receive" />} />
+    ) : (
+      <Loading />
+    );
+  const { s3_url, pdf_filename, sheet } = invoice;
+  return (
+    <>
+      <PageHead title={<Text id="invoice.heading" />} figure={sheet && `#${sheet.number}`}>
+        <ExternalLink className={buttonClasses({})} href={s3_url} target="_blank">
+          <Text id="invoice.download_pdf" />
+        </ExternalLink>
+      </PageHead>
+      {sheet ? (
+        <InvoiceSheetView sheet={sheet} />
+      ) : (
+        <p>
+          <Text id="invoice.fallback_description" values={{ filename: <b>{pdf_filename}</b> }} />
+        </p>
+      )}
+    </>
+  );
+}

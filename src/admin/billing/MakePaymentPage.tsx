@@ -1,0 +1,88 @@
+import { useEffect, useState } from 'react';
+import { BillingAccountActions, BillingAccountStore } from '@/billing/accounts';
+import { CreditCardForm, CreditCardSummary } from '@/billing/cards';
+import { AccountTransactionActions, useIntent } from '@/billing/ledger';
+import { AccountTransactionType } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Account } from '@/session/account';
+import { Field } from '@/ui/form/Field';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useSaving } from '@/ui/form/useSaving';
+import { PageHead } from '@/ui/frames/Page';
+import { Link } from '@/ui/link/Link';
+import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
+import { CurrencyAmountInput } from '@/ui/money/CurrencyAmountInput';
+import { Text } from '@/ui/text';
+import { AdminUrls } from '../AdminUrls';
+import { useCompanyInView } from '../company/companyInView';
+
+/** Pays what is due, or a part of it, with the card on file. */
+export function MakePaymentPage() {
+  const organization_id = useCompanyInView()?.id;
+  const account = useStore(BillingAccountStore, () =>
+    BillingAccountStore.findByAttribute('organization_id', organization_id),
+  );
+  const canChangeCard = useStore(Account, () => Account.canUpdateCreditCard());
+  const saving = useSaving('make_payment.success');
+  const intent = useIntent();
+  const [amount, setAmount] = useState(0);
+  const [isChangingCard, setChangingCard] = useState(false);
+  useEffect(() => void BillingAccountActions.index({ organization_id }), [organization_id]);
+
+  const pay = async () => {
+    const payment = {
+      type: AccountTransactionType.PAYMENT,
+      amount,
+      organization_id,
+      credit_card_payment: true,
+    };
+    const { data, error } = await AccountTransactionActions.create({
+      ...payment,
+      intent_key: intent.keyFor(payment),
+    });
+    if (data) intent.done();
+    // Also after an error: the payment may have been made though its answer got lost.
+    await BillingAccountActions.index({ organization_id });
+    if (!data) return { error: error === 'errors.generic_error' ? 'make_payment.error' : error };
+    const isPaid = data.transaction_type === AccountTransactionType.PAYMENT;
+    return isPaid ? { data } : { error: 'make_payment.credit_card_declined' };
+  };
+
+  if (isChangingCard)
+    return (
+      <div className="page__form">
+        <PageHead title={<Text id="credit_card.title" />} />
+        <CreditCardForm organizationId={organization_id} onDone={() => setChangingCard(false)} />
+      </div>
+    );
+  const code = account?.currency ?? 'usd';
+  return (
+    <div className="page__form">
+      <PageHead
+        title={<Text id="make_payment.amount_due.description" />}
+        figure={<CurrencyAmount value={account?.current_balance ?? 0} code={code} />}
+      />
+      <SavingForm
+        saving={saving}
+        onSave={pay}
+        onSaved={() => setAmount(0)}
+        saveText="buttons.confirm"
+        actions={
+          <Link to={AdminUrls.buildCompanyUrl('/billing/subscriptions')}>
+            <Text id="buttons.cancel" />
+          </Link>
+        }
+      >
+        <Field id="amount" label={<Text id="make_payment.amount" />}>
+          {(control) => <CurrencyAmountInput {...control} value={amount} code={code} onChange={setAmount} />}
+        </Field>
+        <div className="field">
+          <span className="field__label">
+            <Text id="make_payment.payment_method.description" />
+          </span>
+          <CreditCardSummary onChange={canChangeCard && (() => setChangingCard(true))} />
+        </div>
+      </SavingForm>
+    </div>
+  );
+}

@@ -1,0 +1,2 @@
+export { CreditCardForm } from './CreditCardForm';
+export { CreditCardSummary } from './CreditCardSummary';
