@@ -99,7 +99,13 @@ export const companyPlaces: ConsolePlaces = [
     },
   ],
   [
-    { path: '/dial-in-numbers', label: 'sidebar.dialin_numbers', Screen: NotBuiltYet },
+    {
+      path: '/dial-in-numbers',
+      label: 'sidebar.dialin_numbers',
+      Screen: latePanel(
+        async () => (await import('../dial-in-numbers/DialInNumbersRoutes')).DialInNumbersRoutes,
+      ),
+    },
     {
       path: '/greetings',
       label: 'sidebar.greetings',

@@ -8,6 +8,7 @@ import { NoScreen } from '@/ui/error/NoScreen';
 import { PageHead } from '@/ui/frames/Page';
 import { Text } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
+import { ProductDialInGroups } from '../billing-groups/ProductDialInGroups';
 import { ProductFeaturesEditor } from './ProductFeaturesEditor';
 import { ProductGeneralForm } from './ProductGeneralForm';
 import { CatalogPrice } from './ProductPrice';
@@ -24,6 +25,7 @@ export function ProductPage() {
       <PageHead title={product.display_name} figure={<CatalogPrice product={product} />} />
       <div className="stack stack--wide">
         <ProductGeneralForm key={product.id} product={product} />
+        <ProductDialInGroups productId={product.id} slug={product.slug} currency={product.currency} />
         {hasFeatures && <ProductFeaturesEditor key={product.id} productId={product.id} />}
         <div>
           <Button

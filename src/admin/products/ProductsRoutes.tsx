@@ -1,5 +1,6 @@
 import { Route, Routes } from 'react-router';
 import { ProductActions } from '@/billing/products';
+import { ProductGroupRoutes } from '../billing-groups/ProductGroupRoutes';
 import { type AreaSource, AreaStart } from '../frame/AreaStart';
 import { ProductPage } from './ProductPage';
 import { ProductsList } from './ProductsList';
@@ -12,6 +13,7 @@ export const ProductsRoutes = () => (
     <Routes>
       <Route index element={<ProductsList />} />
       <Route path=":slug" element={<ProductPage />} />
+      <Route path=":slug/dialin-group/*" element={<ProductGroupRoutes />} />
     </Routes>
   </AreaStart>
 );

@@ -68,7 +68,13 @@ export const resellerPlaces: ConsolePlaces = [
   ],
   [{ ...resellerReports, isListed: hasCompanies }],
   [
-    { path: '/dial-in-numbers', label: 'sidebar.dialin_numbers', Screen: NotBuiltYet },
+    {
+      path: '/dial-in-numbers',
+      label: 'sidebar.dialin_numbers',
+      Screen: latePanel(
+        async () => (await import('../dial-in-numbers/DialInNumbersRoutes')).DialInNumbersRoutes,
+      ),
+    },
     {
       path: '/products',
       label: 'sidebar.products',

@@ -70,7 +70,7 @@ export function OrganizationUsersTable() {
   const planCell: Cell = ({ row }) =>
     row.product_plans ||
     (row.account_credentials_id !== null && (
-      <span className="console-users__none">{say('users.unassigned_plan')}</span>
+      <span className="table__lacking">{say('users.unassigned_plan')}</span>
     ));
   const actionsCell: Cell = ({ row }) =>
     row.account_credentials_id !== null && (

@@ -1,16 +1,18 @@
+import { ProductsStore } from '@/billing/products';
+import { type OrganizationSubscription, OrganizationSubscriptionsStore } from '@/billing/subscriptions';
+import { useStore } from '@/core/dispatcher';
+
 /** What a company can give a host. */
-export interface CompanySubscription {
-  readonly id: number;
-  readonly plan: boolean;
-  readonly product_name: string;
-  readonly host_limit?: number | null;
-  /** In the currency's smallest unit. */
-  readonly per_user_amount?: number | null;
-}
+export type CompanySubscription = Pick<
+  OrganizationSubscription,
+  'id' | 'plan' | 'product_name' | 'host_limit' | 'per_user_amount'
+>;
 
-const NONE: readonly CompanySubscription[] = [];
+export const useCompanySubscriptions = (organizationId: number): readonly CompanySubscription[] =>
+  useStore(OrganizationSubscriptionsStore, () =>
+    OrganizationSubscriptionsStore.getCurrentSubscriptions(organizationId),
+  );
 
-export const useCompanySubscriptions = (_organizationId: number): readonly CompanySubscription[] => NONE;
-
-/** In which currency the company pays. */
-export const useCompanyCurrency = (_organizationId: number) => 'usd';
+/** In which currency the company in view pays: its products come with their prices in it. */
+export const useCompanyCurrency = () =>
+  useStore(ProductsStore, () => ProductsStore.all()[0]?.currency ?? 'usd');

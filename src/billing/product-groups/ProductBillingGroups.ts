@@ -1,4 +1,5 @@
 import {
+  PaginatedResourceStore,
   type RecordId,
   ResourceActions,
   ResourceApi,
@@ -40,7 +41,7 @@ export interface GroupOption extends SelectOption {
   readonly label: string;
 }
 
-class ProductGroups extends ResourceListStore<'PRODUCT_BILLING_GROUPS'> {
+class ProductGroups extends PaginatedResourceStore<'PRODUCT_BILLING_GROUPS'> {
   chargesForProduct = (productId: RecordId) =>
     this.all().some(({ product_id, rate }) => String(product_id) === String(productId) && Number(rate) > 0);
 

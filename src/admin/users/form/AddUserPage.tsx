@@ -40,7 +40,7 @@ export function AddUserPage() {
   const id = useCompanyInView()?.id ?? 0;
   const isReseller = useStore(Account, () => Account.isResellerAdmin());
   const subscriptions = useCompanySubscriptions(id);
-  const currency = useCompanyCurrency(id);
+  const currency = useCompanyCurrency();
   const locales = useGreetingLocales(id);
   const saving = useSaving();
   const [draft, setDraft] = useState(() => newDraft(subscriptions));

@@ -67,7 +67,7 @@ export function EditUserPage() {
 
 function UserForm({ organizationId, user }: { organizationId: number; user: OrganizationUser }) {
   const subscriptions = useCompanySubscriptions(organizationId);
-  const currency = useCompanyCurrency(organizationId);
+  const currency = useCompanyCurrency();
   const saving = useSaving();
   const stored = draftOf(user, subscriptions);
   // Only what was touched is held here; all else follows what is stored.

@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { RequestHelper } from '@/core/requests';
+import { CompanyNumberActions, CompanyNumbersStore, type DialInNumber } from '@/dial-in-numbers';
+import { Button } from '@/ui/button/Button';
+import { Empty } from '@/ui/empty/Empty';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useSaving } from '@/ui/form/useSaving';
+import { PageHead } from '@/ui/frames/Page';
+import { Text } from '@/ui/text';
+import { AdminUrls } from '../AdminUrls';
+import { companyIdInView } from '../company/companyInView';
+import { DialInNumberForm } from './DialInNumberForm';
+import { bodyOf, draftOf, type NumberDraft } from './NumberDraft';
+
+const toList = () => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/dial-in-numbers'));
+
+/** A new number: of the company in view, or of the whole site. */
+export const AddDialInNumberPage = () => (
+  <div className="console-form">
+    <PageHead title={<Text id="dial_in_numbers.add.title" />} />
+    <NumberForm />
+  </div>
+);
+
+export function EditDialInNumberPage() {
+  const held = CompanyNumbersStore.find(RequestHelper.getQueryStringValue('id') ?? '');
+  return (
+    <div className="console-form">
+      <PageHead title={<Text id="dial_in_numbers.edit.title" />} />
+      {held ? (
+        <NumberForm key={held.id} held={held} />
+      ) : (
+        <Empty title={<Text id="error_page.not_found.heading" />} />
+      )}
+    </div>
+  );
+}
+
+function NumberForm({ held }: { held?: DialInNumber }) {
+  const company = companyIdInView();
+  // Also where it is opened from the list of the whole site, a company's own number stays that company's.
+  const owner = held
+    ? held.organizationDedicated
+      ? (held.organization_id ?? undefined)
+      : undefined
+    : company;
+  const saving = useSaving();
+  const [draft, setDraft] = useState(() => draftOf(held, company));
+  const change = (changes: Partial<NumberDraft>) => setDraft((before) => ({ ...before, ...changes }));
+  const save = () => {
+    const body = bodyOf(draft, { held, company, isOwn: owner !== undefined });
+    return held ? CompanyNumberActions.update(held.id, body) : CompanyNumberActions.create(body);
+  };
+  return (
+    <SavingForm
+      saving={saving}
+      onSave={save}
+      onSaved={toList}
+      isLong
+      actions={
+        <Button id="back" look="tertiary" onClick={toList}>
+          <Text id={held ? 'buttons.back' : 'buttons.cancel'} />
+        </Button>
+      }
+    >
+      <DialInNumberForm draft={draft} onChange={change} held={held} owner={owner} company={company} />
+    </SavingForm>
+  );
+}
