@@ -1,4 +1,3 @@
-import { NotBuiltYet } from '@/ui/error/NotBuiltYet';
 import { latePanel } from '@/ui/frames/places';
 import { billsCustomers, isReseller, isResellerOrBills, never, paysByHand } from '../conditions';
 import type { ConsolePlaces } from '../frame/ConsolePlace';
