@@ -4,7 +4,13 @@ import { expect, it, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { type BillingTransaction, BillingTransactionsStore, fetchBillingTransactions } from './transactions';
-import { UsagePlanMinutesCell, UsagePlanTotalCell } from './usage';
+import {
+  type PurchasedProduct,
+  PurchasedProducts,
+  PurchasedProductsStore,
+  UsagePlanMinutesCell,
+  UsagePlanTotalCell,
+} from './usage';
 
 it('reads payments anew each time, keeps them through a failure, and forgets them at the sign-out', async () => {
   const payment = (id: number) => ({ id }) as BillingTransaction;
@@ -54,4 +60,31 @@ it('counts the premium minutes that a plan includes', () => {
     '12',
     '24',
   ]);
+});
+
+it('forgets a cancelled plan when the answer no longer has it, and counts only what is paid for', async () => {
+  const product = (id: number, billing_amount: number): PurchasedProduct => ({
+    id,
+    name: `Plan ${id}`,
+    plan: true,
+    billing_amount,
+    billing_group: [
+      { billing_group: 1, free_usage: 500, rate: 1.5 },
+      { billing_group: 3, free_usage: 0, rate: 6.5 },
+    ],
+    subscription_id: 70 + id,
+    start_billing_date: '2027-01-01T00:00:00Z',
+    end_billing_date: '2027-02-01T00:00:00Z',
+  });
+  const answer = vi.spyOn(RequestHelper, 'getJSON');
+  answer.mockResolvedValueOnce([product(1, 0), product(2, 3600)]);
+  await PurchasedProducts.getAll();
+  expect(PurchasedProductsStore.getAll().map(({ id }) => id)).toEqual([2]);
+  expect(PurchasedProductsStore.getOverageRateofFreeUsageMinites(product(1, 0))).toBe(1.5);
+  answer.mockResolvedValueOnce([product(1, 0)]);
+  await PurchasedProducts.getAll();
+  expect(PurchasedProductsStore.getTotalBillingAmount()).toBe(0);
+  expect(PurchasedProductsStore.getStartBillingDate()).toEqual(new Date('2027-01-01T00:00:00Z'));
+  dispatch({ type: 'DELETE_SUBSCRIPTION', subscriptionId: 71 });
+  expect(PurchasedProductsStore.getValidPlan()).toBeUndefined();
 });

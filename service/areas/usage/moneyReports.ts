@@ -7,8 +7,10 @@ import { say } from '../billing/sheetText';
 import { decimal, serveReport } from './serveReport';
 
 /** People choose a type by its name, the ledger counts them. An unknown one is nobody's. */
-const codeOf = (names: readonly string[], name: unknown) =>
-  typeof name === 'string' && name && name !== 'all' ? String(names.indexOf(name)) : undefined;
+function codeOf(names: readonly string[], name: unknown) {
+  if (typeof name !== 'string' || !name || name === 'all') return undefined;
+  return /^\d+$/.test(name) ? name : String(names.indexOf(name));
+}
 
 /** The ledgers and the invoices of companies. */
 export function serveMoneyReports(service: Service): void {

@@ -1,9 +1,9 @@
+import { groupBy } from 'es-toolkit';
+import { AccountTransactionType } from '../../../src/core/constants/billing';
 import type { Service } from '../../ground/service';
-import type { Account } from '../accounts/Account';
 import { resellerAdministrator } from '../accounts/rights';
 import { answerRows, type Columns, wantedRows } from '../console/lists';
 import { type ExportColumns, serveCsvExport } from '../csvExports/serveCsvExport';
-import { companyFigures } from '../organizations/Company';
 import { decimal } from './serveReport';
 import { sumsByMonth } from './sumsByMonth';
 
@@ -16,7 +16,7 @@ interface PlanSummary {
   included_minutes: number;
   chargeable_minutes: number;
   subscription_charges: number | null;
-  usage_charges: number;
+  usage_charges: number | null;
   total_charges: number;
   currency: string;
 }
@@ -48,8 +48,6 @@ interface GroupSummary {
 
 /** At noon, so that it is the first of the month in every time zone. */
 const dateOf = (month: string) => `${month}-01T12:00:00.000Z`;
-const wasThere = ({ created_at, deleted_at }: Account, month: string) =>
-  created_at.slice(0, 7) <= month && (deleted_at === null || deleted_at.slice(0, 7) >= month);
 
 /** What all companies together have used, month by month: by plan, by dial-in number, by group of numbers. */
 export function serveMonthReports(service: Service): void {
@@ -73,39 +71,49 @@ export function serveMonthReports(service: Service): void {
     });
   }
 
+  /** What was billed that month: the ledger knows which plan a company had then, and for how many hosts. */
   const planSummaries = sumsByMonth(service, (month): PlanSummary[] => {
     const rows = new Map<string, PlanSummary>();
-    const used = tables.charges.totals(
-      { by: ['organization_id', 'currency'], sum: ['free_minutes', 'chargeable_minutes', 'cost'] },
-      { month },
-    );
-    for (const { organization_id, currency, free_minutes, chargeable_minutes, cost } of used) {
-      const company = data.organizations.find(({ id }) => id === organization_id);
-      const figures = company ? [...companyFigures.of(service)].map((tell) => tell(company)) : [];
-      const plan_name = figures.map(({ product_name }) => product_name).find(Boolean) ?? '';
-      const id = [month, plan_name, currency].filter(Boolean).join(' ');
-      const row = rows.get(id) ?? {
-        id,
-        plan_name,
-        date: dateOf(month),
-        organizers: 0,
-        exempt_organizers: 0,
-        included_minutes: 0,
-        chargeable_minutes: 0,
-        subscription_charges: null,
-        usage_charges: 0,
-        total_charges: 0,
-        currency,
-      };
-      rows.set(id, row);
-      const hosts = data.accounts.filter(
-        (account) => account.organization_id === organization_id && wasThere(account, month),
-      ).length;
-      row[company?.exempt_from_per_organizer_minimum_fees ? 'exempt_organizers' : 'organizers'] += hosts;
-      row.included_minutes += free_minutes;
-      row.chargeable_minutes += chargeable_minutes;
-      row.usage_charges += cost;
-      row.total_charges += cost;
+    const created_at = { from: `${month}-01`, below: `${month}-32` };
+    const { SUBSCRIPTION_CHARGE, USAGE_CHARGE } = AccountTransactionType;
+    const billed = tables.transactions.find({
+      transaction_type: [SUBSCRIPTION_CHARGE, USAGE_CHARGE],
+      created_at,
+    });
+    for (const [organization, entries] of Object.entries(
+      groupBy(billed, (entry) => entry.organization_id ?? 0),
+    )) {
+      const company = data.organizations.find(({ id }) => String(id) === organization);
+      const plans = entries.filter(({ transaction_type }) => transaction_type === SUBSCRIPTION_CHARGE);
+      const plan_name = plans[0]?.item ?? '';
+      for (const entry of entries) {
+        const { transaction_type, currency, amount, host_limit, quantity, free_quantity } = entry;
+        const id = [month, plan_name, currency.toUpperCase()].filter(Boolean).join(' ');
+        const row = rows.get(id) ?? {
+          id,
+          plan_name,
+          date: dateOf(month),
+          organizers: 0,
+          exempt_organizers: 0,
+          included_minutes: 0,
+          chargeable_minutes: 0,
+          subscription_charges: null,
+          usage_charges: null,
+          total_charges: 0,
+          currency,
+        };
+        rows.set(id, row);
+        row.total_charges += amount;
+        if (transaction_type === SUBSCRIPTION_CHARGE) {
+          const isExempt = company?.exempt_from_per_organizer_minimum_fees;
+          row.subscription_charges = (row.subscription_charges ?? 0) + amount;
+          if (entry === plans[0]) row[isExempt ? 'exempt_organizers' : 'organizers'] += host_limit ?? 0;
+        } else {
+          row.usage_charges = (row.usage_charges ?? 0) + amount;
+          row.included_minutes += free_quantity ?? 0;
+          row.chargeable_minutes += quantity ?? 0;
+        }
+      }
     }
     return [...rows.values()];
   });

@@ -143,12 +143,13 @@ test('sums of all companies are for the reseller, and agree with the charges', a
     ['marta@northlight.example', 'priya@velmora.example'].map(administrator),
   );
   const all: Charge[] = service.tables.charges.find();
-  for (const [path, field] of [
-    ['/plan_summaries', 'usage_charges'],
-    ['/dial_in_number_summaries', 'usage_charges'],
-  ]) {
-    expect((await marta!.get(path!)).status).toBe(403);
-    expect(sum((await priya!.get(`${path}?per_page=500`)).body, field!)).toBe(sum(all, 'cost'));
+  const billed = service.tables.transactions.find({ transaction_type: [0, 1] });
+  for (const [path, field, total] of [
+    ['/plan_summaries', 'total_charges', sum(billed, 'amount')],
+    ['/dial_in_number_summaries', 'usage_charges', sum(all, 'cost')],
+  ] as const) {
+    expect((await marta!.get(path)).status).toBe(403);
+    expect(sum((await priya!.get(`${path}?per_page=500`)).body, field)).toBe(total);
   }
   const groups = (await priya!.get('/dial_in_number_group_summaries?per_page=500')).body;
   expect(sum(groups, 'chargeable_minutes')).toBe(sum(all, 'chargeable_minutes'));

@@ -48,7 +48,7 @@ export function InvoicesCompanyPanel({ companyId }: { companyId: number }) {
   });
   if (!payment) return null;
   return (
-    <p className="quiet">
+    <p className="report__note quiet">
       <Text id="current_balance.payment.description" />{' '}
       <CurrencyAmount value={Math.abs(payment.amount)} code={payment.currency} />,{' '}
       {getTime(payment.created_at, DATE_FORMAT, 'GMT')} <Text id="current_balance.payment.caveat" />

@@ -11,6 +11,7 @@ import { RequestHelper } from '@/core/requests';
 import type { MessageId } from '@/locales';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';
+import { Button } from '@/ui/button/Button';
 import { ChartKey } from '@/ui/chart/ChartKey';
 import { Link } from '@/ui/link/Link';
 import { formatAmount } from '@/ui/money/amounts';
@@ -68,7 +69,7 @@ export function InvoicesReport() {
     ): Column<BillingAccountInvoice> => ({
       id,
       Header: head(name),
-      place: 'detail',
+      place: 'sum',
       filterable: false,
       sortable: false,
       Cell: amountCell,
@@ -96,7 +97,7 @@ export function InvoicesReport() {
         sortable: false,
         show: spans,
       },
-      amount('current_charge_including_tax', 'total_charges', { place: 'sum' }),
+      amount('current_charge_including_tax', 'total_charges'),
       amount('payment_allocated', 'payment_allocated', {
         show: isReseller,
         Cell: allocatedCell,
@@ -170,6 +171,14 @@ export function InvoicesReport() {
         balance ? <CurrencyAmount value={balance.current_balance} code={balance.currency} /> : undefined
       }
       exportProps={{ path, queryParams, fileName: 'invoices.export_csv.filename' }}
+      extraOption={
+        balance &&
+        balance.current_balance > 0 && (
+          <Button onClick={() => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/billing/make-payment'))}>
+            <Text id="sidebar.billing.make_payment" />
+          </Button>
+        )
+      }
     >
       {company !== undefined && <InvoicesCompanyPanel companyId={company} />}
       {first && (

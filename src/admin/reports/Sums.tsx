@@ -11,11 +11,13 @@ interface Props<F> {
 /** What rows come to, each currency for itself: "$12.00 · €3.50". */
 export function Sums<F extends { readonly currency: string }>({ rows, of }: Props<F>) {
   const { locale } = useIntl();
-  const currencies = [...new Set(rows.map(({ currency }) => currency))].sort();
-  return currencies
-    .map((code) => {
-      const own = rows.filter(({ currency }) => currency === code);
-      return formatAmount(sumBy([...own], of), { locale, code });
-    })
+  const sums = [...new Set(rows.map(({ currency }) => currency))].sort().map((code) => {
+    const own = rows.filter(({ currency }) => currency === code);
+    return { code, sum: sumBy([...own], of) };
+  });
+  // Beside an amount, nothing needn't be said.
+  const some = sums.filter(({ sum }) => sum !== 0);
+  return (some.length > 0 ? some : sums.slice(0, 1))
+    .map(({ code, sum }) => formatAmount(sum, { locale, code }))
     .join(' · ');
 }

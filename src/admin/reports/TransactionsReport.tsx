@@ -162,20 +162,20 @@ export function TransactionsReport() {
       {
         id: 'rate',
         Header: head('rate'),
-        place: 'detail',
+        place: 'sum',
         filterable: false,
         Cell: rateCell,
       },
       {
         id: 'quantity',
         Header: head('quantity'),
-        place: 'detail',
+        place: 'sum',
         Cell: ({ row }) => ofUsage(row, row.quantity),
       },
       {
         id: 'free_quantity',
         Header: head('free_quantity'),
-        place: 'detail',
+        place: 'sum',
         Cell: ({ row }) => ofUsage(row, row.free_quantity),
       },
       {

@@ -1,72 +1,41 @@
 import { ACCOUNT_TRANSACTION_PAYMENT_TYPES, ACCOUNT_TRANSACTION_TYPES } from '@/core/constants';
 import type { MessageId } from '@/locales';
-import { Icon } from '@/ui/icon/Icon';
+import { ChoiceFilter } from '@/ui/table/ChoiceFilter';
 import type { FilterProps } from '@/ui/table/tableColumns';
-import { useMessage } from '@/ui/text';
 
-type Choice = readonly [value: string, text: MessageId];
+type Choices = Readonly<Record<string, MessageId>>;
+const byName = (names: readonly MessageId[]): Choices =>
+  Object.fromEntries(names.map((name) => [name, name]));
 
-/** A column's filter with a few values to choose from; the first one is none. */
-export function ChoiceFilter({
-  value,
-  onChange,
-  label,
-  choices,
-}: FilterProps & { choices: readonly Choice[] }) {
-  const say = useMessage();
-  return (
-    <span className="table__filter">
-      <select
-        aria-label={label}
-        value={typeof value === 'string' ? value : choices[0]?.[0]}
-        onChange={(event) =>
-          onChange(event.target.value === choices[0]?.[0] ? undefined : event.target.value)
-        }
-      >
-        {choices.map(([choice, text]) => (
-          <option key={choice} value={choice}>
-            {say(text)}
-          </option>
-        ))}
-      </select>
-      <Icon name="chevron-down" size="small" />
-    </span>
-  );
-}
-
-const TYPES: readonly Choice[] = [
-  ['all', 'transactions.table.column.header.filter_option.all_transaction_types'],
-  ...ACCOUNT_TRANSACTION_TYPES.map((type): Choice => [type, type]),
-];
-export const TransactionTypeFilter = (props: FilterProps) => <ChoiceFilter {...props} choices={TYPES} />;
-
-/** Every type has its own usual description. */
-const DESCRIPTIONS: readonly Choice[] = [
-  ['', 'description_drop_down.all_description'],
-  ...ACCOUNT_TRANSACTION_TYPES.map((type): Choice => {
-    const id = `account_transaction.${type.replace('account_transaction_types.', '')}.description.default`;
-    return [id, id as MessageId];
-  }),
-];
-export const TransactionDescriptionFilter = (props: FilterProps) => (
-  <ChoiceFilter {...props} choices={DESCRIPTIONS} />
+const TYPES = byName(ACCOUNT_TRANSACTION_TYPES);
+export const TransactionTypeFilter = (filter: FilterProps) => (
+  <ChoiceFilter
+    {...filter}
+    all="transactions.table.column.header.filter_option.all_transaction_types"
+    choices={TYPES}
+  />
 );
 
-const PAYMENT_TYPES: readonly Choice[] = [
-  ['', 'invoices.table.column.show_all'],
-  ...ACCOUNT_TRANSACTION_PAYMENT_TYPES.map((type): Choice => [type, type]),
-];
-export const PaymentTypeFilter = (props: FilterProps) => <ChoiceFilter {...props} choices={PAYMENT_TYPES} />;
+/** Every type has its own usual description. */
+const DESCRIPTIONS = byName(
+  ACCOUNT_TRANSACTION_TYPES.map((type) => {
+    const name = type.replace('account_transaction_types.', '');
+    return `account_transaction.${name}.description.default` as MessageId;
+  }),
+);
+export const TransactionDescriptionFilter = (filter: FilterProps) => (
+  <ChoiceFilter {...filter} all="description_drop_down.all_description" choices={DESCRIPTIONS} />
+);
 
-const METHODS: readonly Choice[] = [
-  ['', 'invoices.table.column.show_all'],
-  ['true', 'invoices.table.column.automatic_credit_card'],
-  ['false', 'invoices.table.column.non_credit_card'],
-];
-export const PaymentMethodFilter = (props: FilterProps) => (
-  <ChoiceFilter
-    {...props}
-    label={useMessage()('invoices.table.column.header.payment_method')}
-    choices={METHODS}
-  />
+const PAYMENT_TYPES = byName(ACCOUNT_TRANSACTION_PAYMENT_TYPES);
+export const PaymentTypeFilter = (filter: FilterProps) => (
+  <ChoiceFilter {...filter} all="invoices.table.column.show_all" choices={PAYMENT_TYPES} />
+);
+
+const METHODS: Choices = {
+  true: 'invoices.table.column.automatic_credit_card',
+  false: 'invoices.table.column.non_credit_card',
+};
+export const PaymentMethodFilter = (filter: FilterProps) => (
+  <ChoiceFilter {...filter} all="invoices.table.column.show_all" choices={METHODS} />
 );

@@ -47,7 +47,7 @@ export interface Column<T> {
   maxWidth?: number;
   /**
    * "lead" is the row's name, "sum" its amount and "end" what can be done with it. Where there is no room for columns,
-   * these make the row; of the others only those that say something without their heading stay, "detail" goes.
+   * these make the row, with the first of several amounts; of the others only those that say something without their heading stay, "detail" goes.
    */
   place?: 'lead' | 'sum' | 'end' | 'detail';
   /** Names the column where `Header` isn't text. */

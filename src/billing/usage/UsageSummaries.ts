@@ -1,0 +1,30 @@
+import { dispatch } from '@/core/dispatcher';
+import { errorReporter } from '@/core/errors';
+import { RequestHelper, settle } from '@/core/requests';
+import type { UsageSummary } from './UsageSummariesStore';
+
+const PATH = '/usage_summaries/';
+
+/** Asks what the account's meetings have used. The answers go to `UsageSummariesStore`. */
+export const UsageSummaries = {
+  /** In the current billing cycle. */
+  getAll: () =>
+    settle(() => RequestHelper.getJSON<UsageSummary[]>(PATH), {
+      succeed: (usageSummaries) => dispatch({ type: 'RECEIVE_USAGE_SUMMARIES', usageSummaries }),
+      fail: (_, error) => {
+        dispatch({ type: 'RECEIVE_USAGE_SUMMARIES_ERROR' });
+        errorReporter.sendError('api/UsageSummaries#getAll', error);
+      },
+    }),
+
+  /** From one day to another, both included, as people write them: "January 31, 2027". */
+  getDateRangedUsageSummaries: (start_date: string, end_date: string) =>
+    settle(() => RequestHelper.getJSON<UsageSummary[]>(PATH, { start_date, end_date }), {
+      succeed: (dateRangeUsageSummaries) =>
+        dispatch({ type: 'RECEIVE_DATE_RANGE_USAGE_SUMMARIES', dateRangeUsageSummaries }),
+      fail: (_, error) => {
+        dispatch({ type: 'RECEIVE_DATE_RANGE_USAGE_SUMMARIES_ERROR' });
+        errorReporter.sendError('api/UsageSummaries#getDateRangedUsageSummaries', error);
+      },
+    }),
+};
