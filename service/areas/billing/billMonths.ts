@@ -12,18 +12,17 @@ import type { Payments } from './payments';
 /** The first moment of this month: what was before is billed. */
 const thisMonth = () => `${new Date().toISOString().slice(0, 7)}-01T00:00:00.000Z`;
 
-/** What the company's subscriptions cost from this day on, less what its promo codes take away. */
+/** What the company's subscriptions cost from this day on. A promo code is in the price already. */
 function subscribed(service: Service, organization_id: number, billing_date: string) {
   const monthOf = (date: string) => Number(date.slice(0, 4)) * 12 + Number(date.slice(5, 7));
   return currentSubscriptions(service, organization_id).flatMap((held) => {
     const months = monthOf(billing_date) - monthOf(held.next_billing_date);
     const isDue = months >= 0 && (held.billing_period !== 'Yearly' || months % 12 === 0);
-    const full = amountOf(held);
-    if (!isDue || full <= 0) return [];
+    const amount = amountOf(held);
+    if (!isDue || amount <= 0) return [];
     const discount = service.data.promoCodes.find(({ id }) => id === held.promo_code_id);
-    const off = Math.floor((full * (discount?.percentage_discount ?? 0)) / 100);
     const item = findProduct(service, held.product_id).display_name;
-    return [{ item, host_limit: held.host_limit, amount: full - off, discount }];
+    return [{ item, host_limit: held.host_limit, amount, discount }];
   });
 }
 

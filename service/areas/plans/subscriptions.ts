@@ -43,6 +43,14 @@ type Books = Pick<Service, 'data' | 'tables'>;
 export const currentSubscriptions = ({ tables }: Pick<Service, 'tables'>, organization_id: number) =>
   tables.subscriptions.find({ organization_id }).filter(isCurrent);
 
+/** The gigabytes that a company's plans bring for the files of each host; nothing where they say nothing about it. */
+export function storageIncluded(books: Books, organization_id: number): number | undefined {
+  const included = currentSubscriptions(books, organization_id).flatMap(
+    ({ product_id }) => findProduct(books, product_id).storage_included ?? [],
+  );
+  return included.length ? Math.max(...included) : undefined;
+}
+
 /** A billing period of it, all hosts together. */
 export const amountOf = ({ price, is_per_user, host_limit }: Subscription) =>
   is_per_user ? price * host_limit : price;

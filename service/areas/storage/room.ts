@@ -3,11 +3,13 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { OF_KIND } from '../driveFiles/keptFiles';
+import { storageIncluded } from '../plans/subscriptions';
 
 type Books = Pick<Service, 'data' | 'tables'>;
 
-/** The room that each host's files may take, in bytes. */
-const LIMIT = Number(process.env.STORAGE_LIMIT_GB ?? 10) * 1024 ** 3;
+const GB = 1024 ** 3;
+/** The room that each host's files may take, in bytes, where the company's plan brings no other. */
+const LIMIT = Number(process.env.STORAGE_LIMIT_GB ?? 10) * GB;
 
 /** What the files of these hosts take, also those in the trash: they can come back from there. */
 export function storageSizes({ data, tables }: Books, accounts: readonly Account[]): StorageSize[] {
@@ -19,6 +21,12 @@ export function storageSizes({ data, tables }: Books, accounts: readonly Account
     sums(OF_KIND.shared_during_meetings),
     sums({ added_to_trash_at: { not: null } }),
   ];
+  const limits = new Map<number, number>();
+  const limitOf = (company: number) => {
+    const held = limits.get(company) ?? (storageIncluded({ data, tables }, company) ?? 0) * GB;
+    limits.set(company, held);
+    return held || LIMIT;
+  };
   return accounts.map(({ id, person, organization_id }) => {
     const sizes = {
       recordings_size: recordings.get(id) ?? 0,
@@ -34,7 +42,7 @@ export function storageSizes({ data, tables }: Books, accounts: readonly Account
       ...sizes,
       total_size: sizes.recordings_size + sizes.content_library_size + sizes.shared_during_meetings_size,
       trash_size: trash.get(id) ?? 0,
-      storage_limit: LIMIT,
+      storage_limit: limitOf(organization_id),
     };
   });
 }
