@@ -21,7 +21,7 @@ export interface Terms {
 
 /** So many segments are read at once, while everybody else waits. */
 const CHUNK = 20;
-const MOST = { terms: 40, topics: 10 };
+const MOST = { terms: 40, topics: 10, letters: 60 };
 /** Said in every meeting, and about nothing. */
 const EMPTY =
   /^(thing|things|way|lot|bit|kind|sort|one|ones|time|times|day|people|person|everybody|everyone|somebody|nobody|something|anything|nothing|minute|minutes|meeting|picture|line|lines|guy|guys|part|point|idea|week|evening|morning|moment)$/;
@@ -31,13 +31,17 @@ const BEFORE_DATE = /^((in|on|by|at|from|before|after|until|till|since|around|th
 const NAMES_DAY =
   /\d|\b(mon|tues|wednes|thurs|fri|satur|sun)day|\b(january|february|march|april|may|june|july|august|september|october|november|december|today|tomorrow|yesterday|tonight|weekend|christmas|easter|spring|summer|autumn|winter|next|last|quarter)\b/i;
 
+const withoutEdges = (text: string) => text.replace(/^[^\p{L}\p{N}]+|[^\p{L}\p{N}]+$/gu, '');
+/** People search for a topic as it stands here: it is left as it was said. */
+const WORDS = /^[\p{L}\p{N}\p{M} '’-]{4,}$/u;
+
 /** How often each was said, whatever its capitals, the most frequent first. */
 class Counted {
   private readonly counts = new Map<string, { text: string; count: number }>();
 
   add(said: string) {
-    const text = said.replace(/['’]s$/u, '').replace(/^[^\p{L}\p{N}]+|[^\p{L}\p{N}]+$/gu, '');
-    if (text.length < 2) return;
+    const text = withoutEdges(said.replace(/['’]s$/u, ''));
+    if (text.length < 2 || text.length > MOST.letters) return;
     const held = this.counts.get(text.toLowerCase());
     if (held) held.count += 1;
     else this.counts.set(text.toLowerCase(), { text, count: 1 });
@@ -81,8 +85,8 @@ async function read(segments: readonly Spoken[], people: readonly string[]): Pro
     for (const place of found(words.places())) places.add(place);
     const things = words.match('#Noun').not('(#Pronoun|#Person|#Place|#Date|#Value|#Possessive)');
     for (const thing of found(things)) {
-      const plain = thing.toLowerCase().replace(/[^\p{L}\p{N} -]/gu, '');
-      if (plain.length > 3 && !EMPTY.test(plain)) topics.add(plain);
+      const plain = withoutEdges(thing.toLowerCase());
+      if (WORDS.test(plain) && !EMPTY.test(plain)) topics.add(plain);
     }
     await letOthersRun();
   }

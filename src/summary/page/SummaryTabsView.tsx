@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { CallSummaryTab } from '@/core/constants/recordings';
 import { useStore } from '@/core/dispatcher';
 import { useCopy } from '@/meeting/access';
@@ -104,6 +105,12 @@ export function SummaryTabsView(props: Props) {
   const first =
     total > 0 ? CallSummaryTab.TRANSCRIPT : chat.length > 0 ? CallSummaryTab.CHAT : CallSummaryTab.DOCUMENTS;
   const tab = isChosen ? currentTab : first;
+  // on a phone the transcript lies further down
+  const panel = useRef<HTMLElement>(null);
+  const lookUp = (words: string) => {
+    searchTranscript(words);
+    panel.current?.scrollIntoView({ block: 'nearest' });
+  };
   const choose = (name: string) => {
     if (name !== CallSummaryTab.TRANSCRIPT) searchTranscript('');
     CallSummaryActions.setCurrentTab(name as CallSummaryTab);
@@ -129,7 +136,7 @@ export function SummaryTabsView(props: Props) {
         </PageHead>
         <Beside
           opened={
-            <aside className="panel summary__panel" aria-label={say('call_summary.tabs.summary')}>
+            <aside ref={panel} className="panel summary__panel" aria-label={say('call_summary.tabs.summary')}>
               <Tabs initialTab={tab} onChange={choose}>
                 {TABS.map(([name, text]) => (
                   <Tab key={name} name={name}>
@@ -161,7 +168,7 @@ export function SummaryTabsView(props: Props) {
             data={data}
             hasTranscripts={hasTranscripts}
             conf_key={conf_key}
-            searchTranscript={searchTranscript}
+            searchTranscript={lookUp}
           />
           <RateCall key={data.id} feedback={data.feedback} />
         </Beside>

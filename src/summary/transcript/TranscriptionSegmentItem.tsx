@@ -28,13 +28,16 @@ export const TranscriptionSegmentItem = memo(function TranscriptionSegmentItem(p
       {isNew && (
         <p className="said__by">
           <Avatar name={name} src={picture} />
-          {name || <Text id="call_summary.transcription.name_unknown" />}
+          <span className="said__name" dir="auto">
+            {name || <Text id="call_summary.transcription.name_unknown" />}
+          </span>
           <time>{secondsToTime(beginSec)}</time>
         </p>
       )}
       <button
         type="button"
         className="said__one"
+        dir="auto"
         aria-current={inRange ? 'true' : undefined}
         onClick={() => onClick(segment)}
       >
