@@ -5,6 +5,9 @@ import { MediaActions } from '../../actions/MediaActions';
 import type { LocalTrack } from '../../conferencing';
 import { type BackgroundEffect, BackgroundEffects } from '../effects';
 
+/** Long enough to read why the camera is off. */
+const READING_MS = 20_000;
+
 const effects = new WeakMap<LocalTrack, BackgroundEffect>();
 
 export const hasBackground = (camera: LocalTrack): boolean => effects.get(camera)?.isRunning() ?? false;
@@ -12,7 +15,7 @@ export const hasBackground = (camera: LocalTrack): boolean => effects.get(camera
 /** The real room must not take the place of a background that fails: then nothing is sent, and people know why. */
 export function tellWithoutBackground(error: unknown): void {
   Logger.error('Background effect', error);
-  Toasts.error(<Text id="virtual_backgrounds.camera_stays_off" />);
+  Toasts.error(<Text id="virtual_backgrounds.camera_stays_off" />, { autoClose: READING_MS });
 }
 
 /** Puts a background behind the viewer, or another one in its place. Fails where that can't be done. */

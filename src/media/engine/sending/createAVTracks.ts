@@ -115,11 +115,15 @@ async function publish(opened: readonly LocalTrack[], request: Request): Promise
     tracks = tracks.filter((track) => track !== camera);
     await disposeTracks(camera);
   }
+  const background = VideoInputStore.getVBSettings();
   if (microphone && !microphone.muted && (request.isMuted() || mustJoinMuted())) await microphone.mute();
 
   const target = request.conference();
   if (!target) return disposeTracks(...tracks);
   if (tracks.length > 0) await target.local.addLocalTracks(tracks, request);
+  // chosen while the camera went in: until then the choice is only kept
+  if (camera && camera === target.local.localVideoTrack && background !== VideoInputStore.getVBSettings())
+    if (!(await dress(camera))) await target.local.useVideoStream();
   if (microphone) void target.effects.toggleNoiseSuppression(AudioInputStore.getNoiseSuppressionPreference());
   const { localVideoTrack, localAudioTrack, camMediaStreamTrack, micMediaStreamTrack } = target.local;
   if (localVideoTrack?.videoType === VideoType.CAMERA) VideoInputStore.syncActiveDevice(camMediaStreamTrack);
