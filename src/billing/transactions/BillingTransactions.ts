@@ -1,5 +1,5 @@
 import { dispatch, type Nothing, Store } from '@/core/dispatcher';
-import { RequestHelper } from '@/core/requests';
+import { RequestHelper, settle } from '@/core/requests';
 
 /** What was paid, paid back or credited, as the service tells it. */
 export interface BillingTransaction {
@@ -50,9 +50,8 @@ export const receiveTransactions = (transactions: readonly BillingTransaction[])
   dispatch({ type: 'RECEIVE_TRANSACTIONS', transactions });
 export const receiveTransactionsError = (): void => dispatch({ type: 'RECEIVE_TRANSACTIONS_ERROR' });
 
-export function fetchBillingTransactions(): void {
-  RequestHelper.getJSON<readonly BillingTransaction[]>('/billing_transactions/?include_product=true').then(
-    receiveTransactions,
-    receiveTransactionsError,
+export const fetchBillingTransactions = () =>
+  settle(
+    () => RequestHelper.getJSON<readonly BillingTransaction[]>('/billing_transactions/?include_product=true'),
+    { succeed: receiveTransactions, fail: receiveTransactionsError },
   );
-}

@@ -10,6 +10,10 @@ const hasOneCamera = () => !Features.enabled('FEATURE_FLAG_MULTI_CAMERA') && !Pl
 const mayLeave = () => !Features.enabled('FEATURE_FLAG_NO_ACCOUNT_DELETION');
 const hasAccountPin = () => Features.enabled('FEATURE_FLAG_ACCOUNT_PIN');
 const canStream = () => Features.enabled('FEATURE_FLAG_STREAMING');
+/** The shops of phone apps allow no other ways to pay. */
+const hasBilling = () => Features.enabled('FEATURE_FLAG_BILLING_UI') && !Platform.isPhoneShell();
+/** Hosts pay nothing by themselves. */
+const paysForCompany = () => hasBilling() && Account.isAdmin();
 const sendsSms = () => Features.enabled('FEATURE_FLAG_SEND_SMS');
 
 /**
@@ -196,6 +200,33 @@ export const SETTINGS_PLACES: PlaceGroups = [
       Panel: latePanel(
         async () => (await import('./notices/EmailNotificationSettings')).EmailNotificationSettings,
       ),
+    },
+  ],
+  [
+    {
+      segment: 'transactions',
+      label: 'settings.sidebar.transactions',
+      title: 'settings.transactions.title',
+      isListed: paysForCompany,
+      isThere: hasBilling,
+      isWide: true,
+      Panel: latePanel(async () => (await import('./billing/TransactionsSettings')).TransactionsSettings),
+    },
+    {
+      segment: 'update_card',
+      label: 'settings.sidebar.credit_card',
+      title: 'settings.credit_card.title',
+      isListed: paysForCompany,
+      isThere: hasBilling,
+      Panel: latePanel(async () => (await import('./billing/CreditCardSettings')).CreditCardSettings),
+    },
+    {
+      segment: 'usage_report',
+      label: 'settings.sidebar.usage_report',
+      title: 'settings.usage_summary.title',
+      isListed: hasBilling,
+      isWide: true,
+      Panel: latePanel(async () => (await import('./billing/UsageReportSettings')).UsageReportSettings),
     },
   ],
   [
