@@ -1,4 +1,5 @@
 import type { Data } from '../../ground/area';
+import { copyOf } from './productMinutes';
 import type { Subscription } from './subscriptions';
 
 /** The companies of the demo that have something else than Business: [product, hosts]. */
@@ -28,7 +29,7 @@ export function nextMonth(from = new Date(), months = 1): string {
   return new Date(Date.UTC(from.getUTCFullYear(), from.getUTCMonth() + months, 1)).toISOString();
 }
 
-export function seedSubscriptions({ organizations, products }: Data): Subscription[] {
+export function seedSubscriptions({ organizations, products, billingGroups }: Data): Subscription[] {
   return organizations.flatMap(({ id, created_at }) => {
     const plan = demoPlanOf(id);
     const product = products.find((one) => one.id === plan?.product_id);
@@ -47,7 +48,9 @@ export function seedSubscriptions({ organizations, products }: Data): Subscripti
       next_billing_date: nextMonth(),
       created_at,
       ended_at: null,
-      billing_groups: null,
+      billing_groups: billingGroups.products
+        .filter(({ product_id }) => product_id === product.id)
+        .map(copyOf),
     } satisfies Subscription;
   });
 }

@@ -4,6 +4,7 @@ import { admitAccount } from '../accounts/accountToken';
 import { administers, findAccount } from '../accounts/rights';
 import { dropSubscription, hostSubscriptions } from '../hosts/hostSubscriptions';
 import { companyFigures } from '../organizations/Company';
+import { usageRates } from '../usage/usageRates';
 import { seedSubscriptions } from './demoSubscriptions';
 import { servePlanFeatures } from './planFeatures';
 import { findProduct, seedProducts } from './products';
@@ -11,6 +12,7 @@ import { serveProducts } from './serveProducts';
 import { serveSubscriptions } from './serveSubscriptions';
 import {
   currentSubscriptions,
+  groupsOf,
   keepChannel,
   keepSubscription,
   subscriptionChanges,
@@ -52,6 +54,15 @@ export default defineArea({
     );
     subscriptionChanges.of(service).add((now) => {
       if (!isCurrent(now)) dropSubscription(service, now.id);
+    });
+
+    // What calls cost whom.
+    usageRates.of(service).add(({ id }) => {
+      const plan = currentSubscriptions(service, id).find((held) => groupsOf(service, held).length > 0);
+      return (plan ? groupsOf(service, plan) : []).map(({ description, ...terms }) => ({
+        ...terms,
+        name: description.replace(/^billing_groups\.names\./, ''),
+      }));
     });
 
     companyFigures.of(service).add(({ id, deleted_at }) => {

@@ -14,12 +14,12 @@ export interface Minutes {
 /** Whoever keeps the groups of a product's dial-in numbers tells them here. New subscriptions take a copy. */
 export const productMinutes = new Extensions<(productId: number) => readonly Minutes[]>();
 
+export const copyOf = ({ grouped_billing_id, description, rate, free_usage }: Minutes): Minutes => ({
+  grouped_billing_id,
+  description,
+  rate,
+  free_usage,
+});
+
 export const minutesOf = (service: Pick<Service, 'cable'>, productId: number): Minutes[] =>
-  [...productMinutes.of(service)]
-    .flatMap((tell) => tell(productId))
-    .map(({ grouped_billing_id, description, rate, free_usage }) => ({
-      grouped_billing_id,
-      description,
-      rate,
-      free_usage,
-    }));
+  [...productMinutes.of(service)].flatMap((tell) => tell(productId)).map(copyOf);

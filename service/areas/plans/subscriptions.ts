@@ -7,6 +7,7 @@ import {
 import type { Channel } from '../../ground/Cable';
 import { Extensions } from '../../ground/Extensions';
 import type { Service } from '../../ground/service';
+import { administers, findAccount } from '../accounts/rights';
 import { countSubscription } from '../promoCodes';
 import { type Minutes, minutesOf } from './productMinutes';
 import { findProduct } from './products';
@@ -94,8 +95,16 @@ const channels = new WeakMap<object, Channel<number>>();
 export const keepChannel = ({ cable }: Service, channel: Channel<number>) => channels.set(cable, channel);
 
 /** To everybody who looks at a company. */
-export const tellCompany = ({ cable }: Pick<Service, 'cable'>, organization_id: number, message: object) =>
-  channels.get(cable)?.push({ ...message, organization_id }, (company) => company === organization_id);
+export const tellCompany = (
+  { cable, data }: Pick<Service, 'cable' | 'data'>,
+  organization_id: number,
+  message: object,
+) =>
+  channels.get(cable)?.push({ ...message, organization_id }, (company, { session }) => {
+    // Whoever looks may have been an administrator only until a minute ago.
+    const account = company === organization_id && findAccount(data, session.accountId);
+    return Boolean(account && administers(account, company));
+  });
 
 /** Keeps a new subscription, or the new state of one, and tells everybody whom it concerns. */
 export function keepSubscription(service: Service, now: Subscription): Subscription {

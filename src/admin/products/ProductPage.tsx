@@ -24,8 +24,8 @@ export function ProductPage() {
     <>
       <PageHead title={product.display_name} figure={<CatalogPrice product={product} />} />
       <div className="stack stack--wide">
-        <ProductGeneralForm key={product.id} product={product} />
         <ProductDialInGroups productId={product.id} slug={product.slug} currency={product.currency} />
+        <ProductGeneralForm key={product.id} product={product} />
         {hasFeatures && <ProductFeaturesEditor key={product.id} productId={product.id} />}
         <div>
           <Button

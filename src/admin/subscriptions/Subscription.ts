@@ -1,3 +1,4 @@
+import { BillingAccountAPI } from '@/billing/accounts';
 import { BillingGroupActions } from '@/billing/billing-groups';
 import { ProductActions } from '@/billing/products';
 import {
@@ -47,6 +48,7 @@ async function fetchSubscriptionRelatedData(organization_id: number): Promise<vo
     const [subscriptions] = await Promise.all([
       read(organization_id),
       ProductActions.getAll(query),
+      BillingAccountAPI.index(query),
       BillingGroupActions.index(query),
       FeatureActions.index(query),
       User.getCounts(organization_id),
@@ -168,7 +170,7 @@ export const Subscription = {
   },
 
   destroy: (organization_id: number, id: number): Promise<Outcome> =>
-    settle(() => RequestHelper.deleteJSON(`${PATH}/${id}`, { organization_id }), {
+    settle(() => RequestHelper.deleteJSON(`${PATH}/${id}?organization_id=${organization_id}`), {
       starting: starting('DESTROY_SUBSCRIPTION'),
       async succeed() {
         dispatch({ type: 'DESTROY_SUBSCRIPTION' });
