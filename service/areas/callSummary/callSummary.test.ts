@@ -117,6 +117,20 @@ test('only who manages the meeting exports it, and removes what was shared there
   expect([(await marta.delete(path)).status, await file()]).toEqual([200, undefined]);
 });
 
+test('a recording that its owner has thrown away is gone for the others too, until it comes back', async () => {
+  const id = recorded();
+  const [hanna, ines] = [await signIn('Hanna'), await signIn('Ines')];
+  const seen = async () => [
+    (await ines.get(`/call_summary/${id}`)).body.recordings.length,
+    (await ines.get(`/transcription_segment?conference_call_id=${id}`)).body.length > 0,
+  ];
+  const [file] = (await hanna.get('/drive_files?file_type=recordings')).body;
+  await hanna.put(`/drive_files/${file.id}`, { added_to_trash_at: 'now' });
+  expect(await seen()).toEqual([0, false]);
+  await hanna.put(`/drive_files/${file.id}`, { added_to_trash_at: null });
+  expect(await seen()).toEqual([1, true]);
+});
+
 test('it says who was there for how long, also of those who come back, and nothing to whom was removed', async () => {
   const { data, tables, newId } = service;
   const account = (name: string) => data.accounts.find(({ person }) => person.name.startsWith(name))!;

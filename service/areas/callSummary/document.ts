@@ -16,7 +16,7 @@ import { isOver, type Meeting } from '../meetings/Meeting';
 import type { Participant } from '../meetings/Participant';
 import { beganAt } from '../meetings/PastMeeting';
 import { launchedPolls, pollDocument } from '../polls/heldPolls';
-import { recordingDocument, recordingsOf, summaryKey } from '../recordings/recordings';
+import { recordingDocument, shownRecordings, summaryKey } from '../recordings/recordings';
 import { linkTo } from '../site/addresses';
 import { isBehind, mayReadMessage, type Viewer } from './access';
 import type { Connection } from './connections';
@@ -28,7 +28,7 @@ const STRONG_MOOD = 0.9;
 /** What was said while the meeting's recordings ran, in the order in which it was said. */
 export const segmentsOf = ({ tables }: Pick<Service, 'tables'>, conference_call_id: number) =>
   tables.transcript_segments
-    .find({ conference_call_id, recording_id: { not: null } })
+    .find({ recording_id: shownRecordings(tables, conference_call_id).map(({ id }) => id) })
     .sort((a, b) => a.recording_id! - b.recording_id! || a.beginSec - b.beginSec);
 
 export const segmentDocuments = (service: Service, meetingId: number): TranscriptionSegment[] =>
@@ -173,7 +173,7 @@ export async function summaryDocument(service: Service, viewer: Viewer): Promise
     ...(isOrganizer && { conf_key: summaryKey(service, id) }),
     attendees,
     recordings: reads
-      ? recordingsOf(tables, id).map((recording) => recordingDocument(service, recording))
+      ? shownRecordings(tables, id).map((recording) => recordingDocument(service, recording))
       : [],
     chat: reads ? chatOf(service, viewer) : [],
     uploaded_documents: reads ? documentsOf(service, viewer).map(fileOf(service, viewer)) : [],

@@ -4,7 +4,7 @@ import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
 import { removeFile } from '../driveFiles/keptFiles';
 import { meetingEnds } from '../meetings/attendance';
-import { recordingsOf } from '../recordings/recordings';
+import { shownRecordings } from '../recordings/recordings';
 import { toCsv } from '../webinars/csv';
 import { type Viewer, viewerOf } from './access';
 import { keepConnections } from './connections';
@@ -70,7 +70,7 @@ export default defineArea({
         const { meeting } = listener(viewerOf(service, session, params.id, Key.parse(query).conf_key));
         const segments = segmentsOf(service, meeting.id);
         if (segments.length === 0) throw new Refusal(404, 'Nobody has written down what was said.');
-        const recordings = recordingsOf(tables, meeting.id);
+        const recordings = shownRecordings(tables, meeting.id);
         const parts = recordings.map(({ id, start_time }) =>
           [
             `${minute(start_time)} UTC`,

@@ -16,8 +16,8 @@ import {
   dropRecording,
   recordingChanges,
   recordingDocument,
-  recordingsOf,
   removeRecording,
+  shownRecordings,
 } from './recordings';
 
 /** The largest file that people may bring as a recording, in bytes. */
@@ -91,7 +91,7 @@ export default defineArea({
       if (conference_call_id === undefined)
         return tables.recordings.find({ owner_id }, { order: '-start_time' }).map(document);
       const reads = viewerIfAny(service, session, conference_call_id)?.reads;
-      return recordingsOf(tables, conference_call_id)
+      return shownRecordings(tables, conference_call_id)
         .filter((recording) => reads || recording.owner_id === owner_id)
         .map(document);
     });

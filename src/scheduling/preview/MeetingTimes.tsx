@@ -20,13 +20,16 @@ export function MeetingStart({ conference: { start_time } }: { conference: Times
   return <time dateTime={start_time}>{getTime(start_time, TIME_ONLY, null, settings)}</time>;
 }
 
-/** Its day, and from when to when. */
-export function MeetingSpan({ conference: { start_time, end_time } }: { conference: Times }) {
+type Span = Pick<Times, 'start_time'> & { readonly end_time: string | null };
+
+/** Its day, and from when to when; of one that goes on, since when. */
+export function MeetingSpan({ conference: { start_time, end_time } }: { conference: Span }) {
   const { time_format_settings: settings } = useAccount();
-  const [start, end] = [start_time, end_time].map((time) => getTime(time, TIME_ONLY, null, settings));
+  const clock = (time: string) => getTime(time, TIME_ONLY, null, settings);
   return (
     <time dateTime={start_time}>
-      {getTime(start_time, SHORT_DAY, null, settings)}, {start} – {end}
+      {getTime(start_time, SHORT_DAY, null, settings)}, {clock(start_time)}
+      {end_time && ` – ${clock(end_time)}`}
     </time>
   );
 }

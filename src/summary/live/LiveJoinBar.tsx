@@ -35,9 +35,11 @@ export function LiveJoinBar({ conferenceCall, dialInNumber, isGuest, isOrganizer
       type="info"
       message={
         <div className="line line--wrap">
-          <Text
-            id={is_active ? `live_stream.join_bar.active${role}` : `live_stream.join_bar.upcoming${role}`}
-          />
+          <span>
+            <Text
+              id={is_active ? `live_stream.join_bar.active${role}` : `live_stream.join_bar.upcoming${role}`}
+            />
+          </span>
           {address && (
             <>
               <ExternalLink className={buttonClasses({ look: 'accent' })} href={address}>
@@ -48,12 +50,18 @@ export function LiveJoinBar({ conferenceCall, dialInNumber, isGuest, isOrganizer
               </span>
             </>
           )}
-          {dialInNumber && <Text id="live_stream.join_bar.dial" values={{ number: dialInNumber }} />}
-          {show ? (
-            <Text id="live_stream.join_bar.show_id" values={{ showId: show.original_key }} />
-          ) : (
-            <Text id="live_stream.join_bar.access_code" values={{ accessCode: access_code }} />
+          {dialInNumber && (
+            <span>
+              <Text id="live_stream.join_bar.dial" values={{ number: dialInNumber }} />
+            </span>
           )}
+          <span>
+            {show ? (
+              <Text id="live_stream.join_bar.show_id" values={{ showId: show.original_key }} />
+            ) : (
+              <Text id="live_stream.join_bar.access_code" values={{ accessCode: access_code }} />
+            )}
+          </span>
           <PopoverAnchor>
             <IconButton icon="arrow-down" label={say('aria-label.popover.open_menu')} />
             <Popover>

@@ -15,7 +15,7 @@ export function LiveUpcomingView({ data, isGuest, isOrganizer }: Props) {
     <Page kind="narrow">
       <PageHead
         title={<span className="fs-exclude">{subject}</span>}
-        note={<MeetingSpan conference={{ start_time, end_time: end_time ?? start_time }} />}
+        note={<MeetingSpan conference={{ start_time, end_time }} />}
       />
       <LiveJoinBar
         conferenceCall={data}

@@ -122,7 +122,7 @@ export function SummaryTabsView(props: Props) {
           title={<span className="fs-exclude">{data.subject}</span>}
           note={
             <>
-              <MeetingSpan conference={{ start_time, end_time: end_time ?? start_time }} />
+              <MeetingSpan conference={{ start_time, end_time }} />
               {total > 0 && (
                 <>
                   {' · '}
