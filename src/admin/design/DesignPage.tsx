@@ -25,9 +25,7 @@ export function DesignPage() {
 
 function Design({ company }: { company: OrganizationRecord }) {
   const id = company.id!;
-  const logo = useSaving('design.changes_successfully_saved');
-  const icon = useSaving('design.changes_successfully_saved');
-  const colors = useSaving('design.changes_successfully_saved');
+  const saving = useSaving('design.changes_successfully_saved');
   const siteTheme = themeOf(useStore(Site, () => Site.get('theme_id'))).id;
   const [hasThemes, hasBackgrounds] = useStore(Features, () => [
     Features.enabled('FEATURE_FLAG_THEMES'),
@@ -46,56 +44,50 @@ function Design({ company }: { company: OrganizationRecord }) {
     <>
       <PageHead title={<Text id="design.title" />} note={<Text id="design.description" />} />
       <div className="design">
-        <div className="stack stack--wide">
+        <SavingForm saving={saving} onSave={save}>
           <div className="pair">
-            <SavingForm saving={logo}>
-              <CompanyPicture
-                kind="logo"
-                company={id}
-                saving={logo}
-                picture={company.has_logo ? company.logo : undefined}
-                label="design.logo.header"
-              />
-            </SavingForm>
-            <SavingForm saving={icon}>
-              <CompanyPicture
-                kind="icon"
-                company={id}
-                saving={icon}
-                picture={company.has_icon ? company.icon : undefined}
-                label="design.icon.header"
-              />
-            </SavingForm>
+            <CompanyPicture
+              kind="logo"
+              company={id}
+              saving={saving}
+              picture={company.has_logo ? company.logo : undefined}
+              label="design.logo.header"
+            />
+            <CompanyPicture
+              kind="icon"
+              company={id}
+              saving={saving}
+              picture={company.has_icon ? company.icon : undefined}
+              label="design.icon.header"
+            />
           </div>
-          <SavingForm saving={colors} onSave={save}>
-            {hasThemes && (
-              <ThemePicker selected={look.theme_id} onSelect={(theme) => change({ theme_id: theme.id })} />
-            )}
-            <fieldset className="field" aria-labelledby="design-colors">
-              <legend className="unseen" id="design-colors">
-                <Text id="design.color.header" />
-              </legend>
-              <div className="pair">
-                <ColorField
-                  id="primary_color"
-                  label={<Text id="design.primary_color" />}
-                  color={look.primary_color}
-                  defaultColor={INK}
-                  onColorChange={({ color }) => change({ primary_color: color })}
-                  onResetColorClick={() => change({ primary_color: null })}
-                />
-                <ColorField
-                  id="accent_color"
-                  label={<Text id="design.accent_color" />}
-                  color={look.accent_color}
-                  defaultColor={themeOf(look.theme_id).color}
-                  onColorChange={({ color }) => change({ accent_color: color })}
-                  onResetColorClick={() => change({ accent_color: null })}
-                />
-              </div>
-            </fieldset>
-          </SavingForm>
-        </div>
+          {hasThemes && (
+            <ThemePicker selected={look.theme_id} onSelect={(theme) => change({ theme_id: theme.id })} />
+          )}
+          <fieldset className="field" aria-labelledby="design-colors">
+            <legend className="unseen" id="design-colors">
+              <Text id="design.color.header" />
+            </legend>
+            <div className="pair">
+              <ColorField
+                id="primary_color"
+                label={<Text id="design.primary_color" />}
+                color={look.primary_color}
+                defaultColor={INK}
+                onColorChange={({ color }) => change({ primary_color: color })}
+                onResetColorClick={() => change({ primary_color: null })}
+              />
+              <ColorField
+                id="accent_color"
+                label={<Text id="design.accent_color" />}
+                color={look.accent_color}
+                defaultColor={themeOf(look.theme_id).color}
+                onColorChange={({ color }) => change({ accent_color: color })}
+                onResetColorClick={() => change({ accent_color: null })}
+              />
+            </div>
+          </fieldset>
+        </SavingForm>
         <LookPreview company={company} look={look} />
       </div>
       {hasBackgrounds && (

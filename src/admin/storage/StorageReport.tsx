@@ -47,7 +47,7 @@ export function StorageReport() {
       column('host_name', { place: 'lead' }),
       company === undefined ? column('organization_id', { Cell: companyCell }) : column('email'),
       column('organization_name', { place: 'detail' }),
-      ...SIZES.map((id) => column(id, { Cell: sizeCell, ...(id === 'total_size' && { place: 'sum' }) })),
+      ...SIZES.map((id) => column(id, { Cell: sizeCell, place: id === 'total_size' ? 'sum' : 'detail' })),
     ];
   }, [say, company]);
   return (

@@ -40,7 +40,7 @@ export function ColorField({
           <span>{shown}</span>
           {color && onResetColorClick && (
             <button type="button" className="link small" onClick={onResetColorClick}>
-              <Text id="buttons.clear" />
+              <Text id="design.button.reset" />
             </button>
           )}
         </span>
