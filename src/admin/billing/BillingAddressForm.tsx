@@ -18,6 +18,7 @@ import { Select } from '@/ui/select/Select';
 import { Text } from '@/ui/text';
 import { useCompanyInView } from '../company/companyInView';
 import { getRegionOptions } from './regions';
+import './billing.css';
 
 type Owner = Pick<BillingAddress, 'organization_id' | 'site_domain_id'>;
 type Values = Omit<BillingAddress, 'id' | keyof Owner>;
@@ -187,7 +188,7 @@ function Contacts({ stored, onSave }: { stored: string; onSave: Props['saveConta
   const saving = useSaving('billing.success');
   const [typed, setTyped] = useEdited(stored);
   return (
-    <section className="stack">
+    <section className="stack money-part">
       <h2 className="title">
         <Text id="billing.subheader.additional_billing_contacts" />
       </h2>

@@ -10,6 +10,7 @@ import { PageHead } from '@/ui/frames/Page';
 import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
 import { CreateTransactionForm } from './CreateTransactionForm';
+import './billing.css';
 
 const PAYMENTS = [AccountTransactionType.PAYMENT];
 
@@ -22,10 +23,12 @@ export function ResellerBillingSettings() {
       {isLoaded ? (
         <div className="stack stack--wide">
           <Switches />
-          <CreateTransactionForm
-            CREATE_ACCOUNT_TRANSACTION_AVAILABLE_TYPES={PAYMENTS}
-            noOrganizationAssignedPayment
-          />
+          <section className="money-part">
+            <CreateTransactionForm
+              CREATE_ACCOUNT_TRANSACTION_AVAILABLE_TYPES={PAYMENTS}
+              noOrganizationAssignedPayment
+            />
+          </section>
         </div>
       ) : (
         <Loading />
