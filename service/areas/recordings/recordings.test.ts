@@ -140,3 +140,31 @@ test('a full disk ends a film, and says so once', async () => {
   await film.close();
   expect(failed.mock.calls).toMatchObject([[{ code: 'ENOSPC' }]]);
 });
+
+test('a meeting that is to be recorded by itself begins with its host, and says where that fails', async () => {
+  vi.stubEnv('PATH', '');
+  vi.stubEnv('CHROMIUM', '');
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 });
+  const { meeting, owner } = planMeeting();
+  meeting.access_code = '7000000002';
+  owner.conference_call_settings = { ...owner.conference_call_settings, auto_record: true };
+  const come = async (who: Visitor) => {
+    const { body } = await who.get(`/conf/fetch/${meeting.access_code}`);
+    const room = who.subscribe('ParticipantsChannel', { participant_token: body.participant.token });
+    await room.confirmed;
+    room.perform('join_call', { audio: true });
+    await expect
+      .poll(() => meeting.participants.some((one) => one.id === body.participant.id && one.inside > 0))
+      .toBe(true);
+    return (await who.get(`/conf/fetch/${meeting.access_code}`)).body;
+  };
+  // what isn't named in an answer stays as it was at the client
+  const none = { current_recordings: [], recorder_missing: true };
+  expect(await come(await Visitor.open(service))).toMatchObject({ ...none, recording_status: null });
+  expect(await come(await signIn(owner.id))).toMatchObject({
+    ...none,
+    recording_status: 'init_record_failed',
+  });
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+});

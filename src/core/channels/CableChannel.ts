@@ -9,6 +9,8 @@ export interface ChannelEvents {
   CHANNEL_DISCONNECTED: [info: { willAttemptReconnect: boolean }];
   CHANNEL_RECONNECTED: [];
   CHANNEL_CONNECTION_CHANGE: [];
+  /** It is back, too late for something that was worth doing only then. */
+  CHANNEL_PERFORMS_LOST: [];
   /** A message that names no event. */
   CHANNEL_DATA_RECEIVED: [message: ChannelMessage];
 }
@@ -149,6 +151,7 @@ export class CableChannel<M extends EventMap = Record<never, never>> extends Emi
     const now = Date.now();
     for (const { action, data, until } of waiting)
       if (until >= now) this.#subscription?.perform(action, data, ...(Number.isFinite(until) ? [until] : []));
+    if (waiting.some(({ until }) => until < now)) this.#emit('CHANNEL_PERFORMS_LOST');
   }
 
   #end(): void {

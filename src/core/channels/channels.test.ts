@@ -107,12 +107,15 @@ describe('CableChannel', () => {
     await vi.waitFor(() => expect(channel.isConnected()).toBe(true));
     service.drop();
     await vi.waitFor(() => expect(channel.isConnected()).toBe(false));
+    const lost = vi.fn();
+    channel.on('CHANNEL_PERFORMS_LOST', lost);
     channel.perform('mute', { id: 1 }, { within: -1 });
     channel.perform('mute', { id: 2 }, { within: 60_000 });
     for (const id of [3, 4]) channel.perform('post', { id });
     channel.clear((data) => (data as { id: number }).id === 3);
     await vi.waitFor(() => expect(service.heard).toContain('post {"id":4}'));
     expect(service.heard.slice(-2)).toEqual(['mute {"id":2}', 'post {"id":4}']);
+    expect(lost).toHaveBeenCalledTimes(1);
   });
 
   it('says until when a command counts, by the clock of the service', async () => {

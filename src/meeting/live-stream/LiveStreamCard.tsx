@@ -6,6 +6,7 @@ import type { MessageId } from '@/locales';
 import { type CardProps, CardWindow } from '@/meeting/cards';
 import { CardCheckbox } from '@/meeting/cards/CardCheckbox';
 import { CopyLinkBox, CopyStreamLinkButton } from '@/meeting/cards/CopyLinkBox';
+import { RecorderNotes, useRecorder } from '@/meeting/cards/RecorderNotes';
 import { StreamingSetupLink } from '@/meeting/cards/StreamingSetupLink';
 import { ConferenceCall, InCallModalActions, ParticipantActions } from '@/meeting/state';
 import { Account } from '@/session/account';
@@ -52,6 +53,7 @@ function useOffer() {
 export function LiveStreamCard({ onClose }: CardProps) {
   const offer = useOffer();
   const { isWebinar, isLive, hasOthers, canTranscribe } = offer;
+  const hasRecorder = useRecorder();
   const displayName = useStore(Site, () => Site.get('display_name')) ?? '';
   const [chosen, setChosen] = useState({ youtube: false, custom: false, own: offer.own });
   const [records, setRecords] = useState(isWebinar);
@@ -98,7 +100,7 @@ export function LiveStreamCard({ onClose }: CardProps) {
           <Button
             id={isLive ? 'endLive' : 'goLive'}
             look={isLive ? 'error' : 'primary'}
-            disabled={!isLive && streamTargets.length === 0}
+            disabled={!isLive && (!hasRecorder || streamTargets.length === 0)}
             onClick={goLive}
           >
             <Text id={action} />
@@ -142,6 +144,7 @@ export function LiveStreamCard({ onClose }: CardProps) {
       )}
       {!isLive && (
         <>
+          <RecorderNotes />
           {!isWebinar && (
             <p className="quiet">
               <Text

@@ -3,10 +3,10 @@ import { RecordType } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { type CardProps, CardWindow } from '@/meeting/cards';
-import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
+import { RecorderNotes, useRecorder } from '@/meeting/cards/RecorderNotes';
+import { ConferenceCall, ParticipantActions } from '@/meeting/state';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';
-import { Alert } from '@/ui/alert/Alert';
 import { Button } from '@/ui/button/Button';
 import { Checkbox } from '@/ui/form/Checkbox';
 import { Radio } from '@/ui/form/Radio';
@@ -20,22 +20,21 @@ function useOffers() {
     Features.enabled('FEATURE_FLAG_STREAMING'),
     Features.enabled('FEATURE_FLAG_TRANSCRIPTIONS'),
   ]);
-  const [isStreamSetUp, hasOwnNetwork, isMissing] = useStore(ConferenceCall, () => [
+  const [isStreamSetUp, hasOwnNetwork] = useStore(ConferenceCall, () => [
     ConferenceCall.isStreamingEnabled(),
     ConferenceCall.isOrvikStreamingEnabled(),
-    Boolean(ConferenceCall.get('recorder_missing')),
   ]);
-  return { hasVideo, hasTranscripts, mayStream: hasStreams && isStreamSetUp, hasOwnNetwork, isMissing };
+  return { hasVideo, hasTranscripts, mayStream: hasStreams && isStreamSetUp, hasOwnNetwork };
 }
 
 /** Asks how to record, and begins. Only what can be seen here is asked for. */
 export function RecordingCard({ onClose }: CardProps) {
   const say = useMessage();
-  const { hasVideo, hasTranscripts, mayStream, hasOwnNetwork, isMissing } = useOffers();
+  const { hasVideo, hasTranscripts, mayStream, hasOwnNetwork } = useOffers();
+  const hasRecorder = useRecorder();
   const usualType = useStore(ConferenceCall, ConferenceCall.getAutoRecordType);
   const streamsUsually = useStore(Account, Account.getAutoStream);
   const siteName = useStore(Site, () => Site.get('display_name'));
-  const isEncrypted = useStore(ParticipantStore, () => ParticipantStore.getCurrent()?.e2ee_enabled === true);
   const [wishedType, setType] = useEdited<RecordType>(usualType);
   const [wishedStream, setStream] = useEdited(mayStream && streamsUsually);
   const [wishedTranscript, setTranscript] = useState(hasTranscripts);
@@ -63,13 +62,13 @@ export function RecordingCard({ onClose }: CardProps) {
           <Button id="closeButton" look="tertiary" onClick={onClose}>
             <Text id="button_bar.cancel" />
           </Button>
-          <Button id="start" disabled={isMissing} onClick={start}>
+          <Button id="start" disabled={!hasRecorder} onClick={start}>
             <Text id="recording_popover.start" />
           </Button>
         </>
       }
     >
-      <Alert open={isMissing} type="error" message={<Text id="recording_popover.no_recorder" />} />
+      <RecorderNotes />
       <p className="small quiet">
         <Text id="recording_popover.description" values={{ button: say('recording_popover.start') }} />
       </p>
@@ -97,11 +96,6 @@ export function RecordingCard({ onClose }: CardProps) {
             </Checkbox>
           )}
         </div>
-      )}
-      {isEncrypted && (
-        <p className="small">
-          <Text id="recording_popover.encrypted" />
-        </p>
       )}
     </CardWindow>
   );

@@ -15,6 +15,10 @@ export function RecordingLayoutModal() {
   const [presentation, setPresentation] = useEdited(
     useStore(ConferenceCall, () => ConferenceCall.getRecordPresentationType()),
   );
+  const isFilmed = useStore(
+    ConferenceCall,
+    () => ConferenceCall.isRecording() || ConferenceCall.isStreaming(),
+  );
   return (
     <ConfirmModal
       size="medium"
@@ -44,6 +48,11 @@ export function RecordingLayoutModal() {
             setLayout(other);
           }}
         />
+        {isFilmed && (
+          <p className="small">
+            <Text id="settings.recording.apply_live" />
+          </p>
+        )}
       </div>
     </ConfirmModal>
   );

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { useStore } from '@/core/dispatcher';
-import { QuenzoWebsocketStore } from '@/meeting/state';
+import { ParticipantsChannel, QuenzoWebsocketStore } from '@/meeting/state';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 
@@ -16,5 +16,9 @@ export function useReturnNotice(): void {
         Toasts.default(<Text id="errors.internet_dropped.reconnected" />);
       }
     },
+  });
+  useStore(ParticipantsChannel, null, {
+    event: 'CHANNEL_PERFORMS_LOST',
+    onEvent: () => Toasts.warn(<Text id="errors.internet_dropped.commands_lost" />),
   });
 }

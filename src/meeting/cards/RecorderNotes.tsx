@@ -1,0 +1,23 @@
+import { useStore } from '@/core/dispatcher';
+import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { Alert } from '@/ui/alert/Alert';
+import { Text } from '@/ui/text';
+
+/** Whether the service has what it films meetings with. */
+export const useRecorder = () => useStore(ConferenceCall, () => !ConferenceCall.get('recorder_missing'));
+
+/** What a host should know before the meeting is filmed: that it can't be, or whom the recorder lets listen. */
+export function RecorderNotes() {
+  const hasRecorder = useRecorder();
+  const isEncrypted = useStore(ParticipantStore, () => ParticipantStore.getCurrent()?.e2ee_enabled === true);
+  return (
+    <>
+      <Alert open={!hasRecorder} type="error" message={<Text id="recording_popover.no_recorder" />} />
+      {isEncrypted && hasRecorder && (
+        <p className="small">
+          <Text id="recording_popover.encrypted" />
+        </p>
+      )}
+    </>
+  );
+}
