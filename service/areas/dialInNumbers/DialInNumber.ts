@@ -71,7 +71,7 @@ export const publicNumber = ({
 export const fullNumber = (number: DialInNumber): ReceivedDialInNumber => ({
   ...publicNumber(number),
   phone_number: number.international_format,
-  locale: number.locale ?? 'en-US',
+  locale: number.locale || 'en-US',
   dialout_country_codes: number.dialout_country_codes ?? [number.country_code],
   carrier: number.carrier ?? '',
   active: number.active ?? true,

@@ -47,3 +47,48 @@ test('moves everybody from one number to another', async () => {
   await priya.put('/dial_in_numbers/rehome', { source_id: 304, destination_id: 305 });
   expect(service.data.accounts[0]?.dial_in_ids).toEqual([401, 405]);
 });
+
+test('a company has numbers of its own, pays for them, and asks for more', async () => {
+  const [marta, priya] = [await person('marta@northlight.example'), await person('priya@velmora.example')];
+  const wish = {
+    country_code: 'US',
+    phone_number: '14155550199',
+    organization_id: 1,
+    carrier: null,
+    locale: null,
+  };
+  expect((await marta.post('/dial_in_numbers', wish)).status).toBe(403);
+  const { body: own } = await priya.post('/dial_in_numbers', { ...wish, billing_amount: 4500 });
+  expect(own).toMatchObject({ international_format: '+1 415 555 0199', organization_id: 1, locale: 'en-US' });
+  expect((await priya.post('/dial_in_numbers', wish)).status).toBe(422);
+  const seenBy = async (who: Visitor, company: number) =>
+    (await who.get(`/dial_in_numbers?organization_id=${company}`)).body.some(
+      ({ id }: { id: number }) => id === own.id,
+    );
+  expect([await seenBy(marta, 1), await seenBy(priya, 2)]).toEqual([true, false]);
+  const paid = async () =>
+    (await marta.get('/organization_subscriptions')).body
+      .filter(
+        ({ product_name, status }: Record<string, string>) =>
+          /dial-in/.test(product_name!) && status === 'Active',
+      )
+      .map(({ billing_amount }: { billing_amount: number }) => billing_amount);
+  expect(await paid()).toEqual([4500]);
+
+  // hidden from one company it is still there for the others, and belongs to nobody new
+  const hide = {
+    hidden_from_org: true,
+    organization_id: 2,
+    add_product_ids: [2, 3],
+    remove_product_ids: [3],
+  };
+  const { body: hidden } = await priya.put('/dial_in_numbers/306', hide);
+  expect(hidden).toMatchObject({ organizations_hidden_from: [2], organization_id: null, product_ids: [2] });
+  await priya.put(`/dial_in_numbers/${own.id}`, { active: false });
+  expect(await paid()).toEqual([]);
+
+  await marta.post('/dial_in_number_requests', { country_code: 'SE', greeting: 'Hej', notes: 'Soon' });
+  expect(service.mailbox.latest('priya@velmora.example')?.text).toContain('Country: Sweden (SE)');
+  const all = '/dial_in_numbers?exclude_hidden=false';
+  expect([(await marta.get(all)).status, (await priya.get(all)).body.length > 3000]).toEqual([403, true]);
+});

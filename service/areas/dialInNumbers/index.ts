@@ -25,7 +25,7 @@ const optional = text.nullish().transform((value) => value ?? '');
 const Changes = z
   .object({
     number: text.regex(/^\+[\d ()-]{5,25}$/, 'A number begins with "+" and the country.'),
-    locale: text,
+    locale: optional,
     number_type: z.coerce.number().int().min(0).max(3),
     country_code: z.string().regex(/^[A-Z]{2}$/),
     dialout_country_codes: z.array(z.string().regex(/^[A-Z]{2}$/)),

@@ -31,6 +31,19 @@ export function holders({ data }: Pick<Service, 'data'>, organizationId: number)
   return counts;
 }
 
+/** What a new host gets where nobody says: the plan, if there is one only, and what was added, as far as there is room. */
+export function usualSubscriptions(service: Service, company: Company): number[] {
+  const offered = subscriptionsOf(service, company);
+  if (!offered.length) return [];
+  const plans = offered.filter(({ plan }) => plan);
+  const counts = holders(service, company.id);
+  const hasRoom = ({ id, host_limit }: HostSubscription) =>
+    host_limit === null || (counts.get(id) ?? 0) < host_limit;
+  const [plan] = plans;
+  if (!plan || plans.length > 1 || !hasRoom(plan)) return [];
+  return offered.filter((one) => one === plan || (!one.plan && hasRoom(one))).map(({ id }) => id);
+}
+
 /** How many hosts have this one. */
 export const holdersOf = ({ data }: Pick<Service, 'data'>, id: number): number =>
   data.accounts.filter((account) => !account.deleted_at && account.subscription_ids?.includes(id)).length;

@@ -5,6 +5,7 @@ import { type Account, newAccount } from '../accounts/Account';
 import { newAccessCode, newModeratorPin } from '../accounts/accessCodes';
 import type { Company } from '../organizations/Company';
 import { changeHost, type HostChanges } from './hostChanges';
+import { usualSubscriptions } from './hostSubscriptions';
 
 export const LIMIT_REACHED = "You've met the maximum host limit";
 
@@ -45,7 +46,10 @@ export function addHost(
       time_zone: by.person.time_zone,
     },
   });
-  changeHost(service, company, account, changes);
+  changeHost(service, company, account, {
+    ...changes,
+    subscription_ids: changes.subscription_ids ?? usualSubscriptions(service, company),
+  });
   data.accounts.push(account);
   return account;
 }

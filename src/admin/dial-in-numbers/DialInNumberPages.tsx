@@ -1,6 +1,9 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
+import { Navigate } from 'react-router';
+import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { CompanyNumberActions, CompanyNumbersStore, type DialInNumber } from '@/dial-in-numbers';
+import { Account } from '@/session/account';
 import { Button } from '@/ui/button/Button';
 import { Empty } from '@/ui/empty/Empty';
 import { SavingForm } from '@/ui/form/SavingForm';
@@ -16,23 +19,30 @@ const toList = () => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/dial-in-
 
 /** A new number: of the company in view, or of the whole site. */
 export const AddDialInNumberPage = () => (
-  <div className="console-form">
+  <ForReseller>
     <PageHead title={<Text id="dial_in_numbers.add.title" />} />
     <NumberForm />
-  </div>
+  </ForReseller>
 );
+
+/** A company's administrators ask for numbers: the reseller's people keep them. */
+function ForReseller({ children }: { children: ReactNode }) {
+  const isReseller = useStore(Account, () => Account.isResellerAdmin());
+  if (!isReseller) return <Navigate replace to={AdminUrls.buildCompanyUrl('/dial-in-numbers')} />;
+  return <div className="console-form">{children}</div>;
+}
 
 export function EditDialInNumberPage() {
   const held = CompanyNumbersStore.find(RequestHelper.getQueryStringValue('id') ?? '');
   return (
-    <div className="console-form">
+    <ForReseller>
       <PageHead title={<Text id="dial_in_numbers.edit.title" />} />
       {held ? (
         <NumberForm key={held.id} held={held} />
       ) : (
         <Empty title={<Text id="error_page.not_found.heading" />} />
       )}
-    </div>
+    </ForReseller>
   );
 }
 
