@@ -1,7 +1,10 @@
 import { isCurrent } from '../../../src/billing/subscriptions/OrganizationSubscription';
+import { AccountTransactionType } from '../../../src/core/constants/billing';
 import { defineArea } from '../../ground/area';
 import { admitAccount } from '../accounts/accountToken';
 import { administers, findAccount } from '../accounts/rights';
+import { currencyOf } from '../billing/BillingAccount';
+import { book } from '../billing/Ledger';
 import { dropSubscription, hostSubscriptions } from '../hosts/hostSubscriptions';
 import { companyFigures } from '../organizations/Company';
 import { usageRates } from '../usage/usageRates';
@@ -11,10 +14,12 @@ import { findProduct, seedProducts } from './products';
 import { serveProducts } from './serveProducts';
 import { serveSubscriptions } from './serveSubscriptions';
 import {
+  amountOf,
   currentSubscriptions,
   groupsOf,
   keepChannel,
   keepSubscription,
+  monthsGivenBack,
   subscriptionChanges,
   subscriptionDocument,
 } from './subscriptions';
@@ -52,8 +57,18 @@ export default defineArea({
         raise: (host_limit) => void keepSubscription(service, { ...held, host_limit }),
       })),
     );
-    subscriptionChanges.of(service).add((now) => {
+    subscriptionChanges.of(service).add((now, before) => {
       if (!isCurrent(now)) dropSubscription(service, now.id);
+      const months = before ? monthsGivenBack(now, before) : 0;
+      if (!before || months <= 0) return;
+      const { organization_id } = now;
+      book(service, {
+        organization_id,
+        transaction_type: AccountTransactionType.CREDIT,
+        amount: -Math.floor((amountOf(before) * months) / 12),
+        currency: currencyOf(data, organization_id),
+        item: findProduct(service, before.product_id).display_name,
+      });
     });
 
     // What calls cost whom.

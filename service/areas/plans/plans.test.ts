@@ -107,6 +107,36 @@ test('prices a product for whoever comes next, and gives a company its plan on t
   expect((await priya.put(`/organization_subscriptions/${held.id}`, { host_limit: 2 })).status).toBe(404);
 });
 
+test('gives back what was paid ahead when a year ends early', async () => {
+  const { priya, id } = await newCompany();
+  await priya.post('/organization_subscriptions', {
+    organization_id: id,
+    product_id: 4,
+    host_limit: 5,
+    billing_period: 'Yearly',
+  });
+  const { subscriptions, transactions } = service.tables;
+  const held = () => subscriptions.last({ organization_id: id })!;
+  const paid = new Date();
+  // A change before the first payment gives nothing back.
+  await priya.put(`/organization_subscriptions/${held().id}`, { billing_period: 'Monthly' });
+  await priya.put(`/organization_subscriptions/${held().id}`, { billing_period: 'Yearly' });
+  expect(transactions.find({ organization_id: id })).toEqual([]);
+  const first = held().next_billing_date;
+
+  // paid at the beginning of this month: eleven months are left when it ends
+  const since = new Date(Date.UTC(paid.getUTCFullYear(), paid.getUTCMonth(), 1)).toISOString();
+  subscriptions.change(held().id, { next_billing_date: since });
+  const price = held().price;
+  await priya.put(`/organization_subscriptions/${held().id}`, { product_id: 4, host_limit: 9 });
+  expect([held().next_billing_date, transactions.count({ organization_id: id })]).toEqual([since, 0]);
+  await priya.put(`/organization_subscriptions/${held().id}`, { billing_period: 'Monthly' });
+  expect(held().next_billing_date).toBe(first);
+  expect(transactions.find({ organization_id: id })).toMatchObject([
+    { transaction_type: 2, amount: -Math.floor((price * 11) / 12), currency: 'usd' },
+  ]);
+});
+
 test('gives a company what its plans and add-ons bring, and everything until it has its first', async () => {
   const { priya, id } = await newCompany();
   const has = async () => types((await priya.get(`/features?organization_id=${id}`)).body);

@@ -89,7 +89,6 @@ export function serveSubscriptions(service: Service): void {
     }),
     is_per_user: product.per_user_pricing,
     promo_code_id: promo?.id ?? null,
-    next_billing_date: nextMonth(new Date(), billing_period === 'Yearly' ? 12 : 1),
   });
 
   /** A new plan is for the hosts who have none, as many as it has room for. */
@@ -130,6 +129,7 @@ export function serveSubscriptions(service: Service): void {
         expired: false,
         host_limit,
         ...priced(product, billing_period, promo),
+        next_billing_date: nextMonth(),
         created_at: new Date().toISOString(),
         ended_at: null,
         billing_groups: minutes(product.id, wish.billing_groups),
@@ -171,6 +171,7 @@ export function serveSubscriptions(service: Service): void {
       product_id: product.id,
       host_limit: wish.host_limit ?? before.host_limit,
       ...(hasNewPrice && priced(product, period, promo)),
+      ...(period !== before.billing_period && { next_billing_date: nextMonth() }),
       billing_groups: minutes(product.id, wish.billing_groups, groups),
     });
     return subscriptionDocument(service, now);

@@ -9,6 +9,7 @@ import { Extensions } from '../../ground/Extensions';
 import type { Service } from '../../ground/service';
 import { administers, findAccount } from '../accounts/rights';
 import { countSubscription } from '../promoCodes';
+import { nextMonth } from './demoSubscriptions';
 import { type Minutes, minutesOf } from './productMinutes';
 import { findProduct } from './products';
 
@@ -106,9 +107,21 @@ export const tellCompany = (
     return Boolean(account && administers(account, company));
   });
 
+const monthOf = (date: Date) => date.getUTCFullYear() * 12 + date.getUTCMonth();
+
+/** The months that were paid ahead and begin only now, when a year ends early because something else is paid from here on. */
+export function monthsGivenBack(now: Subscription, before: Subscription, today = new Date()): number {
+  const isOther = amountOf(now) !== amountOf(before) || now.billing_period !== before.billing_period;
+  const isPaid = before.billing_period === 'Yearly' && new Date(before.next_billing_date) <= today;
+  if (!isOther || !isPaid || !isCurrent(now)) return 0;
+  return monthOf(new Date(nextPayment(before, today.getTime()))) - monthOf(today) - 1;
+}
+
 /** Keeps a new subscription, or the new state of one, and tells everybody whom it concerns. */
-export function keepSubscription(service: Service, now: Subscription): Subscription {
-  const before = service.tables.subscriptions.get(now.id);
+export function keepSubscription(service: Service, wanted: Subscription): Subscription {
+  const before = service.tables.subscriptions.get(wanted.id);
+  const startsAnew = before && monthsGivenBack(wanted, before) > 0;
+  const now = startsAnew ? { ...wanted, next_billing_date: nextMonth() } : wanted;
   service.tables.subscriptions.put(now);
   const [had, has] = [before, now].map((one) => (one && isCurrent(one) ? one.promo_code_id : null));
   if (had !== has) {

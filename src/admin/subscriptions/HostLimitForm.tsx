@@ -1,4 +1,6 @@
+import { sumBy } from 'es-toolkit';
 import { BillingAccountActions, BillingAccountStore } from '@/billing/accounts';
+import { OrganizationSubscriptionsStore } from '@/billing/subscriptions';
 import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
 import { Account } from '@/session/account';
@@ -48,7 +50,14 @@ export function HostLimitForm({
     useStore(OrganizationUsersStore, () => OrganizationUsersStore.getOrganizationUserCount(orgID)) ?? 0;
   const isReseller = useStore(Account, () => Account.isResellerAdmin());
   const ofSubscription = subscriptionHostLimit !== undefined;
-  const saved = subscriptionHostLimit ?? account?.organizer_limit ?? hosts;
+  // Without a limit of its own a company has as many as its plans allow.
+  const ofPlans = useStore(OrganizationSubscriptionsStore, () =>
+    sumBy(
+      OrganizationSubscriptionsStore.getCurrentSubscriptions(orgID).filter(({ plan }) => plan),
+      ({ host_limit }) => host_limit,
+    ),
+  );
+  const saved = subscriptionHostLimit ?? account?.organizer_limit ?? Math.max(hosts, ofPlans);
   const [limit, setLimit] = useEdited(saved);
   const isLocked = !ofSubscription && account?.organizer_limit_locked === true;
   const lowest = ofSubscription ? 1 : hosts;
