@@ -30,7 +30,7 @@ const SUBJECTS = [
 /** Who calls in from outside, from where, to which number, and the group of that number. */
 const CALLERS: readonly [name: string, ani: string, dnis: string, group: number][] = [
   ['Sven Holm', '+14155550177', '+14155550118', 1],
-  ['Print shop Dorner', '+493023125990', '+4930231251420', 3],
+  ['Print shop Dorner', '+493023125990', '+493023125142', 3],
   ['Grace Adeyemi', '+12025550168', '+12025550143', 1],
   ['(604) 555-0121', '+16045550121', '+14165550176', 1],
   ['Elena Marchetti', '+442079460881', '+442079460142', 3],

@@ -187,3 +187,28 @@ test('ledgers and invoices are found by what people type and choose, and agree w
   expect(byCard * others).toBeGreaterThan(0);
   expect(byCard + others).toBe(all);
 });
+
+test('live meetings are those with somebody in them, and each company sees its own', async () => {
+  const [marta, priya] = await Promise.all(
+    ['marta@northlight.example', 'priya@velmora.example'].map(administrator),
+  );
+  const [first, second, other] = [1, 1, 2].map((company, place) => {
+    const meetings = service.data.meetings.filter(
+      ({ organization_id, ended_at }) => organization_id === company && !ended_at,
+    );
+    return meetings[place % 2]!;
+  });
+  for (const meeting of [first!, second!, other!]) {
+    const { newId } = service;
+    const guest = newParticipant({ id: newId(), person_id: newId(), name: 'Guest' });
+    meeting.participants.push(Object.assign(guest, { viewing_call: true, inside: 1 }));
+  }
+  const ids = async (visitor: Visitor, query = '') =>
+    (await visitor.get(`/live_conferences?${query}`)).body.map(({ id }: { id: number }) => id);
+  expect(await ids(marta!)).toEqual([first!.id, second!.id].sort((a, b) => b - a));
+  expect((await ids(priya!)).sort()).toEqual([first!.id, second!.id, other!.id].sort());
+  expect(await ids(priya!, 'organization_id=2')).toEqual([other!.id]);
+  // The second page holds the second one.
+  expect(await ids(marta!, 'per_page=1&page=2')).toEqual([Math.min(first!.id, second!.id)]);
+  expect((await marta!.get('/live_conferences?organization_id=2')).status).toBe(403);
+});

@@ -1,4 +1,4 @@
-import { useId } from 'react';
+import { type CSSProperties, useId } from 'react';
 import { classes } from '../classes';
 import './chart.css';
 
@@ -24,8 +24,8 @@ type Props = {
 };
 
 const [TOP, BOTTOM, LABELS] = [10, 150, 172];
-/** The scale's numbers stand at the end. */
-const WIDTH = 94;
+/** About as wide is a digit of the scale, which stands at the end. */
+const DIGIT_PX = 7;
 /** So many labels have room beside each other. */
 const MOST_LABELS = 14;
 
@@ -44,14 +44,15 @@ export function Chart({ columns, kind = 'bars', format, 'aria-label': label }: P
   const most = Math.max(...heights, 0);
   const step = stepFor(most);
   const scale = (value: number) => ((BOTTOM - TOP) * value) / Math.max(most, step);
-  const pitch = WIDTH / Math.max(columns.length, 1);
+  const pitch = 100 / Math.max(columns.length, 1);
   const width = pitch * (columns.length > MOST_LABELS ? 0.7 : 0.5);
   const every = Math.ceil(columns.length / MOST_LABELS);
   const marks = Array.from({ length: Math.floor(Math.max(most, step) / step) + 1 }, (_, mark) => mark * step);
+  const room = 16 + DIGIT_PX * Math.max(...marks.map((mark) => format(mark).length));
   // Counted from the end, so that the last one always has its label.
   const turn = (place: number) => (columns.length - 1 - place) / every;
   return (
-    <svg className="chart" role="img" aria-label={label}>
+    <svg className="chart" role="img" aria-label={label} style={{ '--scale': `${room}px` } as CSSProperties}>
       <defs>
         {['', 'now'].map((now) => (
           <pattern
@@ -68,13 +69,8 @@ export function Chart({ columns, kind = 'bars', format, 'aria-label': label }: P
       </defs>
       {marks.map((mark, place) => (
         <g key={mark} className={place > 0 && place < marks.length - 1 ? 'chart__scale--middle' : undefined}>
-          <line
-            className="chart__grid"
-            x2={`${WIDTH}%`}
-            y1={BOTTOM - scale(mark)}
-            y2={BOTTOM - scale(mark)}
-          />
-          <text x="100%" y={BOTTOM + 4 - scale(mark)} textAnchor="end">
+          <line className="chart__grid" x2="100%" y1={BOTTOM - scale(mark)} y2={BOTTOM - scale(mark)} />
+          <text x="100%" dx={room} y={BOTTOM + 4 - scale(mark)} textAnchor="end">
             {format(mark)}
           </text>
         </g>
@@ -83,7 +79,7 @@ export function Chart({ columns, kind = 'bars', format, 'aria-label': label }: P
         <svg
           aria-hidden="true"
           y={TOP}
-          width={`${WIDTH}%`}
+          width="100%"
           height={BOTTOM - TOP}
           viewBox="0 0 100 100"
           preserveAspectRatio="none"
