@@ -27,6 +27,10 @@ const List = z.object({ conference_call_id: z.coerce.number().optional() });
 const NewRecording = z.object({ conference_call_id: z.coerce.number() });
 const Publishing = z.object({ publishing_state: z.literal('published') });
 
+/** A file that hasn't arrived by then never does: its address is no longer valid. */
+const LOST_MS = 2 * 3600_000;
+const LOOK_MS = 10 * 60_000;
+
 /** Who looks at the recordings of a meeting. */
 interface Watcher {
   meetingId: number;
@@ -116,6 +120,21 @@ export default defineArea({
       });
       return { id, upload_url: files.uploadAddress(storage_key, MOST_BYTES) };
     });
+
+    // whoever closed the page meanwhile doesn't read for ever that it is being prepared
+    const dropLost = () => {
+      for (const recording of tables.recordings.find({ publishing_state: 'processing' }))
+        if (!recording.is_filmed && Date.parse(recording.start_time) + LOST_MS < Date.now())
+          removeRecording(service, recording);
+    };
+    const timer = setInterval(() => {
+      try {
+        dropLost();
+      } catch (error) {
+        console.error('Lost recordings stay for now:', error);
+      }
+    }, LOOK_MS);
+    service.onClose(() => clearInterval(timer));
 
     function own(session: Session, id: string): Recording {
       const { id: owner_id } = signedIn(data, session);

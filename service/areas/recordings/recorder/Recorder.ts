@@ -20,6 +20,15 @@ const SILENCE_MS = 20_000;
 export const EMPTY_MS = 60_000;
 const WATCH_MS = 5_000;
 
+/** A full disk, say, must not keep the rest of an end from happening. */
+async function attempt(failure: string, work: () => unknown) {
+  try {
+    await work();
+  } catch (error) {
+    console.error(`${failure}:`, error);
+  }
+}
+
 interface Running {
   readonly film: Film;
   readonly participant: Participant;
@@ -194,27 +203,23 @@ export class Recorder {
     const { meeting } = film;
     const hasStarted = phase === 'recording';
     this.turn(running, 'ending');
-    try {
-      if (reason === 'stopped') await page?.end();
-    } catch (error) {
-      console.error('The end of a recording is missing:', error);
-    }
-    await page?.close();
-    await file?.close().catch(() => {});
+    if (reason === 'stopped') await attempt('The end of a recording is missing', () => page?.end());
+    await attempt('The recorder stays open', () => page?.close());
+    await attempt('A recording stays open', () => file?.close());
     this.tell('ended', film, reason);
-    takeOut(this.service, meeting, participant, true);
+    await attempt('The recorder stays in the meeting', () =>
+      takeOut(this.service, meeting, participant, true),
+    );
     meeting.participants = meeting.participants.filter((one) => one !== participant);
     if (this.isClosing) return;
     if (file && hasStarted) {
       const end_time = new Date(running.changed).toISOString();
-      try {
+      await attempt('A recording could not be marked as ended', () => {
         changeRecording(this.service, film.id, { end_time, publishing_state: 'processing' });
-      } catch (error) {
-        // a full disk: it is finished all the same, now or later
-        console.error('A recording could not be marked as ended:', error);
-      }
+      });
       await publish(this.service, film.id);
-    } else if (file) await this.service.files.delete(running.storage_key);
+    } else if (file)
+      await attempt('A film stays on the disk', () => this.service.files.delete(running.storage_key));
     this.running.delete(meeting.id);
     pushParticipants(this.service, meeting, [participant]);
     pushMeeting(this.service, meeting);
