@@ -1,13 +1,17 @@
+import { UserRole } from '../../../src/core/constants/accounts';
 import { AccountTransactionType as T } from '../../../src/core/constants/billing';
+import { formatAmount } from '../../../src/ui/money/amounts';
 import type { Service } from '../../ground/service';
 import type { Company } from '../organizations/Company';
 import { findProduct } from '../plans/products';
 import { amountOf, currentSubscriptions, setPaymentStatus } from '../plans/subscriptions';
+import { linkTo } from '../site/addresses';
 import { markBilled, unbilledCharges } from '../usage/usageBills';
 import { billingAccountOf } from './BillingAccount';
 import { CHARGES, drawUp, invoiceNumber, taxOn } from './invoicing';
 import { balanceOf, book, type Invoice, nextId } from './Ledger';
 import type { Payments } from './payments';
+import { say } from './sheetText';
 
 /** The first moment of this month: what was before is billed. */
 const thisMonth = () => `${new Date().toISOString().slice(0, 7)}-01T00:00:00.000Z`;
@@ -91,6 +95,24 @@ export function billCompany(
   });
 }
 
+/** To the company's administrators, and to whom they have named besides. */
+function sendInvoice(service: Service, company: Company, { id, number, current, currency: code }: Invoice) {
+  const { accounts, site } = service.data;
+  const administrators = accounts.filter(
+    ({ organization_id, role, deleted_at }) =>
+      organization_id === company.id && role === UserRole.ORGANIZATION_ADMIN && !deleted_at,
+  );
+  const others = site.billing_contact_invoicing ? company.billing_contacts : [];
+  for (const to of new Set([...administrators.map(({ person }) => person.email), ...others]))
+    service.mailbox.send({
+      to,
+      subject: `${say('invoice.title', { id: number })} for ${company.name}`,
+      text: `${say('invoice.totals.total_due')}: ${formatAmount(current, { locale: 'en', code })}
+
+${linkTo(service, `/admin/company/invoice?invoice=${id}`)}`,
+    });
+}
+
 /** Bills every company for the months that are over, and charges the cards that pay by themselves. */
 export async function billEverybody(service: Service, payments: Payments): Promise<void> {
   for (const company of service.data.organizations) {
@@ -98,7 +120,9 @@ export async function billEverybody(service: Service, payments: Payments): Promi
     const invoice = billCompany(service, company);
     const { card, automatic_billing } = billingAccountOf(service, company.id);
     const due = balanceOf(service, company.id);
-    if (!invoice || !automatic_billing || !card || due <= 0) continue;
+    if (!invoice) continue;
+    sendInvoice(service, company, invoice);
+    if (!automatic_billing || !card || due <= 0) continue;
     const payment = await payments.pay(company.id, due, `invoice ${invoice.id}`).catch(() => undefined);
     if (payment?.transaction_type === T.FAILED_PAYMENT) setPaymentStatus(service, company.id, 'Grace Period');
   }

@@ -1,8 +1,10 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { UserRole } from '../../../src/core/constants/accounts';
 import { startTestService, Visitor } from '../../testing';
+import { nextMonth } from '../plans/demoSubscriptions';
+import { billCompany } from './billMonths';
 import { taxOn } from './invoicing';
-import { balanceOf } from './Ledger';
+import { balanceOf, book } from './Ledger';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -182,4 +184,26 @@ test('books by hand: credits, payments for several invoices, and payments that f
   const maple = service.data.organizations.find(({ subdomain }) => subdomain === 'maplemain')!.id;
   expect((await assign(maple)).body.organization_id).toBe(maple);
   expect((await assign(3)).status).toBe(409);
+});
+
+test('bills a month once: minutes, subscriptions and what waited', async () => {
+  const company = service.data.organizations.find(({ id }) => id === NORTHLIGHT)!;
+  const before = due();
+  book(service, {
+    organization_id: NORTHLIGHT,
+    transaction_type: 8,
+    amount: 700,
+    currency: 'usd',
+    item: 'Greeting',
+  });
+  const next = nextMonth();
+  const invoice = billCompany(service, company, next)!;
+  expect(billCompany(service, company, next)).toBeUndefined();
+  expect(invoice).toMatchObject({
+    subscription_charge: 90_000,
+    one_time_charges: 700,
+    pervious: expect.any(Number),
+  });
+  expect(due()).toBe(before - 700 + 700 + invoice.current_charge_including_tax);
+  expect(invoice.current).toBe(due());
 });

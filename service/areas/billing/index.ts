@@ -45,8 +45,13 @@ const amount = z
   .max(Number.MAX_SAFE_INTEGER / 1000);
 const id = z.coerce.number().int().positive();
 const text = z.string().trim().max(1000).default('');
-/** Names what somebody means to do, so that it is done once. */
-const intent_key = z.string().min(8).max(100).optional();
+/** Names what somebody means to do, so that it is done once. The service's own keys look otherwise. */
+const intent_key = z
+  .string()
+  .min(8)
+  .max(100)
+  .transform((key) => `asked: ${key}`)
+  .optional();
 
 const CardPayment = z.object({ amount, intent_key });
 const Refund = z.object({ transaction_id: id, amount_to_refund: amount, intent_key });
@@ -315,6 +320,7 @@ export default defineArea({
       void billEverybody(service, payments).catch((error) => console.error('Billing:', error));
     const timer = setInterval(bill, HOUR);
     onClose(() => clearInterval(timer));
-    bill();
+    // Mails name the port.
+    http.addHook('onListen', async () => bill());
   },
 });

@@ -48,8 +48,12 @@ export class Payments {
     this.cards = cardCompany(service);
     cardAnswers.of(service).add((answer) => this.settle(answer));
     // What never reached the card company has failed, and people were told so.
-    for (const intent of service.tables.paymentIntents.find({ transaction_id: null }))
-      if (!this.cards.askAgain(intent.key)) service.tables.paymentIntents.remove({ id: intent.id });
+    for (const { id, key } of service.tables.paymentIntents.find({ transaction_id: null })) {
+      const answer = this.cards.askAgain(key);
+      // What never reached the card company has failed, and people were told so.
+      if (answer) void answer.then((given) => this.settle(given));
+      else service.tables.paymentIntents.remove({ id });
+    }
   }
 
   /** Pays what is due, or a part of it, with the card on file. */

@@ -140,6 +140,7 @@ export default defineArea({
     supported_locales: ['en', 'fr', 'es', 'de'],
     has_organizations: true,
     customer_billing: true,
+    billing_contact_invoicing: true,
     reseller_admin_login_as_user: true,
     allow_reseller_admin_credit_card_updates: false,
     yearly_subscription_discount: 0.1,

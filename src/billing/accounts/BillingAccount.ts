@@ -1,5 +1,5 @@
 import { errorReporter, messageOf } from '@/core/errors';
-import { isRequestError, type Outcome } from '@/core/requests';
+import { isRequestError, type Outcome, refusalOf } from '@/core/requests';
 import {
   type RecordId,
   ResourceActions,
@@ -36,6 +36,8 @@ const BILLED_ALREADY = 'payment_method.change_currency_not_allowed';
 class Api extends ResourceApi<'BILLING_ACCOUNT'> {
   override update(id: RecordId, attributes: object): Promise<Outcome<BillingAccount>> {
     return super.update(id, attributes, {
+      // The service names the text instead of saying it.
+      reason: (error) => (messageOf(error) === BILLED_ALREADY ? BILLED_ALREADY : refusalOf(error)),
       onFailure: (error) => {
         const message = messageOf(error);
         if (!isRequestError(error, 422) && message !== BILLED_ALREADY)

@@ -15,19 +15,9 @@ import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { DataTable } from '@/ui/table/DataTable';
 import type { Column } from '@/ui/table/tableColumns';
 import { Text, useMessage } from '@/ui/text';
+import { figuresOf } from './figuresOf';
 import { MovedToConsole, useMovedToConsole } from './MovedToConsole';
 import './billing.css';
-
-const CREDITS = ['service_credit', 'promotional_credit'];
-
-/** What a payment is made of. Credits are paid by nobody: there the amount is what they saved. */
-export function figuresOf(transaction: BillingTransaction) {
-  const { payment_amount, service_credit_amount, promotional_credit_amount, tax, txn_type } = transaction;
-  const credit = service_credit_amount + promotional_credit_amount;
-  const total = credit + payment_amount;
-  const paid = CREDITS.includes(txn_type) ? 0 - payment_amount : payment_amount;
-  return { subtotal: total - tax, tax, total, credit, paid };
-}
 
 /** The receipt is a page of the service. */
 const showReceipt = (id: number, title: string) =>

@@ -1,0 +1,95 @@
+// @vitest-environment jsdom
+import { fireEvent, render, screen } from '@testing-library/react';
+import { MemoryRouter } from 'react-router';
+import { expect, test, vi } from 'vitest';
+
+vi.hoisted(() => {
+  window.matchMedia ??= () =>
+    ({ matches: true, addEventListener() {}, removeEventListener() {} }) as unknown as MediaQueryList;
+});
+
+import { IntlProvider } from 'react-intl';
+import { BillingAccountActions, BillingAccountStore } from '@/billing/accounts';
+import { dispatch } from '@/core/dispatcher';
+import { errorReporter } from '@/core/errors';
+import { RequestError, RequestHelper } from '@/core/requests';
+import { figuresOf } from '@/dashboard/settings/billing/figuresOf';
+import common from '@/locales/en/common/settings.json';
+import billing from '@/locales/en/console/billing.json';
+import frame from '@/locales/en/console/frame.json';
+import { MakePaymentPage } from './MakePaymentPage';
+import { getRegionOptions } from './regions';
+
+const account = {
+  id: 5,
+  organization_id: 5,
+  currency: 'usd',
+  automatic_billing: false,
+  organizer_limit: null,
+  organizer_limit_locked: false,
+  current_balance: 5000,
+};
+
+test('a payment whose answer was lost is sent again as the same one, and any other as its own', async () => {
+  dispatch({
+    type: 'RECEIVE_ACCOUNT',
+    account: { id: 1, admin_role: 'organization_admin', organization_id: 5 },
+  });
+  dispatch({ type: 'ORGANIZATIONS_INDEX_SUCCESS', result: [{ id: 5, name: 'Northlight' }] });
+  vi.spyOn(errorReporter, 'sendError').mockReturnValue(undefined as never);
+  vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue([account]);
+  const post = vi.spyOn(RequestHelper, 'postJSON');
+  render(
+    <IntlProvider locale="en" messages={{ ...common, ...frame, ...billing }}>
+      <MemoryRouter>
+        <MakePaymentPage />
+      </MemoryRouter>
+    </IntlProvider>,
+  );
+  const field = screen.getByLabelText<HTMLInputElement>('Amount being paid');
+  const pay = async (says: string) => {
+    fireEvent.click(screen.getByRole('button', { name: 'Confirm' }));
+    await screen.findByText(says);
+  };
+  fireEvent.change(field, { target: { value: '12.34' } });
+  post.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  await pay('An error occurred. Please try again later.');
+  post.mockResolvedValueOnce({ id: 8, transaction_type: 7 });
+  await pay('Credit card has been declined.');
+  post.mockResolvedValueOnce({ id: 9, transaction_type: 6 });
+  await pay('Payment has been successfully processed.');
+  expect(field.value).toBe('$0.00');
+  const sent = post.mock.calls.map(([, body]) => body as { amount: number; intent_key: string });
+  expect(sent.map(({ amount }) => amount)).toEqual([1234, 1234, 1234]);
+  const [lost, again, other] = sent.map(({ intent_key }) => intent_key);
+  expect(again).toBe(lost);
+  expect(other).not.toBe(again);
+});
+
+test('a currency that can’t change any more says so by its text, and reports no fault of ours', async () => {
+  const report = vi.spyOn(errorReporter, 'sendError').mockReturnValue(undefined as never);
+  report.mockClear();
+  const heard = vi.fn();
+  BillingAccountStore.listen('ERROR', heard);
+  const text = 'payment_method.change_currency_not_allowed';
+  vi.spyOn(RequestHelper, 'putJSON').mockRejectedValueOnce(new RequestError(text, 500));
+  expect(await BillingAccountActions.update(5, { currency: 'eur' })).toEqual({ error: text });
+  expect(heard).toHaveBeenCalledWith(text);
+  expect(report).not.toHaveBeenCalled();
+});
+
+test.each([
+  [{ txn_type: 'payment', payment_amount: 1000, tax: 130 }, [870, 1000, 0, 1000]],
+  [{ txn_type: 'service_credit', payment_amount: 500, service_credit_amount: 500 }, [1000, 1000, 500, -500]],
+  [{ txn_type: 'service_credit', service_credit_amount: 500 }, [500, 500, 500, 0]],
+  [{ txn_type: 'Refund', payment_amount: -1200 }, [-1200, -1200, 0, -1200]],
+])('%j is subtotal, total, credit and paid %j', (transaction, expected) => {
+  const none = { payment_amount: 0, service_credit_amount: 0, promotional_credit_amount: 0, tax: 0 };
+  const { subtotal, total, credit, paid } = figuresOf({ ...none, ...transaction });
+  expect([subtotal, total, credit, paid]).toEqual(expected);
+});
+
+test('addresses name states and provinces', () => {
+  expect(['US', 'CA', 'FR', 'us'].map((country) => getRegionOptions(country).length)).toEqual([59, 13, 0, 0]);
+  expect(getRegionOptions('US')[8]).toEqual({ value: 'DC', label: 'District of Columbia' });
+});
