@@ -10,7 +10,7 @@ import { Text, useMessage } from '@/ui/text';
 import type { VirtualBackgroundSettings } from '../devices/devicePayloads';
 import { VideoInputStore } from '../devices/VideoInputStore';
 import { chooseBackground } from './chooseBackground';
-import { UploadTile } from './UploadTile';
+import { UploadTile, UploadZone } from './Upload';
 import {
   type VirtualBackground,
   VirtualBackgroundActions,
@@ -122,7 +122,7 @@ export function VirtualBackgroundList({ canChoose = true, canDelete = false, cla
           </div>
         );
       })}
-      {accountId && <UploadTile accountId={accountId} />}
+      {accountId && (canDelete ? <UploadZone accountId={accountId} /> : <UploadTile accountId={accountId} />)}
     </fieldset>
   );
 }

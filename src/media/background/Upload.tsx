@@ -1,13 +1,14 @@
 import { useRef, useState } from 'react';
+import { DropZone } from '@/ui/drop/DropZone';
 import { FormError } from '@/ui/form/FormError';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { VirtualBackgroundActions } from './virtualBackgrounds';
 
-/** Adds a picture of one's own. */
-export function UploadTile({ accountId }: { accountId: number }) {
-  const input = useRef<HTMLInputElement>(null);
+const ACCEPTED = 'image/png,image/jpeg';
+
+function useUpload(accountId: number) {
   const [isUploading, setUploading] = useState(false);
   const upload = async (file: File | undefined) => {
     setUploading(true);
@@ -20,6 +21,13 @@ export function UploadTile({ accountId }: { accountId: number }) {
     if (error) Toasts.error(<FormError error={error} />);
     else Toasts.success(<Text id="virtual_backgrounds.upload_success" />);
   };
+  return { isUploading, upload };
+}
+
+/** Adds a picture of one's own, among those to choose from. */
+export function UploadTile({ accountId }: { accountId: number }) {
+  const input = useRef<HTMLInputElement>(null);
+  const { isUploading, upload } = useUpload(accountId);
   return (
     <button
       type="button"
@@ -36,7 +44,7 @@ export function UploadTile({ accountId }: { accountId: number }) {
         ref={input}
         type="file"
         hidden
-        accept="image/png,image/jpeg"
+        accept={ACCEPTED}
         onClick={(event) => event.stopPropagation()}
         onChange={({ target }) => {
           void upload(target.files?.[0]);
@@ -45,5 +53,27 @@ export function UploadTile({ accountId }: { accountId: number }) {
         }}
       />
     </button>
+  );
+}
+
+/** The same where pictures are looked after: they can be dropped there too. */
+export function UploadZone({ accountId }: { accountId: number }) {
+  const { isUploading, upload } = useUpload(accountId);
+  return (
+    <DropZone
+      className="backgrounds__zone"
+      title={<Text id={isUploading ? 'virtual_backgrounds.uploading' : 'virtual_backgrounds.drop_here'} />}
+      note={
+        <>
+          <Text id="virtual_backgrounds.supported_files" />
+          <br />
+          <Text id="virtual_backgrounds.suggested_format" />
+        </>
+      }
+      accept={ACCEPTED}
+      loading={isUploading}
+      onDrop={([file]) => void upload(file)}
+      onRefuse={() => Toasts.error(<Text id="virtual_backgrounds.unsupported_file" />)}
+    />
   );
 }
