@@ -14,9 +14,24 @@ test('somebody brings files, finds, shares, throws away, takes back and deletes 
     mimeType: 'text/plain',
     buffer: Buffer.from(name.repeat(name.length)),
   }));
-  // from wherever they are, files go into the library
-  await page.locator('input[type=file]').first().setInputFiles(files);
+  // the connection fails for a moment
+  let isCut = true;
+  await page.route('**/uploads/**', (route) => {
+    const isLost = isCut;
+    isCut = false;
+    return isLost ? route.abort() : route.continue();
+  });
+  // from wherever they are, files go into the library: chosen, or dropped onto the page
+  const dropped = await page.evaluateHandle(() => {
+    const data = new DataTransfer();
+    data.items.add(new File(['Welcome'], 'Dropped.txt'));
+    return data;
+  });
+  await page.getByRole('main').dispatchEvent('drop', { dataTransfer: dropped });
   await expect(page).toHaveURL(/content_library$/);
+  await page.getByRole('button', { name: 'Retry Dropped.txt' }).click();
+  await expect(page.getByRole('button', { name: /^Dropped.txt/ })).toBeVisible();
+  await page.locator('input[type=file]').first().setInputFiles(files);
   const row = (name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
   for (const { name } of files) await expect(row(name)).toBeVisible();
   await expect(page.getByText(/ used$/)).toBeVisible();

@@ -156,6 +156,7 @@ test('it says who was there for how long, also of those who come back, and nothi
   expect((await visitor.get(path)).body.attendees).toHaveLength(3);
   leave(service, ines);
   expect((await visitor.get(path)).body).toMatchObject({ is_active: true, attendees: [], chat: [] });
+  expect((await visitor.get(`/transcription_names?id=${meeting.id}`)).body).toEqual([]);
   enter(service, ines, true, false);
   remove(service, meeting, oskar.participant);
   for (const visit of [hanna, ines]) leave(service, visit);

@@ -44,22 +44,18 @@ export default defineArea({
       summaryDocument(service, viewerOf(service, session, params.id, Key.parse(query).conf_key)),
     );
 
-    /** Only those who may read along get what was said. */
-    const listener = (viewer: Viewer) => {
-      if (!viewer.reads) throw new Refusal(403, 'You are not in this meeting.');
-      return viewer;
-    };
-
     http.get('/transcription_segment', ({ session, query }) => {
       const { conference_call_id, conf_key } = OfMeeting.parse(query);
-      const { meeting } = listener(viewerOf(service, session, conference_call_id, conf_key));
-      return segmentDocuments(service, meeting.id);
+      const { meeting, reads } = viewerOf(service, session, conference_call_id, conf_key);
+      // while it runs it is for those who are in it
+      return reads ? segmentDocuments(service, meeting.id) : [];
     });
 
     for (const kind of ['dates', 'names', 'places'] as const)
       http.get(`/transcription_${kind}`, async ({ session, query }) => {
         const { id, conf_key } = Terms.parse(query);
-        const { meeting } = listener(viewerOf(service, session, id, conf_key));
+        const { meeting, reads } = viewerOf(service, session, id, conf_key);
+        if (!reads) return [];
         return (await spokenTerms(service, meeting))[kind].map((text, index) => ({ id: index + 1, text }));
       });
 
@@ -67,8 +63,8 @@ export default defineArea({
       '/conferences/transcription/:id',
       { config: { page: true } },
       ({ session, params, query }, reply) => {
-        const { meeting } = listener(viewerOf(service, session, params.id, Key.parse(query).conf_key));
-        const segments = segmentsOf(service, meeting.id);
+        const { meeting, reads } = viewerOf(service, session, params.id, Key.parse(query).conf_key);
+        const segments = reads ? segmentsOf(service, meeting.id) : [];
         if (segments.length === 0) throw new Refusal(404, 'Nobody has written down what was said.');
         const recordings = shownRecordings(tables, meeting.id);
         const parts = recordings.map(({ id, start_time }) =>

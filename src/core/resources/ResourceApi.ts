@@ -202,8 +202,9 @@ export class ResourceApi<R extends ResourceName> {
       reason: outcome.reason,
       fail: (_, error) => {
         if (outcome.onFailure) return outcome.onFailure(error);
-        // Values that the service doesn't take are for those who typed them, not for us.
-        if (!isRequestError(error, 422)) errorReporter.sendError(outcome.tag, error);
+        // Values that the service doesn't take are for those who typed them, and so is having to sign in: not for us.
+        if (!isRequestError(error, 422) && !isRequestError(error, 401))
+          errorReporter.sendError(outcome.tag, error);
         return outcome.fail(error);
       },
       done: () => this.ServerActions.requestDone(requestType),
