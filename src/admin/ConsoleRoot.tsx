@@ -1,5 +1,7 @@
 import { type ComponentType, Suspense } from 'react';
 import { Navigate, Route, Routes, useLocation } from 'react-router';
+import { ProductsStore } from '@/billing/products';
+import { OrganizationSubscriptionsStore } from '@/billing/subscriptions';
 import { useStore } from '@/core/dispatcher';
 import { consoleLocale } from '@/locales/consoleLocale';
 import { Account } from '@/session/account';
@@ -23,6 +25,7 @@ interface SupportChatProps {
   email?: string | undefined;
   name?: string | undefined;
   accountId?: number | undefined;
+  planName?: string | undefined;
 }
 
 type Props = {
@@ -34,6 +37,10 @@ type Props = {
 export function ConsoleRoot({ SupportChat }: Props) {
   const { pathname } = useLocation();
   const { id, person } = useAccount();
+  const company = useCompanyInView()?.id ?? 0;
+  const plans = () => ProductsStore.getSubscribedPlans(company).map(({ display_name }) => display_name);
+  useStore(ProductsStore, plans);
+  const planName = useStore(OrganizationSubscriptionsStore, plans).join(',');
   return (
     <SessionKeepAlive isGuest={false}>
       <IntlProvider defaultLocale={consoleLocale}>
@@ -42,7 +49,7 @@ export function ConsoleRoot({ SupportChat }: Props) {
       </IntlProvider>
       {SupportChat && isCompanyArea(pathname) && (
         <Suspense>
-          <SupportChat email={person?.email} name={person?.name} accountId={id} />
+          <SupportChat email={person?.email} name={person?.name} accountId={id} planName={planName} />
         </Suspense>
       )}
     </SessionKeepAlive>

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { AccountSubscriptionActions, AccountSubscriptionsStore } from '@/billing/own-subscriptions';
 import { useStore } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
 import { Platform } from '@/core/platform';
@@ -34,7 +35,17 @@ function WideOnly(props: Props & { service: ChatService }) {
   return <div ref={setPlace}>{width > WIDER_THAN && <Widget {...props} />}</div>;
 }
 
-function Widget({ service, email, name, accountId, planName }: Props & { service: ChatService }) {
+/** The plan of whoever is signed in, for the support team to see. */
+function useOwnPlan(isSignedIn: boolean) {
+  useEffect(() => {
+    if (isSignedIn && !AccountSubscriptionsStore.loaded()) void AccountSubscriptionActions.getAll();
+  }, [isSignedIn]);
+  return useStore(AccountSubscriptionsStore, () => AccountSubscriptionsStore.getValidPlan()?.product_slug);
+}
+
+function Widget({ service, email, name, accountId, planName: given }: Props & { service: ChatService }) {
+  const own = useOwnPlan(accountId !== undefined && given === undefined);
+  const planName = given ?? own;
   const say = useMessage();
   const [token, color, displayName, domain, icon] = useStore(Site, () => [
     Site.getInfo('fresh_desk_token'),

@@ -1,0 +1,5 @@
+export {
+  type AccountSubscription,
+  AccountSubscriptionActions,
+  AccountSubscriptionsStore,
+} from './AccountSubscriptions';
