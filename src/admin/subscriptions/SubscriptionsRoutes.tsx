@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Navigate, Route, Routes } from 'react-router';
 import { isCurrent, OrganizationSubscriptionsStore } from '@/billing/subscriptions';
 import { useStore } from '@/core/dispatcher';
@@ -10,17 +11,17 @@ import { SubscriptionsPage } from './SubscriptionsPage';
 
 const toList = () => <Navigate replace to={AdminUrls.buildCompanyUrl('/billing/subscriptions')} />;
 
-/** The subscription that `id` in the address names, as long as the company has it. */
-function HeldSubscription({ orgID }: { orgID: number }) {
-  const id = RequestHelper.getQueryStringValue('id') ?? '';
-  const held = useStore(OrganizationSubscriptionsStore, () => OrganizationSubscriptionsStore.find(id));
+/** The subscription that `id` in the address names, if the company has it. Its end is seen through on its page. */
+function HeldSubscription({ orgID, id }: { orgID: number; id: string }) {
+  const [held] = useState(() => OrganizationSubscriptionsStore.find(id));
   if (!held || held.organization_id !== orgID || !isCurrent(held)) return toList();
-  return <SubscriptionForm key={id} orgID={orgID} held={held} />;
+  return <SubscriptionForm orgID={orgID} held={held} />;
 }
 
 /** What a company has subscribed to; those who sell it can change that. */
 export function SubscriptionsRoutes() {
   const orgID = companyIdInView() ?? 0;
+  const id = RequestHelper.getQueryStringValue('id') ?? '';
   const isReseller = useStore(Account, () => Account.isResellerAdmin());
   return (
     <Routes>
@@ -28,7 +29,7 @@ export function SubscriptionsRoutes() {
       {isReseller && (
         <>
           <Route path="add" element={<SubscriptionForm key="new" orgID={orgID} />} />
-          <Route path="edit" element={<HeldSubscription orgID={orgID} />} />
+          <Route path="edit" element={<HeldSubscription key={id} orgID={orgID} id={id} />} />
         </>
       )}
       <Route path="*" element={toList()} />
