@@ -70,6 +70,8 @@ export const isTaken = ({ data }: Pick<Service, 'data'>, company: Company, email
       account !== except &&
       account.organization_id === company.id &&
       !account.deleted_at &&
+      // most aren't even as long, which spares a file of thousands their letters
+      account.person.email.length === email.length &&
       account.person.email.toLowerCase() === email.toLowerCase(),
   );
 

@@ -67,6 +67,7 @@ export function makeRoom(
   held: Account['subscription_ids'] = [],
   isAgreed = false,
 ): () => void {
+  if (!wanted.length) return () => {};
   const offered = subscriptionsOf(service, company);
   const chosen = wanted.map((id) => offered.find((one) => one.id === id));
   if (!chosen.every((one) => one !== undefined))

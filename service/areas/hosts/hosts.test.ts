@@ -86,9 +86,10 @@ test('nobody reaches hosts who aren’t theirs, or comes by more than they have'
     await marta.delete(`/organization_accounts/${priyasId}`, { organization_id: 3 }),
     await marta.delete(own, { organization_id: 1 }),
     await marta.put(own, { account: { billing_role: { role_type: 'MEMBER' } } }),
+    await marta.put(own, { username: 'thief@northlight.example' }),
     await marta.post('/organization_accounts/resend_welcome_email', { id: priyasId, organization_id: 1 }),
   ];
-  expect(answers.map(({ status }) => status)).toEqual([403, 401, 403, 403, 404, 403, 422, 422, 404]);
+  expect(answers.map(({ status }) => status)).toEqual([403, 401, 403, 403, 404, 403, 422, 422, 422, 404]);
   const host = await add({ email: 'climber@northlight.example' });
   const path = `/organization_accounts/${host.account_credentials_id}`;
   expect((await marta.put(path, { organization_id: 1, admin_login: true })).body.admin_login).toBe(false);

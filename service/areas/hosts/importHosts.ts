@@ -123,9 +123,13 @@ export async function addHosts(
   job: HostImport,
 ) {
   const refused: string[] = [];
+  let isFull = false;
   for (const host of hosts) {
     try {
-      sendInvitation(service, addHost(service, company, by, host));
+      // Once the plan has no place left, those who follow needn't look for one.
+      const account = addHost(service, company, by, { ...host, ...(isFull && { subscription_ids: [] }) });
+      isFull ||= !account.subscription_ids?.length;
+      sendInvitation(service, account);
       job.added += 1;
     } catch (error) {
       // Since the file was looked at, somebody else has added this host, or the last one there is room for.

@@ -142,6 +142,9 @@ export default defineArea({
         }),
       });
       if (!isReseller) for (const key of RESELLERS) delete changes[key];
+      // There the current password is asked for, which this page doesn't know.
+      if (host === by && changes.email !== undefined && changes.email !== host.person.email)
+        throw new Refusal(422, { email: ['Change your own email address in your settings.'] });
       changingRoom(service, host, () => changeHost(service, company, host, changes));
       pushAccount(service, host);
       return document(company, host);
