@@ -5,10 +5,19 @@ import { readCsv } from './addressBook/readCsv';
 import { phonesOf, type StoredContact } from './addressBook/StoredContact';
 import { administeredCompany, administration } from './console/administration';
 
-const TEMPLATE = `Name,Email,Mobile Phone,Business Phone
+/** What the files look like that the console takes, by their names. */
+const TEMPLATES: Readonly<Record<string, string>> = {
+  directory: `Name,Email,Mobile Phone,Business Phone
 Ada Blom,ada.blom@example.com,+49 30 555010,
 Front desk,,,+1 415 555 0112
-`;
+`,
+  people: `Name,Email,Country Code,Time Zone,Dial-In Number 1,Dial-In Number 2
+Ada Blom,ada.blom@example.com,DE,Europe/Berlin,,
+`,
+  reseller_people: `Name,Email,Country Code,Time Zone,Access Code,Moderator PIN,Dial-In Number 1,Dial-In Number 2
+Ada Blom,ada.blom@example.com,DE,Europe/Berlin,,,,
+`,
+};
 
 const keysOf = (contact: StoredContact) =>
   [contact.email?.toLowerCase(), ...phonesOf(contact)].filter(Boolean);
@@ -19,12 +28,13 @@ export default defineArea({
     const { http, tables, limits, transaction } = service;
     const { contacts } = tables;
 
-    http.get('/csv_templates/directory.csv', { config: { page: true } }, (_, reply) =>
-      reply
-        .type('text/csv; charset=utf-8')
-        .header('content-disposition', 'attachment; filename="directory.csv"')
-        .send(TEMPLATE),
-    );
+    for (const [name, text] of Object.entries(TEMPLATES))
+      http.get(`/csv_templates/${name}.csv`, { config: { page: true } }, (_, reply) =>
+        reply
+          .type('text/csv; charset=utf-8')
+          .header('content-disposition', `attachment; filename="${name}.csv"`)
+          .send(text),
+      );
 
     http.post('/organization_directory', async (request) => {
       // Before anything is read: the company is named by the form itself.
@@ -45,7 +55,9 @@ export default defineArea({
             .find(Boolean);
           if (!held) continue;
           contacts.remove({ id: contact.id });
-          contacts.put({ ...contact, id: held.id });
+          // What the new file doesn't say is as it was.
+          const said = Object.entries(contact).filter(([, value]) => value !== null);
+          contacts.put({ ...held, ...Object.fromEntries(said), id: held.id });
         }
       });
       return { count: answer.length };

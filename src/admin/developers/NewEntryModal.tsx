@@ -5,7 +5,7 @@ import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
 import { useSaving } from '@/ui/form/useSaving';
 import { Modal, ModalActions, ModalBody, ModalHeader, ModalTitle } from '@/ui/modal';
-import { Text } from '@/ui/text';
+import { Text, useMessage } from '@/ui/text';
 
 type Props = {
   title: MessageId;
@@ -18,7 +18,13 @@ type Props = {
 
 /** Asks for the one thing that a new entry needs, and stays open until the service has taken it. */
 export function NewEntryModal({ title, description, name, label, onSave }: Props) {
+  const say = useMessage();
   const saving = useSaving();
+  const save = async (entries: FormData): Promise<Outcome> => {
+    const value = String(entries.get(name)).trim();
+    if (value) return onSave(value);
+    return { error: { message: say('errors.validation.required.name'), field: name } };
+  };
   return (
     <Modal size="xsmall" onClose={ModalActions.hide}>
       <ModalHeader>
@@ -30,7 +36,7 @@ export function NewEntryModal({ title, description, name, label, onSave }: Props
         <SavingForm
           saving={saving}
           saveText="buttons.add"
-          onSave={(entries) => onSave(String(entries.get(name)).trim())}
+          onSave={save}
           onSaved={ModalActions.hide}
           actions={
             <Button look="tertiary" onClick={ModalActions.hide}>

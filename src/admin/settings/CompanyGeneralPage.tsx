@@ -158,12 +158,17 @@ function GeneralForm({ company }: { company: OrganizationRecord }) {
             {text('package_code', 'general.package_code', !isReseller)}
           </>
         )}
-        {hasMinimumFees &&
-          tick(
-            'exempt_from_per_organizer_minimum_fees',
-            'general.exempt_from_per_organizer_minimum_fees',
-            !isReseller,
-          )}
+        {hasMinimumFees && (
+          <div className="field">
+            <div className="console-form__indent">
+              {tick(
+                'exempt_from_per_organizer_minimum_fees',
+                'general.exempt_from_per_organizer_minimum_fees',
+                !isReseller,
+              )}
+            </div>
+          </div>
+        )}
         <hr />
         {isChoiceOpen && (
           <Group title="general.two_factor_authentication">
