@@ -24,6 +24,11 @@ test('an administrator reads what the telephone costs, follows it down to the ca
   await rows.first().getByRole('link', { name: 'CDRs' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(/^Call Detail Records \d$/);
   await expect(rows.first()).toContainText('Toll-free');
+  // The menu leads to all of them again, and one step back to those of the charge.
+  await page.getByRole('link', { name: 'Call Detail Records' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(/^Call Detail Records \d\d+$/);
+  await page.goBack();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(/^Call Detail Records \d$/);
 
   await page.goto('/admin/company/reports/meeting-summaries');
   await page.getByLabel('Filter by Meeting subject').fill('product weekly');

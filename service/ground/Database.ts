@@ -55,11 +55,6 @@ export class Database {
     return this.prepared(sql).all(...parameters) as Row[];
   }
 
-  /** Its own statement, since others ask the same while this one is still being read. */
-  each<Row>(sql: string, ...parameters: Parameter[]) {
-    return this.connection.prepare(sql).iterate(...parameters) as Iterable<Row>;
-  }
-
   get<Row>(sql: string, ...parameters: Parameter[]) {
     return this.prepared(sql).get(...parameters) as Row | undefined;
   }

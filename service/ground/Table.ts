@@ -44,6 +44,9 @@ export interface TableDefinition<R extends Row> {
   upgrades?: readonly ((old: any) => any)[];
 }
 
+/** So many records are read at once where there are many. */
+const AT_ONCE = 500;
+
 const SIGNS = { from: '>=', to: '<=', above: '>', below: '<', not: 'IS NOT' } as const;
 
 /** A field's name becomes a part of the query: nothing but a name gets there. */
@@ -102,20 +105,44 @@ export class Table<R extends Row> {
     return this.database.all<{ record: string }>(sql, ...values).map(({ record }) => JSON.parse(record));
   }
 
-  /** The same one after another, however many there are: others may read and write in between. */
+  /**
+   * The same one after another, however many there are: only their ids are held, and others may read and write in
+   * between.
+   */
   *each(where: Where<R> = {}, selection: Selection<R> = {}): Iterable<R> {
-    const { sql, values } = this.question(where, selection);
-    for (const { record } of this.database.each<{ record: string }>(sql, ...values)) yield JSON.parse(record);
+    const { sql, values } = this.question(where, selection, 'id');
+    // One text of numbers takes a tenth of what as many rows would.
+    const { ids } = this.database.get<{ ids: string }>(
+      `SELECT json_group_array(id) AS ids FROM (${sql})`,
+      ...values,
+    )!;
+    const wanted: number[] = JSON.parse(ids);
+    for (let place = 0; place < wanted.length; place += AT_ONCE) {
+      const some = wanted.slice(place, place + AT_ONCE);
+      const marks = some.map(() => '?');
+      const records = new Map(
+        this.database
+          .all<{ id: number; record: string }>(
+            `SELECT id, record FROM ${this.name} WHERE id IN (${marks})`,
+            ...some,
+          )
+          .map(({ id, record }) => [id, record]),
+      );
+      for (const id of some) {
+        const record = records.get(id);
+        if (record) yield JSON.parse(record);
+      }
+    }
   }
 
-  private question(where: Where<R>, selection: Selection<R>) {
+  private question(where: Where<R>, selection: Selection<R>, wanted = 'record') {
     const { order = 'id', limit = -1, offset = 0 } = selection;
     const { condition, values } = this.condition(where, selection);
     const field = order.replace('-', '');
     const direction = order.startsWith('-') ? 'DESC' : 'ASC';
     const letters = this.inOrder.has(field) ? '' : ' COLLATE NOCASE';
     const sorting = field === 'id' ? '' : `${column(field)}${letters} ${direction}, `;
-    const sql = `SELECT record FROM ${this.name} WHERE ${condition} ORDER BY ${sorting}id ${direction} LIMIT ? OFFSET ?`;
+    const sql = `SELECT ${wanted} FROM ${this.name} WHERE ${condition} ORDER BY ${sorting}id ${direction} LIMIT ? OFFSET ?`;
     return { sql, values: [...values, limit, offset] };
   }
 

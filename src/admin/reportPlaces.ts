@@ -1,6 +1,7 @@
 import { latePanel } from '@/ui/frames/places';
 import { hasFeature, isReseller, isResellerOrBills } from './conditions';
 import type { ConsolePlace } from './frame/ConsolePlace';
+import { freshPanel } from './reports/freshPanel';
 
 const reportsLabel = () => (isResellerOrBills() ? 'sidebar.reports' : 'sidebar.reports_only');
 
@@ -8,14 +9,14 @@ const planSummary: ConsolePlace = {
   path: '/reports/plan-summary',
   label: 'reports.list.plan_summary',
   isThere: isReseller,
-  Screen: latePanel(async () => (await import('./reports/PlanSummaryReport')).PlanSummaryReport),
+  Screen: freshPanel(async () => (await import('./reports/PlanSummaryReport')).PlanSummaryReport),
 };
 const numberSummary: ConsolePlace = {
   path: '/reports/dial-in-number-summary',
   label: 'reports.list.dial_in_number_summary',
   isThere: isReseller,
   isListed: hasFeature('FEATURE_FLAG_DIAL_IN_NUMBER_SUMMARY'),
-  Screen: latePanel(
+  Screen: freshPanel(
     async () => (await import('./reports/DialInNumberSummaryReport')).DialInNumberSummaryReport,
   ),
 };
@@ -23,7 +24,7 @@ const numberGroupSummary: ConsolePlace = {
   path: '/reports/dial-in-number-group-summary',
   label: 'reports.list.dial_in_number_group_summary',
   isThere: isReseller,
-  Screen: latePanel(
+  Screen: freshPanel(
     async () => (await import('./reports/DialInNumberGroupSummaryReport')).DialInNumberGroupSummaryReport,
   ),
 };
@@ -31,35 +32,35 @@ const invoices: ConsolePlace = {
   path: '/reports/invoices',
   label: 'reports.list.invoices',
   isListed: isResellerOrBills,
-  Screen: latePanel(async () => (await import('./reports/InvoicesReport')).InvoicesReport),
+  Screen: freshPanel(async () => (await import('./reports/InvoicesReport')).InvoicesReport),
 };
 const meetingSummaries: ConsolePlace = {
   path: '/reports/meeting-summaries',
   label: 'reports.list.meeting_summaries',
-  Screen: latePanel(async () => (await import('./reports/MeetingSummariesReport')).MeetingSummariesReport),
+  Screen: freshPanel(async () => (await import('./reports/MeetingSummariesReport')).MeetingSummariesReport),
 };
 const liveMeetings: ConsolePlace = {
   path: '/reports/live-meetings',
   label: 'reports.list.live_meetings',
   isThere: isReseller,
-  Screen: latePanel(async () => (await import('./reports/LiveMeetingsReport')).LiveMeetingsReport),
+  Screen: freshPanel(async () => (await import('./reports/LiveMeetingsReport')).LiveMeetingsReport),
 };
 const usageCharges: ConsolePlace = {
   path: '/reports/minute-usage-summaries',
   label: 'reports.list.minute_usage_summaries',
   isListed: isResellerOrBills,
-  Screen: latePanel(async () => (await import('./reports/MinuteUsageReport')).MinuteUsageReport),
+  Screen: freshPanel(async () => (await import('./reports/MinuteUsageReport')).MinuteUsageReport),
 };
 const callRecords: ConsolePlace = {
   path: '/reports/cdrs',
   label: 'reports.list.cdrs',
-  Screen: latePanel(async () => (await import('./reports/CdrReport')).CdrReport),
+  Screen: freshPanel(async () => (await import('./reports/CdrReport')).CdrReport),
 };
 const transactions: ConsolePlace = {
   path: '/reports/transactions',
   label: 'reports.list.transactions',
   isListed: isResellerOrBills,
-  Screen: latePanel(async () => (await import('./reports/TransactionsReport')).TransactionsReport),
+  Screen: freshPanel(async () => (await import('./reports/TransactionsReport')).TransactionsReport),
 };
 const storage: ConsolePlace = {
   path: '/reports/storage',
