@@ -32,6 +32,7 @@ export function plainPage(reply: FastifyReply, title: string, body: string, { is
       button { border: 0; background: CanvasText; color: Canvas; font-weight: 600; }
       [role='alert'] { color: light-dark(#b3261e, #f2b8b5); }
       a { color: inherit; }
+      th { padding: 0.25rem 1.5rem 0.25rem 0; font-weight: normal; text-align: left; }
     </style>
   </head>
   <body>

@@ -18,7 +18,7 @@ export const UsagePlanMinutesCell = ({ plan, usageSummary }: { plan: Plan; usage
 
 /** What the whole cycle has used. */
 export const UsagePlanTotalCell = ({ plan }: { plan: Plan }) => (
-  <th>
+  <th data-title={plan.name}>
     {useStore(UsageSummariesStore, () =>
       UsageSummariesStore.getCurrentBillingCycleTotalBillingGroupPremiumMinutes(plan.billing_group),
     )}

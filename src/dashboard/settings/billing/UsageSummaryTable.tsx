@@ -30,6 +30,7 @@ export function UsageSummaryTable({ cycle }: { cycle: Cycle | undefined }) {
   const say = useMessage();
   const plans = useCountedPlans();
   const today = isoDay(Date.now());
+  const yearAgo = isoDay(Date.now() - 365 * 24 * 3600_000);
   const whole: Range = cycle
     ? { start: isoDay(cycle.start), end: isoDay(cycle.end) }
     : { start: `${today.slice(0, 7)}-01`, end: today };
@@ -46,14 +47,15 @@ export function UsageSummaryTable({ cycle }: { cycle: Cycle | undefined }) {
   async function choose(next: Range) {
     setRange(next);
     setError(undefined);
-    if (next.start === whole.start && next.end === whole.end) return;
+    // A year that is still being typed isn't asked for.
+    const isKnown = next.start >= yearAgo && next.start <= next.end;
+    if (!isKnown || (next.start === whole.start && next.end === whole.end)) return;
     const turn = ++latest.current;
     const outcome = await UsageSummaries.getDateRangedUsageSummaries(written(next.start), written(next.end));
     if (turn === latest.current) setError(outcome.error);
   }
 
   const shownPlans = isInCycle ? plans : [];
-  const yearAgo = isoDay(Date.now() - 365 * 24 * 3600_000);
   const title = say('settings.usage_summary.usage_summary_table.subject');
   const [date, subject, free] = (['date', 'subject', 'free'] as const).map((name) =>
     say(`settings.usage_summary.usage_summary_table.table.header.${name}`),
@@ -129,11 +131,11 @@ export function UsageSummaryTable({ cycle }: { cycle: Cycle | undefined }) {
                   <Text id="settings.usage_summary.usage_summary_table.table.footer.total_minutes" />
                 </th>
                 <td />
-                <th>{UsageSummariesStore.getTotalFreeMinutes(summaries)}</th>
+                <th data-title={free}>{UsageSummariesStore.getTotalFreeMinutes(summaries)}</th>
                 {shownPlans.map((plan) => (
                   <UsagePlanTotalCell key={plan.id} plan={plan} />
                 ))}
-                <th>{UsageSummariesStore.getTotalPremiumMinutes(summaries)}</th>
+                <th data-title={total}>{UsageSummariesStore.getTotalPremiumMinutes(summaries)}</th>
               </tr>
             </tfoot>
           </table>
