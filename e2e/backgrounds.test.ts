@@ -23,15 +23,18 @@ const watchCorners = (page: Page) =>
     const context = canvas.getContext('2d', { willReadFrequently: true })!;
     const look = (video: HTMLVideoElement) => {
       context.drawImage(video, 0, 0, 32, 18);
+      const colourAt = (x: number, y: number) => context.getImageData(x, y, 1, 1).data;
       const isGreen = (x: number, y: number) => {
-        const [red = 0, green = 0, blue = 0] = context.getImageData(x, y, 1, 1).data;
+        const [red = 0, green = 0, blue = 0] = colourAt(x, y);
         return green > 90 && green > red * 1.5 && green > blue * 1.5;
       };
+      // a camera that is just switched on or off sends black
+      const isBlack = [1, 16, 30].every((x) => Math.max(...colourAt(x, x === 16 ? 9 : 1).slice(0, 3)) < 8);
       const words = [
         isGreen(1, 1) && isGreen(30, 1) ? 'green' : 'room',
         isGreen(16, 9) ? 'nobody' : 'person',
       ];
-      seen.push(words.join(' '));
+      if (!isBlack) seen.push(words.join(' '));
       video.requestVideoFrameCallback(() => look(video));
     };
     const { play } = HTMLMediaElement.prototype;
@@ -44,8 +47,10 @@ const watchCorners = (page: Page) =>
       return play.call(this);
     };
   });
+/** All that could ever be seen since the page was opened: one picture of the room is one too many. */
 const seen = (page: Page) =>
-  page.evaluate(() => [...new Set((window as unknown as { seen: string[] }).seen.splice(0))]);
+  page.evaluate(() => [...new Set((window as unknown as { seen: string[] }).seen)]);
+const count = (page: Page) => page.evaluate(() => (window as unknown as { seen: string[] }).seen.length);
 
 function greenPicture(): Buffer {
   const picture = new PNG({ width: 640, height: 360 });
@@ -74,8 +79,8 @@ test('others see the person before a picture of their own, and never the room', 
 
   // the camera opens anew
   await use(page, 'Video');
+  const before = await count(guest);
   await use(page, 'Video');
-  await expect.poll(() => seen(guest), { timeout: 60_000 }).toEqual(['green person']);
-  await guest.waitForTimeout(1_000);
+  await expect.poll(() => count(guest), { timeout: 60_000 }).toBeGreaterThan(before + 5);
   expect(await seen(guest)).toEqual(['green person']);
 });
