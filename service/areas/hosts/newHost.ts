@@ -48,6 +48,8 @@ export function addHost(
   });
   changeHost(service, company, account, {
     ...changes,
+    // Nobody chose a number: invitations still name one.
+    dialin_number_ids: changes.dialin_number_ids?.length ? changes.dialin_number_ids : undefined,
     subscription_ids: changes.subscription_ids ?? usualSubscriptions(service, company),
   });
   data.accounts.push(account);

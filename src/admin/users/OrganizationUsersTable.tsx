@@ -90,7 +90,12 @@ export function OrganizationUsersTable() {
       place: 'lead',
       Cell: nameCell,
     },
-    { id: 'email', Header: say('user.table.column.header.email'), show: !hasCodes, maxWidth: 200 },
+    {
+      id: 'email',
+      Header: say('user.table.column.header.email'),
+      show: !hasCodes,
+      maxWidth: isReseller ? 136 : 200,
+    },
     {
       id: 'department',
       accessor: 'department_id',
