@@ -1,4 +1,4 @@
-import { type CSSProperties, useEffect, useMemo, useRef, useState } from 'react';
+import { type CSSProperties, memo, useEffect, useMemo, useRef, useState } from 'react';
 import { TIME_ONLY } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
@@ -80,8 +80,11 @@ function useSpan({ start_time, end_time, attendees }: CallSummary, now: number):
   }, [recordedFrom, length, attendees, start_time, end_time, now]);
 }
 
-/** Who was there: time runs from left to right, a line for each, and one moment goes through them all. */
-export function AttendeeScore({ data }: { data: CallSummary }) {
+/**
+ * Who was there: time runs from left to right, a line for each, and one moment goes through them all. A search in the
+ * transcript beside it draws none of them anew.
+ */
+export const AttendeeScore = memo(function AttendeeScore({ data }: { data: CallSummary }) {
   const say = useMessage();
   // a meeting that goes on is longer with each answer
   // biome-ignore lint/correctness/useExhaustiveDependencies: it is the time at which the answer came
@@ -153,4 +156,4 @@ export function AttendeeScore({ data }: { data: CallSummary }) {
       {hasPlayer && hasSpeech && <InsightKey />}
     </div>
   );
-}
+});

@@ -52,7 +52,21 @@ function Lane() {
     selected ? TranscriptionSegmentStore.getByRecordingId(selected.id) : undefined,
   );
   const markers = useMemo(() => markersOf(segments ?? []), [segments]);
-  const current = segments && segmentAt(segments, second)?.id;
+  const heard = segments && segmentAt(segments, second)?.id;
+  const current = markers.some(({ segment }) => segment.id === heard) ? heard : undefined;
+  // A long meeting has a thousand of them, and each second something else is heard.
+  const signs = useMemo(
+    () =>
+      markers.map((marker) => (
+        <InsightMarker
+          key={marker.key}
+          marker={marker}
+          x={placeOf(marker.segment.beginSec, length)}
+          isCurrent={marker.segment.id === current}
+        />
+      )),
+    [markers, length, current],
+  );
   const seek = (seconds: number) =>
     RecordingPlayerActions.seekTo(Math.max(0, Math.min(length, seconds)), true);
 
@@ -88,14 +102,7 @@ function Lane() {
       onClick={press}
       onKeyDown={step}
     >
-      {markers.map((marker) => (
-        <InsightMarker
-          key={marker.key}
-          marker={marker}
-          x={placeOf(marker.segment.beginSec, length)}
-          isCurrent={marker.segment.id === current}
-        />
-      ))}
+      {signs}
     </div>
   );
 }
