@@ -12,6 +12,7 @@ import { type CableEvents, Meeting } from '../MeetingLink';
 import { MediaConfigActions } from '../phone/MediaConfigActions';
 import { keepCameras, VideoStore } from '../players/VideoStore';
 import { MediaStreamStore } from '../streams/MediaStreamStore';
+import { followNoisePreference } from './followNoisePreference';
 
 /** Carries out what the screens ask of the media. */
 export class CallController {
@@ -46,9 +47,7 @@ export class CallController {
       VideoStore.listen('SET_MULTI_CAMERA', this.#sendCameras),
       VideoStore.listen('RESTART_VIDEO', () => void VideoActions.restart()),
       Features.listen('CHANGE', this.#followFeatures),
-      AudioInputStore.listen('SET_NOISE_SUPPRESSION_PREFERENCE', () =>
-        VideoActions.toggleNoiseSuppression(AudioInputStore.getNoiseSuppressionPreference()),
-      ),
+      AudioInputStore.listen('SET_NOISE_SUPPRESSION_PREFERENCE', () => void followNoisePreference()),
       AudioInputStore.listen('SAVE_MEDIA_DEVICES', () => VideoActions.updateDevice()),
       VideoInputStore.listen('SAVE_MEDIA_DEVICES', () => VideoActions.updateDevice()),
       VideoSourceStore.listen('CHANGE', this.#followSources),
