@@ -127,7 +127,9 @@ export function demoYear(data: Data): Year {
   const used = new Map<string, number>();
   const withEnd = [...meetings, ...listed(data)].filter(({ attended }) => attended.length > 0);
   withEnd.sort((a, b) => (a.attended[0]!.start_time < b.attended[0]!.start_time ? -1 : 1));
-  for (const meeting of withEnd) {
+  const departments = new Map(data.departments.map(({ id, label }) => [id, label]));
+  for (const { host, ...rest } of withEnd) {
+    const meeting = { ...rest, host, department: departments.get(host.department_id ?? 0) ?? '' };
     const { organization_id } = meeting.host;
     const key = (group: number) => `${organization_id} ${meeting.attended[0]!.end_time.slice(0, 7)} ${group}`;
     const usage = usageOf(

@@ -64,7 +64,7 @@ function keepUsage(service: Service, meeting: Meeting): void {
       subject,
       access_code,
       reference_number,
-      department: '',
+      department: data.departments.find(({ id }) => id === host.department_id)?.label ?? '',
       host,
       attended: attendedIn(service, meeting),
     },
