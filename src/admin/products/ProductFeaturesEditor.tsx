@@ -49,7 +49,7 @@ export function ProductFeaturesEditor({ productId }: { productId: number }) {
   };
 
   const optionsCell: Column<ProductFeature>['Cell'] = ({ row }) => (
-    <span className="line">
+    <span className="line product-features__options">
       <Checkbox
         aria-label={row.name}
         checked={row.product_feature_id != null}
@@ -77,6 +77,7 @@ export function ProductFeaturesEditor({ productId }: { productId: number }) {
     {
       id: 'product_feature_id',
       Header: say('product_features.headers.feature_value'),
+      place: 'end',
       filterable: false,
       sortable: false,
       Cell: optionsCell,
