@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { type CardProps, CardWindow } from '@/meeting/cards';
+import { isEditableElement } from '@/ui/layout/keyboard';
 import { DtmfTones } from './DtmfTones';
 import { press, sendPending } from './digits';
 import { KEYS } from './keys';
@@ -19,7 +20,7 @@ export function DialpadCard({ onClose }: CardProps) {
     DtmfTones.init();
     const type = (event: KeyboardEvent) => {
       const { key, repeat, ctrlKey, altKey, metaKey } = event;
-      if (repeat || ctrlKey || altKey || metaKey || !DIGIT.test(key)) return;
+      if (repeat || ctrlKey || altKey || metaKey || !DIGIT.test(key) || isEditableElement(event)) return;
       event.preventDefault();
       take(key);
     };

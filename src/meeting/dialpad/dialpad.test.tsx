@@ -25,11 +25,18 @@ it('sends what is pressed to the telephone that was called, also when the card c
   const phone = { is_internet: false, on_call_status: 'on_call' } as const;
   receive(person(1), person(2, phone), person(3, { ...phone, dialout_status: 'answered' }));
   const said = hearCommands();
-  const { unmount } = render(<DialpadCard onClose={() => {}} />, { wrapper: InEnglish });
+  const { unmount } = render(
+    <>
+      <input placeholder="Chat" />
+      <DialpadCard onClose={() => {}} />
+    </>,
+    { wrapper: InEnglish },
+  );
   fireEvent.click(screen.getByRole('button', { name: '*' }));
   type('1', { key: '1', repeat: true }, { key: '2', ctrlKey: true }, 'a', '2');
   vi.advanceTimersByTime(999);
   type('3');
+  fireEvent.keyDown(screen.getByPlaceholderText('Chat'), { key: '7' });
   vi.advanceTimersByTime(1_000);
   type('4');
   expect(screen.getByRole('status').textContent).toBe('*1234');
