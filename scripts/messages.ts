@@ -3,7 +3,7 @@ import { parse } from '@formatjs/icu-messageformat-parser';
 import type { Plugin } from 'vite';
 import { isPlain } from '../src/locales/isPlain.ts';
 
-const FIRST = /\/src\/locales\/\w+\/(first\.ts|\w+\/shell\.json)$/;
+const FIRST = /\/src\/locales\/en\/(first\.ts|\w+\/shell\.json)$/;
 const PARSER = '@formatjs/icu-messageformat-parser';
 const withoutParser = fileURLToPath(import.meta.resolve(`${PARSER}/no-parser.js`));
 

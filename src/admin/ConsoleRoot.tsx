@@ -3,7 +3,7 @@ import { Navigate, Route, Routes, useLocation } from 'react-router';
 import { ProductsStore } from '@/billing/products';
 import { OrganizationSubscriptionsStore } from '@/billing/subscriptions';
 import { useStore } from '@/core/dispatcher';
-import { consoleLocale } from '@/locales/consoleLocale';
+import { consoleLocale, extraConsoleLocales } from '@/locales/consoleLocale';
 import { Account } from '@/session/account';
 import { useAccount } from '@/ui/contexts';
 import { ModalHost } from '@/ui/modal';
@@ -43,7 +43,7 @@ export function ConsoleRoot({ SupportChat }: Props) {
   const planName = useStore(OrganizationSubscriptionsStore, plans).join(',');
   return (
     <SessionKeepAlive isGuest={false}>
-      <IntlProvider defaultLocale={consoleLocale}>
+      <IntlProvider defaultLocale={consoleLocale} extraLocales={extraConsoleLocales}>
         <Console />
         <ModalHost />
       </IntlProvider>

@@ -22,3 +22,9 @@ export interface ExtraCatalogue {
   /** The date library's data for the language. */
   dates(): Promise<unknown>;
 }
+
+/** A language that all the client is translated into. */
+export interface Translation extends ExtraCatalogue {
+  /** What only the administration console says. */
+  console(): Promise<MessageTable>;
+}

@@ -1,5 +1,6 @@
 import first from './en/first';
-import type { DefaultCatalogue } from './MessageCatalogue';
+import { extraLocales } from './extraLocales';
+import type { DefaultCatalogue, ExtraCatalogue, Translation } from './MessageCatalogue';
 
 /** What the administration console says: its own table lies over what it has in common with the client. */
 export const consoleLocale: DefaultCatalogue = {
@@ -12,3 +13,17 @@ export const consoleLocale: DefaultCatalogue = {
     return { ...rest, app };
   },
 };
+
+const ofConsole = (translation: Translation): ExtraCatalogue => ({
+  first: async () => ({ ...(await translation.first()), app: {} }),
+  async rest() {
+    const [rest, app] = await Promise.all([translation.rest(), translation.console()]);
+    return { ...rest, app };
+  },
+  dates: translation.dates,
+});
+
+/** The console's translations. Its English texts lie over a language's common ones, as its own table does. */
+export const extraConsoleLocales = Object.fromEntries(
+  Object.entries(extraLocales).map(([locale, translation]) => [locale, ofConsole(translation)]),
+);

@@ -1,12 +1,26 @@
-import type { ExtraCatalogue } from './MessageCatalogue';
+import type { Translation } from './MessageCatalogue';
 
 /**
- * The translations, by language: these and English are offered. One that has its tables joins like this:
- *
- *   fr: {
- *     first: () => import('./fr/first').then((module) => module.default),
- *     rest: () => import('./fr/rest').then((module) => module.default),
- *     dates: () => import('dayjs/locale/fr'),
- *   },
+ * The translations, by language: these and English are offered. The files of each mirror the English ones. A text
+ * or a whole file that a translation lacks shows in English; `npx vitest run src/locales` holds the rest against it.
  */
-export const extraLocales: Readonly<Record<string, ExtraCatalogue>> = {};
+export const extraLocales: Readonly<Record<string, Translation>> = {
+  es: {
+    first: () => import('./es/first').then((module) => module.default),
+    rest: () => import('./es/rest').then((module) => module.default),
+    console: () => import('./es/console').then((module) => module.default),
+    dates: () => import('dayjs/locale/es'),
+  },
+  fr: {
+    first: () => import('./fr/first').then((module) => module.default),
+    rest: () => import('./fr/rest').then((module) => module.default),
+    console: () => import('./fr/console').then((module) => module.default),
+    dates: () => import('dayjs/locale/fr'),
+  },
+  de: {
+    first: () => import('./de/first').then((module) => module.default),
+    rest: () => import('./de/rest').then((module) => module.default),
+    console: () => import('./de/console').then((module) => module.default),
+    dates: () => import('dayjs/locale/de'),
+  },
+};

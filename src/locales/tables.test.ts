@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { readdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { type MessageFormatElement, parse, TYPE } from '@formatjs/icu-messageformat-parser';
 import { createIntl } from 'react-intl';
@@ -7,18 +7,11 @@ import first from './en/first';
 import rest from './en/rest';
 import { mergeTables } from './mergeTables';
 import { readScreens, type Saying } from './readScreens';
+import { readTable } from './readTable';
 
 const here = fileURLToPath(new URL('.', import.meta.url));
 const read = (table: string) =>
-  readdirSync(`${here}en/${table}`).flatMap((file) =>
-    // Line by line: a parsed object would hide an id that stands twice.
-    readFileSync(`${here}en/${table}/${file}`, 'utf8')
-      .split('\n')
-      .filter((line) => line.startsWith('  '))
-      .map(
-        (line) => Object.entries<string>(JSON.parse(`{${line.replace(/,$/, '')}}`))[0] as [string, string],
-      ),
-  );
+  readdirSync(`${here}en/${table}`).flatMap((file) => readTable(`en/${table}/${file}`));
 const tables = { app: read('app'), common: read('common') };
 const texts = new Map([...tables.common, ...tables.app]);
 

@@ -1,0 +1,10 @@
+import { joinFiles } from '../joinFiles';
+import type { MessageCatalogue } from '../MessageCatalogue';
+
+export default {
+  locale: 'es',
+  common: joinFiles(
+    import.meta.glob(['./common/*.json', '!./common/shell.json'], { eager: true, import: 'default' }),
+  ),
+  app: joinFiles(import.meta.glob(['./app/*.json', '!./app/shell.json'], { eager: true, import: 'default' })),
+} satisfies MessageCatalogue as MessageCatalogue;
