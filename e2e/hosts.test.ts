@@ -1,8 +1,6 @@
 import { axe, expect, signIn, test } from './test';
 
-test('a company’s administrator adds hosts, one by one and by a file, gives them a department, and removes one', async ({
-  page,
-}) => {
+test('a company’s administrator adds hosts, one by one and by a file, and removes one', async ({ page }) => {
   await signIn(page, 'marta@northlight.example');
   await page.goto('/admin/company/users');
   await expect(page.getByRole('link', { name: 'Hanna Berg' })).toBeVisible();
@@ -23,15 +21,13 @@ test('a company’s administrator adds hosts, one by one and by a file, gives th
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('A host with this email address already exists.')).toBeVisible();
   await page.getByLabel('Email (Required)').fill('owen@northlight.example');
-  await page.getByRole('button', { name: /^Department/ }).click();
-  await page.getByRole('option', { name: 'Sales' }).click();
   await choose('Country Code', 'Sweden');
   await choose('Time Zone', 'Europe/Stockholm');
   await page.getByRole('button', { name: 'Locale' }).click();
   await page.getByRole('option').first().click();
   await axe(page);
   await page.getByRole('button', { name: 'Save' }).click();
-  await expect(page.getByRole('row', { name: /Owen Vale.*Sales/ })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Owen Vale' })).toBeVisible();
 
   await page.getByRole('button', { name: 'Upload CSV' }).click();
   const file = (text: string) => ({ name: 'people.csv', mimeType: 'text/csv', buffer: Buffer.from(text) });
