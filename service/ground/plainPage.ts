@@ -7,7 +7,12 @@ export const escaped = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#$
  * A page outside the client: one thing to read or to fill in. `body` is markup; escape what others wrote. `isFramed`: our
  * own pages show it inside themselves.
  */
-export function plainPage(reply: FastifyReply, title: string, body: string, { isFramed = false } = {}) {
+export function plainPage(
+  reply: FastifyReply,
+  title: string,
+  body: string,
+  { isFramed = false, language = 'en' } = {},
+) {
   const nonce = randomBytes(16).toString('base64');
   return reply
     .type('text/html')
@@ -17,7 +22,7 @@ export function plainPage(reply: FastifyReply, title: string, body: string, { is
       `default-src 'none'; style-src 'nonce-${nonce}'; form-action 'self'; frame-ancestors ${isFramed ? "'self'" : "'none'"}; base-uri 'none'`,
     )
     .send(`<!doctype html>
-<html lang="en">
+<html lang="${language}">
   <head>
     <meta charset="utf-8" />
     <meta name="viewport" content="width=device-width" />

@@ -3,6 +3,7 @@ import { validatePassword } from '../../../src/core/validation';
 import { hashPassword, passwordMatches } from '../../ground/passwords';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import { wordsFor } from '../../mails';
 import { knowBrowser } from '../signIn/passwordTries';
 import { linkTo } from '../site/addresses';
 import type { Account } from './Account';
@@ -49,13 +50,12 @@ function passwordLink(service: Service, account: Account, purpose: LinkPurpose, 
 
 /** Mails a new account's owner the link to a first password. */
 export function sendInvitation(service: Service, account: Account): void {
+  const words = wordsFor(service, account);
+  const link = passwordLink(service, account, 'invitation', 7 * 24);
   service.mailbox.send({
     to: account.person.email,
-    subject: `Welcome to ${service.data.site.display_name}`,
-    text: `Hello ${account.person.name},
-
-an account is ready for you. Choose a password to start:
-${passwordLink(service, account, 'invitation', 7 * 24)}`,
+    subject: words.welcome(service.data.site.display_name),
+    text: `${words.hello(account.person.name)}\n\n${words.choosePassword(link)}`,
   });
 }
 
@@ -107,17 +107,15 @@ export function servePasswords(service: Service): void {
     const { email } = Email.parse(body);
     limits.count(`reset mails from ${ip}`, 20, HOUR);
     limits.count(`reset mails to ${email.trim().toLowerCase()}`, 5, HOUR);
-    for (const account of findByEmail(data, email))
+    for (const account of findByEmail(data, email)) {
+      const words = wordsFor(service, account);
+      const link = passwordLink(service, account, 'reset', 1);
       mailbox.send({
         to: account.person.email,
-        subject: 'Choose a new password',
-        text: `Hello ${account.person.name},
-
-with this link you can choose a new password within the next hour:
-${passwordLink(service, account, 'reset', 1)}
-
-If you did not ask for it, you need do nothing.`,
+        subject: words.newPassword,
+        text: `${words.hello(account.person.name)}\n\n${words.chooseNewPassword(link)}`,
       });
+    }
     // The same words for everybody: they don't tell who has an account.
     return { message: 'If an account uses this address, a mail with a link is on its way.' };
   });

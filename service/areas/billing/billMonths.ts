@@ -2,6 +2,7 @@ import { UserRole } from '../../../src/core/constants/accounts';
 import { AccountTransactionType as T } from '../../../src/core/constants/billing';
 import { formatAmount } from '../../../src/ui/money/amounts';
 import type { Service } from '../../ground/service';
+import { languageOf, wordsFor } from '../../mails';
 import type { Company } from '../organizations/Company';
 import { findProduct } from '../plans/products';
 import { amountOf, currentSubscriptions, setPaymentStatus } from '../plans/subscriptions';
@@ -11,7 +12,6 @@ import { billingAccountOf } from './BillingAccount';
 import { CHARGES, drawUp, invoiceNumber, taxOn } from './invoicing';
 import { balanceOf, book, type Invoice, nextId } from './Ledger';
 import type { Payments } from './payments';
-import { say } from './sheetText';
 
 /** The first moment of this month: what was before is billed. */
 const thisMonth = () => `${new Date().toISOString().slice(0, 7)}-01T00:00:00.000Z`;
@@ -103,14 +103,19 @@ function sendInvoice(service: Service, company: Company, { id, number, current, 
       organization_id === company.id && role === UserRole.ORGANIZATION_ADMIN && !deleted_at,
   );
   const others = site.billing_contact_invoicing ? company.billing_contacts : [];
-  for (const to of new Set([...administrators.map(({ person }) => person.email), ...others]))
+  const languages = new Map([
+    ...others.map((to) => [to, undefined] as const),
+    ...administrators.map(({ person, language }) => [person.email, language] as const),
+  ]);
+  for (const [to, language] of languages) {
+    const words = wordsFor(service, { language });
+    const total = formatAmount(current, { locale: languageOf(service, language), code });
     service.mailbox.send({
       to,
-      subject: `${say('invoice.title', { id: number })} for ${company.name}`,
-      text: `${say('invoice.totals.total_due')}: ${formatAmount(current, { locale: 'en', code })}
-
-${linkTo(service, `/admin/company/invoice?invoice=${id}`)}`,
+      subject: words.invoiceFor(number, company.name),
+      text: `${words.totalDue(total)}\n\n${linkTo(service, `/admin/company/invoice?invoice=${id}`)}`,
     });
+  }
 }
 
 /** Bills every company for the months that are over, and charges the cards that pay by themselves. */

@@ -1,6 +1,7 @@
 import { EmailKind, UserRole } from '../../../src/core/constants/accounts';
 import { plainLine } from '../../../src/core/validation';
 import type { Service } from '../../ground/service';
+import { wordsFor } from '../../mails';
 import type { Account } from '../accounts/Account';
 import { findAccount } from '../accounts/rights';
 import type { Meeting } from '../meetings/Meeting';
@@ -33,14 +34,15 @@ export function sendSummary(service: Service, meeting: Meeting): void {
   const isRecorded = recordingsOf(service.tables, meeting.id).length > 0;
   const list = people.map(({ name }) => `- ${plainLine(name)}`).join('\n');
   for (const reader of readersOf(service, organizer)) {
-    const whose = reader === organizer ? 'your meeting' : `the meeting of ${organizer.person.name}`;
+    const words = wordsFor(service, reader);
+    const host = reader === organizer ? undefined : organizer.person.name;
     service.mailbox.send({
       to: reader.person.email,
-      subject: `Summary of "${meeting.subject}"`,
+      subject: words.summaryOf(meeting.subject),
       text: [
-        `Hello ${reader.person.name},`,
-        `These people were in ${whose}:\n${list}`,
-        `${isRecorded ? 'Its recording, and all that was written and shared' : 'All that was written and shared'}: ${linkTo(service, `/summary/${meeting.id}`)}`,
+        words.hello(reader.person.name),
+        `${words.peopleInMeeting(host)}\n${list}`,
+        words.whatIsLeft(isRecorded, linkTo(service, `/summary/${meeting.id}`)),
       ].join('\n\n'),
     });
   }

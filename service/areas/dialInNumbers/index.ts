@@ -4,6 +4,7 @@ import { defineArea } from '../../ground/area';
 import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import { languageOf, wordsFor } from '../../mails';
 import { companyAdministrator, isResellerAdmin, resellerAdministrator } from '../accounts/rights';
 import { administration } from '../console/administration';
 import { findCompany } from '../organizations/Company';
@@ -187,14 +188,17 @@ export default defineArea({
       const own = company ?? findCompany(service, account.organization_id);
       const { country_code, greeting, notes } = Request.parse(request.body);
       limits.count(`numbers that company ${own.id} asks for`, 20, 3600);
-      const text = [
-        `${account.person.name} (${account.person.email}) asks for a dial-in number for ${own.name}.`,
-        `Country: ${countries.of(country_code)} (${country_code})`,
-        `Greeting: ${greeting || 'the usual one'}`,
-        ...(notes ? [`Notes: ${notes}`] : []),
-      ].join('\n\n');
-      for (const to of data.accounts.filter((one) => isResellerAdmin(one) && !one.deleted_at))
-        mailbox.send({ to: to.person.email, subject: `A dial-in number for ${own.name}`, text });
+      const wish = { ...account.person, company: own.name, greeting, notes };
+      for (const to of data.accounts.filter((one) => isResellerAdmin(one) && !one.deleted_at)) {
+        const words = wordsFor(service, to);
+        const names = new Intl.DisplayNames(languageOf(service, to.language), { type: 'region' });
+        const country = `${names.of(country_code)} (${country_code})`;
+        mailbox.send({
+          to: to.person.email,
+          subject: words.numberFor(own.name),
+          text: words.numberWish({ ...wish, country }),
+        });
+      }
       return {};
     });
 

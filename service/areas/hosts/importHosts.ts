@@ -2,6 +2,7 @@ import { setImmediate } from 'node:timers/promises';
 import type { ZodError } from 'zod';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import { wordsFor } from '../../mails';
 import type { Account } from '../accounts/Account';
 import { sendInvitation } from '../accounts/passwords';
 import { readTable, titlesOf } from '../addressBook/readCsv';
@@ -143,14 +144,15 @@ export async function addHosts(
     }
   }
   job.isDone = true;
+  const words = wordsFor(service, by);
   service.mailbox.send({
     to: by.person.email,
-    subject: `${job.filename} has been processed`,
+    subject: words.processed(job.filename),
     text: [
-      `Hello ${by.person.name},`,
-      `${job.added} of ${job.total} hosts in ${job.filename} were added to ${company.name}, and invited by mail.`,
-      ...(job.total > hosts.length ? [`${job.total - hosts.length} were hosts already.`] : []),
-      ...(refused.length ? [`These could not be added:\n${refused.slice(0, 100).join('\n')}`] : []),
+      words.hello(by.person.name),
+      words.hostsAdded(job.added, job.total, job.filename, company.name),
+      ...(job.total > hosts.length ? [words.hostsBefore(job.total - hosts.length)] : []),
+      ...(refused.length ? [`${words.notAdded}\n${refused.slice(0, 100).join('\n')}`] : []),
     ].join('\n\n'),
   });
   service.save();

@@ -19,6 +19,8 @@ export interface Participant {
   session_key: string | null;
   name: string;
   email: string | null;
+  /** What a guest's browser speaks, for mails to them. An account names its own. */
+  language?: string | undefined;
   role: 'organizer' | 'moderator' | 'participant';
   rsvp: RsvpStatus | null;
 

@@ -1,7 +1,9 @@
 import { touch } from '../../ground/Memory';
 import type { Service } from '../../ground/service';
+import { wordsFor } from '../../mails';
 import type { Account } from '../accounts/Account';
 import { accountEnds } from '../accounts/accountEnds';
+import { findAccount } from '../accounts/rights';
 import { endMeeting, remove } from './attendance';
 import { isOver, type Meeting } from './Meeting';
 
@@ -11,13 +13,12 @@ export function endWithHost(service: Service): void {
 
   function cancel(meeting: Meeting, host: Account) {
     if (!meeting.started_at)
-      for (const { email, account_id, name } of meeting.participants)
-        if (email && account_id !== host.id)
-          mailbox.send({
-            to: email,
-            subject: `"${meeting.subject}" is cancelled`,
-            text: `Hello ${name},\n\n${host.person.name} has cancelled the meeting "${meeting.subject}".`,
-          });
+      for (const { email, account_id, name, language } of meeting.participants)
+        if (email && account_id !== host.id) {
+          const words = wordsFor(service, findAccount(data, account_id) ?? { language });
+          const [subject, text] = words.cancellation(host.person.name, meeting.subject);
+          mailbox.send({ to: email, subject, text: `${words.hello(name)}\n\n${text}` });
+        }
     endMeeting(service, meeting);
   }
 

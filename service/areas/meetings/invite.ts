@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { AdditionalSecurityType } from '../../../src/core/constants/meetings';
 import { Extensions } from '../../ground/Extensions';
 import type { Service } from '../../ground/service';
+import { wordsFor } from '../../mails';
 import { findAccount } from '../accounts/rights';
 import { linkTo } from '../site/addresses';
 import type { Meeting } from './Meeting';
@@ -68,20 +69,22 @@ export function invite({ newId }: Pick<Service, 'newId'>, meeting: Meeting, invi
 export function mailInvitation(
   service: Service,
   meeting: Meeting,
-  { email, name, passcode }: Participant,
+  { email, name, passcode, account_id }: Participant,
 ): void {
   const { mailbox, data } = service;
   if (!email) return;
-  const organizer = findAccount(data, meeting.organizer_id)?.person.name ?? 'Your host';
+  const words = wordsFor(service, findAccount(data, account_id));
+  const organizer = findAccount(data, meeting.organizer_id)?.person.name ?? words.yourHost;
+  const [subject, opening] = words.invitation(organizer, meeting.subject);
   const code = passcode ?? meeting.security_code;
   mailbox.send({
     to: email,
-    subject: `${organizer} invites you to "${meeting.subject}"`,
+    subject,
     text: [
-      `Hello ${name},`,
-      `${organizer} invites you to the meeting "${meeting.subject}".`,
-      `Join here: ${linkTo(service, `/conf/call/${meeting.access_code}`)}`,
-      code ? `Passcode: ${code}` : '',
+      words.hello(name),
+      opening,
+      words.joinHere(linkTo(service, `/conf/call/${meeting.access_code}`)),
+      code ? words.passcode(code) : '',
     ]
       .filter(Boolean)
       .join('\n\n'),

@@ -1,4 +1,6 @@
 import type { Service } from '../../ground/service';
+import { wordsFor } from '../../mails';
+import { findAccount } from '../accounts/rights';
 import { linkTo } from '../site/addresses';
 import { joinKey } from './keys';
 import type { Meeting } from './Meeting';
@@ -100,7 +102,7 @@ export function inviteToVideo(
   });
   service.mailbox.send({
     to: phone_number!,
-    subject: `${caller.name} asks you to come over to video`,
+    subject: wordsFor(service, findAccount(service.data, telephone.account_id)).comeToVideo(caller.name),
     text: linkTo(service, `/conf/call/${meeting.access_code}?${query}`),
   });
 }

@@ -3,6 +3,8 @@ import { EmailKind } from '../../../src/core/constants/accounts';
 import type { RecurringSettings } from '../../../src/scheduling/recurrence/RecurringSettings';
 import { touch } from '../../ground/Memory';
 import type { Service } from '../../ground/service';
+import { type Language, languageOf, wordsFor } from '../../mails';
+import type { Words } from '../../mails/Words';
 import type { Account } from '../accounts/Account';
 import { findAccount } from '../accounts/rights';
 import { isOver, type Meeting } from '../meetings/Meeting';
@@ -21,6 +23,8 @@ export interface Addressee {
   id?: number;
   /** They only watch, from a seat of their own. */
   webinar_registration?: unknown;
+  /** What a guest's browser speaks. */
+  language?: string | undefined;
 }
 
 /** A planned meeting, or a whole series, as its guests hear of it. */
@@ -56,57 +60,66 @@ export const eventOfSeries = (series: Series): Event => {
 
 /** Making these costs far more than using them, and an invitation goes to hundreds of people. */
 const formatsOf = memoize((key: string) => {
-  const [timeZone, clock] = key.split(' ');
+  const [language, clock, timeZone] = key.split(' ');
   const time = { hour: 'numeric', minute: '2-digit', hour12: clock === '12', timeZone } as const;
   return {
-    day: new Intl.DateTimeFormat('en', { dateStyle: 'full', timeZone }),
-    time: new Intl.DateTimeFormat('en', time),
-    zoned: new Intl.DateTimeFormat('en', { ...time, timeZoneName: 'short' }),
+    day: new Intl.DateTimeFormat(language, { dateStyle: 'full', timeZone }),
+    time: new Intl.DateTimeFormat(language, time),
+    zoned: new Intl.DateTimeFormat(language, { ...time, timeZoneName: 'short' }),
   };
 });
 
 /** When it is, on the clock of whoever reads it. */
-function timeText({ start, end, recurring, meeting }: Event, reader: Account | undefined) {
+function timeText(
+  { start, end, recurring, meeting }: Event,
+  reader: Account | undefined,
+  language: Language,
+  words: Words,
+) {
   const timeZone = reader?.person.time_zone ?? meeting.plan.time_zone;
-  const { day, time, zoned } = formatsOf(`${timeZone} ${reader?.time_display === '24hr' ? '24' : '12'}`);
-  const when = `${day.format(start)}, ${time.format(start)} to ${zoned.format(end)}`;
-  return recurring ? `${when}\n${repeats(recurring)}` : when;
+  // A guest has set no clock: theirs is the one that people of their language read.
+  const is24 = reader ? reader.time_display === '24hr' : language !== 'en';
+  const { day, time, zoned } = formatsOf(`${language} ${is24 ? '24' : '12'} ${timeZone}`);
+  const when = `${day.format(start)}, ${words.fromTo(time.format(start), zoned.format(end))}`;
+  return recurring ? `${when}\n${repeats(recurring, language, words)}` : when;
 }
 
-const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
-const NTH = ['', 'first', 'second', 'third', 'fourth', 'last'];
-const every = (count: string, unit: string) => (count === '1' ? `every ${unit}` : `every ${count} ${unit}s`);
+/** A day of the week as series count them: "0" is Sunday. */
+function weekday(day: string, language: Language): string | undefined {
+  if (!/^[0-6]$/.test(day)) return undefined;
+  const sunday = Date.UTC(2023, 0, 1);
+  return new Date(sunday + Number(day) * 86_400_000).toLocaleDateString(language, {
+    weekday: 'long',
+    timeZone: 'UTC',
+  });
+}
 
 /** How a series is repeated, in words. */
-export function repeats({ period, daily, weekly, monthly, ending }: RecurringSettings): string {
-  const days = (weekly.day ?? []).map((day) => WEEKDAYS[Number(day)]).join(', ');
-  const pattern = {
-    daily: daily.mode === 'weekday' ? 'from Monday to Friday' : every(daily.every, 'day'),
-    weekly: `${every(weekly.every, 'week')} on ${days}`,
-    monthly:
+function repeats(
+  { period, daily, weekly, monthly, ending }: RecurringSettings,
+  language: Language,
+  words: Words,
+): string {
+  const patterns = {
+    daily: () => (daily.mode === 'weekday' ? words.onWorkdays : words.everyDays(Number(daily.every))),
+    weekly: () =>
+      words.everyWeeks(
+        Number(weekly.every),
+        (weekly.day ?? []).map((day) => weekday(day, language)).join(', '),
+      ),
+    monthly: () =>
       monthly.mode === 'day_month'
-        ? `${every(monthly.every_n_months, 'month')} on day ${monthly.day}`
-        : `${every(monthly.n_months, 'month')} on the ${NTH[Number(monthly.nth_day_of_month)]} ${
-            WEEKDAYS[Number(monthly.day_of_month)] ?? 'day'
-          }`,
-  }[period];
-  return `Repeats ${pattern}${ending.mode === 'none' ? '' : `, ${ending.n_occurrences} times`}`;
+        ? words.everyMonths(Number(monthly.every_n_months), Number(monthly.day))
+        : words.everyMonthsOn(
+            Number(monthly.n_months),
+            Number(monthly.nth_day_of_month) - 1,
+            weekday(monthly.day_of_month, language),
+          ),
+  };
+  return words.repeats(patterns[period](), ending.mode === 'none' ? undefined : Number(ending.n_occurrences));
 }
 
 export type Occasion = 'invitation' | 'change' | 'cancellation' | 'reminder';
-
-const subjects: Record<Occasion, (organizer: string, subject: string) => string> = {
-  invitation: (organizer, subject) => `${organizer} invites you to "${subject}"`,
-  change: (_, subject) => `"${subject}" has changed`,
-  cancellation: (_, subject) => `"${subject}" is cancelled`,
-  reminder: (_, subject) => `"${subject}" begins soon`,
-};
-const openings: Record<Occasion, (organizer: string, subject: string) => string> = {
-  invitation: (organizer, subject) => `${organizer} invites you to the meeting "${subject}".`,
-  change: (organizer, subject) => `${organizer} has changed the meeting "${subject}". This holds now:`,
-  cancellation: (organizer, subject) => `${organizer} has cancelled the meeting "${subject}".`,
-  reminder: (_, subject) => `"${subject}" begins soon.`,
-};
 
 /**
  * Visitors know one webinar alone, also where it belongs to a series: its entry in their calendar stays the same one
@@ -122,6 +135,8 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
   const organizer = findAccount(data, meeting.organizer_id);
   if (!to.email || !organizer) return;
   const reader = findAccount(data, to.account_id);
+  const language = languageOf(service, reader?.language ?? to.language);
+  const words = wordsFor(service, { language });
   const { name } = organizer.person;
   const isOff = occasion === 'cancellation';
   const seat = to.webinar_registration && to.id !== undefined ? { id: to.id } : undefined;
@@ -134,13 +149,13 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
     ? []
     : data.dialInNumbers.filter(({ feature_id }) => meeting.dial_in_ids.includes(feature_id));
   const way = [
-    `Join here: ${url}`,
-    !seat && `Access code: ${meeting.access_code}`,
-    !seat && code && `Passcode: ${code}`,
+    words.joinHere(url),
+    !seat && words.accessCode(meeting.access_code),
+    !seat && code && words.passcode(code),
     !seat &&
       numbers.length > 0 &&
       [
-        'By phone:',
+        words.byPhone,
         ...numbers.map((one) => `${one.international_format} (${one.formatted_location_and_country})`),
       ].join('\n'),
   ].filter(Boolean);
@@ -164,17 +179,18 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
     : organizer.calendar_invites && !seat
       ? 'request'
       : 'publish';
+  const [title, opening] = words[occasion](name, subject);
   mailbox.send({
     to: to.email,
-    subject: subjects[occasion](name, subject),
+    subject: title,
     text: [
-      `Hello ${to.name},`,
-      openings[occasion](name, subject),
-      timeText(event, reader),
+      words.hello(to.name),
+      opening,
+      timeText(event, reader, language, words),
       ...(isOff ? [] : way),
       !seat &&
         (occasion === 'invitation' || occasion === 'change') &&
-        `Will you come? ${rsvpAddress(service, event.id, to.email)}`,
+        words.willYouCome(rsvpAddress(service, event.id, to.email)),
       !isOff && meeting.agenda,
     ]
       .filter(Boolean)

@@ -3,13 +3,14 @@ import { touch } from '../../ground/Memory';
 import { escaped, plainPage } from '../../ground/plainPage';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import { languageOf, wordsFor } from '../../mails';
+import { findAccount } from '../accounts/rights';
 import { isOver } from '../meetings/Meeting';
 import { pushParticipants } from '../meetings/pushes';
 import { linkTo } from '../site/addresses';
 
 const PATH = '/conf/rsvp';
 const YEAR = 400 * 24 * 3600;
-const ANSWERS = { attending: 'Yes', maybe_attending: 'Maybe', not_attending: 'No' } as const;
 const Answer = z.enum(['attending', 'maybe_attending', 'not_attending']);
 
 /** Where somebody who was invited says whether they come. Whoever holds the address is the one who got the mail. */
@@ -37,15 +38,18 @@ export function serveRsvp(service: Service): void {
   type ByToken = { Params: { token: string; answer: string } };
 
   // Mail programs open addresses before people do: only a press answers.
-  http.get<ByToken>(`${PATH}/:token`, { config: { page: true } }, ({ params }, reply) => {
+  http.get<ByToken>(`${PATH}/:token`, { config: { page: true } }, ({ params, headers }, reply) => {
     const { first } = invitationOf(params.token);
-    const said = first.participant.rsvp;
-    const choices = Object.entries(ANSWERS).map(
+    const { rsvp: said, account_id } = first.participant;
+    const asked = findAccount(data, account_id)?.language ?? headers['accept-language'];
+    const language = languageOf(service, asked);
+    const words = wordsFor(service, { language });
+    const choices = Object.entries(words.answers).map(
       ([answer, words]) => `    <form method="post" action="${PATH}/${escaped(params.token)}/${answer}">
       <p><button>${words}${answer === said ? ' ✓' : ''}</button></p>
     </form>`,
     );
-    return plainPage(reply, `Will you come to "${first.meeting.subject}"?`, choices.join('\n'));
+    return plainPage(reply, words.willYouComeTo(first.meeting.subject), choices.join('\n'), { language });
   });
 
   // A plain form can't send the page's token: the signed address stands in its place.

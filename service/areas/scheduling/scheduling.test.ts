@@ -104,6 +104,33 @@ test('invites the guests, lets the organizer change the meeting, and tells whom 
   expect(mailTo(amara).files?.[0]?.content).toMatch(/METHOD:CANCEL.*SEQUENCE:2/s);
 });
 
+test('writes to each guest in their own language, in their calendar too', async () => {
+  const account = service.data.accounts.find(({ person }) => person.email === amara)!;
+  const before = account.language;
+  account.language = 'de-CH';
+  const start = Date.parse('2027-10-04T12:00:00Z');
+  const schedule = {
+    ...weekly,
+    weekly: { every: '2', day: ['1', '4'] },
+    ending: { ...weekly.ending, n_occurrences: '3' },
+  };
+  const times = { start_time: iso(start), end_time: iso(start + HOUR), subject: 'Prices' };
+  expect((await hanna.post(PATH, plan(times, { schedule }))).status).toBe(200);
+  account.language = before;
+
+  const { subject, text, files } = mailTo(amara);
+  expect(subject).toBe('Hanna Berg lädt Sie zu „Prices“ ein');
+  expect(text).toMatch(/Hallo Amara Okafor,.*Montag, 4\. Oktober 2027, \d\d?:00.* bis /s);
+  expect(text).toContain('Wiederholt sich alle 2 Wochen am Montag, Donnerstag, insgesamt 3-mal');
+  expect(files?.[0]?.content).toContain('Hier teilnehmen');
+  expect(mailTo(ada).text).toContain('Repeats every 2 weeks on Monday, Thursday, 3 times');
+
+  const visitor = await Visitor.open(service);
+  const { pathname } = new URL(/http\S+rsvp\S+/.exec(mailTo(ada).text)![0]);
+  const page = await visitor.fetch(pathname, { headers: { 'accept-language': 'fr-CA,fr;q=0.9' } });
+  expect(await page.text()).toMatch(/<html lang="fr">.*Participerez-vous à « Prices » \?/s);
+});
+
 test('plans one meeting when the same is sent again because the answer was lost', async () => {
   const { body: code } = await hanna.get('/conf/generate_onetime_pin');
   const wish = plan({ subject: 'Once' }, { one_time_access_code: code.encrypted_id });

@@ -4,6 +4,7 @@ import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
 import { same } from '../../ground/Tokens';
+import { wordsFor } from '../../mails';
 import type { Account } from '../accounts/Account';
 import { findCompany } from '../organizations/Company';
 
@@ -30,12 +31,8 @@ export function needsCode(service: Service, account: Account): boolean {
 }
 
 /** Mails a new code; the one before is good no longer. The session keeps no code, only what recognises it. */
-export function mailCode(
-  { limits, tokens, mailbox }: Service,
-  session: Session,
-  account: Account,
-  remember: boolean,
-) {
+export function mailCode(service: Service, session: Session, account: Account, remember: boolean) {
+  const { limits, tokens, mailbox } = service;
   limits.count(`codes mailed to account ${account.id}`, 10, 3600);
   const code = String(randomInt(10 ** OTP_CODE_LENGTH)).padStart(OTP_CODE_LENGTH, '0');
   session.codeOwed = {
@@ -45,14 +42,11 @@ export function mailCode(
     end: Date.now() + MINUTES * 60_000,
     tries: 0,
   };
+  const words = wordsFor(service, account);
   mailbox.send({
     to: account.person.email,
-    subject: `${code} is your security code`,
-    text: `Hello ${account.person.name},
-
-enter this code to sign in: ${code}
-
-It is good for ${MINUTES} minutes. If you did not try to sign in, somebody knows your password: change it.`,
+    subject: words.securityCode(code),
+    text: `${words.hello(account.person.name)}\n\n${words.enterCode(code, MINUTES)}`,
   });
 }
 

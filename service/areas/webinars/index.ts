@@ -43,9 +43,9 @@ export default defineArea({
     }
 
     http.get('/registration_questions', () => QUESTIONS);
-    http.post('/registration_answers', ({ body, ip }) => {
+    http.post('/registration_answers', ({ body, ip, headers }) => {
       limits.count(`registrations from ${ip}`, 60, 600);
-      return register(service, Registration.parse(body));
+      return register(service, Registration.parse(body), headers['accept-language']);
     });
 
     http.get('/conf/webinar_registration_url', ({ session, query }) => ({

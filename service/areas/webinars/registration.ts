@@ -3,6 +3,7 @@ import { plainLine } from '../../../src/core/validation';
 import type { ReceivedConferenceCall } from '../../../src/meeting/state/conference/ConferenceCallRecord';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import { wordsFor } from '../../mails';
 import { meetingById } from '../meetings/findMeeting';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { newParticipant } from '../meetings/Participant';
@@ -64,8 +65,12 @@ export const Registration = z.object({
   answers: z.array(z.object({ id: z.number(), answer: z.string().trim().min(1).max(300) })).max(50),
 });
 
-/** Gives somebody a seat, and mails them the way to it. */
-export function register(service: Service, { encrypted_id, answers }: z.infer<typeof Registration>) {
+/** Gives somebody a seat, and mails them the way to it, in the language of their browser. */
+export function register(
+  service: Service,
+  { encrypted_id, answers }: z.infer<typeof Registration>,
+  language: string | undefined,
+) {
   const meeting = webinarOf(service, encrypted_id);
   const wanted = questionsOf(meeting);
   if (isOver(meeting) || wanted.length === 0)
@@ -81,18 +86,22 @@ export function register(service: Service, { encrypted_id, answers }: z.infer<ty
     person_id: service.newId(),
     name: name || email?.data || `Guest ${++meeting.guests}`,
     email: email?.data ?? null,
+    language: language?.slice(0, 2),
     webinar_registration: Object.fromEntries(wanted.map((id) => [id, given.get(id)!])),
   });
   meeting.participants.push(participant);
   const key = seatKey(service, meeting, participant);
   const link = seatUrl(service, meeting, key);
-  if (participant.email)
+  if (participant.email) {
+    const words = wordsFor(service, participant);
+    const [subject, text] = words.seat(meeting.subject);
     service.mailbox.send({
       to: participant.email,
-      subject: `Your seat: "${meeting.subject}"`,
-      text: `Hello ${participant.name},\n\nyou have registered for "${meeting.subject}". This link is yours alone:\n\n${link}`,
+      subject,
+      text: [words.hello(participant.name), text, link].join('\n\n'),
       files: [calendarEntry(service, meeting, participant, link)],
     });
+  }
   return {
     id: participant.id,
     key,

@@ -1,0 +1,87 @@
+import type { Words } from './Words';
+
+const every = (count: number, one: string, many: string) => (count === 1 ? one : `alle ${count} ${many}`);
+const NTH = ['ersten', 'zweiten', 'dritten', 'vierten', 'letzten'];
+
+export const de: Words = {
+  hello: (name) => `Hallo ${name},`,
+  yourHost: 'Ihr Gastgeber',
+
+  invitation: (host, subject) => [
+    `${host} lädt Sie zu „${subject}“ ein`,
+    `${host} lädt Sie zur Besprechung „${subject}“ ein.`,
+  ],
+  change: (host, subject) => [
+    `„${subject}“ wurde geändert`,
+    `${host} hat die Besprechung „${subject}“ geändert. Jetzt gilt:`,
+  ],
+  cancellation: (host, subject) => [
+    `„${subject}“ wurde abgesagt`,
+    `${host} hat die Besprechung „${subject}“ abgesagt.`,
+  ],
+  reminder: (_, subject) => [`„${subject}“ beginnt bald`, `„${subject}“ beginnt bald.`],
+  joinHere: (url) => `Hier teilnehmen: ${url}`,
+  accessCode: (code) => `Zugangscode: ${code}`,
+  passcode: (code) => `Passcode: ${code}`,
+  byPhone: 'Per Telefon:',
+  willYouCome: (url) => `Kommen Sie? ${url}`,
+
+  willYouComeTo: (subject) => `Kommen Sie zu „${subject}“?`,
+  answers: { attending: 'Ja', maybe_attending: 'Vielleicht', not_attending: 'Nein' },
+
+  fromTo: (from, to) => `${from} bis ${to}`,
+  repeats: (pattern, times) =>
+    `Wiederholt sich ${pattern}${times === undefined ? '' : `, insgesamt ${times}-mal`}`,
+  onWorkdays: 'von Montag bis Freitag',
+  everyDays: (count) => every(count, 'jeden Tag', 'Tage'),
+  everyWeeks: (count, days) => `${every(count, 'jede Woche', 'Wochen')} am ${days}`,
+  everyMonths: (count, day) => `${every(count, 'jeden Monat', 'Monate')} am ${day}.`,
+  everyMonthsOn: (count, nth, weekday = 'Tag') =>
+    `${every(count, 'jeden Monat', 'Monate')} am ${NTH[nth]} ${weekday}`,
+
+  seat: (subject) => [
+    `Ihr Platz: „${subject}“`,
+    `Sie haben sich für „${subject}“ angemeldet. Dieser Link gehört Ihnen allein:`,
+  ],
+  comeToVideo: (name) => `${name} bittet Sie, zum Video zu wechseln`,
+
+  summaryOf: (subject) => `Zusammenfassung von „${subject}“`,
+  peopleInMeeting: (host) =>
+    host === undefined
+      ? 'an Ihrer Besprechung haben teilgenommen:'
+      : `an der Besprechung von ${host} haben teilgenommen:`,
+  whatIsLeft: (isRecorded, url) =>
+    `${isRecorded ? 'Die Aufzeichnung und alles, was geschrieben und geteilt wurde' : 'Alles, was geschrieben und geteilt wurde'}: ${url}`,
+
+  securityCode: (code) => `${code} ist Ihr Sicherheitscode`,
+  enterCode: (code, minutes) => `geben Sie diesen Code ein, um sich anzumelden: ${code}
+
+Er gilt ${minutes} Minuten. Wenn Sie sich nicht anmelden wollten, kennt jemand Ihr Passwort: Ändern Sie es.`,
+  welcome: (site) => `Willkommen bei ${site}`,
+  choosePassword: (url) => `Ihr Konto ist bereit. Wählen Sie ein Passwort, um zu beginnen:
+${url}`,
+  newPassword: 'Neues Passwort wählen',
+  chooseNewPassword: (
+    url,
+  ) => `über diesen Link können Sie innerhalb der nächsten Stunde ein neues Passwort wählen:
+${url}
+
+Wenn Sie nicht darum gebeten haben, brauchen Sie nichts zu tun.`,
+
+  numberFor: (company) => `Eine Einwahlnummer für ${company}`,
+  numberWish: ({ name, email, company, country, greeting, notes }) =>
+    [
+      `${name} (${email}) bittet um eine Einwahlnummer für ${company}.`,
+      `Land: ${country}`,
+      `Begrüßung: ${greeting || 'die übliche'}`,
+      ...(notes ? [`Anmerkungen: ${notes}`] : []),
+    ].join('\n\n'),
+  invoiceFor: (number, company) => `Rechnung #${number} für ${company}`,
+  totalDue: (amount) => `Fälliger Gesamtbetrag: ${amount}`,
+
+  processed: (file) => `${file} wurde verarbeitet`,
+  hostsAdded: (added, total, file, company) =>
+    `${added} von ${total} Gastgebern aus ${file} wurden zu ${company} hinzugefügt und per E-Mail eingeladen.`,
+  hostsBefore: (count) => `Schon vorher Gastgeber: ${count}.`,
+  notAdded: 'Nicht hinzugefügt werden konnten:',
+};

@@ -1,0 +1,96 @@
+const every = (count: number, unit: string) => (count === 1 ? `every ${unit}` : `every ${count} ${unit}s`);
+const NTH = ['first', 'second', 'third', 'fourth', 'last'];
+
+/** What the service's mails say. Each language has the same; a value stands where that language wants it. */
+export const en = {
+  hello: (name: string) => `Hello ${name},`,
+  yourHost: 'Your host',
+
+  /** Of a planned meeting: the subject, and how the mail begins. */
+  invitation: (host: string, subject: string): [string, string] => [
+    `${host} invites you to "${subject}"`,
+    `${host} invites you to the meeting "${subject}".`,
+  ],
+  change: (host: string, subject: string): [string, string] => [
+    `"${subject}" has changed`,
+    `${host} has changed the meeting "${subject}". This holds now:`,
+  ],
+  cancellation: (host: string, subject: string): [string, string] => [
+    `"${subject}" is cancelled`,
+    `${host} has cancelled the meeting "${subject}".`,
+  ],
+  reminder: (_: string, subject: string): [string, string] => [
+    `"${subject}" begins soon`,
+    `"${subject}" begins soon.`,
+  ],
+  joinHere: (url: string) => `Join here: ${url}`,
+  accessCode: (code: string) => `Access code: ${code}`,
+  passcode: (code: string) => `Passcode: ${code}`,
+  byPhone: 'By phone:',
+  willYouCome: (url: string) => `Will you come? ${url}`,
+
+  /** The page on which people answer an invitation. */
+  willYouComeTo: (subject: string) => `Will you come to "${subject}"?`,
+  answers: { attending: 'Yes', maybe_attending: 'Maybe', not_attending: 'No' },
+
+  fromTo: (from: string, to: string) => `${from} to ${to}`,
+  /** How a series is repeated. Days of the week come in this language; `nth` counts from 0, 4 is the last one. */
+  repeats: (pattern: string, times: number | undefined) =>
+    `Repeats ${pattern}${times === undefined ? '' : `, ${times} times`}`,
+  onWorkdays: 'from Monday to Friday',
+  everyDays: (count: number) => every(count, 'day'),
+  everyWeeks: (count: number, days: string) => `${every(count, 'week')} on ${days}`,
+  everyMonths: (count: number, day: number) => `${every(count, 'month')} on day ${day}`,
+  everyMonthsOn: (count: number, nth: number, weekday = 'day') =>
+    `${every(count, 'month')} on the ${NTH[nth]} ${weekday}`,
+
+  seat: (subject: string): [string, string] => [
+    `Your seat: "${subject}"`,
+    `you have registered for "${subject}". This link is yours alone:`,
+  ],
+  comeToVideo: (name: string) => `${name} asks you to come over to video`,
+
+  summaryOf: (subject: string) => `Summary of "${subject}"`,
+  /** Without a host it is the reader's own meeting. */
+  peopleInMeeting: (host: string | undefined) =>
+    `These people were in ${host === undefined ? 'your meeting' : `the meeting of ${host}`}:`,
+  whatIsLeft: (isRecorded: boolean, url: string) =>
+    `${isRecorded ? 'Its recording, and all that was written and shared' : 'All that was written and shared'}: ${url}`,
+
+  securityCode: (code: string) => `${code} is your security code`,
+  enterCode: (code: string, minutes: number) => `enter this code to sign in: ${code}
+
+It is good for ${minutes} minutes. If you did not try to sign in, somebody knows your password: change it.`,
+  welcome: (site: string) => `Welcome to ${site}`,
+  choosePassword: (url: string) => `an account is ready for you. Choose a password to start:
+${url}`,
+  newPassword: 'Choose a new password',
+  chooseNewPassword: (url: string) => `with this link you can choose a new password within the next hour:
+${url}
+
+If you did not ask for it, you need do nothing.`,
+
+  numberFor: (company: string) => `A dial-in number for ${company}`,
+  numberWish: (wish: {
+    name: string;
+    email: string;
+    company: string;
+    country: string;
+    greeting: string;
+    notes: string;
+  }) =>
+    [
+      `${wish.name} (${wish.email}) asks for a dial-in number for ${wish.company}.`,
+      `Country: ${wish.country}`,
+      `Greeting: ${wish.greeting || 'the usual one'}`,
+      ...(wish.notes ? [`Notes: ${wish.notes}`] : []),
+    ].join('\n\n'),
+  invoiceFor: (number: string, company: string) => `Invoice #${number} for ${company}`,
+  totalDue: (amount: string) => `Total due: ${amount}`,
+
+  processed: (file: string) => `${file} has been processed`,
+  hostsAdded: (added: number, total: number, file: string, company: string) =>
+    `${added} of ${total} hosts in ${file} were added to ${company}, and invited by mail.`,
+  hostsBefore: (count: number) => `${count} were hosts already.`,
+  notAdded: 'These could not be added:',
+};

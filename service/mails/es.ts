@@ -1,0 +1,83 @@
+import type { Words } from './Words';
+
+const every = (count: number, one: string, many: string) => (count === 1 ? one : `cada ${count} ${many}`);
+const NTH = ['primer', 'segundo', 'tercer', 'cuarto', 'último'];
+
+export const es: Words = {
+  hello: (name) => `Hola, ${name}:`,
+  yourHost: 'Su anfitrión',
+
+  invitation: (host, subject) => [
+    `${host} le invita a "${subject}"`,
+    `${host} le invita a la reunión "${subject}".`,
+  ],
+  change: (host, subject) => [
+    `"${subject}" ha cambiado`,
+    `${host} ha cambiado la reunión "${subject}". Ahora queda así:`,
+  ],
+  cancellation: (host, subject) => [
+    `"${subject}" se ha cancelado`,
+    `${host} ha cancelado la reunión "${subject}".`,
+  ],
+  reminder: (_, subject) => [`"${subject}" empieza pronto`, `"${subject}" empieza pronto.`],
+  joinHere: (url) => `Únase aquí: ${url}`,
+  accessCode: (code) => `Código de acceso: ${code}`,
+  passcode: (code) => `Clave de acceso: ${code}`,
+  byPhone: 'Por teléfono:',
+  willYouCome: (url) => `¿Asistirá? ${url}`,
+
+  willYouComeTo: (subject) => `¿Asistirá a "${subject}"?`,
+  answers: { attending: 'Sí', maybe_attending: 'Quizás', not_attending: 'No' },
+
+  fromTo: (from, to) => `${from} a ${to}`,
+  repeats: (pattern, times) =>
+    `Se repite ${pattern}${times === undefined ? '' : `, ${times} ${times === 1 ? 'vez' : 'veces'}`}`,
+  onWorkdays: 'de lunes a viernes',
+  everyDays: (count) => every(count, 'todos los días', 'días'),
+  everyWeeks: (count, days) => `${every(count, 'todas las semanas', 'semanas')}: ${days}`,
+  everyMonths: (count, day) => `${every(count, 'todos los meses', 'meses')}, el día ${day}`,
+  everyMonthsOn: (count, nth, weekday = 'día') =>
+    `${every(count, 'todos los meses', 'meses')}, el ${NTH[nth]} ${weekday}`,
+
+  seat: (subject) => [
+    `Su plaza: "${subject}"`,
+    `Se ha inscrito en "${subject}". Este enlace es solo para usted:`,
+  ],
+  comeToVideo: (name) => `${name} le pide que pase a vídeo`,
+
+  summaryOf: (subject) => `Resumen de "${subject}"`,
+  peopleInMeeting: (host) =>
+    `Estas personas han participado en ${host === undefined ? 'su reunión' : `la reunión de ${host}`}:`,
+  whatIsLeft: (isRecorded, url) =>
+    `${isRecorded ? 'La grabación y todo lo que se ha escrito y compartido' : 'Todo lo que se ha escrito y compartido'}: ${url}`,
+
+  securityCode: (code) => `${code} es su código de seguridad`,
+  enterCode: (code, minutes) => `Introduzca este código para iniciar sesión: ${code}
+
+Es válido durante ${minutes} minutos. Si no ha intentado iniciar sesión, alguien conoce su contraseña: cámbiela.`,
+  welcome: (site) => `Le damos la bienvenida a ${site}`,
+  choosePassword: (url) => `Su cuenta está lista. Elija una contraseña para empezar:
+${url}`,
+  newPassword: 'Elija una contraseña nueva',
+  chooseNewPassword: (url) => `Con este enlace puede elegir una contraseña nueva durante la próxima hora:
+${url}
+
+Si no lo ha solicitado, no tiene que hacer nada.`,
+
+  numberFor: (company) => `Un número de marcación para ${company}`,
+  numberWish: ({ name, email, company, country, greeting, notes }) =>
+    [
+      `${name} (${email}) solicita un número de marcación para ${company}.`,
+      `País: ${country}`,
+      `Saludo: ${greeting || 'el habitual'}`,
+      ...(notes ? [`Notas: ${notes}`] : []),
+    ].join('\n\n'),
+  invoiceFor: (number, company) => `Factura #${number} de ${company}`,
+  totalDue: (amount) => `Importe total: ${amount}`,
+
+  processed: (file) => `${file} se ha procesado`,
+  hostsAdded: (added, total, file, company) =>
+    `Anfitriones de ${file} añadidos a ${company} e invitados por correo electrónico: ${added} de ${total}.`,
+  hostsBefore: (count) => `Ya eran anfitriones: ${count}.`,
+  notAdded: 'No se han podido añadir:',
+};

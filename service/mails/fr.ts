@@ -1,0 +1,83 @@
+import type { Words } from './Words';
+
+const every = (count: number, one: string, many: string) =>
+  count === 1 ? one : `${many.replace('#', String(count))}`;
+const month = (count: number) => every(count, 'tous les mois', 'tous les # mois');
+const NTH = ['premier', 'deuxième', 'troisième', 'quatrième', 'dernier'];
+
+export const fr: Words = {
+  hello: (name) => `Bonjour ${name},`,
+  yourHost: 'Votre hôte',
+
+  invitation: (host, subject) => [
+    `${host} vous invite à « ${subject} »`,
+    `${host} vous invite à la réunion « ${subject} ».`,
+  ],
+  change: (host, subject) => [
+    `« ${subject} » a été modifiée`,
+    `${host} a modifié la réunion « ${subject} ». Voici ce qui vaut désormais :`,
+  ],
+  cancellation: (host, subject) => [
+    `« ${subject} » est annulée`,
+    `${host} a annulé la réunion « ${subject} ».`,
+  ],
+  reminder: (_, subject) => [`« ${subject} » commence bientôt`, `« ${subject} » commence bientôt.`],
+  joinHere: (url) => `Rejoindre la réunion : ${url}`,
+  accessCode: (code) => `Code d’accès : ${code}`,
+  passcode: (code) => `Code d’accès personnel : ${code}`,
+  byPhone: 'Par téléphone :',
+  willYouCome: (url) => `Serez-vous présent(e) ? ${url}`,
+
+  willYouComeTo: (subject) => `Participerez-vous à « ${subject} » ?`,
+  answers: { attending: 'Oui', maybe_attending: 'Peut-être', not_attending: 'Non' },
+
+  fromTo: (from, to) => `${from} à ${to}`,
+  repeats: (pattern, times) => `Se répète ${pattern}${times === undefined ? '' : `, ${times} fois`}`,
+  onWorkdays: 'du lundi au vendredi',
+  everyDays: (count) => every(count, 'tous les jours', 'tous les # jours'),
+  everyWeeks: (count, days) => `${every(count, 'toutes les semaines', 'toutes les # semaines')} : ${days}`,
+  everyMonths: (count, day) => `${month(count)}, le ${day === 1 ? '1er' : day}`,
+  everyMonthsOn: (count, nth, weekday = 'jour') => `${month(count)}, le ${NTH[nth]} ${weekday}`,
+
+  seat: (subject) => [
+    `Votre place : « ${subject} »`,
+    `Vous êtes inscrit(e) à « ${subject} ». Ce lien est réservé à vous seul(e) :`,
+  ],
+  comeToVideo: (name) => `${name} vous invite à passer en vidéo`,
+
+  summaryOf: (subject) => `Résumé de « ${subject} »`,
+  peopleInMeeting: (host) =>
+    `Ces personnes ont participé à ${host === undefined ? 'votre réunion' : `la réunion de ${host}`} :`,
+  whatIsLeft: (isRecorded, url) =>
+    `${isRecorded ? 'L’enregistrement et tout ce qui a été écrit et partagé' : 'Tout ce qui a été écrit et partagé'} : ${url}`,
+
+  securityCode: (code) => `${code} est votre code de sécurité`,
+  enterCode: (code, minutes) => `Saisissez ce code pour vous connecter : ${code}
+
+Il est valable ${minutes} minutes. Si vous n’avez pas essayé de vous connecter, quelqu’un connaît votre mot de passe : changez-le.`,
+  welcome: (site) => `Bienvenue chez ${site}`,
+  choosePassword: (url) => `Votre compte est prêt. Choisissez un mot de passe pour commencer :
+${url}`,
+  newPassword: 'Choisissez un nouveau mot de passe',
+  chooseNewPassword: (url) => `Ce lien vous permet de choisir un nouveau mot de passe dans l’heure qui vient :
+${url}
+
+Si vous n’avez rien demandé, vous n’avez rien à faire.`,
+
+  numberFor: (company) => `Un numéro d’appel pour ${company}`,
+  numberWish: ({ name, email, company, country, greeting, notes }) =>
+    [
+      `${name} (${email}) demande un numéro d’appel pour ${company}.`,
+      `Pays : ${country}`,
+      `Message d’accueil : ${greeting || 'le message habituel'}`,
+      ...(notes ? [`Remarques : ${notes}`] : []),
+    ].join('\n\n'),
+  invoiceFor: (number, company) => `Facture #${number} pour ${company}`,
+  totalDue: (amount) => `Total dû : ${amount}`,
+
+  processed: (file) => `${file} a été traité`,
+  hostsAdded: (added, total, file, company) =>
+    `Hôtes de ${file} ajoutés à ${company} et invités par e-mail : ${added} sur ${total}.`,
+  hostsBefore: (count) => `Déjà hôtes auparavant : ${count}.`,
+  notAdded: 'N’ont pas pu être ajoutés :',
+};
