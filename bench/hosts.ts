@@ -1,0 +1,35 @@
+import { newAccount } from '../service/areas/accounts/Account';
+import { startTestService, Visitor } from '../service/testing';
+
+/** Measures the console's list of a company's hosts, with 20,000 of them: `npm run bench:hosts`. */
+const service = await startTestService();
+try {
+  const { accounts } = service.data;
+  for (let index = 0; index < 20_000; index++)
+    accounts.push(
+      newAccount({
+        id: 1_000_000 + index,
+        organization_id: 2,
+        role: 'organizer',
+        conference_code: String(3_000_000_000 + index),
+        person: { id: 2_000_000 + index, name: `Host ${index % 997}`, email: `host${index}@harbour.example` },
+      }),
+    );
+  const priya = await Visitor.open(service);
+  await priya.put('/login/login_page', { username: 'priya@velmora.example', password: 'Velmora-2027' });
+  for (const [name, query] of Object.entries({
+    'everybody, by name': 'sorted[0][id]=name',
+    'a page, filtered': 'page_only=true&email=host1999&sorted[0][id]=account_id&page=1',
+  })) {
+    const times = [];
+    for (let turn = 0; turn < 10; turn++) {
+      const start = performance.now();
+      await priya.get(`/organization_accounts?organization_id=2&${query}`);
+      times.push(performance.now() - start);
+    }
+    times.sort((a, b) => a - b);
+    console.log(`${name}: half within ${times[5]?.toFixed()} ms, all within ${times[9]?.toFixed()} ms`);
+  }
+} finally {
+  await service.close();
+}
