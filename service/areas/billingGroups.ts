@@ -8,7 +8,7 @@ import { defineArea } from '../ground/area';
 import { Refusal } from '../ground/Refusal';
 import { resellerAdministrator } from './accounts/rights';
 import { administration } from './console/administration';
-import { productMinutes } from './plans/productMinutes';
+import { FreeMinutes, productMinutes, Rate } from './plans/productMinutes';
 import { findProduct } from './plans/products';
 import { USUAL_RATES } from './usage/usageRates';
 
@@ -26,16 +26,7 @@ declare module '../ground/area' {
 const NewGroup = z.object({
   name: z.string().transform(plainLine).pipe(z.string().min(1, 'Name can not be blank').max(100)),
 });
-const Price = z
-  .object({
-    rate: z.number('Rate can not be negative').min(0, 'Rate can not be negative').max(1_000_000),
-    free_usage: z
-      .number('Minutes must be a positive integer')
-      .int('Minutes must be a positive integer')
-      .min(0, 'Minutes must be a positive integer')
-      .max(100_000_000),
-  })
-  .partial();
+const Price = z.object({ rate: Rate, free_usage: FreeMinutes }).partial();
 const NewPrice = Price.extend({ product_id: z.coerce.number(), grouped_billing_id: z.coerce.number() });
 type ById = { Params: { id: string } };
 

@@ -16,6 +16,8 @@ export interface KeptBillingAccount {
   organization_id: number;
   currency: string;
   automatic_billing: boolean;
+  /** All months before this moment are billed. */
+  billed_until?: string;
   /** What stands for the card at the card company, and what may be shown of it. */
   card: { token: string; last4: string; exp_month: number; exp_year: number } | null;
 }

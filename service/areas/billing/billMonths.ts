@@ -5,16 +5,29 @@ import type { Service } from '../../ground/service';
 import { languageOf, wordsFor } from '../../mails';
 import type { Company } from '../organizations/Company';
 import { findProduct } from '../plans/products';
-import { amountOf, currentSubscriptions, setPaymentStatus } from '../plans/subscriptions';
+import { amountOf, currentSubscriptions } from '../plans/subscriptions';
 import { linkTo } from '../site/addresses';
 import { markBilled, unbilledCharges } from '../usage/usageBills';
 import { billingAccountOf } from './BillingAccount';
 import { CHARGES, drawUp, invoiceNumber, taxOn } from './invoicing';
 import { balanceOf, book, type Invoice, nextId } from './Ledger';
-import type { Payments } from './payments';
+import { automaticKey, type Payments } from './payments';
 
 /** The first moment of this month: what was before is billed. */
 const thisMonth = () => `${new Date().toISOString().slice(0, 7)}-01T00:00:00.000Z`;
+
+/** The first moment after each month that is over and not billed: several where no service ran for long. */
+function monthsToBill(billed_until: string | undefined): string[] {
+  const last = thisMonth();
+  if (!billed_until) return [last];
+  const months: string[] = [];
+  const date = new Date(billed_until);
+  while (date.toISOString() < last) {
+    date.setUTCMonth(date.getUTCMonth() + 1);
+    months.push(date.toISOString());
+  }
+  return months;
+}
 
 /** What the company's subscriptions cost from this day on. A promo code is in the price already. */
 function subscribed(service: Service, organization_id: number, billing_date: string) {
@@ -122,13 +135,15 @@ function sendInvoice(service: Service, company: Company, { id, number, current, 
 export async function billEverybody(service: Service, payments: Payments): Promise<void> {
   for (const company of service.data.organizations) {
     if (company.deleted_at) continue;
-    const invoice = billCompany(service, company);
-    const { card, automatic_billing } = billingAccountOf(service, company.id);
+    const account = billingAccountOf(service, company.id);
+    const months = monthsToBill(account.billed_until);
+    const invoices = months.flatMap((month) => billCompany(service, company, month) ?? []);
+    account.billed_until = thisMonth();
+    for (const invoice of invoices) sendInvoice(service, company, invoice);
+    const newest = invoices.at(-1);
     const due = balanceOf(service, company.id);
-    if (!invoice) continue;
-    sendInvoice(service, company, invoice);
-    if (!automatic_billing || !card || due <= 0) continue;
-    const payment = await payments.pay(company.id, due, `invoice ${invoice.id}`).catch(() => undefined);
-    if (payment?.transaction_type === T.FAILED_PAYMENT) setPaymentStatus(service, company.id, 'Grace Period');
+    if (!newest || !account.automatic_billing || !account.card || due <= 0) continue;
+    // What the card company answers late is booked when it comes.
+    await payments.pay(company.id, due, automaticKey(newest)).catch(() => undefined);
   }
 }

@@ -2,9 +2,11 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { UserRole } from '../../../src/core/constants/accounts';
 import { startTestService, Visitor } from '../../testing';
 import { nextMonth } from '../plans/demoSubscriptions';
-import { billCompany } from './billMonths';
+import { billingAccountOf } from './BillingAccount';
+import { billCompany, billEverybody } from './billMonths';
 import { taxOn } from './invoicing';
 import { balanceOf, book } from './Ledger';
+import { Payments } from './payments';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -168,6 +170,13 @@ test('books by hand: credits, payments for several invoices, and payments that f
     });
     expect(answer.status).toBe(422);
   }
+  const named = await priya.post('/account_transactions', {
+    ...wish,
+    amount: 2 * left,
+    intent_key: 'named-twice',
+    payment_allocations: [...allocated(left), ...allocated(left)],
+  });
+  expect(named.status).toBe(422);
   const enough = await priya.post('/account_transactions', {
     ...wish,
     intent_key: 'enough-one',
@@ -206,4 +215,60 @@ test('bills a month once: minutes, subscriptions and what waited', async () => {
   });
   expect(due()).toBe(before - 700 + 700 + invoice.current_charge_including_tax);
   expect(invoice.current).toBe(due());
+});
+
+test('invoices and balance agree after silent months, late payments and a declined card', async () => {
+  const priya = await signedIn('priya@velmora.example');
+  const { data, tables } = service;
+  const { body: company } = await priya.post('/organization', { name: 'Old Mill', subdomain: 'old-mill' });
+  const organization_id = company.id as number;
+  const give = { organization_id, product_id: 4, host_limit: 1 };
+  await priya.post('/organization_subscriptions', give);
+  const held = () => tables.subscriptions.last({ organization_id })!;
+  const monthsAgo = (months: number) => {
+    const now = new Date();
+    return new Date(Date.UTC(now.getUTCFullYear(), now.getUTCMonth() - months, 1)).toISOString();
+  };
+  // The service was off for three months.
+  tables.subscriptions.change(held().id, { next_billing_date: monthsAgo(2) });
+  const account = billingAccountOf(service, organization_id);
+  Object.assign(account, { billed_until: monthsAgo(3), automatic_billing: true });
+  const declines = { number: '5105105105105100', expires: '04 / 39', security_code: '000' };
+  const { token } = (await priya.post('/card_company/tokens', declines)).body;
+  account.card = { token, last4: '5100', exp_month: 4, exp_year: 2039 };
+  const nobodys = { type: 6, amount: 500, currency: 'usd', no_organization_assigned_payment: true };
+  const { body: payment } = await priya.post('/account_transactions', nobodys);
+  tables.transactions.change(payment.id, { created_at: monthsAgo(1) });
+
+  const payments = new Payments(service);
+  await billEverybody(service, payments);
+  await billEverybody(service, payments);
+  const bills = () => tables.invoices.find({ organization_id }, { order: 'billing_date' });
+  expect(bills().map(({ billing_date }) => billing_date)).toEqual([2, 1, 0].map(monthsAgo));
+  const balance = () => balanceOf(service, organization_id);
+  expect([balance(), bills().at(-1)!.current]).toEqual([3 * 6525, 3 * 6525]);
+  expect(held().status).toBe('Grace Period');
+
+  await priya.put(`/account_transactions/${payment.id}/organization`, { organization_id });
+  const rest = { type: 2, amount: balance(), organization_id };
+  await priya.post('/account_transactions', rest);
+  expect([balance(), held().status]).toEqual([0, 'Active']);
+  const next = billCompany(
+    service,
+    data.organizations.find(({ id }) => id === organization_id)!,
+    nextMonth(),
+  )!;
+  expect([next.current, next.payments]).toEqual([balance(), -500]);
+});
+
+test('a company keeps its currency as soon as its calls cost something', async () => {
+  const priya = await signedIn('priya@velmora.example');
+  const { body } = await priya.post('/organization', { name: 'New Mill', subdomain: 'new-mill' });
+  const change = async (currency: string) =>
+    (await priya.put(`/billing_account/${body.id}`, { currency })).status;
+  expect(await change('eur')).toBe(200);
+  const { charges } = service.tables;
+  const like = charges.find({ cost: { above: 0 } }, { limit: 1 })[0]!;
+  charges.put({ ...like, id: service.newId(), organization_id: body.id, currency: 'eur' });
+  expect(await change('gbp')).toBe(422);
 });

@@ -135,7 +135,10 @@ export default defineArea({
       const isOwn = organizer_limit_locked === undefined && Object.keys(changes).length === 0;
       if (!isReseller && (!isOwn || company.organizer_limit_locked))
         throw new Refusal(403, 'Only a reseller administrator can do that.');
-      const isBilled = tables.transactions.last({ organization_id: company.id }) !== undefined;
+      // Calls that wait for their invoice have a price too.
+      const isBilled =
+        tables.transactions.count({ organization_id: company.id }) > 0 ||
+        tables.charges.count({ organization_id: company.id, cost: { above: 0 } }) > 0;
       if (changes.currency && changes.currency !== account.currency && isBilled)
         throw new Refusal(422, 'payment_method.change_currency_not_allowed');
       const hosts = data.accounts.filter((one) => one.organization_id === company.id && !one.deleted_at);
@@ -199,6 +202,8 @@ export default defineArea({
       return payments.once(organization_id, key, { type, amount, parts, ...wish }, () => {
         if (parts.reduce((sum, part) => sum + part.amount, 0) > amount)
           throw new Refusal(422, 'More is allocated to invoices than was paid.');
+        if (new Set(parts.map(({ invoice_id }) => invoice_id)).size < parts.length)
+          throw new Refusal(422, 'An invoice can only be named once.');
         for (const part of parts) {
           const invoice = tables.invoices.get(part.invoice_id);
           const isOpen =
@@ -253,7 +258,7 @@ export default defineArea({
       const { currency } = billingAccountOf(service, company.id);
       if (currency !== entry.currency)
         throw new Refusal(422, `This company is billed in ${currency.toUpperCase()}.`);
-      return named(payments.allocate(tables.transactions.put({ ...entry, organization_id: company.id })));
+      return named(payments.assign(entry, company.id));
     });
 
     http.get('/payment_allocations', (request) => {

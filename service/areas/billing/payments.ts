@@ -7,9 +7,10 @@ import {
 import { formatAmount } from '../../../src/ui/money/amounts';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import { setPaymentStatus } from '../plans/subscriptions';
 import { billingAccountOf } from './BillingAccount';
 import { type Answer, type CardCompany, cardAnswers, cardCompany } from './cardCompany';
-import { balanceOf, book, type LedgerEntry, nextId } from './Ledger';
+import { balanceOf, book, type Invoice, type LedgerEntry, nextId } from './Ledger';
 
 declare module '../../ground/area' {
   interface Tables {
@@ -36,6 +37,15 @@ interface Intent {
 /** So long people wait for the card company's answer. */
 const PATIENCE_MS = 8000;
 
+/** The key of the payment that an invoice brings with it, where the company's card pays by itself. */
+export const automaticKey = ({ id }: Pick<Invoice, 'id'>) => `invoice ${id}`;
+const isAutomatic = (key: string) => key.startsWith('invoice ');
+
+/** Whoever owes nothing any more is in order again. */
+function endGrace(service: Service, organization_id: number) {
+  if (balanceOf(service, organization_id) <= 0) setPaymentStatus(service, organization_id, 'Active');
+}
+
 const say = (amount: number, code: string) => formatAmount(amount, { locale: 'en', code });
 
 /** Moves money by card, in both directions, and books it once. */
@@ -50,7 +60,6 @@ export class Payments {
     // What never reached the card company has failed, and people were told so.
     for (const { id, key } of service.tables.paymentIntents.find({ transaction_id: null })) {
       const answer = this.cards.askAgain(key);
-      // What never reached the card company has failed, and people were told so.
       if (answer) void answer.then((given) => this.settle(given));
       else service.tables.paymentIntents.remove({ id });
     }
@@ -113,8 +122,22 @@ export class Payments {
       const intent = this.begin({ key, kind: 'entry', organization_id, amount: 0 }, () => ({}), wish);
       if (intent.transaction_id !== null) return tables.transactions.get(intent.transaction_id)!;
       const booked = write();
+      if (organization_id !== null) endGrace(this.service, organization_id);
       tables.paymentIntents.put({ ...intent, transaction_id: booked.id });
       return booked;
+    });
+  }
+
+  /** A payment that nobody knew the company of. Invoices that stand already don't change: it counts from now on. */
+  assign(payment: LedgerEntry, organization_id: number): LedgerEntry {
+    const { tables, transaction } = this.service;
+    return transaction(() => {
+      const isLate =
+        tables.invoices.count({ organization_id, billing_date: { above: payment.created_at } }) > 0;
+      const created_at = isLate ? new Date().toISOString() : payment.created_at;
+      const own = this.allocate(tables.transactions.put({ ...payment, organization_id, created_at }));
+      endGrace(this.service, organization_id);
+      return own;
     });
   }
 
@@ -180,7 +203,7 @@ export class Payments {
     });
   }
 
-  private bookPayment({ organization_id, amount }: Intent, state: Answer['state'], reference: string) {
+  private bookPayment({ key, organization_id, amount }: Intent, state: Answer['state'], reference: string) {
     const isPaid = state === 'done';
     const payment = book(this.service, {
       organization_id,
@@ -190,7 +213,12 @@ export class Payments {
       payment_type: AccountTransactionPaymentType.CC,
       gateway_txn_id: reference,
     });
-    return isPaid ? this.allocate(payment) : payment;
+    // Only the service's own attempt at a month's bill leaves one unpaid; people just try again.
+    if (!isPaid && isAutomatic(key)) setPaymentStatus(this.service, organization_id!, 'Grace Period');
+    if (!isPaid) return payment;
+    const allocated = this.allocate(payment);
+    endGrace(this.service, organization_id!);
+    return allocated;
   }
 
   private bookRefund({ organization_id, amount, refunded_transaction_id }: Intent, reference: string) {

@@ -93,6 +93,16 @@ test('prices a product for whoever comes next, and gives a company its plan on t
   await priya.put('/organization_products/2', { billing_amount: 9900 });
   await priya.put(`/organization_subscriptions/${held.id}`, { host_limit: 31 });
   expect((await list())[0]).toMatchObject({ per_user_amount: 26_997, billing_amount: 836_907 });
+  // rates are charged by tenths, and an emptied field isn't for free
+  const setRate = (rate: unknown) =>
+    priya.put(`/organization_subscriptions/${held.id}`, {
+      billing_groups: { 1: { free_usage: 100, rate } },
+    });
+  expect([(await setRate(null)).status, (await setRate('')).status, (await setRate(1.55)).status]).toEqual([
+    422, 422, 200,
+  ]);
+  const [own] = (await priya.get(`/subscription_billing_groups?organization_id=${id}`)).body;
+  expect(own.rate).toBe(1.6);
   const code = async () => (await priya.get('/promo_codes')).body[0].subscription_count;
   expect(await code()).toBe(185);
   const company = async () =>
@@ -162,4 +172,14 @@ test('gives a company what its plans and add-ons bring, and everything until it 
   expect(await has()).not.toContain(BREAKOUT);
   const { body } = await priya.get(`/features?organization_id=${id}`);
   expect(body).toContainEqual({ type: 97, param: 360 });
+});
+
+test('keeps a discount when its code is withdrawn', async () => {
+  const { priya, id } = await newCompany();
+  const { body: code } = await priya.post('/promo_codes', { code: 'BRIEF', percentage_discount: 50 });
+  const wish = { organization_id: id, product_id: 4, host_limit: 1, promo_code: 'brief' };
+  const { body: made } = await priya.post('/organization_subscriptions', wish);
+  await priya.delete(`/promo_codes/${code.id}`);
+  const { body } = await priya.put(`/organization_subscriptions/${made.id}`, { host_limit: 2 });
+  expect(body).toMatchObject({ host_limit: 2, billing_amount: 3000 });
 });

@@ -9,7 +9,7 @@ import { administeredCompany } from '../console/administration';
 import { holdersOf } from '../hosts/hostSubscriptions';
 import { findPromoCode } from '../promoCodes';
 import { nextMonth } from './demoSubscriptions';
-import { type Minutes, minutesOf } from './productMinutes';
+import { FreeMinutes, type Minutes, minutesOf, Rate } from './productMinutes';
 import { findProduct } from './products';
 import {
   currentSubscriptions,
@@ -24,8 +24,8 @@ const HostLimit = z.coerce.number().int().min(1, 'At least one host has to fit i
 const Terms = z.record(
   z.string(),
   z.object({
-    free_usage: z.coerce.number().int().min(0, 'Minutes must be a positive integer').max(100_000_000),
-    rate: z.coerce.number().min(0, 'Rate can not be negative').max(1_000_000),
+    free_usage: FreeMinutes,
+    rate: Rate,
   }),
 );
 const Changes = z.object({
@@ -163,8 +163,9 @@ export function serveSubscriptions(service: Service): void {
       wish.promo_code === undefined
         ? data.promoCodes.find(({ id }) => id === before.promo_code_id)
         : promoNamed(wish.promo_code);
-    const hasNewPrice =
-      isOther || period !== before.billing_period || (promo?.id ?? null) !== before.promo_code_id;
+    // A code that is withdrawn later still holds for whoever has come with it.
+    const hasNewCode = wish.promo_code !== undefined && (promo?.id ?? null) !== before.promo_code_id;
+    const hasNewPrice = isOther || period !== before.billing_period || hasNewCode;
     const groups = isOther ? minutesOf(service, product.id) : [...groupsOf(service, before)];
     const now = keepSubscription(service, {
       ...before,
