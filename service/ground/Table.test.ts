@@ -74,6 +74,35 @@ test('finds records by key, value, range and words, in any order, and counts the
   expect(() => table.find({ "id' OR '1": 1 } as object)).toThrow('no field');
 });
 
+test.each([['account_id'], ['title', 'account_id']] as const)(
+  'finds parts of a text with indexes on %s',
+  (...by) => {
+    const table = open({ by });
+    const found: [Parameters<typeof table.find>, number[]][] = [
+      [[{ title: { has: 'BUDG' } }], [1, 2]],
+      [[{ title: { has: 'budget' }, account_id: 7 }, { order: '-begun_at' }], [1]],
+      [[{ title: { has: 'Über' }, begun_at: { from: '2027-01-02' } }], [3]],
+      [
+        [
+          { title: { has: 'e' }, id: { above: 1 } },
+          { order: '-title', limit: 2 },
+        ],
+        [3, 4],
+      ],
+      [[{ title: { has: '"q' } }], [4]],
+      [[{ title: { has: 'x' } }], []],
+    ];
+    for (const [[where, selection], answer] of found) {
+      expect([where, ids(table.find(where, selection))]).toEqual([where, answer]);
+      if (!selection?.limit) expect([where, table.count(where)]).toEqual([where, answer.length]);
+    }
+    table.put({ id: 9, account_id: 7, title: 'Next budget' });
+    expect(table.count({ title: { has: 'budget' } })).toBe(3);
+    table.remove({ id: [1, 9] });
+    expect(table.count({ title: { has: 'budget' } })).toBe(1);
+  },
+);
+
 test('keeps changes, all of a transaction or none', () => {
   const table = open();
   table.change(1, { title: 'Budget, new' });

@@ -34,7 +34,10 @@ export interface TableDefinition<R extends Row> {
    * first ones in the order of the last: `['account_id', 'made_at']`. It may change at any time.
    */
   by?: readonly (Field<R> | readonly Field<R>[])[];
-  /** The fields in which a selection's `search` looks. It may change at any time. */
+  /**
+   * The fields in which a selection's `search` looks. It may change at any time. One that has an index of its own too is
+   * searched for a part (`has`) by its values, which are far fewer than the records: names among a million calls.
+   */
   search?: readonly Field<R>[];
   /** What a new table starts with. `old` is what an older release kept in memory, by area. */
   // biome-ignore lint/suspicious/noExplicitAny: the form of another release
@@ -44,8 +47,19 @@ export interface TableDefinition<R extends Row> {
   upgrades?: readonly ((old: any) => any)[];
 }
 
+interface Found {
+  /** As JSON. */
+  values: string;
+  count: number;
+}
+
 /** So many records are read at once where there are many. */
 const AT_ONCE = 500;
+
+/** A field with more values than this is read record by record. */
+const MOST_VALUES = 100_000;
+/** So few records are looked up one by one, whatever else is asked of them. */
+const FEW = 20_000;
 
 const SIGNS = { from: '>=', to: '<=', above: '>', below: '<', not: 'IS NOT' } as const;
 
@@ -66,12 +80,17 @@ export class Table<R extends Row> {
   private readonly searched: readonly Field<R>[];
   /** In these fields an index stands ready in their own order. */
   private readonly inOrder: ReadonlySet<string>;
+  /** Each value of these fields is found in an index, without its records. */
+  private readonly listed: ReadonlySet<string>;
+  /** Count and page of a list ask for the same one after another. */
+  private lastFound: { field: string; part: string; found: Found | undefined } | undefined;
 
   constructor(database: Database, name: string, { search = [], by = [] }: TableDefinition<R>) {
     column(name);
     this.database = database;
     this.name = `"${name}"`;
     this.searched = search;
+    this.listed = new Set(search.filter((field) => by.includes(field)));
     this.inOrder = new Set(by.flatMap((fields) => (typeof fields === 'string' ? [] : fields.slice(-1))));
   }
 
@@ -82,6 +101,7 @@ export class Table<R extends Row> {
 
   /** Keeps a new record, or the new state of one. It is on the disk when this returns. */
   put(record: R): R {
+    this.lastFound = undefined;
     const words = this.searched.map((field) => String(record[field] ?? '').toLowerCase()).join('\n');
     this.database.run(
       `INSERT INTO ${this.name} (id, words, record) VALUES (?, ?, ?)
@@ -137,7 +157,7 @@ export class Table<R extends Row> {
 
   private question(where: Where<R>, selection: Selection<R>, wanted = 'record') {
     const { order = 'id', limit = -1, offset = 0 } = selection;
-    const { condition, values } = this.condition(where, selection);
+    const { condition, values } = this.condition(where, selection, true);
     const field = order.replace('-', '');
     const direction = order.startsWith('-') ? 'DESC' : 'ASC';
     const letters = this.inOrder.has(field) ? '' : ' COLLATE NOCASE';
@@ -192,14 +212,68 @@ export class Table<R extends Row> {
 
   /** Says how many there were. */
   remove(where: Where<R>): number {
+    this.lastFound = undefined;
     const { condition, values } = this.condition(where);
     return this.database.run(`DELETE FROM ${this.name} WHERE ${condition}`, ...values);
   }
 
-  private condition(where: Where<R>, { search = '', any }: Pick<Selection<R>, 'search' | 'any'> = {}) {
+  /** The values of a field that contain a part, and how many records have one; nothing where that isn't known quickly. */
+  private valuesWith(field: string, wanted: string): Found | undefined {
+    if (!this.listed.has(field)) return undefined;
+    const part = wanted.toLowerCase();
+    if (this.lastFound?.field === field && this.lastFound.part === part) return this.lastFound.found;
+    const name = column(field);
+    // From each value straight to the next one: the index holds them in order.
+    const all = this.database.all<{ value: unknown }>(
+      `WITH RECURSIVE held (value) AS (
+         SELECT min(${name}) FROM ${this.name}
+         UNION ALL
+         SELECT (SELECT ${name} FROM ${this.name} WHERE ${name} > held.value ORDER BY ${name} LIMIT 1)
+         FROM held WHERE held.value IS NOT NULL
+       ) SELECT value FROM held WHERE value IS NOT NULL LIMIT ?`,
+      MOST_VALUES + 1,
+    );
+    let found: Found | undefined;
+    if (all.length <= MOST_VALUES) {
+      const values = JSON.stringify(
+        all.map(({ value }) => value).filter((value) => String(value).toLowerCase().includes(part)),
+      );
+      const { count } = this.database.get<{ count: number }>(
+        `SELECT count(*) AS count FROM ${this.name} WHERE ${name} IN (SELECT value FROM json_each(?))`,
+        values,
+      )!;
+      found = { values, count };
+    }
+    this.lastFound = { field, part, found };
+    queueMicrotask(() => {
+      this.lastFound = undefined;
+    });
+    return found;
+  }
+
+  private condition(
+    where: Where<R>,
+    { search = '', any }: Pick<Selection<R>, 'search' | 'any'> = {},
+    isSorted = false,
+  ) {
     const values: (string | number | null)[] = [];
-    const parts = Object.entries(where).flatMap(([field, wanted]) => {
-      const name = column(field);
+    const entries = Object.entries(where);
+    const found = new Map(
+      entries.flatMap(([field, wanted]) => {
+        const part = (wanted as Range<Value> | null)?.has;
+        const held = typeof part === 'string' ? this.valuesWith(field, part) : undefined;
+        return held ? [[field, held] as const] : [];
+      }),
+    );
+    // SQLite can't know that a name is rare: a plus keeps it from the indexes of all other fields.
+    const rare = [...found].find(([, { count }]) => count <= FEW)?.[0];
+    const isAlone = entries.length === 1 && !search && !any && !isSorted;
+    const placeOf = (field: string) => {
+      const isLookedUp = rare === undefined ? isAlone || !found.has(field) : field === rare;
+      return isLookedUp || field === 'id' ? column(field) : `+(${column(field)})`;
+    };
+    const parts = entries.flatMap(([field, wanted]) => {
+      const name = placeOf(field);
       if (Array.isArray(wanted)) {
         values.push(...wanted.map(bound));
         return `${name} IN (${wanted.map(() => '?')})`;
@@ -210,6 +284,11 @@ export class Table<R extends Row> {
         return `${name} = ?`;
       }
       return Object.entries(wanted as Range<Value>).map(([sign, value]) => {
+        const held = sign === 'has' && found.get(field);
+        if (held) {
+          values.push(held.values);
+          return `${name} IN (SELECT value FROM json_each(?))`;
+        }
         if (sign === 'has') {
           const part = String(value).toLowerCase();
           // What `search` looks through is ready to be read: few records are left to look at closely.
