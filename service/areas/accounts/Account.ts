@@ -1,4 +1,9 @@
-import type { TimeDisplay, TimeFormatSettings, UserRole } from '../../../src/core/constants';
+import {
+  type TimeDisplay,
+  type TimeFormatSettings,
+  type UserRole,
+  usualTimeFormat,
+} from '../../../src/core/constants';
 import type { ConferenceCallSettings } from '../../../src/session/account/AccountRecord';
 
 declare module '../../ground/area' {
@@ -79,42 +84,45 @@ export type AccountSeed = Pick<Account, 'id' | 'organization_id' | 'role' | 'con
   };
 
 /** An account with everything that its owner hasn't chosen yet. */
-export const newAccount = ({ person, ...account }: AccountSeed): Account => ({
-  deleted_at: null,
-  created_at: new Date().toISOString(),
-  picture: null,
-  public_username: null,
-  language: 'en',
-  country: 'US',
-  conference_security_code: null,
-  additional_security_type: 0,
-  conference_call_settings: {
-    entry_chime: true,
-    chat: 'open',
-    auto_record_type: 'audio',
-    dashboard: 'video',
-  },
-  dial_in_ids: [],
-  call_me_number: null,
-  waiting_room_allowed: false,
-  otp_enabled: false,
-  gdpr_consent_date: null,
-  time_display: '12hr',
-  time_format: { hm_separator: ':', md_format: 'M D', md_y_comma: true },
-  calendar_invites: true,
-  sms_invites: false,
-  notification_paused_until: null,
-  conference_on_demand: false,
-  selected_hold_music_playlist_id: null,
-  api_tokens: [],
-  ...account,
-  person: {
-    pin: '',
-    public_email_address: null,
-    website: null,
-    date_of_birth: null,
-    about: null,
-    time_zone: 'UTC',
-    ...person,
-  },
-});
+export function newAccount({ person, ...account }: AccountSeed): Account {
+  const { time_24hr, ...time_format } = usualTimeFormat(account.language);
+  return {
+    deleted_at: null,
+    created_at: new Date().toISOString(),
+    picture: null,
+    public_username: null,
+    language: 'en',
+    country: 'US',
+    conference_security_code: null,
+    additional_security_type: 0,
+    conference_call_settings: {
+      entry_chime: true,
+      chat: 'open',
+      auto_record_type: 'audio',
+      dashboard: 'video',
+    },
+    dial_in_ids: [],
+    call_me_number: null,
+    waiting_room_allowed: false,
+    otp_enabled: false,
+    gdpr_consent_date: null,
+    time_display: time_24hr ? '24hr' : '12hr',
+    time_format,
+    calendar_invites: true,
+    sms_invites: false,
+    notification_paused_until: null,
+    conference_on_demand: false,
+    selected_hold_music_playlist_id: null,
+    api_tokens: [],
+    ...account,
+    person: {
+      pin: '',
+      public_email_address: null,
+      website: null,
+      date_of_birth: null,
+      about: null,
+      time_zone: 'UTC',
+      ...person,
+    },
+  };
+}

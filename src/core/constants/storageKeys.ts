@@ -33,6 +33,8 @@ export const LocalKeys = {
   /** Any text here prints the type of each dispatched action. */
   LOG_DISPATCHED_EVENTS: 'LOG_DISPATCHED_EVENTS',
   LOGIN_EMAIL: 'LOGIN_EMAIL',
+  /** The language picked before signing in; without one the browser's count. */
+  LANGUAGE: 'LANGUAGE',
   TIMEZONES: 'timezoneCache',
   /** How the viewer last arranged the people of a meeting: "1" gallery, "2" tiles below, "3" tiles at the left. */
   IN_CALL_VIEW: 'IN_CALL_VIEW',

@@ -60,6 +60,16 @@ export const DEFAULT_TIME_FORMAT_SETTINGS: Readonly<TimeFormatSettings> = Object
   md_y_comma: true,
 });
 
+const EUROPEAN = { time_24hr: true, hm_separator: ':', md_y_comma: false };
+const USUAL_FORMATS: Readonly<Record<string, Readonly<TimeFormatSettings>>> = {
+  es: { ...EUROPEAN, md_format: 'D M' },
+  fr: { ...EUROPEAN, md_format: 'D M' },
+  de: { ...EUROPEAN, md_format: 'D. M' },
+};
+/** How people write times in a language ("de", "de-CH") as long as they have chosen nothing else. */
+export const usualTimeFormat = (language = 'en'): Readonly<TimeFormatSettings> =>
+  USUAL_FORMATS[language.slice(0, 2)] ?? DEFAULT_TIME_FORMAT_SETTINGS;
+
 /** What the account settings offer. */
 export const TIME_SEPARATORS = [':', ' [h] ', '.'] as const;
 export const DATE_FORMATS = [

@@ -2,9 +2,9 @@ import type { ConfigType, Dayjs } from 'dayjs';
 import {
   DEFAULT_DATE_TIME_FORMAT,
   DEFAULT_TIME_FORMAT_OPTIONS,
-  DEFAULT_TIME_FORMAT_SETTINGS,
   type TimeFormatOptions,
   type TimeFormatSettings,
+  usualTimeFormat,
 } from '@/core/constants';
 import { dayjs } from './dayjs';
 import { getZoneName, getZoneOffset } from './zoneOffsets';
@@ -19,7 +19,7 @@ const read = (instant: TimeInput): ConfigType =>
 
 export function getTimeFormat(options?: Partial<TimeFormatOptions> | null, settings?: Settings): string {
   const wanted = { ...DEFAULT_TIME_FORMAT_OPTIONS, ...options };
-  const written = { ...DEFAULT_TIME_FORMAT_SETTINGS, ...settings };
+  const written = { ...usualTimeFormat(dayjs.locale()), ...settings };
   const parts: string[] = [];
   if (wanted.weekday) parts.push(wanted.abbreviate ? 'ddd' : 'dddd');
   if (wanted.date) {
@@ -31,6 +31,15 @@ export function getTimeFormat(options?: Partial<TimeFormatOptions> | null, setti
     parts.push(wanted.timeZone ? `${time} z` : time);
   }
   return parts.join(', ');
+}
+
+/** A pattern is written as English has it: "MMM D YYYY h:mm A" is "D. MMM YYYY HH:mm" in German. */
+function inLanguage(pattern: string): string {
+  const { time_24hr, md_format } = usualTimeFormat(dayjs.locale());
+  if (!time_24hr) return pattern;
+  return pattern
+    .replace(/(MMMM?) D\b/, (_, month) => md_format.replace('M', month))
+    .replace(/\bh:mm(:ss)? A/, 'HH:mm$1');
 }
 
 /**
@@ -45,12 +54,15 @@ export function getTime(
 ): string {
   const time = dayjs(read(instant));
   if (!time.isValid()) return time.format();
-  const pattern = typeof format === 'string' ? format : format && getTimeFormat(format, settings);
+  const pattern =
+    format && typeof format === 'object'
+      ? getTimeFormat(format, settings)
+      : inLanguage(format || DEFAULT_DATE_TIME_FORMAT);
   const offset = getZoneOffset(time.valueOf(), zone);
   const sign = offset < 0 ? '-' : '+';
   const hours = String(Math.floor(Math.abs(offset) / 60)).padStart(2, '0');
   const minutes = String(Math.abs(offset) % 60).padStart(2, '0');
-  const zoned = (pattern || DEFAULT_DATE_TIME_FORMAT).replace(/\[[^\]]*\]|zzz|z|ZZ|Z/g, (token) => {
+  const zoned = pattern.replace(/\[[^\]]*\]|zzz|z|ZZ|Z/g, (token) => {
     if (token === 'z' || token === 'zzz')
       return `[${getZoneName(time.valueOf(), zone, token === 'z' ? 'short' : 'long')}]`;
     return token[0] === '[' ? token : `[${sign}${hours}${token === 'Z' ? ':' : ''}${minutes}]`;

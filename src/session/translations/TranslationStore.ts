@@ -1,5 +1,7 @@
 import { castDraft, type Draft } from 'immer';
+import { LocalKeys } from '@/core/constants';
 import { Dispatcher, Store, type StoreEvents } from '@/core/dispatcher';
+import { Platform } from '@/core/platform';
 import { type MessageTable, mergeTables, SUPPORTED_LOCALES } from '@/locales';
 import { Account, type AccountStore } from '@/session/account';
 import type { SiteRecord } from '@/session/site';
@@ -33,7 +35,7 @@ type BrowserLanguages = Pick<Navigator, 'language' | 'languages'> & { events?: E
 
 const browser: BrowserLanguages = {
   get language() {
-    return globalThis.navigator?.language ?? 'en';
+    return Platform.getLocalValue(LocalKeys.LANGUAGE) ?? globalThis.navigator?.language ?? 'en';
   },
   get languages() {
     return globalThis.navigator?.languages ?? [];

@@ -6,6 +6,7 @@ import { useSite } from '@/ui/contexts';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
+import { LanguageChoice } from './LanguageChoice';
 import { useChosenCompany } from './useChosenCompany';
 
 /** What else one may look for before signing in. */
@@ -43,6 +44,7 @@ export function LoginFooter({ route }: { route?: string | undefined }) {
           {info.privacy_link_title || <Text id="login_page.privacy_link" />}
         </ExternalLink>
       </li>
+      <LanguageChoice />
     </ul>
   );
 }

@@ -3,11 +3,13 @@ import {
   TIME_ONLY,
   TimeDisplay,
   type TimeFormatSettings,
+  usualTimeFormat,
   WEEKDAY_DATE_YEAR,
 } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
 import { Account, AccountActions } from '@/session/account';
+import { TranslationStore } from '@/session/translations';
 import { Field } from '@/ui/form/Field';
 import { NativeSelect } from '@/ui/form/NativeSelect';
 import { Radio } from '@/ui/form/Radio';
@@ -27,14 +29,17 @@ const DATE_STYLES = [
   { md_format: 'D. M', md_y_comma: false },
 ] as const;
 
-/** Which home page opens, and how times and dates are written. */
+/** The language, which home page opens, and how times and dates are written. */
 export function AccountSettings() {
   const say = useMessage();
   const saving = useSaving('settings.account_settings.save_success');
-  const [storedType, stored] = useStore(Account, () => [
+  const [storedType, stored, storedLanguage] = useStore(Account, () => [
     Account.getDashboardType(),
     Account.get('time_format_settings'),
+    Account.get('language'),
   ]);
+  const languages = useStore(TranslationStore, () => TranslationStore.getSupportedLocales());
+  const [language, setLanguage] = useEdited(storedLanguage?.slice(0, 2) ?? 'en');
   const format: TimeFormatSettings = { ...DEFAULT_TIME_FORMAT_SETTINGS, ...stored };
   const [dashboard, setDashboard] = useEdited(storedType === 'audio' ? 'audio' : 'video');
   const [time_24hr, setHas24Hours] = useEdited(format.time_24hr);
@@ -42,8 +47,19 @@ export function AccountSettings() {
   const [md_format, setOrder] = useEdited(format.md_format);
   const [md_y_comma, setComma] = useEdited(format.md_y_comma);
 
+  /** Times follow a new language; whoever wants them otherwise says so below. */
+  function chooseLanguage(chosen: string) {
+    const usual = usualTimeFormat(chosen);
+    setLanguage(chosen);
+    setHas24Hours(usual.time_24hr);
+    setSeparator(usual.hm_separator);
+    setOrder(usual.md_format);
+    setComma(usual.md_y_comma);
+  }
+
   const save = () =>
     AccountActions.update({
+      language,
       conference_call_settings: {
         dashboard,
         time_format: { hm_separator, md_format, md_y_comma },
@@ -52,6 +68,23 @@ export function AccountSettings() {
     });
   return (
     <SavingForm saving={saving} onSave={save}>
+      {languages.length > 1 && (
+        <Field label={<Text id="login_page.language" />} className="half">
+          {(control) => (
+            <NativeSelect
+              {...control}
+              value={language}
+              onChange={({ target }) => chooseLanguage(target.value)}
+            >
+              {languages.map(({ locale, displayName, disabled }) => (
+                <option key={locale} value={locale} lang={locale} disabled={disabled}>
+                  {displayName}
+                </option>
+              ))}
+            </NativeSelect>
+          )}
+        </Field>
+      )}
       <Field label={<Text id="settings.account_settings.dashboard.type" />} className="half">
         {(control) => (
           <NativeSelect
