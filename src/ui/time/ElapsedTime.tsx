@@ -43,6 +43,7 @@ export function ElapsedTime({
   const terms = JSON.stringify([format, settings, relativeTo]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: `terms` stands for all that `read` uses
   useEffect(() => {
+    setTime(read());
     const timer = setInterval(() => setTime(read()), interval);
     return () => clearInterval(timer);
   }, [terms, interval]);
