@@ -16,6 +16,8 @@ beforeAll(async () => {
 afterAll(() => service.close());
 
 const HANNA = 11;
+/** Of the first company's subscription, as the demo has it. */
+const SUBSCRIPTION = 7_000_001;
 const ACCESS_CODE = '7123456789';
 
 /** What Hanna has, and nobody else may read or change. */
@@ -95,6 +97,35 @@ function plant() {
     chat_message_id: service.tables.messages.last({ chat_room_id: talk.id })!.id,
   };
   service.tables.driveFiles.put(file);
+  const department = { id: newId(), organization_id: 1, label: 'department of secrets' };
+  data.departments.push(department);
+  const greeting = {
+    id: newId(),
+    organization_id: 1,
+    locale: 'en-GB',
+    name: 'greeting_plus_enter_conf',
+    key: `${randomUUID()}.mp3`,
+    made_at: Date.now(),
+  };
+  service.tables.prompts.put(greeting);
+  const exported = {
+    id: newId(),
+    organization_id: 1,
+    file_name: 'all we know',
+    created_at: new Date().toISOString(),
+    generated_by: 'marta@northlight.example',
+    status: 'completed' as const,
+    storage_key: `${randomUUID()}.csv`,
+  };
+  service.tables.csvExports.put(exported);
+  const endpoint = {
+    id: newId(),
+    url: 'https://hooked.example/',
+    enabled: false,
+    subscriptions: [],
+    last_event_at: null,
+  };
+  data.organizations.find(({ id }) => id === 1)!.webhook_endpoints = [endpoint];
   return {
     hanna,
     host,
@@ -103,6 +134,10 @@ function plant() {
     whisper,
     talk,
     file,
+    department,
+    greeting,
+    exported,
+    endpoint,
     secrets: [
       hanna.person.pin,
       accountToken(service, HANNA),
@@ -118,6 +153,11 @@ function plant() {
       'told to Amara',
       'salaries',
       file.key,
+      'department of secrets',
+      greeting.key,
+      'all we know',
+      exported.storage_key,
+      'hooked.example',
     ],
   };
 }
@@ -125,6 +165,9 @@ type Property = ReturnType<typeof plant>;
 
 const stateOf = ({ meeting, host, caller, whisper, talk }: Property) => {
   const { accounts, organizations, chat, site, notices, dialInNumbers } = service.data;
+  const { departments, billingGroups, products, promoCodes, billingAccounts } = service.data;
+  const { prompts, csvExports, subscriptions, filesRetentions, transactions, invoices } = service.tables;
+  const ofCompany = { organization_id: 1 };
   const { participants: _, guests: __, ...settings } = meeting;
   return structuredClone({
     settings,
@@ -139,6 +182,17 @@ const stateOf = ({ meeting, host, caller, whisper, talk }: Property) => {
     site,
     notices,
     dialInNumbers,
+    hosts: accounts.filter(({ organization_id }) => organization_id === 1).map(({ id }) => id),
+    departments: departments.filter(({ organization_id }) => organization_id === 1),
+    billing: [billingGroups, products, promoCodes, billingAccounts.find(({ id }) => id === 1)],
+    records: [
+      prompts.find(ofCompany),
+      csvExports.find(ofCompany),
+      subscriptions.find(ofCompany),
+      filesRetentions.find(ofCompany),
+      transactions.count(ofCompany),
+      invoices.find(ofCompany),
+    ],
   });
 };
 
@@ -158,7 +212,8 @@ function routes(): { method: string; path: string }[] {
 const LEFT_OUT = /^\/(login|auth|oauth|beta|mailbox|uploads|$)/;
 
 /** Names Hanna's things wherever a request or command has a place for an id. */
-function demands({ meeting, host, whisper, talk, file }: Property) {
+function demands(property: Property) {
+  const { meeting, host, whisper, talk, file } = property;
   const fields = {
     id: meeting.id,
     conference_call_id: meeting.id,
@@ -186,17 +241,39 @@ function demands({ meeting, host, whisper, talk, file }: Property) {
     guest_invite: { name: 'Taken over', email: 'taken@over.example' },
     files: [{ filename: 'taken.over' }],
     records: [{ id: file.id, added_to_trash_at: 'now' }],
+    label: 'Taken over',
+    host_limit: 500,
+    product_id: 3,
+    percentage_discount: 100,
+    rate: 0,
+    free_usage: 1,
+    billing_amount: 1,
+    organizer_limit: 500,
+    enabled: true,
+    recordings_value: 1,
+    recordings_interval: 'day',
+    shared_during_meetings_value: null,
+    shared_during_meetings_interval: null,
+    account: { person: { name: 'Taken Over' }, billing_role: { role_type: 'MEMBER' } },
   };
   const ids: [RegExp, unknown][] = [
-    [/^\/(current_)?organization|^\/site_domain/, 1],
+    [/^\/((current_)?organization|site_domain)\//, 1],
     [/^\/drive_files/, file.id],
     [/^\/chat_rooms/, talk.id],
     [/^\/dial_in/, 301],
+    [/^\/(organization_accounts)/, property.hanna.person.id],
+    [/^\/reseller_hosts/, HANNA],
+    [/^\/departments/, property.department.id],
+    [/^\/custom_prompt/, property.greeting.id],
+    [/^\/(csv_exports|export_csv)/, property.exported.id],
+    [/^\/organization_subscriptions/, SUBSCRIPTION],
+    [/^\/(files_retentions|billing_a|product|promo_codes|site)/, 1],
     [/./, meeting.id],
   ];
   const pathOf = (path: string) =>
     path
       .replace(':pin', ACCESS_CODE)
+      .replace(':endpoint', String(property.endpoint.id))
       .replace(/:\w+/g, String(ids.find(([pattern]) => pattern.test(path))![1]));
   return { fields, pathOf };
 }
@@ -236,14 +313,17 @@ test.each([
   );
   const asked = routes().filter(({ method, path }) => !/HEAD|OPTIONS/.test(method) && !LEFT_OUT.test(path));
   expect(asked.length).toBeGreaterThan(80);
-  for (const { method, path } of asked) {
-    const answer = await visitor.fetch(`${pathOf(path)}?${query}`, {
-      method,
-      headers: { 'x-csrf-token': visitor.token, 'content-type': 'application/json' },
-      ...(method !== 'GET' && { body: JSON.stringify(fields) }),
-    });
-    heard.push(`${method} ${path}: ${await startOf(answer)}`);
-  }
+  // Once about whatever is their own by default, and once about the company that isn't theirs.
+  for (const company of [{}, { organization_id: 1 }])
+    for (const { method, path } of asked) {
+      const named = 'organization_id' in company ? '&organization_id=1' : '';
+      const answer = await visitor.fetch(`${pathOf(path)}?${query}${named}`, {
+        method,
+        headers: { 'x-csrf-token': visitor.token, 'content-type': 'application/json' },
+        ...(method !== 'GET' && { body: JSON.stringify({ ...fields, ...company }) }),
+      });
+      heard.push(`${method} ${path}: ${await startOf(answer)}`);
+    }
 
   const channels: Map<string, { definition: { performs?: object } }> = Reflect.get(service.cable, 'channels');
   for (const [name, { definition }] of channels) {

@@ -1,7 +1,8 @@
 import { defineArea } from '../ground/area';
 import { Refusal } from '../ground/Refusal';
 import { importContacts, textOfFile } from './addressBook/importContacts';
-import { readCsv } from './addressBook/readCsv';
+import { MOST_LETTERS, readCsv } from './addressBook/readCsv';
+import { MOST_IMPORTED } from './addressBook/readVcards';
 import { phonesOf, type StoredContact } from './addressBook/StoredContact';
 import { administeredCompany, administration } from './console/administration';
 
@@ -44,7 +45,12 @@ export default defineArea({
       limits.count(`directories of company ${company.id}`, 20, 600);
       const kept = { account_id: null, organization_id: company.id };
       const before = contacts.find(kept);
-      const answer = importContacts(service, kept, [], readCsv(text));
+      const people = readCsv(text);
+      if (people.length > MOST_IMPORTED || text.length > MOST_LETTERS)
+        throw new Refusal(422, {
+          uploaded_file: [`A file can have ${MOST_IMPORTED} people. Bring the others in a second one.`],
+        });
+      const answer = importContacts(service, kept, [], people);
       if ('error' in answer) throw new Refusal(422, answer.error);
       // Whoever was there already keeps their place: groups and meetings know them by it.
       const known = new Map(before.flatMap((contact) => keysOf(contact).map((key) => [key, contact])));

@@ -90,12 +90,16 @@ export class Sessions {
 
   /** Ends the sessions of an account everywhere, but for one: after a new password, or when it is deleted. */
   endAll(accountId: number, except?: Session) {
-    for (const session of [...this.digests.keys()])
-      if (
+    this.endWhere(
+      (session) =>
         (session.accountId === accountId || session.administrator?.accountId === accountId) &&
-        session !== except
-      )
-        this.end(session);
+        session !== except,
+    );
+  }
+
+  /** Ends all sessions of which this is true. */
+  endWhere(isOver: (session: Session) => boolean) {
+    for (const session of [...this.digests.keys()]) if (isOver(session)) this.end(session);
   }
 
   /** Calls back whenever a session ends. */

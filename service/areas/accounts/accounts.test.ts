@@ -123,6 +123,17 @@ describe('what an account’s owner changes', () => {
     expect((await yuki.get('/accounts/')).body).toEqual({});
     expect((await (await enter('yuki@northlight.example')).get('/accounts/')).body).toEqual({});
   });
+
+  it('stays while nobody else looks after the company, or the brand', async () => {
+    for (const email of ['marta@northlight.example', 'priya@velmora.example']) {
+      const last = await enter(email);
+      expect((await last.get('/beta/opt_out/')).status).toBe(422);
+      expect((await last.get('/accounts/')).body.person.email).toBe(email);
+    }
+    const colleague = service.data.accounts.find(({ id }) => id === 20)!;
+    colleague.role = 'organization_admin';
+    expect((await (await enter('marta@northlight.example')).get('/beta/opt_out/')).status).toBe(200);
+  });
 });
 
 describe('the account’s picture', () => {

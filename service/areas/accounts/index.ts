@@ -16,7 +16,7 @@ import { accountDocument } from './accountDocument';
 import { endAccount } from './accountEnds';
 import { checkPassword, servePasswords } from './passwords';
 import { keepPicture, removePicture } from './pictures';
-import { signedIn } from './rights';
+import { isNeeded, ownerOf, signedIn } from './rights';
 import { changingRoom } from './roomChanges';
 
 const PICTURE_FIELD = 'person[image_file]';
@@ -89,7 +89,10 @@ export default defineArea({
     async function change({ session }: FastifyRequest, body: unknown) {
       const account = signedIn(data, session);
       const changes = AccountChanges.parse(body);
-      if (namesThePerson(changes)) await checkKnownPassword(service, account, changes.current_password);
+      if (namesThePerson(changes)) {
+        ownerOf(data, session);
+        await checkKnownPassword(service, account, changes.current_password);
+      }
       changingRoom(service, account, () => changeAccount(service, account, changes));
       return changed(account);
     }
@@ -164,9 +167,9 @@ export default defineArea({
         key: tokens.mac('api token', String(token.id)),
       })),
     });
-    http.get('/accounts/api_tokens', ({ session }) => withTokens(signedIn(data, session)));
+    http.get('/accounts/api_tokens', ({ session }) => withTokens(ownerOf(data, session)));
     http.post('/accounts/api_tokens', ({ body, session }) => {
-      const account = signedIn(data, session);
+      const account = ownerOf(data, session);
       account.api_tokens.push({
         id: newId(),
         client_id: NewToken.parse(body).client_id,
@@ -177,7 +180,7 @@ export default defineArea({
       return withTokens(account);
     });
     http.delete<{ Params: { id: string } }>('/accounts/api_tokens/:id', ({ params, session }) => {
-      const account = signedIn(data, session);
+      const account = ownerOf(data, session);
       const token = account.api_tokens.find(({ id }) => String(id) === params.id);
       if (!token) throw new Refusal(404, 'There is no such token.');
       token.expired_at ??= new Date().toISOString();
@@ -197,7 +200,12 @@ export default defineArea({
     // A GET that destroys: only the page's token shows that the owner asked for it.
     http.get('/beta/opt_out', async (request, reply) => {
       sessions.checkChange(request);
-      const account = signedIn(data, request.session);
+      const account = ownerOf(data, request.session);
+      if (isNeeded(data, account))
+        throw new Refusal(
+          422,
+          'Nobody else here is an administrator. Make somebody one before you delete your account.',
+        );
       await endAccount(service, account);
       sessions.endAll(account.id, request.session);
       sessions.signOut(request, reply);

@@ -9,7 +9,7 @@ import { linkTo } from '../site/addresses';
 import type { Account } from './Account';
 import { accountDocument } from './accountDocument';
 import { findByEmail } from './findByEmail';
-import { findAccount, signedIn } from './rights';
+import { findAccount, ownerOf } from './rights';
 
 type LinkPurpose = 'invitation' | 'reset';
 const HOUR = 3600;
@@ -96,7 +96,7 @@ export function servePasswords(service: Service): void {
     });
 
   http.put('/accounts/change_password', async ({ body, session }) => {
-    const account = signedIn(data, session);
+    const account = ownerOf(data, session);
     await checkPassword(service, account, OwnPassword.parse(body).current_password);
     await setPassword(account, NewPassword.parse(body).password);
     sessions.endAll(account.id, session);

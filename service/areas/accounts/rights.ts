@@ -20,6 +20,13 @@ export function signedIn(data: Data, session: Session): Account {
   return account;
 }
 
+/** The same for what belongs to the person alone. An administrator who looks through the account is kept from it. */
+export function ownerOf(data: Data, session: Session): Account {
+  const account = signedIn(data, session);
+  if (session.administrator) throw new Refusal(403, 'Only the owner of this account can do that.');
+  return account;
+}
+
 export const isResellerAdmin = ({ role }: Account) => role === UserRole.RESELLER_ADMIN;
 
 /** Whether this account administers the company: its own as company administrator, each one as the reseller's. */
@@ -27,6 +34,21 @@ export const administers = (account: Account, organizationId: unknown) =>
   isResellerAdmin(account) ||
   (account.role === UserRole.ORGANIZATION_ADMIN &&
     String(account.organization_id) === String(organizationId));
+
+/**
+ * Whether a company, or the brand itself, would be left with people and nobody to look after them. Only those who leave
+ * by themselves are asked: whoever removes others stays.
+ */
+export function isNeeded({ accounts }: Data, account: Account): boolean {
+  const others = accounts.filter((one) => one !== account && !one.deleted_at);
+  if (isResellerAdmin(account)) return others.length > 0 && !others.some(isResellerAdmin);
+  const colleagues = others.filter(({ organization_id }) => organization_id === account.organization_id);
+  return (
+    account.role === UserRole.ORGANIZATION_ADMIN &&
+    colleagues.length > 0 &&
+    !colleagues.some((one) => administers(one, one.organization_id))
+  );
+}
 
 export function companyAdministrator(data: Data, session: Session, organizationId: unknown): Account {
   const account = signedIn(data, session);

@@ -13,7 +13,7 @@ const COLUMNS: Record<string, readonly string[]> = {
   other_phone: ['other phone', 'phone', 'phone number', 'phone 1 - value', 'primary phone'],
 };
 /** So much is a table of as many people as are taken. */
-const MOST_LETTERS = 5_000_000;
+export const MOST_LETTERS = 5_000_000;
 
 /** What stands between the columns, as the first line has it. */
 function delimiterOf(text: string): string {

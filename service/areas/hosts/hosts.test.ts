@@ -177,6 +177,12 @@ describe('limits', () => {
     );
     await add({ ...second, raises_host_limits: true });
     expect(plan.raise).toHaveBeenCalledExactlyOnceWith(2);
+    // where the company's people may not change what it has, they can't agree to more
+    northlight().organizer_limit_locked = true;
+    const third = { ...second, email: 'third@northlight.example', raises_host_limits: true };
+    expect((await marta.post('/organization_accounts', third)).status).toBe(422);
+    await add(third, priya);
+    expect(plan.raise).toHaveBeenCalledTimes(2);
     // who has a place keeps it
     const path = `/organization_accounts/${first.account_credentials_id}`;
     expect((await marta.put(path, { subscription_ids: [71] })).status).toBe(200);
@@ -209,6 +215,11 @@ describe('a file of hosts', () => {
       'Host 3 (Peg): The email address is missing.',
     ]);
     expect(service.mailbox.latest('mina@northlight.example')).toBeUndefined();
+    const long = await upload(
+      marta,
+      `Name,Email\n${'Mina Castellanos,mina@northlight.example\n'.repeat(150_000)}`,
+    );
+    expect(long.body.errors.uploaded_file[0]).toContain('A file can have 10000 hosts');
 
     const text = `Name;Email;Country Code;Time Zone;Dial-In Number 1
 "Castellanos; Mina";mina@northlight.example;es;Europe/Madrid;+1 202 555 0143

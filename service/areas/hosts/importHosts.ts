@@ -5,7 +5,7 @@ import type { Service } from '../../ground/service';
 import { wordsFor } from '../../mails';
 import type { Account } from '../accounts/Account';
 import { sendInvitation } from '../accounts/passwords';
-import { readTable, titlesOf } from '../addressBook/readCsv';
+import { MOST_LETTERS, readTable, titlesOf } from '../addressBook/readCsv';
 import { isPersonal } from '../dialInNumbers/DialInNumber';
 import type { Company } from '../organizations/Company';
 import { HostChanges } from './hostChanges';
@@ -53,11 +53,11 @@ const faultOf = ({ issues: [fault] }: ZodError) =>
  */
 export function readHosts(service: Service, company: Company, text: string, isReseller: boolean): NewHost[] {
   const rows = readTable(text, titles, usual, MOST);
-  if (!rows.length) throw new Refusal(422, { uploaded_file: ['There is nobody in this file.'] });
-  if (rows.length > MOST)
+  if (rows.length > MOST || text.length > MOST_LETTERS)
     throw new Refusal(422, {
       uploaded_file: [`A file can have ${MOST} hosts. Bring the others in a second one.`],
     });
+  if (!rows.length) throw new Refusal(422, { uploaded_file: ['There is nobody in this file.'] });
 
   const numbers = new Map(
     service.data.dialInNumbers

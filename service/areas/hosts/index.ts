@@ -16,6 +16,7 @@ import { textOfFile } from '../addressBook/importContacts';
 import { administration } from '../console/administration';
 import { wantedRows } from '../console/lists';
 import { type Company, findCompany } from '../organizations/Company';
+import { endSignInAs } from '../signIn/signInAs';
 import { backgroundOf, HostRow, hostColumns } from './HostRow';
 import { changeHost, HostChanges } from './hostChanges';
 import { addHosts, type HostImport, readHosts } from './importHosts';
@@ -108,7 +109,7 @@ export default defineArea({
       const { company, account: by, isReseller } = scopeOf(request);
       const { admin, disable_velmora_welcome, department } = Flags.parse(request.body);
       const changes = NewHost.parse(withoutBlanks(request.body));
-      if (!isReseller) for (const key of RESELLERS) delete changes[key];
+      keepToRights(changes, company, isReseller);
       const host = addHost(service, company, by, {
         ...changes,
         role: admin ? UserRole.ORGANIZATION_ADMIN : UserRole.ORGANIZER,
@@ -141,11 +142,13 @@ export default defineArea({
           conference_summaries: disable_emails.conference_summaries,
         }),
       });
-      if (!isReseller) for (const key of RESELLERS) delete changes[key];
+      keepToRights(changes, company, isReseller);
       // There the current password is asked for, which this page doesn't know.
       if (host === by && changes.email !== undefined && changes.email !== host.person.email)
         throw new Refusal(422, { email: ['Change your own email address in your settings.'] });
+      const { role: before } = host;
       changingRoom(service, host, () => changeHost(service, company, host, changes));
+      if (role !== before) endSignInAs(service);
       pushAccount(service, host);
       return document(company, host);
     });
@@ -181,6 +184,8 @@ export default defineArea({
     });
 
     http.post('/organization_accounts/upload_csv', async (request) => {
+      // Before anything is read: the company is named by the form itself.
+      scopeOf(request);
       const { text, filename, fields } = await textOfFile(request.parts(), 'uploaded_file');
       const { company, account, isReseller } = scopeOf(request, fields.organization_id ?? '');
       if (imports.get(company.id)?.isDone === false)
@@ -206,6 +211,14 @@ export default defineArea({
     );
   },
 });
+
+/** Leaves out what a company's own administrator may not set. */
+function keepToRights(changes: HostChanges, { organizer_limit_locked }: Company, isReseller: boolean): void {
+  if (isReseller) return;
+  for (const key of RESELLERS) delete changes[key];
+  // A locked subscription has the places that it has.
+  if (organizer_limit_locked) delete changes.raises_host_limits;
+}
 
 function roleOf(
   { role }: Account,

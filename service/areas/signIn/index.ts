@@ -263,8 +263,14 @@ export default defineArea({
       const start = '/conf/conferences/create?intro=true';
       const account = findAccount(data, request.session.accountId);
       const home = account && hostOf(data, findCompany(service, account.organization_id), request);
-      // The brand's own name serves this company as well, for browsers that can't find the other.
-      if (!home || home === request.host || !finds(home, request.headers['user-agent']))
+      // The brand's own name serves this company as well, for browsers that can't find the other. Whoever only looks
+      // through the account stays where that is known.
+      if (
+        request.session.administrator ||
+        !home ||
+        home === request.host ||
+        !finds(home, request.headers['user-agent'])
+      )
         return reply.redirect(start, 303);
       const query = new URLSearchParams({
         onetime_token: handovers.issue(account.id),

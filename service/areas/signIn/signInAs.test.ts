@@ -40,6 +40,62 @@ test('an administrator looks through a host’s account and goes back to their o
   expect((await marta.post('/login/end_admin_login')).status).toBe(403);
 });
 
+test('what belongs to the host alone stays with them, and nothing of it outlasts the visit', async () => {
+  const { data } = service;
+  const [marta, priya] = [await enter('marta@northlight.example'), await enter('priya@velmora.example')];
+  // Invited, and without a password of their own so far: there is none to ask for.
+  const { body: newcomer } = await marta.post('/organization_accounts', {
+    name: 'Noor Aziz',
+    email: 'noor@northlight.example',
+    country_code: 'SE',
+    locale: 'en-US',
+    time_zone: 'Europe/Stockholm',
+  });
+  expect(await become(marta, newcomer.id)).toBe(200);
+  const passwords = { password: 'Taken-Over-1', password_confirmation: 'Taken-Over-1' };
+  const answers = [
+    await marta.put('/accounts/change_password', { ...passwords, current_password: '' }),
+    await marta.put('/accounts', { current_password: '', person: { email: 'thief@a.example' } }),
+    await marta.post('/accounts/api_tokens', { client_id: 'for later' }),
+    await marta.get('/accounts/api_tokens'),
+    await marta.get('/beta/opt_out'),
+  ];
+  expect(answers.map(({ status }) => status)).toEqual(Array(5).fill(403));
+  // All else is what the visit is for.
+  expect((await marta.put('/accounts', { waiting_room_allowed: false })).status).toBe(200);
+
+  // The way to the company's own address forgets nothing of it.
+  expect(await become(priya, TOMAS)).toBe(200);
+  const { headers } = await priya.fetch('/landing/redirect');
+  expect(headers.get('location')).toBe('/conf/conferences/create?intro=true');
+  await priya.post('/login/end_admin_login');
+
+  // A host who may do more by now, or an administrator who may do less.
+  const host = data.accounts.find(({ id }) => id === newcomer.id)!;
+  const role = async (person: number, role_type: string, admin_login = false) =>
+    (
+      await priya.put(`/organization_accounts/${person}`, {
+        organization_id: 1,
+        admin_login,
+        account: { billing_role: { role_type } },
+      })
+    ).status;
+  expect(await role(host.person.id, 'MEMBER', true)).toBe(200);
+  expect((await marta.get('/hosts_list')).status).toBe(401);
+  expect(await role(host.person.id, 'MEMBER')).toBe(200);
+  const again = await enter('marta@northlight.example');
+  expect(await become(again, HANNA)).toBe(200);
+  const channel = again.subscribe('AccountChannel', {
+    account_token: (await again.get('/accounts')).body.token,
+  });
+  expect(await channel.confirmed).toBe(true);
+  const closed = new Promise((resolve) => channel.socket.once('close', resolve));
+  expect(await role(500 + MARTA, 'MEMBER')).toBe(200);
+  await closed;
+  expect((await again.get('/accounts')).body).toEqual({});
+  expect(await role(500 + MARTA, 'ADMIN')).toBe(200);
+});
+
 test('it is a right of its own, and gives nobody more than they have', async () => {
   const { data } = service;
   const colleague = data.accounts.find(({ id }) => id === 14)!;

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { Refusal } from '../../ground/Refusal';
+import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { administers, findAccount, isResellerAdmin, signedIn } from '../accounts/rights';
@@ -23,9 +24,25 @@ function maySignInAs(service: Service, administrator: Account, account: Account)
   return features.has(SIGN_IN_AS) && !isResellerAdmin(account);
 }
 
+/** Ends what administrators do through others' accounts, where they may no longer: after a change of somebody's role. */
+export function endSignInAs(service: Service): void {
+  service.sessions.endWhere((session) => session.administrator !== undefined && !mayGoOn(service, session));
+}
+
+function mayGoOn(service: Service, { accountId, administrator }: Session): boolean {
+  const by = findAccount(service.data, administrator?.accountId);
+  const account = findAccount(service.data, accountId);
+  return by !== undefined && account !== undefined && maySignInAs(service, by, account);
+}
+
 /** Administrators look through a host's account for a while, and go back to their own. */
 export function serveSignInAs(service: Service): void {
   const { http, data, sessions } = service;
+
+  // The right can go by many ways, and the host may come by more than the administrator has.
+  http.addHook('onRequest', async (request, reply) => {
+    if (request.session.administrator && !mayGoOn(service, request.session)) sessions.signOut(request, reply);
+  });
 
   http.post('/login/company_admin_login', (request, reply) => {
     const { session, body } = request;

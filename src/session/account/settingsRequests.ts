@@ -24,6 +24,9 @@ export interface NotificationPause {
 
 const AGENDA = '/conf/conferences/create';
 
+/** The service says why this account can't be deleted now: a company needs its last administrator. */
+const KEPT = [403, 422];
+
 const reason = 'errors.generic_error';
 const generalError = { reason, fail: AccountServerActions.receiveAccountError };
 const put = (operation: string, body?: object) =>
@@ -107,7 +110,7 @@ export const settingsRequests = {
             401: 'settings.your_password.input.error.invalid_current_password',
             422: 'validations.passwords.complexity',
           };
-          return reasons[statusOf(error) ?? 0] ?? reason;
+          return reasons[statusOf(error) ?? 0] ?? refusalOf(error);
         },
         fail: AccountServerActions.updatePasswordFailed,
       },
@@ -238,7 +241,11 @@ export const settingsRequests = {
       starting: phasesOf('DELETE_ACCOUNT').starting,
       // The page starts anew: all that it holds is the deleted account's.
       succeed: () => RequestHelper.goToUrl('/'),
-      reason: reported('deleteAccount', 'errors.account.delete'),
+      reason: reported(
+        'deleteAccount',
+        (error) => (KEPT.includes(statusOf(error) ?? 0) ? refusalOf(error) : 'errors.account.delete'),
+        KEPT,
+      ),
       fail: AccountServerActions.deleteAccountError,
     }),
 };
