@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from 'vitest';
-import { TIME_ONLY } from '@/core/constants';
+import { DATE_TIME_ZONE_FORMAT, TIME_ONLY } from '@/core/constants';
 import {
   dayjs,
   formatTimer,
@@ -42,6 +42,11 @@ describe('times as text', () => {
     expect(getTimesInZones(noon, 'dddd, D. MMMM H:mm z', 'Europe/Berlin').zoneTime).toBe(
       'Freitag, 1. Januar 13:00 MEZ',
     );
+    // Whoever has chosen nothing reads times as they are written there.
+    expect(getTime(noon, DATE_TIME_ZONE_FORMAT, 'UTC')).toBe('1. Jan. 2027 12:00 UTC');
+    expect(getTime(noon, { timeZone: false }, 'UTC')).toBe('Freitag, 1. Januar 2027, 12:00');
+    const american = { time_24hr: false, md_format: 'M D', md_y_comma: true };
+    expect(getTime(noon, { timeZone: false }, 'UTC', american)).toBe('Freitag, Januar 1, 2027, 12:00 PM');
     dayjs.locale('en');
   });
 
