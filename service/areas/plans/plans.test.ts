@@ -179,6 +179,8 @@ test('keeps a discount when its code is withdrawn', async () => {
   const { body: code } = await priya.post('/promo_codes', { code: 'BRIEF', percentage_discount: 50 });
   const wish = { organization_id: id, product_id: 4, host_limit: 1, promo_code: 'brief' };
   const { body: made } = await priya.post('/organization_subscriptions', wish);
+  const [shown] = (await priya.get(`/organization_subscriptions?organization_id=${id}`)).body;
+  expect(shown.promo_code).toEqual({ code: 'BRIEF', percentage_discount: 50 });
   await priya.delete(`/promo_codes/${code.id}`);
   const { body } = await priya.put(`/organization_subscriptions/${made.id}`, { host_limit: 2 });
   expect(body).toMatchObject({ host_limit: 2, billing_amount: 3000 });

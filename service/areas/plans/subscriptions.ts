@@ -66,6 +66,7 @@ export function nextPayment({ next_billing_date, billing_period }: Subscription,
 
 export function subscriptionDocument(books: Books, held: Subscription): OrganizationSubscription {
   const product = findProduct(books, held.product_id);
+  const promo = books.data.promoCodes.find(({ id }) => id === held.promo_code_id);
   return {
     id: held.id,
     organization_id: held.organization_id,
@@ -81,6 +82,7 @@ export function subscriptionDocument(books: Books, held: Subscription): Organiza
     billing_period: held.billing_period,
     next_billing_date: nextPayment(held),
     storage_included: product.storage_included,
+    ...(promo && { promo_code: { code: promo.code, percentage_discount: promo.percentage_discount } }),
   };
 }
 

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { SubscriptionBillingGroupsStore } from '@/billing/billing-groups';
 import { type HeldProduct, ProductActions, ProductsStore, priceOf } from '@/billing/products';
 import { type OrganizationSubscription, OrganizationSubscriptionsStore } from '@/billing/subscriptions';
@@ -55,8 +55,9 @@ export function SubscriptionForm({ orgID, held }: Props) {
   );
   const [hosts, setHosts] = useState(firstHosts);
   const [period, setPeriod] = useState(held?.billing_period ?? 'Monthly');
+  // The address may name a code for whatever comes new.
   const [promoCode, setPromoCode] = useState(
-    () => products.find(({ promo_code }) => promo_code)?.promo_code?.code ?? '',
+    () => (held ? held.promo_code : products.find(({ promo_code }) => promo_code)?.promo_code)?.code ?? '',
   );
   const [isUnknown, setUnknown] = useState(false);
   const [terms, setTerms] = useState<GroupTerms>({});
@@ -64,8 +65,11 @@ export function SubscriptionForm({ orgID, held }: Props) {
   const product = products.find(({ id }) => id === productId);
   const isSame = held !== undefined && productId === held.product_id;
   const isYearly = period === 'Yearly';
-  const percentage = product?.promo_code?.percentage_discount ?? 0;
-  const hasOldPrice = isSame && period === held.billing_period && !percentage;
+  const code = promoCode.trim();
+  const hasOldCode = held !== undefined && code === (held.promo_code?.code ?? '');
+  const promo = hasOldCode ? held.promo_code : product?.promo_code;
+  const percentage = code ? (promo?.percentage_discount ?? 0) : 0;
+  const hasOldPrice = isSame && period === held.billing_period && hasOldCode;
   // Whoever has it keeps the price of its day.
   const today = product ? priceOf(product, { isYearly, yearlyDiscount, percentage }) : 0;
   const price = hasOldPrice ? (held.per_user_amount ?? held.billing_amount) : today;
@@ -76,10 +80,21 @@ export function SubscriptionForm({ orgID, held }: Props) {
 
   /** The catalogue says what the code takes off each price. */
   const readPromoCode = async () => {
-    const code = promoCode.trim();
     const { data } = await ProductActions.getAll({ organization_id: orgID, ...(code && { code }) });
     setUnknown(Boolean(code && data?.every(({ promo_code }) => !promo_code)));
   };
+  // A code that was tried here is no offer for the next one.
+  useEffect(
+    () => () => {
+      const tried = ProductsStore.all().some(({ promo_code }) => promo_code);
+      if (tried)
+        void ProductActions.getAll({
+          organization_id: orgID,
+          code: RequestHelper.getQueryStringValue('code'),
+        });
+    },
+    [orgID],
+  );
   const leave = () => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/billing/subscriptions'));
   /** Some products have to be set up next. */
   const goOn = () => {
@@ -93,7 +108,8 @@ export function SubscriptionForm({ orgID, held }: Props) {
       ...(productId !== undefined && { product_id: productId }),
       host_limit: hosts,
       billing_period: period,
-      ...(promoCode.trim() && { promo_code: promoCode.trim() }),
+      // An emptied field takes the discount away; one that nobody touched leaves it.
+      ...((held ? !hasOldCode : code) && { promo_code: code }),
       billing_groups: terms,
     };
     return held ? Subscription.update({ id: held.id, ...wish }) : Subscription.create(wish);

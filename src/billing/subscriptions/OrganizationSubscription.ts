@@ -1,4 +1,4 @@
-import type { BillingPeriod } from '../products/CatalogProduct';
+import type { BillingPeriod, CatalogProduct } from '../products/CatalogProduct';
 
 export type SubscriptionStatus = 'Active' | 'Suspended' | 'Grace Period' | 'Cancelled';
 
@@ -20,6 +20,8 @@ export interface OrganizationSubscription {
   readonly host_limit: number;
   readonly billing_period: BillingPeriod;
   readonly next_billing_date: string;
+  /** With which it came; none where the code was withdrawn since. */
+  readonly promo_code?: CatalogProduct['promo_code'];
   /** Gigabytes for each host. */
   readonly storage_included?: number | null;
 }
