@@ -11,7 +11,7 @@ export const billsCustomers = () => Site.isCustomerBillingEnabled();
 /** Companies whose card isn't charged by itself. */
 export const paysByHand = () =>
   billsCustomers() &&
-  !BillingAccountStore.findByAttribute('organization_id', companyIdInView())?.automatic_billing;
+  BillingAccountStore.findByAttribute('organization_id', companyIdInView())?.automatic_billing === false;
 export const isResellerOrBills = () => isReseller() || billsCustomers();
 /** A site without companies has only hosts. */
 export const hasCompanies = () => Boolean(Site.get('has_organizations')) || Site.isDunvale();

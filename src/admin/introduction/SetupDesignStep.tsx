@@ -20,8 +20,9 @@ type Props = { company: number; onNext: () => void; isLast: boolean };
 /** Gives the company its own logo and colours, for whoever wants to do that now. */
 export function SetupDesignStep({ company, onNext, isLast }: Props) {
   const [isOpen, setOpen] = useState(false);
-  const [primary, setPrimary] = useState<string | null>(null);
-  const [accent, setAccent] = useState<string | null>(null);
+  // Whoever is invited to look after a company that has its colours already is led through this too.
+  const [primary, setPrimary] = useState(() => Organization.get('primary_color') ?? null);
+  const [accent, setAccent] = useState(() => Organization.get('accent_color') ?? null);
   const pictures = useSaving('design.changes_successfully_saved');
   const colors = useSaving();
   const [logo, icon] = useStore(Organization, () => [Organization.getLogo(), Organization.getIcon()]);

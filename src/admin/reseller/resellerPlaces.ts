@@ -15,7 +15,7 @@ export const resellerPlaces: ConsolePlaces = [
     {
       path: '/domains',
       label: 'sidebar.domains',
-      isListed: () => hasCompanies() && hasChildDomains(),
+      isThere: () => hasCompanies() && hasChildDomains(),
       Screen: NotBuiltYet,
     },
     {
