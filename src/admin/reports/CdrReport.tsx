@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import { useIntl } from 'react-intl';
 import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { listResource } from '@/core/resources';
@@ -47,6 +48,7 @@ const NEWEST_FIRST = [{ id: 'start_time', desc: true }];
 /** Everybody's connections to meetings. */
 export function CdrReport() {
   const say = useMessage();
+  const { formatNumber } = useIntl();
   const spans = useSpansCompanies();
   const [timeZone, setTimeZone] = useState(ownTimeZone);
   const [usualFilters] = useState(() => lastDays('end_time'));
@@ -136,7 +138,7 @@ export function CdrReport() {
   return (
     <ReportFrame
       title="cdrs.header"
-      figure={table.data.length ? table.total?.toLocaleString() : undefined}
+      figure={table.data.length ? formatNumber(table.total ?? 0) : undefined}
       exportProps={{ path, queryParams, fileName: 'cdrs.export_csv.filename' }}
       timeZone={timeZone}
       onTimeZoneChange={setTimeZone}

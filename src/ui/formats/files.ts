@@ -1,4 +1,5 @@
 import { FileIcon } from '@/core/constants';
+import { dayjs } from '@/core/formats';
 
 const VIDEO = 'mkv avi mov wmv webm mp4 mpg mpeg';
 const ICONS: Readonly<Record<string, FileIcon>> = Object.fromEntries(
@@ -26,10 +27,12 @@ export const isVideoFile = (fileName: string): boolean => getIconForFile(fileNam
 
 const UNITS = ['Bytes', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB'];
 
-/** 1.5 KB, 1000 Bytes: units of 1024, at most so many decimals. */
+/** 1.5 KB (1,5 KB in German), 1000 Bytes: units of 1024, at most so many decimals. */
 export function formatBytes(bytes: number | string | null | undefined, decimals = 2): string {
   const size = Number(bytes);
   if (!(size > 0)) return '0 Bytes';
   const unit = Math.min(Math.max(Math.floor(Math.log2(size) / 10), 0), UNITS.length - 1);
-  return `${Number((size / 1024 ** unit).toFixed(Math.max(decimals, 0)))} ${UNITS[unit]}`;
+  const amount = Number((size / 1024 ** unit).toFixed(Math.max(decimals, 0)));
+  const form = { useGrouping: false, maximumFractionDigits: 20 };
+  return `${amount.toLocaleString(dayjs.locale(), form)} ${UNITS[unit]}`;
 }

@@ -1,11 +1,16 @@
 // @vitest-environment jsdom
 import { expect, it } from 'vitest';
+import { dayjs } from '@/core/formats';
 import { formatBytes, getIconForFile, isVideoFile, truthyOrZero, unescapeHTML } from './index';
+import 'dayjs/locale/de';
 
 it('writes sizes', () => {
   const sizes = [0, null, 'x', 1000, 1536, 1_048_576, 1.5 * 1024 ** 4].map((size) => formatBytes(size));
   expect(sizes).toEqual(['0 Bytes', '0 Bytes', '0 Bytes', '1000 Bytes', '1.5 KB', '1 MB', '1.5 TB']);
   expect(formatBytes(1536, 0)).toBe('2 KB');
+  dayjs.locale('de');
+  expect(formatBytes(1536)).toBe('1,5 KB');
+  dayjs.locale('en');
 });
 
 it('knows files by their endings', () => {
