@@ -1,3 +1,5 @@
+import { LocalKeys } from '@/core/constants';
+import { Platform } from '@/core/platform';
 import { ApiBase } from './ApiBase';
 import { decodeResponse } from './decodeResponse';
 import { stringifyQuery, withMark } from './queryText';
@@ -53,13 +55,15 @@ export abstract class HttpRequests extends ApiBase {
   /**
    * The token, and the account that the page shows: all pages of a browser have one session, and somebody else may
    * have signed in beside this one. A service on another host has this page's session alone, and its rules for
-   * foreign pages don't know the name.
+   * foreign pages don't know the name. A language picked at the door is the one for new accounts and for mails.
    */
-  #proof(): Record<string, string> {
+  #ownHeaders(): Record<string, string> {
     const isHere = this.origin === this.page.location?.origin;
+    const language = Platform.getLocalValue(LocalKeys.LANGUAGE);
     return {
       ...(this.token && { 'X-CSRF-Token': this.token }),
       ...(this.#account && isHere && { 'X-Account-Id': this.#account }),
+      ...(language && { 'Accept-Language': language }),
     };
   }
 
@@ -111,7 +115,7 @@ export abstract class HttpRequests extends ApiBase {
     const isOurs = this.#isOurs(url);
     const ask = () => {
       // what goes along when a caller gives no headers; the token goes to the service alone
-      const own = isOurs ? this.#proof() : {};
+      const own = isOurs ? this.#ownHeaders() : {};
       const init: RequestInit = {
         method,
         headers: jsonReq ? { ...JSON_HEADERS, ...own, ...headers } : (headers ?? own),
