@@ -1,10 +1,13 @@
 import { newAccount } from '../service/areas/accounts/Account';
+import { newCompany } from '../service/areas/organizations/Company';
 import { startTestService, Visitor } from '../service/testing';
 
-/** Measures the console's list of a company's hosts, with 20,000 of them: `npm run bench:hosts`. */
+/** Measures the console's lists with 20,000 hosts and 10,000 companies: `npm run bench:hosts`. */
 const service = await startTestService();
 try {
-  const { accounts } = service.data;
+  const { accounts, organizations } = service.data;
+  for (let id = 100_000; id < 110_000; id++)
+    organizations.push(newCompany({ id, name: `Company ${id}`, subdomain: `company-${id}` }));
   for (let index = 0; index < 20_000; index++)
     accounts.push(
       newAccount({
@@ -17,14 +20,16 @@ try {
     );
   const priya = await Visitor.open(service);
   await priya.put('/login/login_page', { username: 'priya@velmora.example', password: 'Velmora-2027' });
-  for (const [name, query] of Object.entries({
-    'everybody, by name': 'sorted[0][id]=name',
-    'a page, filtered': 'page_only=true&email=host1999&sorted[0][id]=account_id&page=1',
+  for (const [name, path] of Object.entries({
+    'a company among 10,000': '/organization?name=109999&page=1&per_page=10',
+    'all hosts, by name': '/organization_accounts?organization_id=2&sorted[0][id]=name',
+    'a page of hosts, filtered':
+      '/organization_accounts?organization_id=2&page_only=true&email=host1999&sorted[0][id]=account_id&page=1',
   })) {
     const times = [];
     for (let turn = 0; turn < 10; turn++) {
       const start = performance.now();
-      await priya.get(`/organization_accounts?organization_id=2&${query}`);
+      await priya.get(path);
       times.push(performance.now() - start);
     }
     times.sort((a, b) => a - b);
