@@ -44,6 +44,7 @@ export const de: Words = {
     `Sie haben sich für „${subject}“ angemeldet. Dieser Link gehört Ihnen allein:`,
   ],
   comeToVideo: (name) => `${name} bittet Sie, zum Video zu wechseln`,
+  incomingCall: (subject) => `Eingehender Anruf: ${subject}`,
 
   summaryOf: (subject) => `Zusammenfassung von „${subject}“`,
   peopleInMeeting: (host) =>

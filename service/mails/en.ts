@@ -49,6 +49,7 @@ export const en = {
     `you have registered for "${subject}". This link is yours alone:`,
   ],
   comeToVideo: (name: string) => `${name} asks you to come over to video`,
+  incomingCall: (subject: string) => `Incoming call: ${subject}`,
 
   summaryOf: (subject: string) => `Summary of "${subject}"`,
   /** Without a host it is the reader's own meeting. */

@@ -44,6 +44,7 @@ export const es: Words = {
     `Se ha inscrito en "${subject}". Este enlace es solo para usted:`,
   ],
   comeToVideo: (name) => `${name} le pide que pase a vídeo`,
+  incomingCall: (subject) => `Llamada entrante: ${subject}`,
 
   summaryOf: (subject) => `Resumen de "${subject}"`,
   peopleInMeeting: (host) =>

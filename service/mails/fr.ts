@@ -44,6 +44,7 @@ export const fr: Words = {
     `Vous êtes inscrit(e) à « ${subject} ». Ce lien est réservé à vous seul(e) :`,
   ],
   comeToVideo: (name) => `${name} vous invite à passer en vidéo`,
+  incomingCall: (subject) => `Appel entrant : ${subject}`,
 
   summaryOf: (subject) => `Résumé de « ${subject} »`,
   peopleInMeeting: (host) =>

@@ -119,12 +119,13 @@ export default defineArea({
     const wantsQuiet = ({ notification_paused_until: end }: Account) =>
       end !== null && Date.parse(end) > Date.now();
     teamMessages.of(service).add((room, message) => {
-      const notice = noticeOf(service, room, message);
-      if (!notice) return;
+      // That a call is over is no news.
+      if (message.message_type === 'conference_ended') return;
       for (const account_id of room.team.account_ids ?? []) {
         const account = findAccount(data, account_id);
         if (!account || account_id === message.account_id || wantsQuiet(account)) continue;
-        for (const one of pushSubscriptions.find({ account_id })) void send(one, JSON.stringify(notice));
+        for (const one of pushSubscriptions.find({ account_id }))
+          void send(one, JSON.stringify(noticeOf(service, room, message, account)));
       }
     });
   },

@@ -1,4 +1,6 @@
 import type { Service } from '../../ground/service';
+import { wordsFor } from '../../mails';
+import type { Account } from '../accounts/Account';
 import type { StoredMessage } from '../chat/ChatRoom';
 import type { TeamRoom } from '../chat/rooms';
 import { meetingById } from '../meetings/findMeeting';
@@ -6,9 +8,13 @@ import { meetingById } from '../meetings/findMeeting';
 /** Browsers and their push services take no more than a few kilobytes, and nobody reads more in a notice. */
 const MOST_LETTERS = 240;
 
-function wordsOf(service: Service, { id, message_type, content, conference_call_id }: StoredMessage) {
+function wordsOf(
+  service: Service,
+  { id, message_type, content, conference_call_id }: StoredMessage,
+  reader: Account,
+) {
   if (message_type === 'conference_started')
-    return `Incoming call: ${meetingById(service, conference_call_id)?.subject ?? ''}`;
+    return wordsFor(service, reader).incomingCall(meetingById(service, conference_call_id)?.subject ?? '');
   if (message_type === 'drive_files_shared')
     return service.tables.driveFiles
       .find({ chat_message_id: id })
@@ -17,13 +23,12 @@ function wordsOf(service: Service, { id, message_type, content, conference_call_
   return content;
 }
 
-/** What a message becomes for somebody who has no page open. Nothing where it is no news. */
-export function noticeOf(service: Service, { id, team }: TeamRoom, message: StoredMessage) {
-  if (message.message_type === 'conference_ended') return undefined;
+/** What a message becomes for somebody who has no page open. */
+export function noticeOf(service: Service, { id, team }: TeamRoom, message: StoredMessage, reader: Account) {
   const { slug } = team;
   return {
     title: slug ? `${message.name}, # ${slug}` : message.name,
-    body: wordsOf(service, message).slice(0, MOST_LETTERS),
+    body: wordsOf(service, message, reader).slice(0, MOST_LETTERS),
     // The page shows the same notice under the same name: there is one of them.
     tag: `chat message ${message.id}`,
     data: {
