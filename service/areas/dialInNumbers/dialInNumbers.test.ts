@@ -74,6 +74,17 @@ test('a company has numbers of its own, pays for them, and asks for more', async
       )
       .map(({ billing_amount }: { billing_amount: number }) => billing_amount);
   expect(await paid()).toEqual([4500]);
+  // no list price, period or promo code takes the place of what the numbers cost
+  const subscription = service.tables.subscriptions.last({ organization_id: 1, product_id: 6 })!;
+  for (const change of [{ billing_period: 'Yearly' }, { promo_code: 'NONPROFIT' }])
+    expect((await priya.put(`/organization_subscriptions/${subscription.id}`, change)).status).toBe(422);
+  await priya.post('/dial_in_numbers', {
+    ...wish,
+    phone_number: '14155550198',
+    billing_amount: 250,
+    active: false,
+  });
+  expect(await paid()).toEqual([4500]);
 
   // hidden from one company it is still there for the others, and belongs to nobody new
   const hide = {

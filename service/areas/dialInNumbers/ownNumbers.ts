@@ -1,17 +1,26 @@
 import type { Service } from '../../ground/service';
 import { nextMonth } from '../plans/demoSubscriptions';
-import { currentSubscriptions, keepSubscription } from '../plans/subscriptions';
+import { currentSubscriptions, keepSubscription, type Subscription } from '../plans/subscriptions';
 
 const PRODUCT = 'custom-dial-in-number';
+
+/** What a company's own numbers cost together in a month. */
+const costOf = ({ data }: Pick<Service, 'data'>, organization_id: number) =>
+  data.dialInNumbers
+    .filter((number) => number.organization_id === organization_id && number.active !== false)
+    .reduce((sum, { billing_amount = 0 }) => sum + billing_amount, 0);
+
+/** Whether a subscription's price is that of the company's numbers, and no list price. */
+export const isForOwnNumbers = (service: Pick<Service, 'data'>, held: Subscription): boolean =>
+  service.data.products.find(({ id }) => id === held.product_id)?.slug === PRODUCT &&
+  costOf(service, held.organization_id) > 0;
 
 /** A company pays for its own numbers by one subscription, whose price is what they cost together. */
 export function chargeOwnNumbers(service: Service, organization_id: number): void {
   const { data, newId } = service;
   const product = data.products.find(({ slug }) => slug === PRODUCT);
   if (!product) return;
-  const price = data.dialInNumbers
-    .filter((number) => number.organization_id === organization_id && number.active !== false)
-    .reduce((sum, { billing_amount = 0 }) => sum + billing_amount, 0);
+  const price = costOf(service, organization_id);
   const held = currentSubscriptions(service, organization_id).find(
     ({ product_id }) => product_id === product.id,
   );
@@ -19,7 +28,7 @@ export function chargeOwnNumbers(service: Service, organization_id: number): voi
   const now = new Date().toISOString();
   if (held && price === 0)
     keepSubscription(service, { ...held, status: 'Cancelled', expired: false, ended_at: now });
-  else if (held) keepSubscription(service, { ...held, price, is_per_user: false });
+  else if (held) keepSubscription(service, { ...held, price, is_per_user: false, billing_period: 'Monthly' });
   else
     keepSubscription(service, {
       id: newId(),

@@ -6,6 +6,7 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { resellerAdministrator, signedIn } from '../accounts/rights';
 import { administeredCompany } from '../console/administration';
+import { isForOwnNumbers } from '../dialInNumbers/ownNumbers';
 import { holdersOf } from '../hosts/hostSubscriptions';
 import { findPromoCode } from '../promoCodes';
 import { nextMonth } from './demoSubscriptions';
@@ -166,6 +167,8 @@ export function serveSubscriptions(service: Service): void {
     // A code that is withdrawn later still holds for whoever has come with it.
     const hasNewCode = wish.promo_code !== undefined && (promo?.id ?? null) !== before.promo_code_id;
     const hasNewPrice = isOther || period !== before.billing_period || hasNewCode;
+    if (hasNewPrice && isForOwnNumbers(service, before))
+      throw new Refusal(422, "This is what the company's own numbers cost in a month. Change it there.");
     const groups = isOther ? minutesOf(service, product.id) : [...groupsOf(service, before)];
     const now = keepSubscription(service, {
       ...before,
