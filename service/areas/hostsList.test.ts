@@ -15,8 +15,8 @@ const enter = async (username: string) => {
 };
 const names = ({ body }: { body: { name: string }[] }) => body.map(({ name }) => name);
 
-async function exported(visitor: Visitor, query: string, file_name = 'Hosts') {
-  const { status, body } = await visitor.post(`/hosts_list/export_csv${query}`, { file_name });
+async function exported(visitor: Visitor, query: string, path = '/hosts_list/export_csv') {
+  const { status, body } = await visitor.post(`${path}${query}`, { file_name: 'Hosts' });
   if (status !== 200) return String(status);
   await expect.poll(() => service.tables.csvExports.get(body.id)?.status).toBe('completed');
   const company = /company=(\d+)/.exec(query)?.[1];
@@ -71,6 +71,15 @@ test('a list is exported as it was filtered, for those who see it, and computes 
   expect((await marta.delete(`/csv_exports/${foreign.id}`)).status).toBe(403);
   expect((await priya.delete(`/csv_exports/${foreign.id}?organization_id=2`)).status).toBe(200);
   expect(await files(priya, '?organization_id=2')).toEqual([]);
+
+  // What a company's people can have holds no other company's rows, whatever the reseller's address names.
+  const before = (await files(marta)).length;
+  await priya.post('/plan_summaries/export_csv?company=1', { file_name: 'Plans' });
+  expect(await files(marta)).toHaveLength(before);
+  const storage = await exported(priya, '?company=1', '/accounts/storage_export_csv');
+  expect(storage).toContain('hanna@northlight.example');
+  expect(storage).not.toContain('tomas@harbour.example');
+  expect(await files(marta)).toHaveLength(before + 1);
 });
 
 test('a reseller’s administrator adds a company, whose own one is invited by mail', async () => {

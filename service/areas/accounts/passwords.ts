@@ -35,9 +35,12 @@ const LinkBody = z.object({
 const OwnPassword = z.object({ current_password: z.string() });
 const Email = z.object({ email: z.string() });
 
-/** The link is good until it runs out or the password is another one. */
-const linkContent = ({ tokens }: Service, { id, password_hash = '' }: Account) =>
-  tokens.mac('password', `${id}:${password_hash}`);
+/**
+ * The link is good until it runs out, or until the password or the address is another one: a mistyped address belongs to
+ * somebody else.
+ */
+const linkContent = ({ tokens }: Service, { id, password_hash = '', person }: Account) =>
+  tokens.mac('password', `${id}:${password_hash}:${person.email.toLowerCase()}`);
 
 function passwordLink(service: Service, account: Account, purpose: LinkPurpose, hours: number): string {
   const token = service.tokens.sign(purpose, linkContent(service, account), hours * HOUR);

@@ -30,7 +30,8 @@ const AT_ONCE = 500;
 /**
  * Lets administrators have a list as a file for spreadsheets: a POST to "/hosts_list/export_csv" with the filters of
  * the list in its address. `rowsOf` looks at them and at who asks, then gives the rows one after another; the file is
- * written in the background, and never held as a whole.
+ * written in the background, and never held as a whole. The administrators of the company that `administration` finds
+ * in the request can have it too: the rows are to be that company's, or the file `isAboutAll` of them.
  *
  *   serveCsvExport(service, '/charges', { 'Charge ID': ({ id }) => id }, (request) => charges.each(whereOf(request)));
  */
@@ -39,10 +40,12 @@ export function serveCsvExport<R>(
   path: string,
   columns: ExportColumns<R>,
   rowsOf: (request: FastifyRequest) => Iterable<R> | AsyncIterable<R>,
+  isAboutAll = false,
 ): void {
   const { http, tables, files, newId } = service;
   http.post(exportAddress(path), (request) => {
-    const { account, company } = administration(service, request);
+    const { account, company: named } = administration(service, request);
+    const company = isAboutAll ? undefined : named;
     const rows = rowsOf(request);
     const storage_key = files.newKey('export.csv');
     const record = tables.csvExports.put({

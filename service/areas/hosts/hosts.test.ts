@@ -50,6 +50,17 @@ test('an invited host chooses a password by the mailed link, and a removed one i
   await visitor.put('/accounts/create_password', { id: invitation[1], token: invitation[2], ...passwords });
   expect((await visitor.get('/accounts')).body.person.email).toBe(owen.email);
 
+  // A mistyped address is somebody else's: what went there opens nothing once it is mended.
+  const typo = await add({ email: 'owne@elsewhere.example' });
+  const [, id, token] = /create\/(\d+)\?token=(\S+)/.exec(
+    service.mailbox.latest('owne@elsewhere.example')!.text,
+  )!;
+  await marta.put(`/organization_accounts/${typo.account_credentials_id}`, {
+    username: 'own@northlight.example',
+  });
+  const stranger = await Visitor.open(service);
+  expect((await stranger.put('/accounts/create_password', { id, token, ...passwords })).status).toBe(403);
+
   // in the room of a colleague
   const code = service.data.accounts[0]!.conference_code;
   const { body } = await visitor.get(`/conf/fetch/${code}?access_code=true`);

@@ -1,7 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { OtpSetting } from '../../../src/core/constants';
-import { validateCompanyName } from '../../../src/core/validation';
+import { plainLine, validateCompanyName } from '../../../src/core/validation';
 import { COMPANY_THEMES } from '../../../src/session/organization/companyLook';
 import { defineArea } from '../../ground/area';
 import { hashPassword } from '../../ground/passwords';
@@ -23,7 +23,7 @@ import { proposeSubdomain, subdomainFault } from './subdomains';
 
 const Name = z
   .string()
-  .trim()
+  .transform(plainLine)
   .refine(
     (name) => !validateCompanyName(name),
     'The company name is empty, too long or holds special characters.',

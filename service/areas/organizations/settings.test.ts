@@ -115,6 +115,9 @@ it('dresses a company’s pages in its colours, and the others in those of the s
   expect(await look(marta)).toContain('--brand: #123456');
   expect(await look(tomas)).not.toContain('--ink');
   expect((await marta.put('/organization/1', { theme_id: 99 })).status).toBe(422);
+  // Its name stands in the subject of mails, and in lists beside others'.
+  const { body } = await marta.put('/organization/1', { name: 'North\u202elight\r\nBcc: all' });
+  expect(body.name).toBe('Northlight Bcc: all');
 });
 
 it('lets the pages of the allowed domains show the client in a frame', async () => {

@@ -3,7 +3,8 @@ import { z } from 'zod';
 import { defineArea } from '../../ground/area';
 import { paged } from '../../ground/paged';
 import type { Account } from '../accounts/Account';
-import { companyAdministrator, findAccount, resellerAdministrator, signedIn } from '../accounts/rights';
+import { companyAdministrator, findAccount, signedIn } from '../accounts/rights';
+import { administration } from '../console/administration';
 import { serveCsvExport } from '../csvExports/serveCsvExport';
 import { fileEnds, fileNews } from '../driveFiles/fileEnds';
 import type { StoredFile } from '../driveFiles/StoredFile';
@@ -22,7 +23,6 @@ const Hosts = Order.extend({
   id: z.string().default(''),
 });
 const Month = Order.extend({
-  organization_id: z.coerce.number().optional(),
   year_month: z.string().refine(isMonth),
 });
 const Interval = z.enum(['day', 'month', 'year']).nullable();
@@ -87,11 +87,8 @@ export default defineArea({
 
     /** The hosts that somebody asks about, with what their files take. */
     function sizesFor(request: FastifyRequest) {
-      const { session } = request;
       const asked = Hosts.parse(request.query);
-      const { organization_id } = asked;
-      if (organization_id === undefined) resellerAdministrator(data, session);
-      else companyAdministrator(data, session, organization_id);
+      const organization_id = administration(service, request).company?.id;
       const hosts = data.accounts.filter(
         (account) =>
           !account.deleted_at &&
@@ -132,10 +129,8 @@ export default defineArea({
 
     /** The files that a month is charged for, each with its part of the month. */
     function billedIn(request: FastifyRequest) {
+      const organization_id = administration(service, request).company?.id;
       const asked = Month.parse(request.query);
-      const { organization_id } = asked;
-      if (organization_id === undefined) resellerAdministrator(data, request.session);
-      else companyAdministrator(data, request.session, organization_id);
       noteOld();
       const from = new Date(`${asked.year_month}-01T00:00:00Z`);
       const to = new Date(from);

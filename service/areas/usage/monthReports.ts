@@ -1,4 +1,5 @@
 import { groupBy } from 'es-toolkit';
+import type { FastifyRequest } from 'fastify';
 import { AccountTransactionType } from '../../../src/core/constants/billing';
 import type { Service } from '../../ground/service';
 import { resellerAdministrator } from '../accounts/rights';
@@ -63,12 +64,13 @@ export function serveMonthReports(service: Service): void {
       resellerAdministrator(data, request.session);
       return answerRows(request, reply, await rows(), columns);
     });
-    serveCsvExport(service, path, file, (request) => {
+    const wanted = (request: FastifyRequest) => {
       resellerAdministrator(data, request.session);
       return (async function* () {
         yield* wantedRows(request, await rows(), columns);
       })();
-    });
+    };
+    serveCsvExport(service, path, file, wanted, true);
   }
 
   /** What was billed that month: the ledger knows which plan a company had then, and for how many hosts. */
