@@ -25,6 +25,13 @@ export function serveMoneyReports(service: Service): void {
       transaction_type: codeOf(ACCOUNT_TRANSACTION_TYPES, query.transaction_type),
       payment_type: codeOf(ACCOUNT_TRANSACTION_PAYMENT_TYPES, query.payment_type),
     }),
+    // Payments stand below 0: whoever types an amount as it was paid finds them too.
+    meant: ({ amount, ...conditions }) => ({
+      ...conditions,
+      ...(amount !== undefined && {
+        amount: typeof amount === 'number' && amount > 0 ? [amount, -amount] : amount,
+      }),
+    }),
     columns: {
       id: { whole: 'id' },
       'billing_account_invoices[number]': 'billing_account_invoice_number',

@@ -17,6 +17,8 @@ interface Report<R extends Row> {
   forReseller?: readonly Field<R>[];
   /** Brings what people choose from into the form that the table keeps. */
   asked?: (query: Readonly<Record<string, unknown>>) => object;
+  /** Widens or narrows what the filters say. */
+  meant?: (conditions: Where<R>) => Where<R>;
   /** What stands in its file. */
   file: ExportColumns<R & { organization_name: string }>;
   /** What is summed for the page's figures and its chart, or of which the highest counts, for each day. */
@@ -33,7 +35,16 @@ const MOST_SUMMED = 300_000;
 export function serveReport<R extends Row>(
   service: Service,
   path: string,
-  { table, columns, organization, forReseller = [], asked = (query) => query, file, figures }: Report<R>,
+  {
+    table,
+    columns,
+    organization,
+    forReseller = [],
+    asked = (query) => query,
+    meant = (conditions) => conditions,
+    file,
+    figures,
+  }: Report<R>,
 ): void {
   const { http, data } = service;
   /** Which rows are asked for, of those that may be seen, and how they are shown. */
@@ -48,7 +59,7 @@ export function serveReport<R extends Row>(
       organization_name: data.organizations.find(({ id }) => id === row[organization])?.name ?? '',
     });
     const own = (company ? { [organization]: company.id } : {}) as Where<R>;
-    return { where: { ...conditions, ...own }, selection: order ? { order } : {}, named };
+    return { where: { ...meant(conditions), ...own }, selection: order ? { order } : {}, named };
   }
 
   http.get(path, (request, reply) => {

@@ -171,6 +171,12 @@ test('ledgers and invoices are found by what people type and choose, and agree w
   const exact = await marta!.get(`/account_transactions?amount=${line!.amount}`);
   expect(exact.body.map(({ amount }: { amount: number }) => amount)).toContain(line!.amount);
 
+  const paid = transactions.last({ organization_id: 1, transaction_type: 6 })!;
+  for (const amount of [paid.amount, -paid.amount]) {
+    const { body } = await marta!.get(`/account_transactions?amount=${amount}`);
+    expect(body.map(({ id }: { id: number }) => id)).toContain(paid.id);
+  }
+
   const noted = { ...transactions.last({ organization_id: 1 })!, note: 'Called them twice' };
   transactions.put(noted);
   const noteFor = async (visitor: Visitor) =>
