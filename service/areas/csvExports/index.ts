@@ -33,14 +33,17 @@ export default defineArea({
     });
 
     http.get('/csv_exports', (request) => {
-      const { company } = administration(service, request);
-      return tables.csvExports.find({ organization_id: company?.id ?? null }, { order: '-id' }).map(document);
+      const { company, isReseller } = administration(service, request);
+      return tables.csvExports
+        .find({ organization_id: company?.id ?? null }, { order: '-id' })
+        .filter(({ for_reseller }) => isReseller || !for_reseller)
+        .map(document);
     });
 
     function find(request: FastifyRequest<ById>): CsvExportRecord {
       const found = tables.csvExports.get(Number(request.params.id));
       const { isReseller, company } = administration(service, request, found?.organization_id ?? undefined);
-      if (!found || (!isReseller && company?.id !== found.organization_id))
+      if (!found || (!isReseller && (found.for_reseller || company?.id !== found.organization_id)))
         throw new Refusal(404, 'There is no such file.');
       return found;
     }

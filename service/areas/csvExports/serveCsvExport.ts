@@ -14,6 +14,8 @@ export interface CsvExportRecord {
   id: number;
   /** None where it is about all companies: then only the reseller's people get it. */
   organization_id: number | null;
+  /** Holds what the company's own administrators don't get to read. */
+  for_reseller?: boolean;
   file_name: string;
   created_at: string;
   generated_by: string;
@@ -31,7 +33,8 @@ const AT_ONCE = 500;
  * Lets administrators have a list as a file for spreadsheets: a POST to "/hosts_list/export_csv" with the filters of
  * the list in its address. `rowsOf` looks at them and at who asks, then gives the rows one after another; the file is
  * written in the background, and never held as a whole. The administrators of the company that `administration` finds
- * in the request can have it too: the rows are to be that company's, or the file `isAboutAll` of them.
+ * in the request can have it too: the rows are to be that company's, or the file `isAboutAll` of them. Where the
+ * reseller's people read more in the list than they do, `tellsResellerMore` keeps such files from them.
  *
  *   serveCsvExport(service, '/charges', { 'Charge ID': ({ id }) => id }, (request) => charges.each(whereOf(request)));
  */
@@ -40,17 +43,18 @@ export function serveCsvExport<R>(
   path: string,
   columns: ExportColumns<R>,
   rowsOf: (request: FastifyRequest) => Iterable<R> | AsyncIterable<R>,
-  isAboutAll = false,
+  { isAboutAll = false, tellsResellerMore = false } = {},
 ): void {
   const { http, tables, files, newId } = service;
   http.post(exportAddress(path), (request) => {
-    const { account, company: named } = administration(service, request);
+    const { account, company: named, isReseller } = administration(service, request);
     const company = isAboutAll ? undefined : named;
     const rows = rowsOf(request);
     const storage_key = files.newKey('export.csv');
     const record = tables.csvExports.put({
       id: newId(),
       organization_id: company?.id ?? null,
+      for_reseller: isReseller && tellsResellerMore,
       file_name: plainLine(Wish.parse(request.body ?? {}).file_name).replace(/\.csv$/i, '') || 'Export',
       created_at: new Date().toISOString(),
       generated_by: account.person.email,

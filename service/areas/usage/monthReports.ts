@@ -70,7 +70,7 @@ export function serveMonthReports(service: Service): void {
         yield* wantedRows(request, await rows(), columns);
       })();
     };
-    serveCsvExport(service, path, file, wanted, true);
+    serveCsvExport(service, path, file, wanted, { isAboutAll: true });
   }
 
   /** What was billed that month: the ledger knows which plan a company had then, and for how many hosts. */

@@ -67,12 +67,13 @@ export function serveReport<R extends Row>(
     return pagedTable(request, reply, table, where, selection).map(named);
   });
 
-  serveCsvExport(service, path, file, (request) => {
+  const rowsOf = (request: FastifyRequest) => {
     const { where, selection, named } = wishOf(request);
     return (function* () {
       for (const row of table.each(where, selection)) yield named(row);
     })();
-  });
+  };
+  serveCsvExport(service, path, file, rowsOf, { tellsResellerMore: forReseller.length > 0 });
 
   if (figures)
     http.get(`${path}/figures`, (request) => {

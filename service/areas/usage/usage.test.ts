@@ -182,6 +182,14 @@ test('ledgers and invoices are found by what people type and choose, and agree w
   const noteFor = async (visitor: Visitor) =>
     (await visitor.get(`/account_transactions?company=1&id=${noted.id}`)).body[0].note;
   expect([await noteFor(marta!), await noteFor(priya!)]).toEqual([null, 'Called them twice']);
+  // nor does the company find them in the reseller's files
+  const { body: made } = await priya!.post('/account_transactions/export_csv?company=1', {});
+  const { body: own } = await marta!.post('/account_transactions/export_csv', {});
+  const filesOf = async (visitor: Visitor) =>
+    (await visitor.get('/csv_exports?organization_id=1')).body.map(({ id }: { id: number }) => id);
+  expect(await filesOf(marta!)).not.toContain(made.id);
+  expect(await filesOf(priya!)).toEqual(expect.arrayContaining([made.id, own.id]));
+  expect((await marta!.fetch(`/export_csv/download/${made.id}`)).status).toBe(404);
 
   const invoices = async (query: string) =>
     Number((await priya!.get(`/billing_account_invoices?${query}`)).headers.get('total'));
