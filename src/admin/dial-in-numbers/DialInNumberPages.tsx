@@ -34,6 +34,17 @@ function ForReseller({ children }: { children: ReactNode }) {
 
 export function EditDialInNumberPage() {
   const held = CompanyNumbersStore.find(RequestHelper.getQueryStringValue('id') ?? '');
+  // A company's own number is charged in its currency, by the groups of its plans: those are known inside the company.
+  if (held?.organizationDedicated && held.organization_id && companyIdInView() === undefined)
+    return (
+      <Navigate
+        replace
+        to={AdminUrls.buildCompanyUrl('/dial-in-numbers/edit', {
+          id: held.id,
+          company: held.organization_id,
+        })}
+      />
+    );
   return (
     <ForReseller>
       <PageHead title={<Text id="dial_in_numbers.edit.title" />} />
@@ -48,7 +59,6 @@ export function EditDialInNumberPage() {
 
 function NumberForm({ held }: { held?: DialInNumber }) {
   const company = companyIdInView();
-  // Also where it is opened from the list of the whole site, a company's own number stays that company's.
   const owner = held
     ? held.organizationDedicated
       ? (held.organization_id ?? undefined)
