@@ -45,6 +45,8 @@ export default defineArea({
         'account_transaction_id',
         'billing_account_invoice_id',
         'month',
+        'name',
+        'email',
         ['conference_call_end_time'],
         ['organization_id', 'conference_call_end_time'],
         ['account_id', 'conference_call_end_time'],
@@ -55,6 +57,8 @@ export default defineArea({
     meetingSummaries: {
       by: [
         'billing_account_invoice_id',
+        'name',
+        'email',
         ['start_time'],
         ['organization_id', 'start_time'],
         ['account_id', 'start_time'],
