@@ -1,4 +1,5 @@
 import type { Translation } from './MessageCatalogue';
+import type { TRANSLATED } from './supportedLocales';
 
 /**
  * The translations, by language: these and English are offered. The files of each mirror the English ones. A text
@@ -23,4 +24,4 @@ export const extraLocales: Readonly<Record<string, Translation>> = {
     console: () => import('./de/console').then((module) => module.default),
     dates: () => import('dayjs/locale/de'),
   },
-};
+} satisfies Record<(typeof TRANSLATED)[number], Translation>;
