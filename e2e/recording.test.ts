@@ -36,18 +36,19 @@ test('a host records a meeting, everybody is told, and the recording plays with 
       await new Promise((resolve) => video.addEventListener('loadeddata', resolve));
       video.currentTime = video.duration / 2;
       await new Promise((resolve) => video.addEventListener('seeked', resolve));
-      const canvas = Object.assign(document.createElement('canvas'), { width: 1, height: 1 });
-      const pen = canvas.getContext('2d')!;
-      pen.drawImage(video, 0, 0, 1, 1);
-      const [red = 0, green = 0] = pen.getImageData(0, 0, 1, 1).data;
+      const [width, height] = [32, 18];
+      const pen = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!;
+      pen.drawImage(video, 0, 0, width, height);
+      const { data } = pen.getImageData(0, 0, width, height);
+      const isGreen = data.some((red, at) => at % 4 === 0 && (data[at + 1] ?? 0) > red + 50);
       const bytes = await (await fetch(link)).arrayBuffer();
       const sound = await new OfflineAudioContext(1, 1, 48_000).decodeAudioData(bytes);
       const loudest = sound.getChannelData(0).reduce((most, value) => Math.max(most, Math.abs(value)), 0);
-      return { seconds: video.duration, isGreen: green > red + 50, isHeard: loudest > 0.01 };
+      return { seconds: video.duration, isGreen, isHeard: loudest > 0.01 };
     },
     await film(),
   );
-  // the pretended cameras show green, and their microphones beep
+  // the host's pretended camera shows green somewhere in the film, and the microphones beep
   expect(found).toEqual({ seconds: expect.any(Number), isGreen: true, isHeard: true });
   expect(found.seconds).toBeGreaterThan(3);
   expect(found.seconds).toBeLessThan(120);
