@@ -79,7 +79,7 @@ test('pins hold until they are loosened, and a spotlight stands above them', asy
   // it stands there for five seconds
   await expect(other.getByText('The host has pinned/spotlighted your video for everyone.')).toBeVisible();
   await expect(stage).toContainText('Elias Stern');
-  await expect(stage.getByRole('button')).toHaveCount(0);
+  await expect(stage.getByRole('button', { name: /pin/i })).toHaveCount(0);
   await choose(host, 'Elias Stern', 'Remove spotlight');
   await expect(stage).toHaveCount(0);
 

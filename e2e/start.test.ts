@@ -47,11 +47,12 @@ test('a console opens for its own administrators alone', async ({ page }) => {
   await expect(refusal).toBeVisible();
   await axe(page);
   await signIn(page, 'marta@northlight.example');
-  await page.goto('/super-admin');
-  await expect(refusal).toBeVisible();
-  await page.goto('/admin');
-  await expect(page.locator('#app')).not.toBeEmpty();
-  await expect(refusal).toBeHidden();
+  // a company's administrator lands in the company, wherever they knock
+  for (const door of ['/super-admin', '/admin']) {
+    await page.goto(door);
+    await expect(page.getByRole('complementary', { name: 'Company admin sidebar' })).toBeVisible();
+    await expect(page).toHaveURL(/\/admin\/company/);
+  }
 });
 
 test('an embedding page’s wishes leave the address and hold', async ({ page }) => {
