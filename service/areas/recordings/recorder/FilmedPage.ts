@@ -24,12 +24,12 @@ const FILM = `async ({ mimeType, hasPicture, width, height, rate, stillMs }) => 
     const [reader, writer] = [readable.getReader(), film.writable.getWriter()];
     const canvas = new OffscreenCanvas(width, height);
     const pen = canvas.getContext('2d', { alpha: false });
+    // Drawn anew, and by the page's own clock: of a page that stands still, the tab's pictures and times make no film.
+    const now = () => ({ timestamp: Math.round(performance.now() * 1000) });
     const fit = (picture) => {
-      if (picture.displayWidth === width && picture.displayHeight === height) return picture;
       pen.drawImage(picture, 0, 0, width, height);
-      const { timestamp } = picture;
       picture.close();
-      return new VideoFrame(canvas, { timestamp });
+      return new VideoFrame(canvas, now());
     };
     let last;
     let at = 0;
@@ -46,9 +46,7 @@ const FILM = `async ({ mimeType, hasPicture, width, height, rate, stillMs }) => 
     };
     void follow();
     setInterval(() => {
-      const since = performance.now() - at;
-      if (last && since >= stillMs)
-        writer.write(new VideoFrame(last, { timestamp: last.timestamp + Math.round(since * 1000) })).catch(() => {});
+      if (last && performance.now() - at >= stillMs) writer.write(new VideoFrame(last, now())).catch(() => {});
     }, stillMs);
     return film;
   };
