@@ -46,7 +46,7 @@ test('a host splits the meeting, comes when a room calls, and has everybody back
   await isHeard(kwame, kwameWas!);
   await expect(tile(ines, 'Kwame Boateng')).toHaveCount(0);
 
-  await rooms(host).getByRole('textbox', { name: 'Write to all rooms' }).fill('Ten minutes left');
+  await rooms(host).getByRole('textbox', { name: 'Message all rooms' }).fill('Ten minutes left');
   await host.keyboard.press('Enter');
   for (const page of [ines, kwame]) await expect(page.getByText('Ten minutes left').first()).toBeVisible();
 

@@ -42,25 +42,25 @@ test('reads along what a guest says, and moves the screen that they share into a
   await expect(said).toHaveCount(0);
 
   await shareScreen(guest);
-  const moveOut = page.getByRole('button', { name: 'Popout into another window' });
+  const moveOut = page.getByRole('button', { name: 'Pop out into another window' });
   const open = async () => {
     await showControls(page);
     const [opened] = await Promise.all([page.waitForEvent('popup'), moveOut.click()]);
-    await expect(opened.getByText('Nora Falk presents')).toBeVisible();
+    await expect(opened.getByText('Nora Falk is presenting')).toBeVisible();
     return opened;
   };
   const stage = await open();
   await expect
     .poll(() => stage.evaluate(() => document.querySelector('video')?.currentTime ?? 0))
     .toBeGreaterThan(0);
-  await expect(page.getByText('Nora Falk presents')).toHaveCount(0);
+  await expect(page.getByText('Nora Falk is presenting')).toHaveCount(0);
   await stage.keyboard.press('Alt+a');
   await expect(bar(page).getByRole('button', { name: 'Audio', exact: true })).toHaveAttribute(
     'aria-pressed',
     'false',
   );
   await stage.close();
-  await expect(page.getByText('Nora Falk presents')).toBeVisible();
+  await expect(page.getByText('Nora Falk is presenting')).toBeVisible();
   const again = await open();
   await page.goto('/');
   await expect.poll(() => again.isClosed()).toBe(true);

@@ -115,7 +115,7 @@ test('files come with their progress, open, and can be taken back', async ({ new
     { name: 'wall.jpg', mimeType: 'image/jpeg', buffer: await picture.body() },
     { name: 'film.bin', mimeType: 'application/octet-stream', buffer: Buffer.alloc(41 * 1024 * 1024) },
   ]);
-  await expect(host.getByText('film.bin is too large. A file can have 40 MB at most.')).toBeVisible();
+  await expect(host.getByText('film.bin is too large. The limit is 40 MB.')).toBeVisible();
   for (const page of [host, nora])
     await expect(list(page).getByRole('progressbar', { name: 'wall.jpg' })).toBeVisible();
   await expect(list(nora)).toContainText('Uploading...');

@@ -4,7 +4,7 @@ test.describe('the kit’s selects, dates and tables', () => {
   test.beforeEach(async ({ page }) => {
     await page.emulateMedia({ reducedMotion: 'reduce' });
     await page.goto('/system/styles');
-    await expect(page.getByRole('heading', { name: 'Quenzo Style Guide' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'Style Guide' })).toBeVisible();
   });
 
   test('a long select is searched by keys, and only what is in sight is drawn', async ({ page }) => {

@@ -28,7 +28,7 @@ test('somebody presents a document, turns it for all, and whoever comes late see
   await dialog.getByRole('button', { name: 'Present', exact: true }).click();
 
   await expect(page(ines, 1)).toBeVisible();
-  await expect(ines.getByText('Hanna Berg presents Plan.pdf')).toBeVisible();
+  await expect(ines.getByText('Hanna Berg is presenting Plan.pdf')).toBeVisible();
   await axe(host);
   await host.getByRole('button', { name: 'Next page (→)' }).click();
   await expect(page(ines, 2)).toBeVisible();

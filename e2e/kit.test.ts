@@ -10,7 +10,7 @@ test.describe('the kit', () => {
   test.beforeEach(async ({ page }) => {
     await page.emulateMedia({ reducedMotion: 'reduce' });
     await page.goto('/system/styles');
-    await expect(page.getByRole('heading', { name: 'Quenzo Style Guide' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'Style Guide' })).toBeVisible();
   });
 
   for (const [name, viewport] of Object.entries(sizes))

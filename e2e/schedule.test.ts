@@ -18,7 +18,7 @@ test('somebody plans a series, and the guests get a proper invitation', async ({
   await title.fill('Prices for <Brightwater>');
   await axe(page);
 
-  await button(page, 'Month after').click();
+  await button(page, 'Next month').click();
   await page.getByRole('gridcell').getByRole('button', { name: / 16, / }).last().click();
   await page.getByRole('option', { name: '11:00 AM' }).click();
   await page.getByLabel('Duration').selectOption('45 minutes');

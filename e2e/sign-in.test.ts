@@ -33,7 +33,7 @@ test('a person signs in by keyboard alone, at the second try, and lands where th
   await expect(page.getByLabel('Email address or username')).toBeFocused();
 
   await page.goto('/login/login?redirectTo=/conf/settings/general');
-  await expect(page.getByRole('alert')).toHaveText('Please login to access the requested page.');
+  await expect(page.getByRole('alert')).toHaveText('Please log in to access the requested page.');
   await page.keyboard.type('hanna@northlight.example');
   await page.keyboard.press('Tab');
   await page.keyboard.type('a guess');

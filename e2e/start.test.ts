@@ -28,7 +28,7 @@ test('the system pages are a client of their own, and lead back to the other', a
   const asked: string[] = [];
   page.on('request', (request) => asked.push(new URL(request.url()).pathname));
   await page.goto('/system/styles');
-  await expect(heading(page, 'Quenzo Style Guide')).toBeVisible();
+  await expect(heading(page, 'Style Guide')).toBeVisible();
   expect(asked.filter((path) => /^\/(site_domain|current_session|features)/.test(path))).toEqual([]);
   for (const address of ['/system/nowhere', '/loadings']) {
     await page.goto(address);

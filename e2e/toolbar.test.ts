@@ -45,13 +45,13 @@ test('a host decides who is seen and heard, closes the door, and ends the meetin
   await comeIn(host, ROOM);
   await comeIn(guest, ROOM, { name: 'Nora Falk', withCamera: true });
   await shareScreen(guest);
-  await expect(voice(guest)).toContainText('Everybody sees what you share.');
+  await expect(voice(guest)).toContainText('Everyone sees what you share.');
 
   await use(host, 'More');
   await host.getByRole('menuitem', { name: 'Moderator controls' }).click();
   await host.getByLabel('Presentation mode').click();
   await expect(host.getByLabel('Presentation mode')).toBeChecked();
-  for (const said of ["You don't share anything any more.", 'Your camera is off.', 'You are muted.'])
+  for (const said of ['You have stopped sharing.', 'Your camera is off.', 'You are muted.'])
     await expect(voice(guest)).toContainText(said);
   await showControls(guest);
   for (const [name, why] of [

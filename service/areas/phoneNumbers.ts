@@ -44,7 +44,7 @@ export default defineArea({
       const isTaken = data.phoneNumbers.some(
         (number) => number.account_id !== accountId && dialled(number) === dialled(changes),
       );
-      if (isTaken) throw new Refusal(409, 'Somebody else has registered this phone number.');
+      if (isTaken) throw new Refusal(409, 'Someone else has registered this phone number.');
       return changes;
     }
 

@@ -62,7 +62,7 @@ describe('the menu', () => {
       'Call Detail Records*',
       'Data & Storage',
       'Billing for Storage',
-      "Exported CSV's",
+      'Exported CSVs',
       ...rest,
     ]);
     cleanup();

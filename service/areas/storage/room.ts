@@ -54,5 +54,5 @@ export function storageSizes({ data, tables }: Books, accounts: readonly Account
 export function checkRoom(books: Books, account: Account, bytes = 1): void {
   const [sizes] = storageSizes(books, [account]);
   if (sizes && sizes.total_size + bytes > sizes.storage_limit)
-    throw new Refusal(409, 'Your drive is full. Delete files for good to make room.');
+    throw new Refusal(409, 'Your drive is full. Permanently delete files to make room.');
 }

@@ -58,7 +58,7 @@ export function StyleGuide() {
       <header className="guide__head">
         <div>
           <BrandMark />
-          <h1 className="poster">Quenzo Style Guide</h1>
+          <h1 className="poster">Style Guide</h1>
           <p className="lead">
             Markup and CSS examples demonstrating the UI capabilities of the quenzo codebase. The CSS styles
             are specific to the domain.

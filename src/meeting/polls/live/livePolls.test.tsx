@@ -95,7 +95,7 @@ test('a press is a vote, and goes back when nothing came of it', async () => {
   await act(() => vi.advanceTimersByTimeAsync(COMMAND_EFFECT_MS));
   expect([isChosen('Monday'), isChosen('Friday')]).toEqual(['true', 'false']);
   push({ ...poll, active: false });
-  expect(screen.getByText('Only the hosts see the results.')).toBeTruthy();
+  expect(screen.getByText('Only the moderators see the results.')).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'Create poll' })).toBeNull();
 });
 
