@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { relayAdvice } from './areas/signalling/relays';
+import { startEmbeddingDemo } from './embeddingDemo';
 import { startService } from './ground/service';
 import demo from './seed.json';
 
@@ -37,11 +38,15 @@ try {
     devServer: DEV_SERVER,
     demoPassword,
   });
+  const isLocal = ['localhost', '127.0.0.1', '::1'].includes(HOST);
+  // The development server has the port between.
+  const demoSite = isLocal ? await startEmbeddingDemo(service, Number(PORT) && Number(PORT) + 2) : undefined;
   // A terminal sends its signal to every process there, and npm passes it on: the second must not cut off the first.
   let isEnding = false;
   const end = async () => {
     if (isEnding) return;
     isEnding = true;
+    demoSite?.close();
     try {
       await service.close();
     } catch (error) {
@@ -51,11 +56,11 @@ try {
     process.exit();
   };
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, end);
-  const advice = relayAdvice(['localhost', '127.0.0.1', '::1'].includes(HOST));
+  const advice = relayAdvice(isLocal);
   if (advice) console.warn(advice);
   console.log(`
 Velmora runs at ${service.url}
-Mails arrive at ${service.url}/mailbox
+Mails arrive at ${service.url}/mailbox${demoSite ? `\nAnother site shows it at ${demoSite.url}` : ''}
 
 Demo accounts, password ${DEMO_PASSWORD ? 'as in DEMO_PASSWORD' : demoPassword}
 ${demoAccounts.map(({ name, email, show }) => `  ${email.padEnd(26)} ${name}, ${show}`).join('\n')}

@@ -1,4 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
+import type { IncomingHttpHeaders } from 'node:http';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { touch } from './Memory';
 import { Refusal } from './Refusal';
@@ -30,6 +31,12 @@ declare module 'fastify' {
 }
 
 const COOKIE = 'velmora_session';
+/**
+ * Browsers keep the usual cookie from frames on other sites. There this one serves: each site around the client has a
+ * copy of its own (it is partitioned), so nobody is signed in inside a page where they didn't sign in.
+ */
+const FRAMED_COOKIE = 'velmora_framed';
+type Cookies = Record<string, string | undefined>;
 const DAY = 24 * 3600 * 1000;
 
 const digest = (id: string) => createHash('sha256').update(id).digest('base64url');
@@ -50,9 +57,14 @@ export class Sessions {
     this.forgetOld();
   }
 
-  /** The session of a Cookie header; for strangers a blank one that nobody keeps. */
-  find(cookies: Record<string, string | undefined>): Session {
-    const session = this.records[digest(cookies[COOKIE] ?? '')];
+  /**
+   * The session of a Cookie header; for strangers a blank one that nobody keeps. Where a browser sends the cookie of
+   * frames along with requests of other sites, it opens nothing.
+   */
+  find(cookies: Cookies, headers: IncomingHttpHeaders = {}): Session {
+    const isForeign = headers['sec-fetch-site'] === 'cross-site' && headers['sec-fetch-mode'] !== 'navigate';
+    const id = cookies[COOKIE] ?? (isForeign ? undefined : cookies[FRAMED_COOKIE]);
+    const session = this.records[digest(id ?? '')];
     if (!session) return blank();
     session.lastSeen = Date.now();
     return touch(session);
@@ -155,12 +167,16 @@ export class Sessions {
     this.forget(request.session);
     this.records[digest(id)] = request.session;
     this.digests.set(request.session, digest(id));
-    reply.setCookie(COOKIE, id, {
+    const kept = {
       path: '/',
       httpOnly: true,
-      sameSite: 'lax',
-      secure: request.protocol === 'https',
       ...(request.session.remember && { maxAge: (30 * DAY) / 1000 }),
-    });
+    };
+    reply.setCookie(COOKIE, id, { ...kept, sameSite: 'lax', secure: request.protocol === 'https' });
+    const { cookies, headers } = request;
+    const isFramed = headers['sec-fetch-dest'] === 'iframe' || cookies[FRAMED_COOKIE] !== undefined;
+    // On another site's page the browser refuses the first one and takes this; on our own pages it isn't given.
+    if (isFramed && cookies[COOKIE] === undefined)
+      reply.setCookie(FRAMED_COOKIE, id, { ...kept, sameSite: 'none', secure: true, partitioned: true });
   }
 }

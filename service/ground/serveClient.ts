@@ -19,6 +19,7 @@ const PAGES: [RegExp, string][] = [
   [/^\/(system\/(test|styles|messages)|loading)(\/|$)/, 'system.html'],
   [/^\/phone$/, 'phone.html'],
   [/^\/transcriber$/, 'transcriber.html'],
+  [/^\/embedding$/, 'embedding.html'],
 ];
 
 /** The page's globals, as a script of its own since the page admits none inside it. */

@@ -146,7 +146,7 @@ async function start(options: Options, database: Database) {
         403,
         'This service does not know itself by this name. Set PUBLIC_URL to its address.',
       );
-    request.session = sessions.find(request.cookies);
+    request.session = sessions.find(request.cookies, request.headers);
     reply.headers({ 'x-content-type-options': 'nosniff', 'referrer-policy': 'same-origin' });
     const reads = ['GET', 'HEAD', 'OPTIONS'].includes(request.method);
     // Browsers keep answers from pages elsewhere; these don't even get one.

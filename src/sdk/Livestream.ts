@@ -17,8 +17,8 @@ export function enable(_name: string | null = null, listen = false): void {
   });
   SdkBridge.listen(TYPE, (type, { action, volume }) => {
     if (type !== TYPE) return;
-    const value = Number(volume);
     if (action !== 'setVolume') Logger.warn('sdk/Livestream', 'unknown action', action);
-    else if (value >= 0 && value <= 1) dispatch({ type: 'LIVE_STREAM_VOLUME_CHANGE', value });
+    else if (typeof volume === 'number' && volume >= 0 && volume <= 1)
+      dispatch({ type: 'LIVE_STREAM_VOLUME_CHANGE', value: volume });
   });
 }

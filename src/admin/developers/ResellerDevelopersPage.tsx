@@ -54,6 +54,11 @@ function FrameDomains() {
           )}
         </Field>
       </SavingForm>
+      <p>
+        <a href="/embedding" target="_blank" rel="noreferrer">
+          <Text id="developers.iframe_domains.how" values={{ site: name }} />
+        </a>
+      </p>
     </section>
   );
 }

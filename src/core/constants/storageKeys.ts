@@ -18,6 +18,10 @@ export const SessionKeys = {
   SDK_MEETING_ACTION: 'SDK_MEETING_ACTION',
   SDK_SCHEDULE_ACTION: 'SDK_SCHEDULE_ACTION',
   SDK_HIDDEN_ELEMENTS: 'SDK_HIDDEN_ELEMENTS',
+  /** The origin of the page around the client. */
+  SDK_HOST: 'SDK_HOST',
+  /** The address that this page opened last. */
+  SDK_PLACE: 'SDK_PLACE',
   /** These four are set by the recorder that runs the page, never by the client. */
   RECORDER_NAME: 'recorder_name',
   RECORDER_AS_SIPGW: 'recorder_as_sipgw',

@@ -41,7 +41,9 @@ const unknownAtStart = new Set<FeatureFlagName>([
 
 /** Gives every flag the value that holds until the edition, the service or a person says otherwise. */
 export function applyDefaultFeatureFlags(): void {
-  const strip = RequestHelper.getQueryStringValue('layout') === 'strip';
+  const strip =
+    RequestHelper.getQueryStringValue('layout') === 'strip' ||
+    RequestHelper.getQueryStringValue('strip_layout') === 'true';
   const onPhone = Platform.isMobileOrTablet() || Platform.isPhoneShell();
   const byCircumstance: FeatureFlagSetting[] = [
     { name: 'FEATURE_FLAG_DEBUG_LOGGING', active: !Platform.isProductionMode() },

@@ -76,6 +76,7 @@ export class PlatformFacts extends Capabilities {
       for (const key of [
         SessionKeys.SDK_EVENTS,
         SessionKeys.SDK_HIDDEN_ELEMENTS,
+        SessionKeys.SDK_PLACE,
         ...Object.keys(SDK_CHOICES),
       ])
         this.session.remove(key);

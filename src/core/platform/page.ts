@@ -45,6 +45,8 @@ declare global {
     /** There when the service offers browser push. */
     vapidPublicKey?: string;
     deployment?: Deployment;
+    /** Whose pages may show the client in a frame or popup, as the page's policy lists them. */
+    frameAncestors?: string;
     phoneShell?: PhoneShell;
     /** Set by a page that is still loading the phone shell's own script. */
     phoneShellLoading?: Promise<unknown>;

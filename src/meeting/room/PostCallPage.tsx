@@ -1,14 +1,25 @@
 import { useEffect } from 'react';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
+import { Platform } from '@/core/platform';
+import { RequestHelper } from '@/core/requests';
 import { CallFeedbackForm } from '@/meeting/feedback';
 import { DoorPage } from '@/meeting/join';
 import { ConferenceCall, ConferenceCallActions, ParticipantStore } from '@/meeting/state';
+import { isAllowedOrigin } from '@/sdk/hostOrigins';
 import { Account } from '@/session/account';
+import { Session } from '@/session/session';
 import { Button, buttonClasses } from '@/ui/button/Button';
 import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
 import './post-call.css';
+
+/** Inside another site's page, people go on to where that site wants them; never to a site that may not embed us. */
+function returnToHost(): void {
+  const url = Session.getAfterCallUrl();
+  if (!url || !Platform.isSdkEnabled() || !URL.canParse(url)) return;
+  if (isAllowedOrigin(new URL(url).origin)) RequestHelper.goToUrl(url);
+}
 
 type Props = {
   /** Others are still in the meeting. */
@@ -25,7 +36,10 @@ export function PostCallPage({ isActiveCall }: Props) {
   ]);
   const guid = useStore(ConferenceCall, ConferenceCall.getParticipantGuid);
   const attendees = useStore(ParticipantStore, ParticipantStore.getNumberOfAttendees);
-  useEffect(() => ConferenceCallActions.maybeAutoClose(), []);
+  useEffect(() => {
+    ConferenceCallActions.maybeAutoClose();
+    returnToHost();
+  }, []);
   const home = (
     <Link
       to={isGuest ? Paths.START : Paths.DASHBOARD}

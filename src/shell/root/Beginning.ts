@@ -9,6 +9,7 @@ import { CustomerNotifications } from '@/session/customer-notifications';
 import { Organization, OrganizationAPI } from '@/session/organization';
 import { Session } from '@/session/session';
 import { Site } from '@/session/site';
+import { embeddingQuery } from '../start/followEmbedding';
 import { companyHome, followCompanyColors, livesElsewhere, oauthPath } from './companyHome';
 import { requestInitialData, resetInitialData, switchDebugLogging } from './initialData';
 
@@ -113,7 +114,7 @@ export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
     if (!home || !livesElsewhere(host)) return;
     if (!Platform.isPhoneShell()) {
       this.#become('redirecting');
-      RequestHelper.goToUrl(home.origin + (oauthPath() ?? ''));
+      RequestHelper.goToUrl(home.origin + (oauthPath() ?? embeddingQuery()));
       return;
     }
     if (this.#movedTo === home.origin) return;

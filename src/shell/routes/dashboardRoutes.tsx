@@ -2,6 +2,7 @@ import { Suspense } from 'react';
 import { Route } from 'react-router';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { SessionKeepAlive } from '@/ui/storage-access';
+import { useSdkDashboard } from './useSdk';
 import { useVisitor } from './useVisitor';
 
 const DashboardApp = lazyScreen(() => import('@/dashboard'), 'DashboardApp');
@@ -11,6 +12,7 @@ const SupportChat = lazyScreen(() => import('../support-chat/SupportChatWidget')
 
 function Dashboard() {
   const { isLoggedIn } = useVisitor();
+  useSdkDashboard();
   return (
     <SessionKeepAlive isGuest={!isLoggedIn}>
       <DashboardApp SupportChat={SupportChat} />

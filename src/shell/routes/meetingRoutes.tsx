@@ -1,5 +1,6 @@
 import { Route } from 'react-router';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
+import { useSdkRoom } from './useSdk';
 import { useVisitor } from './useVisitor';
 
 const MeetingCallLoader = lazyScreen(() => import('@/meeting/room'), 'MeetingCallLoader');
@@ -10,6 +11,7 @@ const DialInNumbersPage = lazyScreen(
 const SipGatewayPage = lazyScreen(() => import('../sip-gateway/SipGatewayPage'), 'SipGatewayPage');
 
 function MeetingCall({ isBreakout }: { isBreakout: boolean }) {
+  useSdkRoom();
   return <MeetingCallLoader isLoggedIn={useVisitor().isLoggedIn} isBreakout={isBreakout} />;
 }
 

@@ -14,6 +14,8 @@ const WISHES = {
     ThemeActions.setHiddenElements(value);
   },
   returnUrl: (value: string) => Platform.setExternalReturnUrl(value),
+  /** From our own page at another host; who isn't allowed to embed the client isn't talked to either. */
+  embeddedBy: (value: string) => Platform.setSessionValue(SessionKeys.SDK_HOST, value),
 };
 const KEYS = Object.keys(WISHES) as (keyof typeof WISHES)[];
 
@@ -26,6 +28,13 @@ function follow(): void {
   // The apps are never embedded.
   if (Platform.isNativeApp()) return;
   for (const key of KEYS) if (wishes[key]) WISHES[key](wishes[key]);
+}
+
+/** What goes along to the company's own host, which doesn't know that it is in another site's page. */
+export function embeddingQuery(): string {
+  if (!Platform.isSdkEnabled()) return '';
+  const host = Platform.getSessionValue(SessionKeys.SDK_HOST);
+  return `/?${new URLSearchParams({ events: 'true', ...(host && { embeddedBy: host }) })}`;
 }
 
 /** Takes the embedding page's wishes out of each address and follows them, before any screen is drawn. */

@@ -1,0 +1,58 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startEmbeddingDemo } from '../../embeddingDemo';
+import { startTestService } from '../../testing';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+const ask = (path: string, headers: Record<string, string>, options: RequestInit = {}) =>
+  fetch(service.url + path, { redirect: 'manual', ...options, headers });
+const framed = { accept: 'text/html', 'sec-fetch-dest': 'iframe', 'sec-fetch-mode': 'navigate' };
+
+test('people sign in inside another site with a cookie that no other site can use', async () => {
+  const page = await ask('/conf/loading', { ...framed, 'sec-fetch-site': 'cross-site' });
+  const token = /name="csrf-token" content="([^"]+)"/.exec(await page.text())![1]!;
+  const given = page.headers.getSetCookie().find((cookie) => cookie.includes('Partitioned'))!;
+  expect(given).toMatch(/HttpOnly.*Secure.*SameSite=None/i);
+  const cookie = given.split(';')[0]!;
+
+  const ours = { cookie, 'sec-fetch-site': 'same-origin', 'content-type': 'application/json' };
+  const body = JSON.stringify({ username: 'hanna@northlight.example', password: 'Velmora-2027' });
+  const signIn = (headers: Record<string, string>) =>
+    ask('/login/login_page', { ...ours, ...headers }, { method: 'PUT', body });
+  expect((await signIn({})).status).toBe(403);
+  expect((await signIn({ 'x-csrf-token': token, origin: 'https://elsewhere.example' })).status).toBe(403);
+  const signedIn = await signIn({ 'x-csrf-token': token });
+  expect(signedIn.status).toBe(200);
+  const next = signedIn.headers
+    .getSetCookie()
+    .find((one) => one.includes('Partitioned'))!
+    .split(';')[0]!;
+  expect(next).not.toBe(cookie);
+
+  const account = async (headers: Record<string, string>) =>
+    (await (await ask('/accounts', { cookie: next, ...headers })).json()) as { id?: number };
+  const [inside, outside] = await Promise.all([
+    account({ 'sec-fetch-site': 'same-origin' }),
+    account({ 'sec-fetch-site': 'cross-site', 'sec-fetch-mode': 'no-cors' }),
+  ]);
+  expect(inside.id).toBeGreaterThan(0);
+  expect(outside.id).not.toBe(inside.id);
+});
+
+test('pages of our own give nobody the cookie for frames', async () => {
+  const page = await ask('/', { accept: 'text/html', 'sec-fetch-dest': 'document' });
+  expect(page.headers.getSetCookie().join()).not.toContain('SameSite=None');
+});
+
+test('the demo site may show the client, and the client hears of it', async () => {
+  const demo = await startEmbeddingDemo(service, 0);
+  expect(await (await fetch(demo.url)).text()).toContain(`src="${service.url}/widget.js"`);
+  const page = await ask('/conf/loading', framed);
+  expect(page.headers.get('content-security-policy')).toContain(`frame-ancestors 'self' ${demo.url}`);
+  expect(await (await ask('/config.js', {})).text()).toContain(`"frameAncestors":"${demo.url}"`);
+  demo.close();
+});
