@@ -405,7 +405,10 @@ test('an address that only stands in a text does nothing in the name of its read
   expect(answered.sort()).toEqual([
     '/config.js',
     '/drive_files/image_preview',
+    '/episodes/:id/sound/:name',
+    '/feeds/:file',
     '/live_streams/:meeting/:film/:file',
+    '/shows/:slug/cover/:name',
     '/themes/css_vars',
     '/virtual_backgrounds/:id/:size',
   ]);

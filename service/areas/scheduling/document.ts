@@ -55,6 +55,7 @@ export function scheduledDocument(
     call_schedule: series ? { start_date: series.start_time } : null,
     additional_security_type: planned.additional_security_type,
     publish_as_podcast: plan.publish_as_podcast,
+    show_id: plan.show_id,
     // what people were asked already stays as it is
     polls: plan.polls.map((poll) => {
       const launched = head ? undefined : launchedPolls(meeting).find(({ id }) => id === poll.id);

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, Suspense } from 'react';
 import { Navigate, Outlet, Route, Routes, useLocation, useParams } from 'react-router';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
@@ -19,9 +19,10 @@ const DownloadsPage = lazyScreen(() => import('../downloads/DownloadsPage'), 'Do
  * Screens that other rooms will bring. Whoever builds one puts `lazyScreen(() => import('@/drive'), 'DrivePage')` in the
  * place of its constant.
  */
-const ShowManager = NotBuiltYet;
-const ShowPage = NotBuiltYet;
-const PodcastAnalytics = NotBuiltYet;
+const ShowManager = lazyScreen(() => import('@/podcasts'), 'ShowManager');
+const ShowPage = lazyScreen(() => import('@/podcasts'), 'ShowPage');
+const PodcastAnalytics = lazyScreen(() => import('@/podcasts'), 'PodcastAnalytics');
+const ShowUpdatesSubscriber = lazyScreen(() => import('@/podcasts/data'), 'ShowUpdatesSubscriber');
 const CallSummaryPage = lazyScreen(() => import('@/summary'), 'CallSummaryPage');
 const AddressBook = lazyScreen(() => import('@/addressbook/page'), 'AddressBookPage');
 const DrivePage = lazyScreen(() => import('@/drive/page'), 'DrivePage');
@@ -56,41 +57,49 @@ const OwnPages = () => (useStore(Account, Account.isGuest) ? <SignInFirst /> : <
 /** What stands below "/conf". Few of these pages have anything for guests. */
 export function DashboardRoutes() {
   const hasShows = useStore(Features, () => Features.enabled('FEATURE_FLAG_SHOWS_MANAGER'));
+  const token = useStore(Account, () => (Account.isGuest() ? undefined : Account.get('token')));
   return (
-    <Routes>
-      <Route path="loading/*" element={<LoadingScreen />} />
-      <Route path="apps/downloads/*" element={<DownloadsPage />} />
-      <Route path="summary/:id/*" element={<CallSummaryPage />} />
-      <Route element={<OwnPages />}>
-        <Route index element={<ToHome to={hasShows ? Paths.SHOWS : '/conf/conferences'} />} />
-        <Route path="apps/recordings/*" element={<RecordingsPage />} />
+    <>
+      {hasShows && token && (
+        <Suspense fallback={null}>
+          <ShowUpdatesSubscriber token={token} />
+        </Suspense>
+      )}
+      <Routes>
+        <Route path="loading/*" element={<LoadingScreen />} />
+        <Route path="apps/downloads/*" element={<DownloadsPage />} />
+        <Route path="summary/:id/*" element={<CallSummaryPage />} />
+        <Route element={<OwnPages />}>
+          <Route index element={<ToHome to={hasShows ? Paths.SHOWS : '/conf/conferences'} />} />
+          <Route path="apps/recordings/*" element={<RecordingsPage />} />
 
-        <Route path="conferences/schedule/*" element={<SchedulePage />} />
-        <Route path="webinars/schedule/*" element={<SchedulePage isWebinar />} />
-        <Route path="studio/schedule/*" element={<SchedulePage isPormielStudio />} />
-        <Route path="show/:showName/livestream/schedule/*" element={<SchedulePage />} />
+          <Route path="conferences/schedule/*" element={<SchedulePage />} />
+          <Route path="webinars/schedule/*" element={<SchedulePage isWebinar />} />
+          <Route path="studio/schedule/*" element={<SchedulePage isPormielStudio />} />
+          <Route path="show/:showName/livestream/schedule/*" element={<SchedulePage />} />
 
-        {hasShows ? (
-          <>
-            <Route path="shows/*" element={<ShowManager />} />
-            <Route path="show/:slug/*" element={<ShowPage />} />
-          </>
-        ) : (
-          <>
-            <Route path="conferences/*" element={<ConferencesPage />} />
-            <Route path="conferences/create/:tab" element={<ConferencesPage />} />
-          </>
-        )}
-        <Route path="studio/*" element={<DashboardMain isPormielStudio />} />
-        <Route path="analytics/*" element={<PodcastAnalytics />} />
-        <Route path="address_book/*" element={<AddressBook />} />
-        <Route path="drive/*" element={<DrivePage />} />
-        <Route path="chat/*" element={<TeamChatPage />} />
-        <Route path="meetings/*" element={<MeetingsPanel />} />
-        <Route path="webinars/*" element={<WebinarsPanel />} />
-        <Route path="settings/general/*" element={<SettingsPage />} />
-        <Route path="*" element={<ToHome to={hasShows ? Paths.SHOWS : Paths.AGENDA} />} />
-      </Route>
-    </Routes>
+          {hasShows ? (
+            <>
+              <Route path="shows/*" element={<ShowManager />} />
+              <Route path="show/:slug/*" element={<ShowPage />} />
+            </>
+          ) : (
+            <>
+              <Route path="conferences/*" element={<ConferencesPage />} />
+              <Route path="conferences/create/:tab" element={<ConferencesPage />} />
+            </>
+          )}
+          <Route path="studio/*" element={<DashboardMain isPormielStudio />} />
+          <Route path="analytics/*" element={<PodcastAnalytics />} />
+          <Route path="address_book/*" element={<AddressBook />} />
+          <Route path="drive/*" element={<DrivePage />} />
+          <Route path="chat/*" element={<TeamChatPage />} />
+          <Route path="meetings/*" element={<MeetingsPanel />} />
+          <Route path="webinars/*" element={<WebinarsPanel />} />
+          <Route path="settings/general/*" element={<SettingsPage />} />
+          <Route path="*" element={<ToHome to={hasShows ? Paths.SHOWS : Paths.AGENDA} />} />
+        </Route>
+      </Routes>
+    </>
   );
 }

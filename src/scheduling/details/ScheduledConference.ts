@@ -34,6 +34,8 @@ export interface ScheduledConference {
   readonly call_schedule?: { readonly start_date: string } | null;
   readonly additional_security_type: AdditionalSecurityType;
   readonly publish_as_podcast?: boolean;
+  /** The podcast that it is a live stream of. */
+  readonly show_id?: number | null;
   readonly polls?: readonly PollQuestion[];
   readonly registration_questions?: readonly number[];
   readonly webinar_options?: WebinarOptions | null;

@@ -17,14 +17,29 @@ export interface Opening {
   readonly say: Say;
 }
 
+/** The podcast whose live stream is planned. */
+export interface PlannedShow {
+  readonly id: number;
+  readonly name: string;
+  readonly publish_as_podcast: boolean;
+  readonly episode_count: number;
+}
+
+/** Asked for each time: after a reload nothing else knows it, and the stream would be planned without its show. */
+const showOf = ({ showSlug }: Opening) =>
+  showSlug
+    ? RequestHelper.getJSON<PlannedShow>(`/shows/${encodeURIComponent(showSlug)}`, { my_show: true })
+    : undefined;
+
 /** Fills the form: with the account's likings, or with a meeting that is there. False: it couldn't be fetched. */
 export async function fetchConferenceData(opening: Opening): Promise<boolean> {
   const { conferenceCallId: id } = opening;
-  if (!id) {
-    dispatch({ type: 'INIT_SCHEDULING_DETAILS', details: newDetails(opening) });
-    return true;
-  }
   try {
+    if (!id) {
+      const show = await showOf(opening);
+      dispatch({ type: 'INIT_SCHEDULING_DETAILS', details: newDetails(opening, show) });
+      return true;
+    }
     const [conference, participants] = await Promise.all([
       RequestHelper.getJSON<ScheduledConference>('/conf/show_conference', {
         id,

@@ -5,7 +5,7 @@ import { DialInNumbersStore } from '@/dial-in-numbers';
 import { getInitialChatMode } from '@/meeting/state';
 import { Account } from '@/session/account';
 import { firstFitting } from '../recurrence';
-import type { Opening } from './fetchConferenceData';
+import type { Opening, PlannedShow } from './fetchConferenceData';
 import { toQuarterHour } from './quarterHour';
 import type { ScheduledConference, ScheduledParticipant } from './ScheduledConference';
 import { EMPTY_FORM, type SchedulingForm, type SchedulingState } from './SchedulingForm';
@@ -53,11 +53,19 @@ function detailsOf(
 }
 
 /** An empty form with the account's likings. */
-export function newDetails({ say, isWebinar = false, isPormielStudio = false }: Opening): SchedulingState {
+export function newDetails(
+  { say, isWebinar = false, isPormielStudio = false }: Opening,
+  show?: PlannedShow,
+): SchedulingState {
   const name = Account.getPersonName();
-  const subject = name
-    ? say(`schedule.summary.formatted_${isWebinar ? 'webinar_' : ''}subject_with_name`, { name })
-    : say('schedule.summary.formatted_subject_default');
+  const subject = show
+    ? say('schedule.summary.formatted_subject_with_show', {
+        number: show.episode_count + 1,
+        name: show.name,
+      })
+    : name
+      ? say(`schedule.summary.formatted_${isWebinar ? 'webinar_' : ''}subject_with_name`, { name })
+      : say('schedule.summary.formatted_subject_default');
   const hasCodes = Features.enabled('FEATURE_FLAG_ONE_TIME_ACCESS_CODE');
   return detailsOf(
     {
@@ -65,6 +73,7 @@ export function newDetails({ say, isWebinar = false, isPormielStudio = false }: 
       isPormielStudio,
       subject,
       usualSubject: subject,
+      ...(show && { showId: show.id, publishAsPodcast: show.publish_as_podcast }),
       startDateTime: soon(),
       timeZone: deviceZone(),
       autoRecord: isWebinar ? Account.getAutoStream() : Account.getAutoRecord(),
@@ -112,6 +121,7 @@ export function loadedDetails(
       autoTranscribe: conference.auto_transcribe,
       autoRecordType: conference.auto_record_type ?? EMPTY_FORM.autoRecordType,
       publishAsPodcast: conference.publish_as_podcast ?? false,
+      showId: conference.show_id ?? undefined,
       broadcastStreamUrl: conference.broadcast_stream_url ?? '',
       conference_mode: conference.conference_mode,
       oneTimeAccessCodeChecked: participant.conference_code !== Account.getAccessCode(),

@@ -94,6 +94,7 @@ export function scheduleRequest() {
       details_changed: String(Form.detailsChanged()),
       remove_people: Form.getRemovedParticipants(),
     }),
+    ...(Form.get('showId') !== undefined && { publish_as_podcast: Form.get('publishAsPodcast') }),
     ...(Site.isPormiel() && {
       publish_as_podcast: Form.get('publishAsPodcast'),
       pormiel_studio: Form.get('isPormielStudio'),

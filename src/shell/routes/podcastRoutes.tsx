@@ -1,9 +1,10 @@
 import { Route } from 'react-router';
-import { NotBuiltYet } from '@/ui/error/NotBuiltYet';
+import { lazyScreen } from '@/ui/loading/lazyScreen';
 
-const PublicShowPage = NotBuiltYet;
-const PublicEpisodePage = NotBuiltYet;
-const UserProfilePage = NotBuiltYet;
+const load = () => import('@/podcasts/public');
+const PublicShowPage = lazyScreen(load, 'PublicShowPage');
+const PublicEpisodePage = lazyScreen(load, 'PublicEpisodePage');
+const UserProfilePage = lazyScreen(load, 'UserProfilePage');
 
 /** What everybody may see of podcasts and their hosts. */
 export const podcastRoutes = (

@@ -13,6 +13,7 @@ vi.mock('../login', () => ({
 vi.mock('../landing/LandingPage', () => ({ LandingPage: () => 'Landing' }));
 vi.mock('../company-chooser/CompanyChooser', () => ({ CompanyChooser: () => 'Companies' }));
 vi.mock('@/live-stream', () => ({ LiveStreamPage: () => 'Webinar' }));
+vi.mock('@/podcasts/public', () => ({ PublicEpisodePage: () => 'Episode' }));
 vi.mock('./dashboardRoutes', async () => ({ dashboardRoutes: await route('/conf/*', 'Dashboard') }));
 vi.mock('./meetingRoutes', async () => ({ meetingRoutes: await route('/conf/call/:pin/*', 'Meeting') }));
 
@@ -74,7 +75,7 @@ it.each([
   ['/admin', ANA, 'This page is for administrators.', '/admin'],
   ['/mobile_auth', {}, 'Not found', '/mobile_auth'],
   ['/webinar/123456?participant_key=a', {}, 'Webinar', '/webinar/123456?participant_key=a'],
-  ['/episode/7', {}, "This page isn't here yet.", '/episode/7'],
+  ['/episode/7', {}, 'Episode', '/episode/7'],
 ])('%s for %j: %s', async (address, who, shown, place) => {
   open(address, who);
   expect(await screen.findByText(shown)).toBeDefined();

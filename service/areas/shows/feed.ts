@@ -1,0 +1,85 @@
+import { categoryName } from './categories';
+import type { Episode, Show } from './Show';
+
+const SIGNS: Record<string, string> = {
+  '&': '&amp;',
+  '<': '&lt;',
+  '>': '&gt;',
+  '"': '&quot;',
+  "'": '&apos;',
+};
+
+/** A text inside XML. Control characters have no place there, not even escaped, and neither have halves of a pair. */
+export const xml = (text: string) =>
+  text
+    .replace(/\p{Surrogate}/gu, '')
+    // biome-ignore lint/suspicious/noControlCharactersInRegex: these are what readers stumble over
+    .replace(/[\0-\x08\x0b\x0c\x0e-\x1f\ufffe\uffff]/g, '')
+    .replace(/[&<>"']/g, (sign) => SIGNS[sign]!);
+
+export interface Sound {
+  url: string;
+  type: string;
+  bytes: number;
+  seconds: number | null;
+}
+
+export interface FeedParts {
+  show: Show;
+  author: string;
+  /** What the host shows to everybody; directories write there to ask whose show it is. */
+  email: string | null;
+  /** Full addresses. */
+  page: string;
+  self: string;
+  cover: string;
+  episodes: readonly { episode: Episode; page: string; sound: Sound }[];
+}
+
+const date = (time: string) => new Date(time).toUTCString().replace('GMT', '+0000');
+const isExplicit = ({ rating }: Show) => String(rating !== 'all_audiences' && rating !== 'parental_control');
+
+/** The show's feed: RSS 2.0 with what podcast players and directories want besides. */
+export function feedOf({ show, author, email, page, self, cover, episodes }: FeedParts): string {
+  const category = categoryName(show.category_id) ?? 'Society & Culture';
+  const about = xml(show.description.trim() || show.name);
+  const items = episodes.map(({ episode, page: link, sound }) =>
+    [
+      '<item>',
+      `<title>${xml(episode.subject)}</title>`,
+      `<description>${xml(episode.agenda.trim() || episode.subject)}</description>`,
+      `<link>${xml(link)}</link>`,
+      `<guid isPermaLink="false">episode-${episode.id}</guid>`,
+      `<pubDate>${date(episode.start_time)}</pubDate>`,
+      `<enclosure url="${xml(sound.url)}" length="${sound.bytes}" type="${xml(sound.type)}"/>`,
+      ...(sound.seconds ? [`<itunes:duration>${Math.round(sound.seconds)}</itunes:duration>`] : []),
+      `<itunes:explicit>${isExplicit(show)}</itunes:explicit>`,
+      '</item>',
+    ].join('\n'),
+  );
+  return [
+    '<?xml version="1.0" encoding="UTF-8"?>',
+    '<rss version="2.0" xmlns:itunes="http://www.itunes.com/dtds/podcast-1.0.dtd" xmlns:atom="http://www.w3.org/2005/Atom">',
+    '<channel>',
+    `<title>${xml(show.name)}</title>`,
+    `<link>${xml(page)}</link>`,
+    `<description>${about}</description>`,
+    '<language>en</language>',
+    `<atom:link href="${xml(self)}" rel="self" type="application/rss+xml"/>`,
+    `<image><url>${xml(cover)}</url><title>${xml(show.name)}</title><link>${xml(page)}</link></image>`,
+    `<itunes:image href="${xml(cover)}"/>`,
+    `<itunes:author>${xml(author)}</itunes:author>`,
+    ...(email
+      ? [
+          `<itunes:owner><itunes:name>${xml(author)}</itunes:name><itunes:email>${xml(email)}</itunes:email></itunes:owner>`,
+        ]
+      : []),
+    `<itunes:category text="${xml(category)}"/>`,
+    `<itunes:explicit>${isExplicit(show)}</itunes:explicit>`,
+    ...(show.status === 'unlisted' ? ['<itunes:block>Yes</itunes:block>'] : []),
+    ...items,
+    '</channel>',
+    '</rss>',
+    '',
+  ].join('\n');
+}

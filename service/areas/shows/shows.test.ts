@@ -1,0 +1,155 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startTestService, Visitor } from '../../testing';
+import { accountToken } from '../accounts/accountToken';
+import { endMeeting } from '../meetings/attendance';
+import { newMeeting } from '../meetings/Meeting';
+import { putOnAir } from '../meetings/onAir';
+import { addRecording } from '../recordings/recordings';
+import { usualPlan } from '../scheduling/usualPlan';
+import { bucketsOf } from './analytics';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+let host: Visitor;
+let other: Visitor;
+beforeAll(async () => {
+  service = await startTestService();
+  [host, other] = [await signIn('oskar'), await signIn('rafael')];
+});
+afterAll(() => service.close());
+
+async function signIn(name: string) {
+  const visitor = await Visitor.open(service);
+  await visitor.put('/login/login_page', {
+    username: `${name}@northlight.example`,
+    password: 'Velmora-2027',
+  });
+  return visitor;
+}
+
+test('a show with an episode that its host brings is heard through its feed, and goes with all that is its own', async () => {
+  const { body: slugs } = await host.put('/shows/generate_slug', { name: 'Små Timmar & <Co>' });
+  expect(slugs[0]).toBe('sma-timmar-co');
+  const { body: show } = await host.post('/shows', { name: 'Små Timmar & <Co>', slug: slugs[0] });
+  expect(await other.put('/shows/validate_slug', { slug: slugs[0] })).toMatchObject({ status: 422 });
+
+  const details = {
+    show_slug: show.slug,
+    subject: 'One\u0001 & only',
+    start_time: '2026-12-24T08:00:00.000Z',
+  };
+  expect(await other.post('/episodes', details)).toMatchObject({ status: 403 });
+  const { body: episode } = await host.post('/episodes', details);
+  const feed = async () => (await other.fetch(`/${show.rss}`)).text();
+  expect(await feed()).not.toContain('<item>');
+
+  const { body: upload } = await host.post('/recordings', { conference_call_id: episode.id });
+  await host.fetch(upload.upload_url, { method: 'PUT', body: 'sound!' });
+  await host.put(`/recordings/${upload.id}`, { publishing_state: 'published', size: 6 });
+  const text = await feed();
+  expect(text).toContain('<title>Små Timmar &amp; &lt;Co&gt;</title>');
+  expect(text).toContain('<title>One &amp; only</title>');
+  const [, address] = /<enclosure url="([^"]+)" length="6" type="audio\/mpeg"\/>/.exec(text)!;
+  const player = await fetch(address!, { headers: { 'user-agent': 'Spotify/9 iPhone' } });
+  expect(await player.text()).toBe('sound!');
+  await fetch(address!, { headers: { 'user-agent': 'Spotify/9 iPhone' } });
+
+  const start_date = new Date(Date.now() - 3600_000).toISOString();
+  const end_date = new Date(Date.now() + 3600_000).toISOString();
+  const range = new URLSearchParams({ start_date, end_date, show_slug: show.slug });
+  const { body: report } = await host.get(`/ad_listen?${range}`);
+  expect(report).toMatchObject({
+    ad_listen_total: { total_listens: 1 },
+    ad_listen_source_data: [{ source: 'Spotify', total_listens: 1 }],
+    ad_listen_device_data: [{ device_type: 'Phone' }],
+  });
+  expect(await other.get(`/ad_listen?${range}`)).toMatchObject({ status: 404 });
+
+  expect(await other.delete(`/shows/${show.slug}`)).toMatchObject({ status: 403 });
+  await host.delete(`/shows/${show.slug}`);
+  expect(service.tables.recordings.get(upload.id)).toBeUndefined();
+  expect(await other.get(`/episodes/${episode.id}`)).toMatchObject({ status: 404 });
+});
+
+test('listings are web addresses, and only administrators lock a show', async () => {
+  const change = (body: object) => host.put('/shows/small-hours', body);
+  expect(await change({ spotify_url: 'javascript:alert(1)' })).toMatchObject({ status: 422 });
+  const { body } = await change({ spotify_url: 'spotify.example/show', locked: true });
+  expect(body).toMatchObject({ locked: false, publishers_url: { spotify_url: 'spotify.example/show' } });
+  const administrator = await signIn('marta');
+  await administrator.put('/shows/small-hours', { locked: true });
+  expect(await change({ name: 'Mine' })).toMatchObject({ status: 403 });
+  await administrator.put('/shows/small-hours', { locked: false });
+});
+
+test('each listener has one review', async () => {
+  const { body: show } = await other.get('/shows/small-hours');
+  const { body: review } = await other.post('/show_reviews', { show_id: show.id, rating: 4 });
+  expect(await other.post('/show_reviews', { show_id: show.id, rating: 1 })).toMatchObject({ status: 422 });
+  expect(await host.put(`/show_reviews/${review.id}`, { show_id: show.id, rating: 5 })).toMatchObject({
+    status: 404,
+  });
+  await other.put(`/show_reviews/${review.id}`, { show_id: show.id, rating: 2 });
+  expect((await other.get('/shows/small-hours')).body).toMatchObject({ avg_rating: 2, number_of_reviews: 1 });
+});
+
+test('a feed is imported from the service itself, and no typed address is ever asked', async () => {
+  const channel = other.subscribe('ShowImportChannel', { account_token: accountToken(service, 20) });
+  expect(await channel.confirmed).toBe(true);
+  channel.perform('import', { url: 'http://127.0.0.1:1/feeds/example.xml' });
+  expect(await channel.next()).toMatchObject({ event: 'errors' });
+  channel.perform('import', { url: `${service.url}/feeds/example.xml` });
+  expect(await channel.next()).toEqual({ event: 'validated' });
+  expect((await other.get('/shows')).body).toMatchObject([
+    { name: 'Harbour Notes', podcast_episode_count: 2 },
+  ]);
+  channel.socket.close();
+});
+
+test('days are those of the host, also where clocks change', () => {
+  const start = Date.parse('2026-10-24T22:00:00Z');
+  const { buckets, bucketOf } = bucketsOf(
+    start,
+    Date.parse('2026-10-26T22:59:59.999Z'),
+    'daily',
+    'Europe/Stockholm',
+  );
+  expect(buckets).toEqual(['2026-10-25', '2026-10-26']);
+  expect(bucketOf('2026-10-25T22:30:00Z')).toBe('2026-10-25');
+});
+
+test('a live event that is over is a past one of its show, and an episode that plays its recordings', async () => {
+  const owner = service.data.accounts.find(({ id }) => id === 19)!;
+  const { body: show } = await host.post('/shows', { name: 'Live' });
+  const plan = usualPlan(owner, 1, { show_id: show.id, publish_as_podcast: true });
+  const start = { start_time: new Date().toISOString(), started_at: new Date().toISOString() };
+  const meeting = newMeeting(owner, { id: service.newId(), access_code: '7000000009', ...start, plan });
+  service.data.meetings.push(meeting);
+  const read = async () => (await host.get(`/shows/${show.slug}?my_show=true`)).body;
+  expect(await read()).toMatchObject({ next_live_event_episode: { id: meeting.id, active: true } });
+
+  const page = async () => (await other.get(`/episodes/${meeting.id}`)).body;
+  expect(await page()).toMatchObject({ active: true, watch_path: null });
+  putOnAir(meeting);
+  expect(await page()).toMatchObject({ watch_path: '/livestream/7000000009' });
+
+  endMeeting(service, meeting);
+  expect(await read()).toMatchObject({
+    next_live_event_episode: null,
+    past_live_event_episode_count: 1,
+    podcast_episode_count: 1,
+  });
+  const recording = addRecording(service, {
+    conference_call_id: meeting.id,
+    owner_id: owner.id,
+    organization_id: 1,
+    kind: 'video',
+    mimetype: 'video/mp4',
+    storage_key: 'none.mp4',
+    size: 5,
+    publishing_state: 'published',
+  });
+  const { body: episodes } = await other.get(`/episodes?show_id=${show.id}`);
+  expect(episodes).toMatchObject([{ sound_url: expect.stringMatching(/episode\.mp4$/) }]);
+  await host.delete(`/episodes/${episodes[0].id}`);
+  expect(service.tables.recordings.get(recording.id)).toBeDefined();
+});

@@ -1,0 +1,195 @@
+import { Refusal } from '../../ground/Refusal';
+import type { Session } from '../../ground/Sessions';
+import type { Service } from '../../ground/service';
+import { pictureAddress, removePicture } from '../accounts/pictures';
+import { administers, findAccount, signedIn } from '../accounts/rights';
+import { isOver, type Meeting } from '../meetings/Meeting';
+import { onAirSince } from '../meetings/onAir';
+import { recordingsOf, removeRecording } from '../recordings/recordings';
+import { EXAMPLE } from './example';
+import type { Sound } from './feed';
+import { type Episode, LISTINGS, type Show } from './Show';
+
+const RESERVED = ['add', 'import', 'generate_slug', 'validate_slug', 'categories', 'following', EXAMPLE];
+const LONGEST_SLUG = 60;
+
+/** The word that a name becomes in an address. */
+export const slugOf = (name: string) =>
+  name
+    .normalize('NFKD')
+    .replace(/\p{M}/gu, '')
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, '-')
+    .slice(0, LONGEST_SLUG - 5)
+    .replace(/^-|-$/g, '') || 'show';
+
+/** Why a word can't be the address of a show; nothing when it can. */
+export function slugRefusal({ tables }: Service, slug: string, own?: number): string | undefined {
+  if (!/^[a-z0-9]+(-[a-z0-9]+)*$/.test(slug) || slug.length > LONGEST_SLUG)
+    return 'The address may have small letters, digits and single hyphens.';
+  const taken = tables.shows.last({ slug });
+  return RESERVED.includes(slug) || (taken && taken.id !== own) ? 'This address is taken.' : undefined;
+}
+
+/** Words that are free, the plainest first. */
+export function freeSlugs(service: Service, name: string): string[] {
+  const slug = slugOf(name);
+  const free: string[] = [];
+  for (let number = 1; free.length < 3; number++) {
+    const candidate = number === 1 ? slug : `${slug}-${number}`;
+    if (!slugRefusal(service, candidate)) free.push(candidate);
+  }
+  return free;
+}
+
+export function showBySlug({ tables }: Service, slug: string): Show {
+  const show = tables.shows.last({ slug: slug.toLowerCase() });
+  if (!show) throw new Refusal(404, 'The show that you requested does not exist.');
+  return show;
+}
+
+/** For changes: the host's own show; one that an administrator has locked only they change. */
+export function ownShow(service: Service, session: Session, slug: string): Show {
+  const account = signedIn(service.data, session);
+  const show = showBySlug(service, slug);
+  if (administers(account, show.organization_id)) return show;
+  if (show.account_id !== account.id) throw new Refusal(403, 'This is not your show.');
+  if (show.locked)
+    throw new Refusal(
+      403,
+      'This show has been locked. Please contact customer service for more information.',
+    );
+  return show;
+}
+
+/** Live events that are planned or go on, the next one first. */
+export const comingEvents = ({ data }: Service, show: Show): Meeting[] =>
+  data.meetings
+    .filter(
+      (meeting) =>
+        meeting.plan?.show_id === show.id && meeting.organizer_id === show.account_id && !isOver(meeting),
+    )
+    .sort((a, b) => a.start_time.localeCompare(b.start_time));
+
+export const eventDocument = (show: Show, meeting: Meeting) => ({
+  id: meeting.id,
+  show_id: show.id,
+  show_slug: show.slug,
+  episode_type: 'live_event' as const,
+  subject: meeting.subject,
+  agenda: meeting.agenda ?? '',
+  start_time: meeting.start_time,
+  end_time: meeting.end_time,
+  active: meeting.started_at !== null && !isOver(meeting),
+  // its code opens the meeting too: known to all only while everybody is to watch
+  watch_path: onAirSince(meeting) ? `/livestream/${meeting.access_code}` : null,
+});
+
+/** The recordings that an episode plays: its own, and those of the live event that it was made from. */
+const recordingsFor = ({ tables }: Service, episode: Episode) =>
+  [
+    ...recordingsOf(tables, episode.id),
+    ...(episode.live_event_id === null ? [] : recordingsOf(tables, episode.live_event_id)).filter(
+      ({ id }) => !episode.ignore_recording_ids.includes(id),
+    ),
+  ].filter(({ publishing_state }) => publishing_state === 'published');
+
+/** What listeners get to hear, where it lies now; nothing while it is still on its way. */
+export function soundOf(service: Service, episode: Episode): Sound | undefined {
+  if (episode.sound)
+    return { url: episode.sound, type: 'audio/mpeg', bytes: episode.sound_bytes, seconds: null };
+  const [recording] = recordingsFor(service, episode);
+  if (!recording) return undefined;
+  const { storage_key, mimetype, size, start_time, end_time } = recording;
+  const seconds = end_time ? (Date.parse(end_time) - Date.parse(start_time)) / 1000 : 0;
+  return {
+    url: service.files.address(storage_key),
+    type: mimetype.split(';')[0]!,
+    bytes: size ?? service.files.size(storage_key) ?? 0,
+    seconds: seconds > 0 ? seconds : null,
+  };
+}
+
+/** Where an episode is heard for years to come. Directories tell by the ending what it is. */
+export const soundPath = ({ id }: Episode, { type }: Sound) =>
+  `/episodes/${id}/sound/episode.${type === 'video/mp4' ? 'mp4' : 'mp3'}`;
+export const coverPath = ({ slug, picture }: Show) =>
+  `/shows/${slug}/cover/cover${/\.\w+$/.exec(picture ?? '')?.[0] ?? '.png'}`;
+
+export function episodeDocument(service: Service, show: Show, episode: Episode) {
+  const { id, episode_type, subject, agenda, start_time, end_time } = episode;
+  const sound = soundOf(service, episode);
+  return {
+    id,
+    show_id: show.id,
+    show_slug: show.slug,
+    episode_type,
+    subject,
+    agenda,
+    start_time,
+    end_time,
+    active: false,
+    live_event_id: episode.live_event_id,
+    ignore_recording_ids: episode.ignore_recording_ids,
+    sound_url: sound ? soundPath(episode, sound) : null,
+  };
+}
+
+/** How many episodes a show has, and which live event is the next one. */
+export function countsOf(service: Service, show: Show) {
+  const { episodes } = service.tables;
+  const coming = comingEvents(service, show);
+  const past = episodes.count({ show_id: show.id, episode_type: 'live_event' });
+  const next = coming.find(({ started_at }) => started_at !== null) ?? coming[0];
+  return {
+    podcast_episode_count: episodes.count({ show_id: show.id, episode_type: 'podcast' }),
+    live_event_episode_count: coming.length + past,
+    past_live_event_episode_count: past,
+    next_live_event_episode: next ? eventDocument(show, next) : null,
+  };
+}
+
+/** A show as clients read it. */
+export function showDocument(service: Service, show: Show) {
+  const { category_id, picture, listings, account_id, organization_id: _, ...fields } = show;
+  const counts = countsOf(service, show);
+  const reviews = service.tables.showReviews.find({ show_id: show.id });
+  const stars = reviews.reduce((sum, { rating }) => sum + rating, 0);
+  const host = findAccount(service.data, account_id);
+  return {
+    ...fields,
+    account_id,
+    host_name: host?.person.name ?? '',
+    host_username: host?.public_username ?? null,
+    image: pictureAddress(service, picture),
+    show_category_relationships: category_id === null ? [] : [{ id: show.id, show_category_id: category_id }],
+    publishers_url: Object.fromEntries(LISTINGS.map((field) => [field, listings[field] ?? null])),
+    rss: `feeds/${show.slug}.xml`,
+    ...counts,
+    next_episode: counts.next_live_event_episode,
+    episode_count: counts.podcast_episode_count + counts.live_event_episode_count,
+    avg_rating: reviews.length ? stars / reviews.length : 0,
+    number_of_reviews: reviews.length,
+  };
+}
+
+/** Takes an episode away with the recordings that are its own. Those of a live event stay with that. */
+export function removeEpisode(service: Service, episode: Episode): void {
+  const { tables } = service;
+  if (episode.episode_type === 'podcast') {
+    for (const recording of recordingsOf(tables, episode.id)) removeRecording(service, recording);
+    tables.pastMeetings.remove({ id: episode.id });
+  }
+  tables.listens.remove({ episode_id: episode.id });
+  tables.episodes.remove({ id: episode.id });
+}
+
+export function removeShow(service: Service, show: Show): void {
+  const { tables } = service;
+  const where = { show_id: show.id };
+  for (const episode of tables.episodes.find(where)) removeEpisode(service, episode);
+  tables.showReviews.remove(where);
+  tables.showFollowers.remove(where);
+  tables.shows.remove({ id: show.id });
+  removePicture(service, show.picture).catch(console.error);
+}

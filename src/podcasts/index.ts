@@ -1,0 +1,3 @@
+export { PodcastAnalytics } from './analytics/PodcastAnalytics';
+export { ShowManager } from './manager/ShowManager';
+export { ShowPage } from './show/ShowPage';

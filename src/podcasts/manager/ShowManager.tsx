@@ -1,0 +1,141 @@
+import { useState } from 'react';
+import { Route, Routes } from 'react-router';
+import { Paths } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { Account } from '@/session/account';
+import { Site } from '@/session/site';
+import { buttonClasses } from '@/ui/button/Button';
+import { classes } from '@/ui/classes';
+import { Empty } from '@/ui/empty/Empty';
+import { FetchFailed } from '@/ui/error/FetchFailed';
+import { Page, PageHead } from '@/ui/frames/Page';
+import { Link } from '@/ui/link/Link';
+import { Loading } from '@/ui/loading/Loading';
+import { Text } from '@/ui/text';
+import { publicPath, showPath } from '../addresses';
+import { FollowingShowAPI, FollowingShowStore, type Show, ShowAPI, ShowStore } from '../data';
+import { useAsked } from '../useAsked';
+import { CreateShowPage, EditShowPage } from './editPages';
+import { ImportShowForm } from './ImportShowForm';
+import { type ListStyle, ListStyleSwitch } from './ListStyleSwitch';
+import { ShowTile } from './ShowTile';
+import '../podcasts.css';
+
+/** Everything below "/conf/shows". */
+export function ShowManager() {
+  return (
+    <Routes>
+      <Route index element={<MyShows />} />
+      <Route path="add" element={<CreateShowPage />} />
+      <Route path="import" element={<ImportShowForm />} />
+      <Route path=":slug/edit" element={<EditShowPage />} />
+    </Routes>
+  );
+}
+
+const noOne = Promise.resolve({ data: [] });
+
+/** The shows that the account hosts, and those that it follows. */
+function MyShows() {
+  const id = useStore(Account, () => Account.get('id'));
+  const username = useStore(Account, () => Account.get('public_username'));
+  const canImport = useStore(Features, () => Features.enabled('FEATURE_FLAG_IMPORT_RSS'));
+  // the podcast site's header leads to the analytics, others have no place for them
+  const hasPlaces = useStore(Site, Site.isPormiel);
+  const [style, setStyle] = useState<ListStyle>('grid');
+  const { phase, again } = useAsked(`${id} ${username}`, async () => {
+    const [own, followed] = await Promise.all([
+      ShowAPI.index({ filters: { account_id: id, status: 'none' } }),
+      username ? FollowingShowAPI.index({ public_username: username }) : noOne,
+    ]);
+    return own.error === undefined ? followed : own;
+  });
+  const shown = useStore(ShowStore, ShowStore.getPublishedShows);
+  const unlisted = useStore(ShowStore, ShowStore.getUnlistedShows);
+  const followed = useStore(FollowingShowStore, () => FollowingShowStore.all());
+  return (
+    <Page kind="full">
+      <PageHead title={<Text id="show_manager.title" />}>
+        <Link to={Paths.ADD_SHOW} className={buttonClasses({})}>
+          <Text id="show_manager.nav.new_show" />
+        </Link>
+        {canImport && (
+          <Link id="import_btn" to={Paths.IMPORT_SHOW} className={buttonClasses({ look: 'tertiary' })}>
+            <Text id="show_manager.nav.import_show" />
+          </Link>
+        )}
+        {!hasPlaces && shown.length + unlisted.length > 0 && (
+          <Link to={Paths.ANALYTICS} className={buttonClasses({ look: 'tertiary' })}>
+            <Text id="dashboard.navbar.analytics" />
+          </Link>
+        )}
+      </PageHead>
+      {phase.is === 'loading' && <Loading />}
+      {phase.is === 'failed' && <FetchFailed onRetry={() => void again()} />}
+      {phase.is === 'ready' && (
+        <>
+          <ListStyleSwitch option={style} onOptionChange={setStyle} />
+          {shown.length > 0 ? (
+            <Tiles style={style} shows={shown} pathOf={showPath} />
+          ) : (
+            <Empty
+              icon="podcast"
+              title={
+                <Text
+                  id="public_shows.no_shows"
+                  values={{
+                    type: <Text id="public_shows.public" />,
+                    link: (
+                      <Link to={Paths.ADD_SHOW}>
+                        <Text id="following_shows.here" />
+                      </Link>
+                    ),
+                  }}
+                />
+              }
+            />
+          )}
+          {unlisted.length > 0 && (
+            <section>
+              <h2 className="title">
+                <Text id="unlisted_shows.heading" />
+              </h2>
+              <Tiles isSmall style={style} shows={unlisted} pathOf={showPath} note="unlisted" />
+            </section>
+          )}
+          {followed.length > 0 && (
+            <section>
+              <h2 className="title">
+                <Text id="following_shows.heading" />
+              </h2>
+              <Tiles isSmall style={style} shows={followed} pathOf={publicPath} note="following" />
+            </section>
+          )}
+        </>
+      )}
+    </Page>
+  );
+}
+
+export function Tiles({
+  shows,
+  pathOf,
+  style = 'grid',
+  isSmall = false,
+  note,
+}: {
+  shows: readonly Show[];
+  pathOf: (slug: string) => string;
+  style?: ListStyle;
+  isSmall?: boolean;
+  note?: 'unlisted' | 'following';
+}) {
+  return (
+    <div className={classes('shows', isSmall && 'shows--small', style === 'list' && 'shows--list')}>
+      {shows.map((show) => (
+        <ShowTile key={show.id} show={show} to={pathOf(show.slug)} {...(note && { note })} />
+      ))}
+    </div>
+  );
+}

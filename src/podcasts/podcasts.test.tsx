@@ -1,0 +1,244 @@
+// @vitest-environment jsdom
+import { act, cleanup, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import type { ReactNode } from 'react';
+import { MemoryRouter, Route, Routes } from 'react-router';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { dispatch } from '@/core/dispatcher';
+import { Features } from '@/core/features';
+import { RequestError, RequestHelper } from '@/core/requests';
+import { RecordingAPI, RecordingUploadChannel } from '@/recordings/list';
+import { InEnglish } from '@/ui/text/InEnglish';
+import { PodcastAnalytics, ShowManager, ShowPage } from '.';
+import { type Show, ShowImportChannel, showEpisodes } from './data';
+import { quartersOf } from './episodes/dayTimes';
+import { UploadRecordingsModal } from './episodes/UploadRecordingsModal';
+import { PublicShowPage } from './public';
+
+const show = {
+  id: 7,
+  slug: 'small-hours',
+  name: 'Small / Hours?',
+  description: 'At night.',
+  status: 'published',
+  rating: 'all_audiences',
+  show_category_relationships: [],
+  image: null,
+  locked: false,
+  publish_as_podcast: true,
+  rss: 'feeds/small-hours.xml',
+  original_key: '4096001',
+  account_id: 1,
+  host_name: 'Oskar',
+  host_username: 'oskar',
+  episode_count: 2,
+  podcast_episode_count: 2,
+  live_event_episode_count: 0,
+  past_live_event_episode_count: 0,
+  avg_rating: 3.5,
+  number_of_reviews: 2,
+  publishers_url: { spotify_url: 'spotify.example' },
+} satisfies Show;
+const episode = {
+  id: 71,
+  show_id: 7,
+  show_slug: 'small-hours',
+  episode_type: 'podcast',
+  subject: 'The baker',
+  agenda: '',
+  start_time: '2026-12-10T05:00:00.000Z',
+  end_time: null,
+  active: false,
+  sound_url: '/episodes/71/sound',
+};
+
+/** What the service answers, by the path. */
+const answers: Record<string, unknown> = {
+  '/shows': [show, { ...show, id: 8, slug: 'maps', name: 'Two Maps', status: 'unlisted' }],
+  '/shows/small-hours': show,
+  '/shows/categories': [{ id: 15, name: 'Society & Culture', unlisted: false }],
+  '/episodes': [episode],
+  '/show_reviews': [],
+};
+
+beforeEach(() => {
+  vi.spyOn(Features, 'enabled').mockReturnValue(false);
+  dispatch({ type: 'RECEIVE_ACCOUNT', account: { id: 1 } });
+  vi.spyOn(RequestHelper, 'getJSON').mockImplementation(async (path) => {
+    if (path in answers) return answers[path] as never;
+    throw new RequestError('Not there', 404);
+  });
+});
+afterEach(() => {
+  cleanup();
+  vi.restoreAllMocks();
+});
+
+const open = async (path: string, pages: ReactNode) => {
+  render(
+    <MemoryRouter initialEntries={[path]}>
+      <Routes>{pages}</Routes>
+    </MemoryRouter>,
+    { wrapper: InEnglish },
+  );
+  await act(async () => undefined);
+};
+const host = (
+  <>
+    <Route path="/conf/shows/*" element={<ShowManager />} />
+    <Route path="/conf/show/:slug/*" element={<ShowPage />} />
+  </>
+);
+
+it('lists the shows, the unlisted ones apart', async () => {
+  await open('/conf/shows', host);
+  expect(screen.getByRole('link', { name: /Small/ }).getAttribute('href')).toBe('/conf/show/small-hours');
+  expect(screen.getByRole('heading', { name: 'My Unlisted Podcasts' })).toBeTruthy();
+});
+
+it('creates a show once, with the word that the service proposes', async () => {
+  await open('/conf/shows/add', host);
+  const put = vi.spyOn(RequestHelper, 'putJSON').mockResolvedValue(['morning-talk'] as never);
+  const post = vi.spyOn(RequestHelper, 'postJSON').mockResolvedValue(show as never);
+  await userEvent.type(screen.getByLabelText('Title'), 'Morning Talk');
+  await userEvent.tab();
+  expect(put.mock.calls).toEqual([['/shows/generate_slug', { name: 'Morning Talk' }]]);
+  expect(screen.getByText('morning-talk')).toBeTruthy();
+  await userEvent.dblClick(screen.getByRole('button', { name: 'Save' }));
+  expect(post.mock.calls).toHaveLength(1);
+  expect(post.mock.lastCall?.[1]).toMatchObject({ name: 'Morning Talk', slug: 'morning-talk' });
+});
+
+it('keeps what is typed when news of the show come', async () => {
+  await open('/conf/shows/small-hours/edit', host);
+  await userEvent.type(screen.getByLabelText('Title'), '!');
+  act(() => dispatch({ type: 'SHOW_UPDATE_SUCCESS', result: { ...show, description: 'By day.' } }));
+  expect((screen.getByLabelText('Title') as HTMLInputElement).value).toBe('Small / Hours?!');
+  expect((screen.getByLabelText('Description') as HTMLInputElement).value).toBe('By day.');
+});
+
+it("shows a show's episodes, and its live event as long as that goes on", async () => {
+  await open('/conf/show/small-hours', host);
+  expect(screen.getByRole('heading', { name: 'The baker' })).toBeTruthy();
+  expect(screen.getByRole('link', { name: 'New live stream' }).getAttribute('href')).toBe(
+    '/conf/show/Small%20%2F%20Hours%3F/livestream/schedule',
+  );
+  const counts = { podcast_episode_count: 1, live_event_episode_count: 1 };
+  const live = { ...episode, id: 72, episode_type: 'live_event' as const, active: true };
+  act(() => void showEpisodes.update({ ...counts, next_live_event_episode: live }));
+  expect(screen.getByRole('link', { name: 'Join live' }).getAttribute('href')).toBe('/studio/72');
+  act(() => void showEpisodes.update({ ...counts, next_live_event_episode: null }));
+  expect(screen.queryByRole('link', { name: 'Join live' })).toBeNull();
+});
+
+it('saves no new episode without its sound', async () => {
+  await open('/conf/show/small-hours/episode/new', host);
+  expect((screen.getByLabelText('Title') as HTMLInputElement).value).toBe('Ep. 3 - Small / Hours?');
+  const save = screen.getByRole('button', { name: 'Save' });
+  expect(save.getAttribute('aria-disabled') ?? String((save as HTMLButtonElement).disabled)).toBe('true');
+});
+
+it('marks the directories that list the show', async () => {
+  await open('/conf/show/small-hours/publish', host);
+  expect(screen.getByRole('heading', { name: 'Spotify' })).toBeTruthy();
+  expect(screen.getAllByRole('button', { name: /^Submit to/ })).toHaveLength(9);
+});
+
+it('says that there is no such show', async () => {
+  await open('/conf/show/nothing', host);
+  expect(screen.getByText('Show does not exist')).toBeTruthy();
+});
+
+it('lets everybody listen', async () => {
+  await open('/show/small-hours', <Route path="/show/:slug/*" element={<PublicShowPage />} />);
+  expect(screen.getByText('3.50 out of 5 stars')).toBeTruthy();
+  expect(document.querySelector('audio')?.getAttribute('src')).toBe('/episodes/71/sound');
+});
+
+it('offers each quarter hour of a day', () => expect(quartersOf('2027-01-31')).toHaveLength(96));
+
+it('asks for the report of the last week by itself, once', async () => {
+  const figures = { total_listens: 3, average_time_listened: 2 };
+  answers['/ad_listen'] = {
+    ad_listen_total: figures,
+    ad_listen_period_data: [
+      { period_name: 'Jan 1', ...figures },
+      { period_name: 'Jan 2', ...figures },
+    ],
+    ad_listens_geo_data: [
+      { country_code: 'PT', country_label: 'Portugal', state_code: '11', state_label: 'Lisboa', ...figures },
+    ],
+    ad_listen_category_data: [],
+    ad_listen_source_data: [],
+    ad_listen_device_data: [],
+  };
+  await open('/conf/analytics', <Route path="/conf/analytics" element={<PodcastAnalytics />} />);
+  await screen.findByText('PT, Lisboa');
+  const asked = vi.mocked(RequestHelper.getJSON).mock.calls.filter(([path]) => path.startsWith('/ad_listen'));
+  expect(asked).toHaveLength(1);
+});
+
+it('deletes before it uploads, and uploads nothing when that failed', async () => {
+  vi.spyOn(RecordingUploadChannel, 'subscribe').mockReturnValue();
+  const upload = vi.spyOn(RecordingAPI, 'upload').mockResolvedValue();
+  const remove = vi.spyOn(RequestHelper, 'deleteJSON').mockRejectedValueOnce(new RequestError('No', 409));
+  const file = new File(['sound'], 'one.mp3');
+  const modal = (
+    <UploadRecordingsModal
+      conferenceCallId={71}
+      filesToAdd={[file]}
+      deleteRecordingIds={[5]}
+      returnToShow={vi.fn()}
+    />
+  );
+  render(modal, { wrapper: InEnglish });
+  expect(remove).not.toHaveBeenCalled();
+  await act(async () => RecordingUploadChannel.emit('CHANNEL_CONNECTED'));
+  expect(screen.getByText('Failed to delete one or more recordings.')).toBeTruthy();
+  expect(upload).not.toHaveBeenCalled();
+  cleanup();
+
+  remove.mockResolvedValue(null as never);
+  render(modal, { wrapper: InEnglish });
+  await act(async () => RecordingUploadChannel.emit('CHANNEL_CONNECTED'));
+  await act(async () => RecordingUploadChannel.emit('CHANNEL_CONNECTED'));
+  expect(upload.mock.calls).toEqual([[71, [file]]]);
+});
+
+it("says in the service's words why a feed can't be imported, and lets people try again", async () => {
+  vi.spyOn(ShowImportChannel, 'subscribe').mockReturnValue();
+  const perform = vi.spyOn(ShowImportChannel, 'perform').mockReturnValue();
+  await open('/conf/shows/import', host);
+  const button = () => screen.getByRole('button', { name: 'Import' });
+  act(() => ShowImportChannel.emit('CHANNEL_CONNECTED'));
+  await userEvent.type(screen.getByLabelText('RSS Feed URL'), 'https://a.example/feed');
+  await userEvent.dblClick(button());
+  expect(perform.mock.calls).toEqual([['import', { url: 'https://a.example/feed' }]]);
+  act(() => ShowImportChannel.emit('errors', { error: 'This is no feed.' }));
+  expect(screen.getByText(/This is no feed\./)).toBeTruthy();
+  await userEvent.click(button());
+  expect(perform).toHaveBeenCalledTimes(2);
+});
+
+it('leaves out what came from a live event, and deletes only what is its own', async () => {
+  const recording = { start_time: '', end_time: null, publishing_state: 'published', download_link: null };
+  vi.mocked(RequestHelper.getJSON).mockImplementation(async (path, params) => {
+    if (path === '/episodes/71') return { ...episode, live_event_id: 60, ignore_recording_ids: [1] } as never;
+    if (path === '/episodes') return [] as never;
+    if (path !== '/recordings/') return show as never;
+    const { conference_call_id } = params as { conference_call_id: number };
+    const ids = conference_call_id === 71 ? [5] : [1, 2];
+    return ids.map((id) => ({ ...recording, id, conference_call_id })) as never;
+  });
+  vi.spyOn(RecordingUploadChannel, 'subscribe').mockReturnValue();
+  const put = vi.spyOn(RequestHelper, 'putJSON').mockResolvedValue(episode as never);
+  const remove = vi.spyOn(RequestHelper, 'deleteJSON').mockResolvedValue(null as never);
+  await open('/conf/show/small-hours/episode/71/edit', host);
+  const buttons = await screen.findAllByRole('button', { name: 'Remove' });
+  expect(buttons).toHaveLength(2);
+  for (const button of buttons.toReversed()) await userEvent.click(button);
+  await userEvent.click(screen.getByRole('button', { name: 'Save' }));
+  expect(put.mock.lastCall?.[1]).toMatchObject({ ignore_recording_ids: [1, 2] });
+  await act(async () => RecordingUploadChannel.emit('CHANNEL_CONNECTED'));
+  expect(remove.mock.calls).toEqual([['/recordings/5']]);
+});

@@ -1,0 +1,1 @@
+export { PublicEpisodePage, PublicShowPage, UserProfilePage } from './publicPages';

@@ -1,0 +1,167 @@
+import { useState } from 'react';
+import { Paths } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { type Outcome, RequestHelper, settle } from '@/core/requests';
+import { Account } from '@/session/account';
+import { Alert } from '@/ui/alert/Alert';
+import { Button } from '@/ui/button/Button';
+import { Field } from '@/ui/form/Field';
+import { FormError } from '@/ui/form/FormError';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { TextField } from '@/ui/form/TextField';
+import { useSaving } from '@/ui/form/useSaving';
+import { Link } from '@/ui/link/Link';
+import { Modal, ModalActions, ModalBody, ModalHeader, ModalTitle } from '@/ui/modal';
+import { Text } from '@/ui/text';
+import { type Show, type ShowReview, ShowReviewsAPI } from '../data';
+import { useAsked } from '../useAsked';
+import { StarRating } from './StarRating';
+
+const reviewsOf = (params: object) =>
+  settle(() => RequestHelper.getJSON<readonly ShowReview[]>('/show_reviews', params));
+
+/** What listeners say of a show, and what one says oneself. `onChange`: the average is another one now. */
+export function ShowReviews({ show, onChange }: { show: Show; onChange: () => void }) {
+  const accountId = useStore(Account, () => (Account.isGuest() ? undefined : Account.get('id')));
+  const [error, setError] = useState<Outcome['error']>();
+  const [isSaving, setSaving] = useState(false);
+  const all = useAsked(show.id, () => reviewsOf({ show_id: show.id }));
+  const mine = useAsked(`${show.id} ${accountId}`, async () =>
+    accountId === undefined ? { data: [] } : reviewsOf({ show_id: show.id, account_id: accountId }),
+  );
+  const own = mine.phase.is === 'ready' ? mine.phase.data[0] : undefined;
+
+  const save = async (changes: Partial<ShowReview>): Promise<Outcome> => {
+    const record = { ...changes, show_id: show.id };
+    const answer = own ? await ShowReviewsAPI.update(own.id, record) : await ShowReviewsAPI.create(record);
+    if (answer.error === undefined) {
+      await Promise.all([all.again(true), mine.again(true)]);
+      onChange();
+    }
+    return answer;
+  };
+  const openForm = () =>
+    ModalActions.show(
+      <ReviewModal {...(own && { review: own })} isGuest={accountId === undefined} onSave={save} />,
+    );
+  const rate = async (rating: number) => {
+    if (accountId === undefined) return openForm();
+    // until one's own review is known, a second one would be made
+    if (mine.phase.is !== 'ready' || isSaving) return undefined;
+    setSaving(true);
+    setError((await save({ rating })).error);
+    return setSaving(false);
+  };
+  return (
+    <section className="stack stack--wide">
+      <h2 className="title">
+        <Text id="show_page.reviews.heading" />
+      </h2>
+      <Alert
+        open={error !== undefined}
+        type="error"
+        ensureVisible
+        message={error !== undefined && <FormError error={error} />}
+        closable
+        onClosed={() => setError(undefined)}
+      />
+      <div>
+        <StarRating readOnly rating={show.avg_rating} />{' '}
+        <strong>
+          <Text id="reviews_page.number_of_reviews" values={{ numberOfReviews: show.number_of_reviews }} />
+        </strong>
+        <p className="small quiet">
+          <Text id="reviews_page.average_rating" values={{ rating: show.avg_rating.toFixed(2) }} />
+        </p>
+      </div>
+      <div className="line line--wrap">
+        <Text id="reviews_page.your_rating" />
+        <StarRating rating={own?.rating ?? 0} onRatingClick={(rating) => void rate(rating)} />
+        {own && (
+          <Button look="tertiary" onClick={openForm}>
+            <Text
+              id="reviews_page.add_comment_button"
+              values={{ option: <Text id={own.title ? 'reviews_page.edit' : 'reviews_page.add'} /> }}
+            />
+          </Button>
+        )}
+      </div>
+      {all.phase.is === 'ready' &&
+        all.phase.data.map(({ id, name, rating, title, comment }) => (
+          <article key={id} className="episode">
+            <div>
+              <StarRating readOnly rating={rating} />
+              <h3 className="strong">{title}</h3>
+              <p className="small quiet">{name}</p>
+              {comment && <p>{comment}</p>}
+            </div>
+          </article>
+        ))}
+    </section>
+  );
+}
+
+function ReviewModal({
+  review,
+  isGuest,
+  onSave,
+}: {
+  review?: ShowReview;
+  isGuest: boolean;
+  onSave: (changes: Partial<ShowReview>) => Promise<Outcome>;
+}) {
+  const saving = useSaving();
+  const [rating, setRating] = useState(review?.rating ?? 5);
+  const [title, setTitle] = useState(review?.title ?? '');
+  const [comment, setComment] = useState(review?.comment ?? '');
+  const save = async () =>
+    title.trim() ? onSave({ rating, title, comment }) : { error: 'reviews_modal.error.validation.title' };
+  const link = (to: string) => (words: React.ReactNode) => (
+    <Link to={to} onClick={ModalActions.hide}>
+      {words}
+    </Link>
+  );
+  return (
+    <Modal size="small" onClose={ModalActions.hide}>
+      <ModalHeader>
+        <ModalTitle>
+          <Text id="reviews_page.modal.title" />
+        </ModalTitle>
+      </ModalHeader>
+      <ModalBody>
+        {isGuest ? (
+          <Text
+            id="reviews_modal.not_logged_in"
+            values={{ login_link: link(Paths.LOGIN), signup_link: link(Paths.LOGIN_SIGN_UP) }}
+          />
+        ) : (
+          <SavingForm saving={saving} onSave={save} onSaved={ModalActions.hide}>
+            <div>
+              <Text id="reviews_modal.your_rating" /> <StarRating rating={rating} onRatingClick={setRating} />
+            </div>
+            <TextField
+              id="title"
+              name="title"
+              maxLength={200}
+              label={<Text id="reviews_modal.title" />}
+              value={title}
+              onChange={({ target }) => setTitle(target.value)}
+            />
+            <Field label={<Text id="reviews_modal.comment" />}>
+              {(control) => (
+                <textarea
+                  {...control}
+                  className="field__input"
+                  rows={4}
+                  maxLength={4000}
+                  value={comment}
+                  onChange={({ target }) => setComment(target.value)}
+                />
+              )}
+            </Field>
+          </SavingForm>
+        )}
+      </ModalBody>
+    </Modal>
+  );
+}

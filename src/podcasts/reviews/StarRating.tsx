@@ -1,0 +1,44 @@
+import { classes } from '@/ui/classes';
+import { useMessage } from '@/ui/text';
+
+type Props = {
+  rating: number;
+  readOnly?: boolean;
+  onRatingClick?: (rating: number) => void;
+  className?: string;
+};
+
+const STARS = [1, 2, 3, 4, 5];
+
+/** Up to five stars: to read, or to choose. */
+export function StarRating({ rating, readOnly = false, onRatingClick, className }: Props) {
+  const say = useMessage();
+  const sign = (star: number) => (star <= Math.round(rating) ? '★' : '☆');
+  if (readOnly)
+    return (
+      <span
+        role="img"
+        aria-label={say('rating.tooltip', { rating: Math.round(rating) })}
+        className={classes('stars', className)}
+      >
+        {STARS.map(sign)}
+      </span>
+    );
+  return (
+    <span className={classes('stars', className)}>
+      {STARS.map((star) => (
+        <button
+          key={star}
+          type="button"
+          className="stars__star"
+          title={say('rating.tooltip', { rating: star })}
+          aria-label={say('rating.tooltip', { rating: star })}
+          aria-pressed={star === Math.round(rating)}
+          onClick={() => onRatingClick?.(star)}
+        >
+          {sign(star)}
+        </button>
+      ))}
+    </span>
+  );
+}

@@ -1,0 +1,90 @@
+import { useEffect, useState } from 'react';
+import { Route, Routes, useParams } from 'react-router';
+import { useStore } from '@/core/dispatcher';
+import { useShallowEqualSelector } from '@/core/slices';
+import { SchedulingDetailsStore } from '@/scheduling/details';
+import { Account } from '@/session/account';
+import { FetchFailed } from '@/ui/error/FetchFailed';
+import { NoScreen } from '@/ui/error/NoScreen';
+import { Page } from '@/ui/frames/Page';
+import { Loading } from '@/ui/loading/Loading';
+import { Tab, Tabs } from '@/ui/tabs';
+import { Text } from '@/ui/text';
+import { countsOf, type Show, ShowAPI, ShowEpisodesChannel, ShowStore, showEpisodes } from '../data';
+import { CreateEpisodePage, EditEpisodePage } from '../episodes/episodePages';
+import { PodcastEpisodes, ShowLiveEvents } from '../episodes/ShowEpisodes';
+import { ShowPublishPage } from '../publish/ShowPublishPage';
+import { isMissing, useAsked } from '../useAsked';
+import { ShowHeader } from './ShowHeader';
+import '../podcasts.css';
+
+/** Everything below "/conf/show/:slug": one show as its host sees it. */
+export function ShowPage() {
+  const { slug = '' } = useParams();
+  const { phase, again } = useAsked(slug, () => ShowAPI.show(slug, { my_show: true }));
+  const show = useStore(ShowStore, () => ShowStore.find(slug));
+  if (phase.is === 'loading') return <Loading />;
+  if (isMissing(phase) || (!show && phase.is === 'ready'))
+    return (
+      <NoScreen
+        heading="show_error_page.not_found.heading"
+        description="show_error_page.not_found.description"
+      />
+    );
+  if (!show)
+    return (
+      <Page kind="full">
+        <FetchFailed onRetry={() => void again()} />
+      </Page>
+    );
+  return <ShowRoutes key={show.id} show={show} />;
+}
+
+function ShowRoutes({ show }: { show: Show }) {
+  const account_token = useStore(Account, () => Account.get('token'));
+  const { id } = show;
+  useEffect(() => {
+    if (!account_token) return undefined;
+    ShowEpisodesChannel.subscribe({ account_token, show_id: id });
+    return () => {
+      ShowEpisodesChannel.unsubscribe();
+      showEpisodes.clear();
+    };
+  }, [account_token, id]);
+  return (
+    <Routes>
+      <Route index element={<ShowDetail show={show} />} />
+      <Route path="episode/new" element={<CreateEpisodePage show={show} />} />
+      <Route path="episode/:episodeId/edit" element={<EditEpisodePage show={show} />} />
+      <Route path="publish" element={<ShowPublishPage show={show} />} />
+    </Routes>
+  );
+}
+
+function ShowDetail({ show }: { show: Show }) {
+  const [tab, setTab] = useState('podcast');
+  const counts = countsOf(show, useShallowEqualSelector(showEpisodes.select));
+  useStore(SchedulingDetailsStore, null, {
+    event: 'CONFERENCE_CALL_SCHEDULED',
+    onEvent: () => setTab('live_event'),
+  });
+  return (
+    <Page kind="full">
+      <ShowHeader show={show} nextLiveEvent={counts.nextLiveEvent} />
+      <Tabs initialTab={tab} onChange={setTab}>
+        <Tab name="podcast">
+          <Text id="show_manager.header.episodes" values={{ count: counts.podcasts }} />
+        </Tab>
+        <Tab name="live_event">
+          {counts.nextLiveEvent?.active && <span className="show-tile__live">● </span>}
+          <Text id="show_manager.header.live_events" values={{ count: counts.liveEvents }} />
+        </Tab>
+      </Tabs>
+      {tab === 'podcast' ? (
+        <PodcastEpisodes show={show} count={counts.podcasts} />
+      ) : (
+        <ShowLiveEvents show={show} count={counts.liveEvents} />
+      )}
+    </Page>
+  );
+}
