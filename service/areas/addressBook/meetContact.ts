@@ -32,6 +32,7 @@ export function serveMeetings(service: Service): void {
     const meeting = newMeeting(account, {
       id: newId(),
       access_code: newAccessCode(data),
+      unplanned: 'call',
       subject: `${account.person.name} and ${contact.name}`,
       // nobody but the two has its code
       waiting_room: false,

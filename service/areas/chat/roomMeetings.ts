@@ -16,6 +16,7 @@ function meetInRoom(service: Service, account: Account, meeting: Meeting, roomId
   const room = findRoom(service, roomId);
   if (!room || isOfMeeting(room) || !isMember(room, account))
     throw new Refusal(403, 'You are not in this room.');
+  if (room.team.account_ids!.length === 2) meeting.unplanned = 'call';
   for (const id of room.team.account_ids!) {
     const member = id === account.id ? undefined : findAccount(service.data, id);
     if (!member) continue;

@@ -20,6 +20,8 @@ export interface Meeting {
   access_code: string;
   /** In the organizer's own room, which is always open: one meeting there follows another. */
   personal: boolean;
+  /** Begun at once, without a plan: it is over when everybody has left. A call is for two, and rings at the other one. */
+  unplanned?: 'call' | 'meeting';
   is_webinar: boolean;
   start_time: string;
   end_time: string | null;

@@ -194,8 +194,10 @@ export function endMeeting(service: Service, meeting: Meeting) {
 }
 
 /** Whether it would go on only for those who may still come. */
-const isDone = ({ started_at, personal, end_time }: Meeting, now: number) =>
-  (personal && started_at !== null) || (end_time !== null && Date.parse(end_time) < now);
+const isDone = ({ started_at, personal, unplanned, end_time }: Meeting, now: number) =>
+  unplanned !== undefined ||
+  (personal && started_at !== null) ||
+  (end_time !== null && Date.parse(end_time) < now);
 
 const emptySince = new WeakMap<Meeting, number>();
 

@@ -26,6 +26,7 @@ export function startMeeting(service: Service, account: Account, request: StartR
   const meeting = newMeeting(account, {
     id: service.newId(),
     access_code: newAccessCode(service.data),
+    unplanned: 'meeting',
     ...(subject && { subject }),
   });
   for (const add of startedMeetings) add(service, account, meeting, request);

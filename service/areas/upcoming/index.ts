@@ -8,9 +8,10 @@ import { findAccount, signedIn } from '../accounts/rights';
 import { endMeeting } from '../meetings/attendance';
 import { meetingById } from '../meetings/findMeeting';
 import { isOver, type Meeting } from '../meetings/Meeting';
+import type { Participant } from '../meetings/Participant';
 import { cancelPlanned } from '../scheduling/planning';
 import { monthsAhead } from './monthOf';
-import { upcomingEntry } from './upcomingEntry';
+import { isRinging, upcomingEntry } from './upcomingEntry';
 
 /** So often the service looks whose lists have become different. */
 const LOOK_MS = 1000;
@@ -38,6 +39,7 @@ export default defineArea({
     });
 
     http.put<{ Params: { id: string } }>('/conf/end_conference/:id', ({ params, session }) => {
+      if (decline(service, session, params.id)) return {};
       const meeting = ownMeeting(service, session, params.id);
       endMeeting(service, meeting);
       return {};
@@ -55,6 +57,20 @@ export default defineArea({
     watchLists(service);
   },
 });
+
+/** Whoever is called may say no. Then there is nobody to wait for, unless the caller has asked others in. */
+function decline(service: Service, session: Session, id: string): boolean {
+  const account = signedIn(service.data, session);
+  const meeting = meetingById(service, id);
+  if (!meeting || isOver(meeting) || !isRinging(meeting) || meeting.organizer_id === account.id) return false;
+  const own = meeting.participants.find(({ account_id }) => account_id === account.id);
+  if (!own || own.blocked) return false;
+  own.rsvp = 'not_attending';
+  const isOthers = ({ account_id, viewing_call, recorder }: Participant) =>
+    viewing_call && !recorder && account_id !== meeting.organizer_id;
+  if (!meeting.participants.some(isOthers)) endMeeting(service, meeting);
+  return true;
+}
 
 function ownMeeting(service: Service, session: Session, id: string): Meeting {
   const account = signedIn(service.data, session);

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startTestService, Visitor } from '../../testing';
+import { sweepMeetings } from '../meetings/attendance';
 import { monthsAhead } from './monthOf';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -35,6 +36,52 @@ test("lists a person's meetings, and tells when one has ended", async () => {
   expect(await channel.next()).toEqual({ month: 0, conference_call_ids: [live.id] });
   expect((await list()).map(({ subject }) => subject)).not.toContain(LIVE);
   channel.close();
+});
+
+test('a call rings until it is answered or declined, and is over once both have left', async () => {
+  const [hanna, marta] = [await person('hanna@northlight.example'), await person('marta@northlight.example')];
+  const { body: martasAccount } = await marta.get('/accounts');
+  const call = async () => {
+    const contact_id = martasAccount.person.id;
+    const { body } = await hanna.post('/conferences/one_on_one_video_meeting', { contact_id });
+    return service.data.meetings.find(({ access_code }) => access_code === body.access_code)!;
+  };
+  const enter = async (visitor: Visitor, { access_code }: { access_code: string }) => {
+    const { body } = await visitor.get(`/conf/fetch/${access_code}?access_code=true`);
+    const channel = visitor.subscribe('ParticipantsChannel', { participant_token: body.participant.token });
+    await channel.confirmed;
+    channel.perform('join_call', { audio: true });
+    return channel;
+  };
+  const entryOf = async (visitor: Visitor, { id }: { id: number }) => {
+    const list = (await visitor.get(`${PATH}?month=0`)).body as { id: number }[];
+    return list.find((entry) => entry.id === id);
+  };
+
+  const refused = await call();
+  expect(await entryOf(marta, refused)).toBeUndefined();
+  const waiting = await enter(hanna, refused);
+  await expect
+    .poll(() => entryOf(marta, refused))
+    .toMatchObject({ personal_call: true, outbound_call: false });
+  expect(await entryOf(hanna, refused)).toMatchObject({ personal_call: true, outbound_call: true });
+  const stranger = await person('amara@northlight.example');
+  expect((await stranger.put(`/conf/end_conference/${refused.id}`)).status).toBe(404);
+  expect((await marta.put(`/conf/end_conference/${refused.id}`)).status).toBe(200);
+  expect(refused.ended_at).not.toBeNull();
+  waiting.close();
+
+  const answered = await call();
+  const channels = [await enter(hanna, answered), await enter(marta, answered)];
+  await expect.poll(() => entryOf(marta, answered)).toMatchObject({ personal_call: false, is_active: true });
+  // whoever has answered leaves, and ends nothing for the other one
+  expect((await marta.put(`/conf/end_conference/${answered.id}`)).status).toBe(404);
+  for (const channel of channels) channel.perform('leave_call');
+  await expect.poll(() => entryOf(hanna, answered)).toBeUndefined();
+  sweepMeetings(service);
+  sweepMeetings(service, Date.now() + 6 * 60_000);
+  expect(answered.ended_at).not.toBeNull();
+  for (const channel of channels) channel.close();
 });
 
 test('lets only its organizer cancel a meeting, and nobody one that has begun', async () => {

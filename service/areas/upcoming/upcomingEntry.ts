@@ -8,10 +8,17 @@ import { masterId, recurringOf } from '../scheduling/Series';
 
 const isPeopled = ({ participants }: Meeting) => participants.some(({ viewing_call }) => viewing_call);
 
+/** Whether somebody has been called and hasn't answered yet. */
+export const isRinging = ({ unplanned, organizer_id, participants }: Meeting) =>
+  unplanned === 'call' &&
+  !participants.some(
+    ({ account_id, last_viewed_call }) => account_id !== organizer_id && last_viewed_call > 0,
+  );
+
 /** Whether it can be gone to now: from shortly before it begins until it is over. */
 const isUnderWay = (meeting: Meeting, isOrganizer: boolean, now: number) => {
   if (isOver(meeting)) return false;
-  if (meeting.personal) return isPeopled(meeting);
+  if (meeting.personal || meeting.unplanned) return isPeopled(meeting);
   return isOpen(meeting, now) || (isOrganizer && isDue(meeting, now));
 };
 
@@ -28,8 +35,10 @@ export function upcomingEntry(
   const is_active = isUnderWay(meeting, isOrganizer, now);
   if (isOver(meeting) || own?.blocked || !(isOrganizer || own)) return undefined;
   // Somebody's own room is on nobody's calendar, nor is a meeting that one only came to by its link.
-  const isPlanned = !meeting.personal && (isOrganizer || own?.rsvp);
+  const isPlanned = !meeting.personal && !meeting.unplanned && (isOrganizer || own?.rsvp);
   if (!isPlanned && !is_active) return undefined;
+  const rings = isRinging(meeting);
+  if (rings && own?.rsvp === 'not_attending') return undefined;
 
   const start_time = meeting.personal ? (meeting.started_at ?? meeting.start_time) : meeting.start_time;
   return {
@@ -45,8 +54,8 @@ export function upcomingEntry(
     is_webinar: meeting.is_webinar,
     is_past: false,
     pormiel_studio: meeting.plan?.pormiel_studio ?? false,
-    personal_call: false,
-    outbound_call: false,
+    personal_call: rings,
+    outbound_call: rings && isOrganizer,
     subject: meeting.subject,
     organizer: findAccount(data, meeting.organizer_id)?.person.name ?? '',
     participant_count: meeting.participants.filter(isCounted).length,
