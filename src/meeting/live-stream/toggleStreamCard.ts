@@ -3,7 +3,7 @@ import { Platform } from '@/core/platform';
 import { sliceStore } from '@/core/slices';
 import type { MessageId } from '@/locales';
 import { CallCard, cards, getOpenCard } from '@/meeting/cards';
-import { Command } from '@/meeting/commands';
+import { Command, isCallForTwo } from '@/meeting/commands';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 
 const isOpen = () => getOpenCard(sliceStore.getState()) === CallCard.START_STREAMING;
@@ -27,7 +27,7 @@ export const toggleStreamCard = new Command({
   ],
   look() {
     const isOffered = ParticipantStore.isCurrentModerator() && Features.enabled('FEATURE_FLAG_STREAM_MODE');
-    if (!isOffered || Platform.isMobileOrTablet()) return undefined;
+    if (!isOffered || Platform.isMobileOrTablet() || isCallForTwo()) return undefined;
     const isWebinar = Boolean(ConferenceCall.get('is_webinar'));
     const isLive = ConferenceCall.isStreaming();
     const mode = isWebinar ? 'broadcast_mode' : 'stream_mode';

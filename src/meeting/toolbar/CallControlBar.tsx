@@ -20,6 +20,8 @@ const {
   HEADER_SECTION__CONTROL_SECTION__CONTROLS_BAR__VIDEO: VIDEO,
   HEADER_SECTION__CONTROL_SECTION__CONTROLS_BAR__SHARE_SCREEN: SHARE,
   HEADER_SECTION__CONTROL_SECTION__CONTROLS_BAR__REACTION_HAND: SIGNS,
+  HEADER_SECTION__CONTROL_SECTION__CONTROLS_BAR__HAND: REACTIONS,
+  HEADER_SECTION__CONTROL_SECTION__CONTROLS_BAR__HAND_RAISED: HAND,
   HEADER_SECTION__CONTROL_SECTION__CONTROLS_BAR__EXIT: EXIT,
 } = UI_MAP_IDS;
 
@@ -44,7 +46,16 @@ export function CallControlBar() {
   const say = useMessage();
   const ownId = useStore(ConferenceCall, ConferenceCall.getParticipantId);
   const { left, right, menu } = useSlots();
-  const button = ({ key, command }: BarSlot) => <CommandButton key={key} command={command} />;
+  const button = ({ key, command, id }: BarSlot) => {
+    const shown = <CommandButton key={key} command={command} />;
+    return id === undefined ? (
+      shown
+    ) : (
+      <UiMapElement key={key} id={id}>
+        {shown}
+      </UiMapElement>
+    );
+  };
   return (
     <ControlBar label={say('aria-label.meeting_controls')} {...useHoverLock()}>
       <ControlGroup>
@@ -62,8 +73,12 @@ export function CallControlBar() {
           <VideoButtonGroup />
         </UiMapElement>
         <UiMapElement id={SIGNS}>
-          <ReactionButton />
-          {ownId !== undefined && <CommandButton command={toggleHand} subject={ownId} />}
+          <UiMapElement id={REACTIONS}>
+            <ReactionButton />
+          </UiMapElement>
+          <UiMapElement id={HAND}>
+            {ownId !== undefined && <CommandButton command={toggleHand} subject={ownId} />}
+          </UiMapElement>
         </UiMapElement>
         <UiMapElement id={EXIT}>
           <CommandButton command={leaveMeeting} />

@@ -34,7 +34,12 @@ export interface BarSlot {
 
 /** Left of the middle: what the meeting does. */
 export const leftSlots: readonly BarSlot[] = [
-  { key: 'stream', command: toggleStreamCard, until: () => DeviceSize.Larger },
+  {
+    key: 'stream',
+    command: toggleStreamCard,
+    until: () => DeviceSize.Larger,
+    id: UI_MAP_IDS.SETTINGS_BAR_STREAM_MODE,
+  },
   {
     key: 'record',
     command: toggleRecording,
