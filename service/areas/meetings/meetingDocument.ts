@@ -1,6 +1,7 @@
 import { AdditionalSecurityType } from '../../../src/core/constants/meetings';
 import type { ReceivedConferenceCall } from '../../../src/meeting/state/conference/ConferenceCallRecord';
 import type { Service } from '../../ground/service';
+import { pictureAddress } from '../accounts/pictures';
 import { findAccount } from '../accounts/rights';
 import { briefNumber } from '../dialInNumbers/DialInNumber';
 import { hasPassed, isActiveFor, passesLock } from './admission';
@@ -27,6 +28,7 @@ export function meetingDocument(service: Service, meeting: Meeting): ReceivedCon
     access_code: meeting.access_code,
     organizer: organizer?.person.name ?? '',
     organizer_id: meeting.organizer_id,
+    organizer_picture_url: pictureAddress(service, organizer?.picture),
     is_webinar: meeting.is_webinar,
     is_past: isOver(meeting),
     ...(isOver(meeting) && { is_active: false }),

@@ -13,3 +13,4 @@ export {
 } from './copy';
 export { PasscodeValue } from './PasscodeValue';
 export { PhoneControlsList, SupportPhoneControls } from './PhoneControlsList';
+export { useHost } from './useHost';

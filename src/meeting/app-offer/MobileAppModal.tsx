@@ -1,8 +1,8 @@
 import { useStore } from '@/core/dispatcher';
 import { Platform, page } from '@/core/platform';
-import { DoorPage } from '@/meeting/join';
 import { Site } from '@/session/site';
 import { Button, buttonClasses } from '@/ui/button/Button';
+import { DoorPage } from '@/ui/frames/DoorPage';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Text } from '@/ui/text';
 import { addressInApp } from './openInApp';

@@ -1,5 +1,4 @@
 export { BlockedPage } from './gates/BlockedPage';
-export { DoorPage } from './gates/DoorPage';
 export { MeetingLockGate } from './gates/MeetingLockGate';
 export { SecurityGuard } from './gates/passcode/SecurityGuard';
 export { MediaContainerGate } from './media-gate/MediaContainerGate';

@@ -3,6 +3,7 @@ import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import type { MessageId } from '@/locales';
+import { useHost } from '@/meeting/access';
 import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { buttonClasses } from '@/ui/button/Button';
@@ -32,6 +33,7 @@ export function GuestNameLogin({ refused }: Props) {
     refused && { content: refused.reason, at: FIELD },
   );
   const organizer = useStore(ConferenceCall, () => ConferenceCall.get('organizer'));
+  const host = useHost();
   const offersSignIn = useStore(
     Features,
     () => !Platform.isIframe() && Features.enabled('FEATURE_FLAG_SHOW_LOGIN'),
@@ -42,7 +44,7 @@ export function GuestNameLogin({ refused }: Props) {
   });
 
   return (
-    <Door brand={<BrandLogo />}>
+    <Door brand={<BrandLogo />} beside={host}>
       <h1 className="display fs-exclude">
         <Text id="login_modal.header.subject" values={{ name: organizer ?? '' }} />
       </h1>

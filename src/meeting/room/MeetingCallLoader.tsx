@@ -8,8 +8,8 @@ import { Video } from '@/media';
 import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
 import { ThemeStore } from '@/session/theme';
 import { buttonClasses } from '@/ui/button/Button';
-import { ErrorPage } from '@/ui/error/ErrorPage';
 import { ErrorScreen } from '@/ui/error/ErrorScreen';
+import { DoorPage } from '@/ui/frames/DoorPage';
 import { Link } from '@/ui/link/Link';
 import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
@@ -128,21 +128,21 @@ function LoadedMeeting({
 
   if (phase === 'notFound')
     return (
-      <ErrorPage
+      <DoorPage
         id="invalidAccessCodeErrorPage"
-        className="error-page--screen"
-        containsIcon={false}
-        heading="error_page.access_code_invalid.heading"
-        description={{ id: 'error_page.access_code_invalid.description', values: { accessCode: pin ?? '' } }}
-        buttons={
-          <Link
-            to={Paths.LOGIN_ACCESS_CODE}
-            className={`${buttonClasses({ look: 'tertiary' })} error-page__back-button`}
-          >
-            <Text id="error_page.reload" />
-          </Link>
+        title={<Text id={`error_page.${pin ? 'access_code_invalid' : 'not_found'}.heading`} />}
+        description={
+          pin ? (
+            <Text id="error_page.access_code_invalid.description" values={{ accessCode: pin }} />
+          ) : (
+            <Text id="error_page.not_found.description" />
+          )
         }
-      />
+      >
+        <Link to={Paths.LOGIN_ACCESS_CODE} className={buttonClasses({ size: 'large' })}>
+          <Text id="error_page.reload" />
+        </Link>
+      </DoorPage>
     );
   if (phase === 'failed') return <ErrorScreen reloadMsgId="error_page.rejoin_meeting" />;
   if (phase === 'loading' || !isLoaded) return <Loading centered />;

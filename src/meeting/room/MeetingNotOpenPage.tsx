@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
+import { useHost } from '@/meeting/access';
 import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { useAccount } from '@/ui/contexts';
@@ -18,6 +19,7 @@ type Props = {
 /** Waits with whoever is early, and opens the meeting by itself. */
 export function MeetingNotOpenPage({ isPausedWebinar }: Props) {
   const { time_format_settings } = useAccount();
+  const host = useHost();
   const [subject, start] = useStore(ConferenceCall, () => [
     ConferenceCall.get('subject'),
     ConferenceCall.get('start_time'),
@@ -27,7 +29,7 @@ export function MeetingNotOpenPage({ isPausedWebinar }: Props) {
     return () => clearInterval(timer);
   }, []);
   return (
-    <Door brand={<BrandLogo />}>
+    <Door brand={<BrandLogo />} beside={host}>
       <h1 className="display fs-exclude">{subject}</h1>
       {start && (
         <p className="lead">

@@ -28,7 +28,11 @@ export function EntryPage({ brand = 'company', route, foot, children }: Props) {
     logoSet: Site.getLogoSet(),
   };
   return (
-    <Door brand={<BrandLogo href={Paths.START} {...own} />} foot={foot ?? <LoginFooter route={route} />}>
+    <Door
+      beside="people"
+      brand={<BrandLogo href={Paths.START} {...own} />}
+      foot={foot ?? <LoginFooter route={route} />}
+    >
       <title>{(!own && company?.name) || display_name}</title>
       <div className="entry-page">{children}</div>
     </Door>

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useAccount } from '@/ui/contexts';
-import { NoScreen } from '@/ui/error/NoScreen';
 import { SignInFirst } from '@/ui/navigation';
+import { NotFoundPage } from './NotFoundPage';
 import { useVisitor } from './useVisitor';
 
 interface Props {
@@ -16,7 +16,5 @@ export function PrivateRoute({ roles, children }: Props) {
   const { admin_role: role } = useAccount();
   if (!isLoggedIn) return <SignInFirst />;
   if (role && roles.includes(role)) return children;
-  return (
-    <NoScreen heading="error_page.not_allowed.heading" description="error_page.not_allowed.description" />
-  );
+  return <NotFoundPage why="not_allowed" />;
 }

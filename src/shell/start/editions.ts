@@ -16,7 +16,8 @@ export const APP_EDITION_FLAGS: readonly FeatureFlagSetting[] = [
 
 /** The page that the service gives browsers. */
 export const WEB_EDITION_FLAGS: readonly FeatureFlagSetting[] = [
-  { name: 'FEATURE_FLAG_SHOW_TUFFLET', active: true },
+  // the mascot is drawn like nothing else here, and keeps its green under every brand
+  { name: 'FEATURE_FLAG_SHOW_TUFFLET', active: false },
   { name: 'FEATURE_FLAG_BILLING_UI', active: true },
   { name: 'FEATURE_FLAG_FACEBOOK_LOGIN', active: true },
   { name: 'FEATURE_FLAG_GOOGLE_LOGIN', active: true },

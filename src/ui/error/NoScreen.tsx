@@ -5,11 +5,10 @@ import { Link } from '../link/Link';
 import { Text } from '../text';
 import { ErrorPage } from './ErrorPage';
 
-/** An address that has nothing to show: says why, and leads home. */
+/** An address inside a page that has nothing to show: says why, and leads home. */
 export function NoScreen(reason: { heading: MessageId; description: MessageId }) {
   return (
     <ErrorPage
-      className="error-page--screen"
       {...reason}
       buttons={
         <Link to={Paths.START} className={buttonClasses({})}>

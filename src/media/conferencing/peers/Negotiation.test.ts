@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { Negotiation, type NegotiationSignal, withStereo } from './Negotiation';
+import { Negotiation, type NegotiationSignal, withStartRate, withStereo } from './Negotiation';
 
 /** What a browser's connection does about offers and answers, with its wishes in place of media. */
 class FakeConnection {
@@ -80,4 +80,15 @@ test('stereo is asked for once, and of the right codec', () => {
   const expected = sdp.replace('minptime=10', 'minptime=10;stereo=1');
   expect(withStereo(sdp)).toBe(expected);
   expect(withStereo(expected)).toBe(expected);
+});
+
+test('every video codec is told how to begin, with and without parameters of its own', () => {
+  const sdp =
+    'a=rtpmap:96 VP8/90000\r\na=rtpmap:97 rtx/90000\r\na=fmtp:97 apt=96\r\na=rtpmap:98 VP9/90000\r\na=fmtp:98 profile-id=0\r\n';
+  expect(withStartRate(sdp, 1_500)).toBe(
+    sdp
+      .replace('VP8/90000', 'VP8/90000\r\na=fmtp:96 x-google-start-bitrate=1500')
+      .replace('profile-id', 'x-google-start-bitrate=1500;profile-id'),
+  );
+  expect(withStartRate(sdp, undefined)).toBe(sdp);
 });

@@ -8,6 +8,8 @@ interface Options {
   polite: boolean;
   /** Offer the sound of both channels. Whoever is offered it agrees. */
   stereo?: boolean;
+  /** What this side's video may take at first, in kbps. */
+  startRate?(): number;
   send(signal: NegotiationSignal): void;
   /** After an offer came in, before it is answered: the place to say what this side sends. */
   prepareAnswer(): Promise<void>;
@@ -67,7 +69,10 @@ export class Negotiation {
     this.#ignoringOffer = collision && !this.#options.polite;
     if (this.#ignoringOffer) return;
     // an offer of this side's own is rolled back by it
-    await this.#connection.setRemoteDescription(description);
+    await this.#connection.setRemoteDescription({
+      ...description,
+      sdp: withStartRate(description.sdp ?? '', this.#options.startRate?.()),
+    });
     if (description.type !== 'offer') return;
     await this.#options.prepareAnswer();
     await this.#describe();
@@ -92,4 +97,21 @@ const STEREO = ';stereo=1';
 export function withStereo(sdp: string): string {
   const opus = /^a=rtpmap:(\d+) opus\//m.exec(sdp)?.[1];
   return opus ? sdp.replace(new RegExp(`^(a=fmtp:${opus} .*?)(${STEREO})?$`, 'm'), `$1${STEREO}`) : sdp;
+}
+
+/**
+ * Browsers try a new line out with 300 kbps: a picture of 320 × 180, that takes a quarter of a minute to grow. Those
+ * built on Chromium begin with what the other side's description of a video codec says; the others pass over it.
+ */
+export function withStartRate(sdp: string, kbps: number | undefined): string {
+  if (!kbps) return sdp;
+  const rate = `x-google-start-bitrate=${Math.round(kbps)}`;
+  let changed = sdp;
+  for (const [line, codec] of sdp.matchAll(/^a=rtpmap:(\d+) (?:VP8|VP9|H264|H265|AV1)\/\d+/gm)) {
+    const parameters = `a=fmtp:${codec} `;
+    changed = sdp.includes(parameters)
+      ? changed.replace(parameters, `${parameters}${rate};`)
+      : changed.replace(line, `${line}\r\n${parameters}${rate}`);
+  }
+  return changed;
 }

@@ -4,7 +4,7 @@ import { visibleLevel } from '../speech/loudness';
 import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
 import type { RemoteMediaTrack } from '../tracks/RemoteMediaTrack';
 import type { ConferenceStatistics, ConferencingConference, MediaKind } from '../types';
-import type { VideoRequest } from './encoding';
+import { startRateFor, type VideoRequest } from './encoding';
 import { Negotiation, type NegotiationSignal } from './Negotiation';
 import { PeerChannel, type PeerMessage } from './PeerChannel';
 import { RemoteTracks, type Sources } from './RemoteTracks';
@@ -107,6 +107,7 @@ export class Peer {
     this.#negotiation = new Negotiation(this.connection, {
       polite,
       stereo,
+      startRate: () => startRateFor(options.countReceivers()),
       send,
       prepareAnswer: () => this.#takeTransceivers(this.connection.getTransceivers()),
     });

@@ -34,6 +34,11 @@ const RATES: readonly (readonly [height: number, camera: number, desktop: number
   [Number.POSITIVE_INFINITY, 6_000, 8_000],
 ];
 
+/** What all connections together may take before anybody knows what the line carries, and the least for one, in kbps. */
+const START = { all: 2_000, one: 300 };
+/** How fast the picture for one of so many receivers begins: sharp where there are few. */
+export const startRateFor = (receivers: number) => Math.max(START.all / Math.max(receivers, 1), START.one);
+
 /** How a picture is sent to one receiver: smaller, slower, or not at all. */
 export function encodingFor(request: VideoRequest, { width, height, videoType, receivers }: Picture) {
   // a phone held upright sends a high picture: its narrow side counts

@@ -3,9 +3,9 @@ import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { AssetPath } from '@/core/platform';
 import { ParticipantActions, UpdateClientsChannel, VideoWorkingChannel } from '@/meeting/state';
+import { DoorPage } from '@/ui/frames/DoorPage';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
-import { DoorPage } from './DoorPage';
 import { HomeButton } from './HomeButton';
 
 /** Whom a host has put out, or who came again from elsewhere, hears no more of the meeting. */

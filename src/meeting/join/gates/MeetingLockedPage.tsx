@@ -1,6 +1,6 @@
+import { DoorPage } from '@/ui/frames/DoorPage';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
-import { DoorPage } from './DoorPage';
 import { HomeButton } from './HomeButton';
 
 /** The meeting goes on without those who come now. */

@@ -4,8 +4,8 @@ import { Button, buttonClasses } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { TextField } from '@/ui/form/TextField';
+import { DoorPage } from '@/ui/frames/DoorPage';
 import { Text, useMessage } from '@/ui/text';
-import { DoorPage } from './DoorPage';
 
 /** The service tells the page about the kept number by itself, and this page is gone. */
 const ANSWER_MS = 2_000;

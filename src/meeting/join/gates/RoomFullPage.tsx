@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { ConferenceCall, UpdateClientsChannel, VideoWorkingChannel } from '@/meeting/state';
 import { Button } from '@/ui/button/Button';
+import { DoorPage } from '@/ui/frames/DoorPage';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
 import { DialInModal } from '../phone/DialInModal';
-import { DoorPage } from './DoorPage';
 import { SharedStreamLinks } from './SharedStreamLinks';
 
 /** No place is left online; by phone there is. */

@@ -133,6 +133,30 @@ export function JoinSettingsPreview({
           <SettingsPane {...previews} hasVideo={hasVideo} muteMode={muteMode} isModerator={isModerator} />
         )}
         {showBackgrounds && <VirtualBackgroundList />}
+        {!inviterName && !shownPane && (
+          <UiMapElement id={UI_MAP_IDS.JOIN_SETTINGS__OTHER_JOIN_OPTIONS}>
+            <div className="join__other">
+              <h2 className="small quiet">
+                <Text id="select_devices_modal.other_joining_options" />
+              </h2>
+              <OtherJoinOptionButton
+                icon="view-only"
+                label="select_devices_modal.other_joining_options.no_audio"
+                tooltip="join_settings.view_only"
+                onClick={watch}
+              />
+              {hasDialIn && (
+                <OtherJoinOptionButton
+                  icon="phone"
+                  label="select_devices_modal.other_joining_options.phone_audio"
+                  tooltip="join_settings.phone_audio"
+                  onClick={onShowConferenceDetails}
+                />
+              )}
+              {children}
+            </div>
+          </UiMapElement>
+        )}
         <Button ref={joinButton} look="accent" size="large" block disabled={!isConnected} onClick={join}>
           <Text id={inviterName ? 'buttons.accept' : word} />
         </Button>
@@ -142,30 +166,6 @@ export function JoinSettingsPreview({
           </Button>
         )}
       </div>
-      {!inviterName && !shownPane && (
-        <UiMapElement id={UI_MAP_IDS.JOIN_SETTINGS__OTHER_JOIN_OPTIONS}>
-          <div className="join__other">
-            <span className="join-settings__caption">
-              <Text id="select_devices_modal.other_joining_options" />
-            </span>
-            <OtherJoinOptionButton
-              icon="view-only"
-              label="select_devices_modal.other_joining_options.no_audio"
-              tooltip="join_settings.view_only"
-              onClick={watch}
-            />
-            {hasDialIn && (
-              <OtherJoinOptionButton
-                icon="phone"
-                label="select_devices_modal.other_joining_options.phone_audio"
-                tooltip="join_settings.phone_audio"
-                onClick={onShowConferenceDetails}
-              />
-            )}
-            {children}
-          </div>
-        </UiMapElement>
-      )}
     </Page>
   );
 }

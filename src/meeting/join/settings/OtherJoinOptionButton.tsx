@@ -1,6 +1,7 @@
 import type { MessageId } from '@/locales';
-import { ButtonBarItem } from '@/ui/control-bar';
 import type { IconName } from '@/ui/icon/Icon';
+import { Row } from '@/ui/list/Row';
+import { Text } from '@/ui/text';
 
 type Props = {
   icon: IconName;
@@ -12,6 +13,6 @@ type Props = {
 };
 
 /** Another way into the meeting than with camera and microphone. */
-export function OtherJoinOptionButton(props: Props) {
-  return <ButtonBarItem {...props} />;
-}
+export const OtherJoinOptionButton = ({ label, tooltip, ...row }: Props) => (
+  <Row title={<Text id={label} />} note={tooltip && <Text id={tooltip} />} {...row} />
+);

@@ -2,13 +2,14 @@ import { useEffect } from 'react';
 import { ChatActions } from '@/chat';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { useHost } from '@/meeting/access';
 import { BreakoutInvitationFollower } from '@/meeting/breakout/BreakoutInvitationFollower';
 import { CallNotifications } from '@/meeting/sidebar';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Button } from '@/ui/button/Button';
+import { DoorPage } from '@/ui/frames/DoorPage';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Text } from '@/ui/text';
-import { DoorPage } from '../gates/DoorPage';
 import { HoldMusicPlayer } from './HoldMusicPlayer';
 import './waiting-room.css';
 
@@ -27,6 +28,7 @@ const LeaveButton = ({ onLeave }: Props) => (
 /** In front of the door until a host opens it. */
 export function WaitingRoomPage({ onLeave, deferredCamera }: Props & { deferredCamera: boolean }) {
   const name = useOwnName();
+  const host = useHost();
   const invitedBy = useStore(ConferenceCall, () => ConferenceCall.get('organizer'));
   const [organizerName, isHostThere] = useStore(ParticipantStore, () => [
     ParticipantStore.getOrganizer()?.name,
@@ -40,6 +42,7 @@ export function WaitingRoomPage({ onLeave, deferredCamera }: Props & { deferredC
     <>
       <DoorPage
         id="waiting-room"
+        host={host}
         title={<Text id="waiting_room.header" values={{ name }} />}
         description={
           <Text

@@ -70,6 +70,7 @@ export interface ConferenceCallRecord {
   readonly short_url?: string;
   readonly organizer?: string;
   readonly organizer_id?: number;
+  readonly organizer_picture_url?: string | null;
   readonly is_organizer?: boolean;
 
   readonly is_webinar?: boolean;

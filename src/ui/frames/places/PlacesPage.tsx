@@ -68,8 +68,12 @@ export function PlacesPage({ root, places, title, back = title, menuLabel }: Pro
             element={<PlaceFrame key={place.segment} {...place} />}
           />
         ))}
-        <Route path="*" element={null} />
+        {/* a place that this person hasn't, or not yet: their features may still be on the way */}
+        {places.flat().map(({ segment }) => (
+          <Route key={segment} path={`${segment}/*`} element={null} />
+        ))}
       </Route>
+      <Route path="*" element={<Navigate replace to={root} />} />
     </Routes>
   );
 }

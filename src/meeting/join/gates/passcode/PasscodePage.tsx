@@ -2,12 +2,13 @@ import { type KeyboardEvent, useState } from 'react';
 import { SessionKeys } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
+import { useHost } from '@/meeting/access';
 import { buttonClasses } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { TextField } from '@/ui/form/TextField';
+import { DoorPage } from '@/ui/frames/DoorPage';
 import { Text, useMessage } from '@/ui/text';
-import { DoorPage } from '../DoorPage';
 import { SecurityAPI } from './SecurityAPI';
 import { SecurityStore } from './SecurityStore';
 
@@ -24,6 +25,7 @@ function pressTelephoneKey(event: KeyboardEvent<HTMLInputElement>): void {
 /** Asks for the passcode that everybody has, or that only this person has. */
 export function PasscodePage({ kind }: { kind: 'shared' | 'unique' }) {
   const say = useMessage();
+  const host = useHost();
   // the page begins anew with the meeting, also when that couldn't be fetched
   const [notice, setNotice] = useState<FormNotice | undefined>(() =>
     SecurityStore.getAccess() === 'unreachable' ? { content: 'errors.generic_error', at: FIELD } : undefined,
@@ -46,6 +48,7 @@ export function PasscodePage({ kind }: { kind: 'shared' | 'unique' }) {
   };
   return (
     <DoorPage
+      host={host}
       title={<Text id={`enter_${kind}_passcode.heading`} />}
       description={
         <Text

@@ -1,10 +1,12 @@
 import type { ReactNode } from 'react';
-import { BrandLogo } from '@/ui/brand/BrandLogo';
-import { Door } from '@/ui/frames/Door';
+import { BrandLogo } from '../brand/BrandLogo';
+import { Door, type Host } from './Door';
 import './door-page.css';
 
 type Props = {
   id?: string;
+  /** Whose meeting it is, while people may still come in. */
+  host?: Host;
   /** A picture or sign above the words. */
   sign?: ReactNode;
   title: ReactNode;
@@ -13,9 +15,9 @@ type Props = {
   children?: ReactNode;
 };
 
-/** Whatever stands between somebody and the meeting: one line, what it means, and the way on. */
-export const DoorPage = ({ id, sign, title, description, children }: Props) => (
-  <Door brand={<BrandLogo />}>
+/** Whatever stands between somebody and where they wanted to go: one line, what it means, and the way on. */
+export const DoorPage = ({ id, host, sign, title, description, children }: Props) => (
+  <Door brand={<BrandLogo />} beside={host}>
     <section id={id} className="door-page">
       {sign}
       <h1 className="display fs-exclude">{title}</h1>
