@@ -176,6 +176,9 @@ export function DataTable<T>({
     />
   );
   const isWaiting = loading && !rows.length;
+  // Nothing at all yet, rather than nothing that was looked for: then there is nothing to sort or to turn either.
+  const isBlank =
+    !rows.length && !loading && !error && !columnFilters.length && pagination.pageIndex === 0 && !filterable;
 
   return (
     <div
@@ -184,6 +187,7 @@ export function DataTable<T>({
         !fits && 'table--stacked',
         hasTools && 'table--tools',
         loading && 'table--loading',
+        isBlank && 'table--blank',
         className,
       )}
     >
@@ -224,7 +228,7 @@ export function DataTable<T>({
         {error && !loading && <TableFailure error={error} onRetry={onRetry ?? fetchData.current} />}
         {!rows.length && !loading && !error && <p className="table__none">{noDataText}</p>}
       </div>
-      {showPagination && (
+      {showPagination && !isBlank && (
         <DataTablePagination
           page={pagination.pageIndex}
           pageSize={pagination.pageSize}

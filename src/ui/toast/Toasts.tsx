@@ -23,7 +23,7 @@ const defaults: ToastOptions = {
   pauseOnHover: true,
   draggable: true,
   // Colour alone says nothing to some: each kind has its sign.
-  icon: ({ type }) => <Icon name={signs[type] ?? false} />,
+  icon: ({ type }) => signs[type] && <Icon name={signs[type]} />,
 };
 
 type Content = ReactNode;
