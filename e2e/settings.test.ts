@@ -50,7 +50,7 @@ test('people change their name, picture and password, and are known by them', as
   await page.getByLabel('Name', { exact: true }).fill('Jonas Holm-Berg');
   await page.getByLabel('Enter current password').fill('not this one');
   await button(page, 'Save').click();
-  await expect(page.getByText('The current password is not right.')).toBeVisible();
+  await expect(page.getByText('The current password is not correct.')).toBeVisible();
   await page.getByLabel('Enter current password').fill('Velmora-2027');
   await button(page, 'Save').click();
   await expect(page.getByText('Your contact details have been saved')).toBeVisible();

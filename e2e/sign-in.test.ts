@@ -107,7 +107,7 @@ test('a forgotten password is chosen anew by a mailed link', async ({ page, cont
   await expect(page.getByRole('alert')).toHaveText('Email cannot be blank.');
   await page.keyboard.type(address);
   await ask.click();
-  await expect(page.getByRole('alert')).toHaveText(/a mail with a link is on its way/);
+  await expect(page.getByRole('alert')).toHaveText(/we have sent a link to it/);
 
   await page.goto(/http\S+/.exec(await mailTo(context, address))![0]);
   await page.getByLabel('Enter new password').fill('Nordlicht-7');

@@ -21,7 +21,7 @@ export default defineArea({
       return plainPage(
         reply,
         `${product} can't be connected here`,
-        `<p>This service has no access to ${product}. Where it has, the installation begins on this page.</p>
+        `<p>This service isn’t connected to ${product} yet.</p>
 <p><a href="/conf">Back to the dashboard</a></p>`,
       );
     });

@@ -48,7 +48,7 @@ export default defineArea({
       const people = readCsv(text);
       if (people.length > MOST_IMPORTED || text.length > MOST_LETTERS)
         throw new Refusal(422, {
-          uploaded_file: [`A file can have ${MOST_IMPORTED} people. Bring the others in a second one.`],
+          uploaded_file: [`A file can have ${MOST_IMPORTED} people. Put the others into a second file.`],
         });
       const answer = importContacts(service, kept, [], people);
       if ('error' in answer) throw new Refusal(422, answer.error);

@@ -62,7 +62,7 @@ export default defineArea({
     http.delete<ById>('/departments/:id', (request) => {
       const held = find(request);
       if (data.accounts.some(({ department_id, deleted_at }) => department_id === held.id && !deleted_at))
-        throw new Refusal(422, 'There are hosts in this department.');
+        throw new Refusal(422, 'There are still hosts in this department. Move them to another one first.');
       data.departments = data.departments.filter((one) => one !== held);
       return document(held);
     });

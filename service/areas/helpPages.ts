@@ -16,9 +16,9 @@ const articles: HelpPage[] = [
     path: HelpLinks.NOBODY_HEARS_ME,
     title: 'The others can’t see or hear me',
     body: list(
-      'Look at the microphone and the camera in the bar: struck through means off.',
-      'Let the browser use both: press the sign beside the address, then load the page again.',
-      'Choose another microphone or camera in the arrow beside the button.',
+      'Check the microphone and camera buttons: if they are crossed out, they are off.',
+      'Allow your browser to use both: press the icon next to the page’s address, then reload the page.',
+      'Choose another microphone or camera with the arrow next to the button.',
       'Run the <a href="/system/test">connection test</a>.',
     ),
   },
@@ -26,17 +26,17 @@ const articles: HelpPage[] = [
     path: HelpLinks.SCREEN_SHARING_INACTIVE,
     title: 'My screen isn’t shown',
     body: list(
-      'Share again, and choose the whole screen in place of a window that is minimised.',
+      'Share again, and choose your entire screen instead of a minimized window.',
       'On a Mac: open System Settings, Privacy &amp; Security, Screen Recording, and allow your browser there.',
-      'Phones can watch a shared screen, but don’t share theirs in the browser.',
+      'You can watch a shared screen on a phone, but you can’t share the phone’s own screen from its browser.',
     ),
   },
   {
     path: HelpLinks.END_TO_END_ENCRYPTION,
     title: 'End-to-end encryption',
-    body: `<p>Every meeting is encrypted on its way. With end-to-end encryption only the people in the meeting hold the
+    body: `<p>Every meeting is encrypted in transit. With end-to-end encryption, only the people in the meeting hold the
 keys, and the service can’t see or hear anything.</p>
-<p>Everybody needs Chrome, Edge or the desktop app for it. Calls by phone and recordings don’t work meanwhile.</p>`,
+<p>Everyone needs Chrome, Edge or the desktop app for it. Joining by phone and recording are not available in the meantime.</p>`,
   },
 ];
 
@@ -48,12 +48,12 @@ const pages: HelpPage[] = [
     path: Paths.SUPPORT,
     title: 'Help',
     body: `<ul>${articles.map(link).join('')}<li><a href="/system/test">Test my connection</a></li></ul>
-<p>To join by phone, call the number of your invitation and key in its access code.</p>`,
+<p>To join by phone, call the number in your invitation and enter the access code.</p>`,
   },
   {
     path: Paths.TERMS,
     title: 'Terms and conditions',
-    body: '<p>This service runs on your own machine. Whoever offers it to others puts the address of their terms into the site’s settings.</p>',
+    body: '<p>No terms have been published for this site yet. An administrator can enter their address in the site’s settings.</p>',
   },
   {
     path: Paths.PRIVACY_POLICY,

@@ -44,7 +44,7 @@ export class Files {
       { config: { page: true, embedded: true } },
       ({ params: { key }, query: { until = '', name = '', signature = '' } }, reply) => {
         if (!same(signature, this.sign(key, until, name)) || Number(until) < Date.now())
-          throw new Refusal(403, 'This link has run out.');
+          throw new Refusal(403, 'This link has expired.');
         const saved = name || !SHOWN.test(key);
         if (saved)
           reply.header(
@@ -66,7 +66,8 @@ export class Files {
         { config: { csrf: false } },
         async (request, reply) => {
           const upload = tokens.read<{ key: string; most: number }>('upload', request.params.token);
-          if (!upload || this.deleted.has(upload.key)) throw new Refusal(403, 'This upload has run out.');
+          if (!upload || this.deleted.has(upload.key))
+            throw new Refusal(403, 'This upload has expired. Choose the file again.');
           await this.receive(upload.key, upload.most, request.raw);
           return reply.status(204).send();
         },
@@ -139,7 +140,7 @@ export class Files {
         },
         createWriteStream(part),
       );
-      if (this.deleted.has(key)) throw new Refusal(403, 'This file was deleted meanwhile.');
+      if (this.deleted.has(key)) throw new Refusal(403, 'This file has been deleted in the meantime.');
       for (const check of this.checks) check(key, length);
       await rename(part, path);
       for (const hear of this.arrived) hear(key);

@@ -155,7 +155,7 @@ async function start(options: Options, database: Database) {
     // An address in somebody's text must do nothing by itself in the name of those who read it.
     const { config, url } = request.routeOptions;
     if (reads && !request.is404 && url !== '/*' && !config.embedded && isEmbedded(request.raw))
-      throw new Refusal(403, 'This is no picture.');
+      throw new Refusal(403, 'This file is not a picture.');
     if (reads || request.is404 || request.routeOptions.config.csrf === false) return;
     if (!isOwnOrigin(request.raw)) throw new Refusal(403, 'This page belongs to another site.');
     sessions.checkChange(request);

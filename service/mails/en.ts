@@ -13,24 +13,24 @@ export const en = {
   ],
   change: (host: string, subject: string): [string, string] => [
     `"${subject}" has changed`,
-    `${host} has changed the meeting "${subject}". This holds now:`,
+    `${host} has changed the meeting "${subject}". Here are the new details:`,
   ],
   cancellation: (host: string, subject: string): [string, string] => [
     `"${subject}" is cancelled`,
     `${host} has cancelled the meeting "${subject}".`,
   ],
   reminder: (_: string, subject: string): [string, string] => [
-    `"${subject}" begins soon`,
-    `"${subject}" begins soon.`,
+    `"${subject}" starts soon`,
+    `"${subject}" starts soon.`,
   ],
   joinHere: (url: string) => `Join here: ${url}`,
   accessCode: (code: string) => `Access code: ${code}`,
   passcode: (code: string) => `Passcode: ${code}`,
   byPhone: 'By phone:',
-  willYouCome: (url: string) => `Will you come? ${url}`,
+  willYouCome: (url: string) => `Will you attend? ${url}`,
 
   /** The page on which people answer an invitation. */
-  willYouComeTo: (subject: string) => `Will you come to "${subject}"?`,
+  willYouComeTo: (subject: string) => `Will you attend "${subject}"?`,
   answers: { attending: 'Yes', maybe_attending: 'Maybe', not_attending: 'No' },
 
   fromTo: (from: string, to: string) => `${from} to ${to}`,
@@ -45,10 +45,10 @@ export const en = {
     `${every(count, 'month')} on the ${NTH[nth]} ${weekday}`,
 
   seat: (subject: string): [string, string] => [
-    `Your seat: "${subject}"`,
+    `You are registered for "${subject}"`,
     `you have registered for "${subject}". This link is yours alone:`,
   ],
-  comeToVideo: (name: string) => `${name} asks you to come over to video`,
+  comeToVideo: (name: string) => `${name} asks you to switch to video`,
   incomingCall: (subject: string) => `Incoming call: ${subject}`,
 
   summaryOf: (subject: string) => `Summary of "${subject}"`,
@@ -56,12 +56,12 @@ export const en = {
   peopleInMeeting: (host: string | undefined) =>
     `These people were in ${host === undefined ? 'your meeting' : `the meeting of ${host}`}:`,
   whatIsLeft: (isRecorded: boolean, url: string) =>
-    `${isRecorded ? 'Its recording, and all that was written and shared' : 'All that was written and shared'}: ${url}`,
+    `${isRecorded ? 'Recording, chat and shared files' : 'Chat and shared files'}: ${url}`,
 
   securityCode: (code: string) => `${code} is your security code`,
   enterCode: (code: string, minutes: number) => `enter this code to sign in: ${code}
 
-It is good for ${minutes} minutes. If you did not try to sign in, somebody knows your password: change it.`,
+The code is valid for ${minutes} minutes. If you did not try to sign in, someone knows your password: please change it.`,
   welcome: (site: string) => `Welcome to ${site}`,
   choosePassword: (url: string) => `an account is ready for you. Choose a password to start:
 ${url}`,
@@ -69,7 +69,7 @@ ${url}`,
   chooseNewPassword: (url: string) => `with this link you can choose a new password within the next hour:
 ${url}
 
-If you did not ask for it, you need do nothing.`,
+If you did not request this, you can ignore this email.`,
 
   numberFor: (company: string) => `A dial-in number for ${company}`,
   numberWish: (wish: {
@@ -83,7 +83,7 @@ If you did not ask for it, you need do nothing.`,
     [
       `${wish.name} (${wish.email}) asks for a dial-in number for ${wish.company}.`,
       `Country: ${wish.country}`,
-      `Greeting: ${wish.greeting || 'the usual one'}`,
+      `Greeting: ${wish.greeting || 'the standard greeting'}`,
       ...(wish.notes ? [`Notes: ${wish.notes}`] : []),
     ].join('\n\n'),
   invoiceFor: (number: string, company: string) => `Invoice #${number} for ${company}`,
@@ -91,7 +91,7 @@ If you did not ask for it, you need do nothing.`,
 
   processed: (file: string) => `${file} has been processed`,
   hostsAdded: (added: number, total: number, file: string, company: string) =>
-    `${added} of ${total} hosts in ${file} were added to ${company}, and invited by mail.`,
+    `${added} of ${total} hosts in ${file} were added to ${company}, and invited by email.`,
   hostsBefore: (count: number) => `${count} were hosts already.`,
   notAdded: 'These could not be added:',
 };

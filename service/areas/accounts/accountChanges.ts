@@ -1,11 +1,14 @@
+import { omit } from 'es-toolkit';
 import { z } from 'zod';
 import {
   AdditionalSecurityType,
   ChatMode,
   ConferenceMode,
+  isOwnTimeFormat,
   OtpSetting,
   RecordType,
   TimeDisplay,
+  usualTimeFormat,
 } from '../../../src/core/constants';
 import {
   plainLine,
@@ -85,7 +88,7 @@ export const AccountChanges = z
           .transform(plainLine)
           .refine(
             (name) => !validateName(name),
-            'The name is empty, too long or holds signs that names don’t have.',
+            'The name is empty, too long or contains special characters.',
           ),
         email: rule(validateEmail, 'The email address is invalid.'),
         public_email_address: rule(
@@ -95,10 +98,10 @@ export const AccountChanges = z
         website: rule(validateWebsiteURL, 'The address of the website is invalid.'),
         date_of_birth: z.iso.datetime().nullable(),
         about: text(2500),
-        pin: code(3, 'The PIN needs between 3 and 19 digits.'),
+        pin: code(3, 'The PIN must have between 3 and 19 digits.'),
       })
       .partial(),
-    pin: code(3, 'The access code needs between 3 and 19 digits.'),
+    pin: code(3, 'The access code must have between 3 and 19 digits.'),
     language: z.string().regex(/^[a-z]{2}(-[A-Za-z]{2,4})?$/),
     gdpr_consent_date: z.iso.datetime(),
     conference_on_demand: z.boolean(),
@@ -111,7 +114,7 @@ export const AccountChanges = z
     additional_security_type: z.enum(AdditionalSecurityType),
     conference_security_code: rule(
       (value) => validatePasscode(value),
-      'The passcode needs up to 32 digits.',
+      'The passcode can have up to 32 digits.',
     ).nullable(),
     conference_call_settings: Settings.partial(),
   })
@@ -143,11 +146,12 @@ export function changeAccount(service: Service, account: Account, changes: Accou
   if (playlist !== null && !playlistsFor(service.data, account).some(({ id }) => id === playlist))
     throw new Refusal(422, { selected_hold_music_playlist_id: ['There is no such playlist.'] });
   if (plain.otp_enabled !== undefined && !ownerChoosesOtp(service, account))
-    throw new Refusal(403, 'Your company decides about security codes.');
+    throw new Refusal(403, 'Your company decides whether security codes are used.');
 
   const { time_format, disabled_email_types, ...settings } = conference_call_settings ?? {};
   checkStreamingTargets(settings.recorder_settings?.streaming ?? []);
   const held = account.conference_call_settings;
+  if (plain.language) followLanguage(account, plain.language);
   Object.assign(account, plain);
   Object.assign(account.person, details, moderatorPin && { pin: moderatorPin.number });
   if (pin) account.conference_code = pin.number;
@@ -157,6 +161,15 @@ export function changeAccount(service: Service, account: Account, changes: Accou
     ...settings,
     disabled_email_types: { ...held.disabled_email_types, ...disabled_email_types },
   };
+}
+
+/** Times that were never set are written as people of the new language write them. */
+function followLanguage(account: Account, language: string): void {
+  const time_24hr = account.time_display === TimeDisplay.TWENTY_FOUR_HOURS;
+  if (isOwnTimeFormat({ ...account.time_format, time_24hr }, account.language)) return;
+  const usual = usualTimeFormat(language);
+  account.time_display = usual.time_24hr ? TimeDisplay.TWENTY_FOUR_HOURS : TimeDisplay.TWELVE_HOURS;
+  account.time_format = omit(usual, ['time_24hr']);
 }
 
 const ownerChoosesOtp = (service: Service, account: Account) =>

@@ -34,6 +34,15 @@ describe('what an account’s owner changes', () => {
     expect(body.time_format_settings).toEqual({ ...time_format, time_24hr: false });
   });
 
+  it('writes times as a new language does, until somebody chooses otherwise', async () => {
+    const visitor = await enter('yuki@northlight.example');
+    const say = async (change: object) => (await visitor.put('/accounts/', change)).body.time_format_settings;
+    expect(await say({ language: 'de' })).toMatchObject({ time_24hr: true, md_format: 'D. M' });
+    expect(await say({ language: 'en' })).toMatchObject({ time_24hr: false, md_format: 'M D' });
+    await say({ time_display: '24hr' });
+    expect(await say({ language: 'fr' })).toMatchObject({ time_24hr: true, md_format: 'M D' });
+  });
+
   it('leads callers to a person by personal numbers, and into meetings by the others', async () => {
     const meeting = service.data.dialInNumbers.find(({ number_type = 0 }) => number_type === 0)!;
     const personal = service.data.dialInNumbers.find(({ number_type }) => number_type === 1)!;

@@ -126,7 +126,9 @@ export default defineArea({
       const isMeetings = (id: number) =>
         data.dialInNumbers.some((number) => number.feature_id === id && !isPersonal(number));
       if (!ids.every(isMeetings))
-        throw new Refusal(422, { dial_in_ids: ['One of these numbers leads into no meeting.'] });
+        throw new Refusal(422, {
+          dial_in_ids: ['One of these numbers can’t be used for meetings. Choose another one.'],
+        });
       account.dial_in_ids = [...new Set(ids)];
       return changed(account);
     });
@@ -134,7 +136,9 @@ export default defineArea({
       const account = signedIn(data, session);
       const { number_id } = CallMe.parse(body);
       if (number_id !== null && !data.dialInNumbers.some((one) => one.id === number_id && isPersonal(one)))
-        throw new Refusal(422, { number_id: ['This number leads to no person.'] });
+        throw new Refusal(422, {
+          number_id: ['This number can’t be used to call a person. Choose another one.'],
+        });
       account.call_me_number = number_id;
       return changed(account);
     });
@@ -204,7 +208,7 @@ export default defineArea({
       if (isNeeded(data, account))
         throw new Refusal(
           422,
-          'Nobody else here is an administrator. Make somebody one before you delete your account.',
+          'You are the only administrator. Make someone else an administrator before you delete your account.',
         );
       await endAccount(service, account);
       sessions.endAll(account.id, request.session);
@@ -220,7 +224,7 @@ async function checkKnownPassword(service: Service, account: Account, password: 
   } catch (error) {
     // 401 would tell the client that its session has ended.
     if (error instanceof Refusal && error.status === 401)
-      throw new Refusal(422, { current_password: ['The current password is not right.'] });
+      throw new Refusal(422, { current_password: ['The current password is not correct.'] });
     throw error;
   }
 }

@@ -19,7 +19,7 @@ export const Password = z
   .max(200)
   .refine(
     (value) => !validatePassword(value),
-    'The password needs 8 characters: small and capital letters, a number and a symbol.',
+    'The password must have at least 8 characters, with lowercase and uppercase letters, a number and a symbol.',
   );
 const NewPassword = z
   .object({ password: Password, password_confirmation: z.string() })
@@ -68,7 +68,7 @@ export async function checkPassword({ limits }: Service, account: Account, passw
   const tries = `password of account ${account.id}`;
   limits.count(tries, 10, 900);
   if (!(await passwordMatches(password, account.password_hash)))
-    throw new Refusal(401, 'The current password is not right.');
+    throw new Refusal(401, 'The current password is not correct.');
   limits.clear(tries);
 }
 
@@ -88,7 +88,7 @@ export function servePasswords(service: Service): void {
       const { id, token, gdpr_consent_date } = LinkBody.parse(request.body);
       const account = findAccount(data, id);
       if (!account || tokens.read(purpose, token) !== linkContent(service, account))
-        throw new Refusal(403, 'This link has run out or was used already. Ask for a new one.');
+        throw new Refusal(403, 'This link has expired or was already used. Request a new one.');
       const { password } = NewPassword.parse(request.body);
       await setPassword(account, password);
       account.gdpr_consent_date = gdpr_consent_date ?? account.gdpr_consent_date;
@@ -120,6 +120,6 @@ export function servePasswords(service: Service): void {
       });
     }
     // The same words for everybody: they don't tell who has an account.
-    return { message: 'If an account uses this address, a mail with a link is on its way.' };
+    return { message: 'If an account uses this address, we have sent a link to it.' };
   });
 }

@@ -29,7 +29,7 @@ const text = z
   .transform((value) => value || null);
 const phone = text
   .transform((value) => value?.replace(/\D/g, '') || null)
-  .refine((digits) => !digits || digits.length <= 20, 'is no phone number');
+  .refine((digits) => !digits || digits.length <= 20, 'is not a phone number');
 
 /** What people enter about somebody; whoever is called by number alone may have no name. */
 export const ContactDetails = z.object({

@@ -57,12 +57,13 @@ export default defineArea({
     /** A contact that its owner may change: neither one that the company keeps, nor a colleague. */
     function own({ id: account_id }: Account, id: unknown): StoredContact {
       const contact = contacts.last({ id: Number(id), account_id });
-      if (!contact) throw new Refusal(404, 'This contact is not one of yours.');
+      if (!contact) throw new Refusal(404, 'This contact is not in your address book.');
       return contact;
     }
     function checked(body: unknown): ContactDetails {
       const details = ContactDetails.parse(body);
-      if (!isReachable(details)) throw new Refusal(422, { email: ['is missing, and so is a phone number'] });
+      if (!isReachable(details))
+        throw new Refusal(422, { email: ['is required where there is no phone number'] });
       return details;
     }
     function refuseSecond(account: Account, { email }: ContactDetails, except?: number) {

@@ -111,10 +111,9 @@ export function cardCompany(service: Service) {
     /** The card's token, which is all that anybody else gets. */
     tokenFor(body: unknown): CardToken {
       const { number, expires, security_code } = Typed.parse(body);
-      if (!isCardNumber(number)) throw new Refusal(422, { number: ['This is no card number.'] });
+      if (!isCardNumber(number)) throw new Refusal(422, { number: ['This is not a valid card number.'] });
       const expiry = readExpiry(expires);
-      if (!expiry)
-        throw new Refusal(422, { expires: ['The card has expired, or this is no month and year.'] });
+      if (!expiry) throw new Refusal(422, { expires: ['The card has expired, or the date is not valid.'] });
       if (!/^\d{3,4}$/.test(security_code))
         throw new Refusal(422, { security_code: ['The security code has three or four digits.'] });
       return tables.cardTokens.put({

@@ -175,7 +175,8 @@ export default defineArea({
         throw new Refusal(403, 'Only the company itself can change its card.');
       const { token } = z.object({ token: z.string() }).parse(request.body);
       const card = payments.cards.cardOf(token);
-      if (!card || !account) throw new Refusal(422, 'The card company knows no such card.');
+      if (!card || !account)
+        throw new Refusal(422, 'The card company doesn’t know this card. Enter it again.');
       const { last4, exp_month, exp_year } = card;
       billingAccountOf(service, company.id).card = { token, last4, exp_month, exp_year };
       return cardsOf(company.id);
@@ -192,7 +193,7 @@ export default defineArea({
         Entry.parse(body);
       if (amount === 0) throw new Refusal(422, { amount: ['Enter an amount.'] });
       const isPayment = type === T.PAYMENT;
-      if (!company && !isPayment) throw new Refusal(422, 'Say which company this is about.');
+      if (!company && !isPayment) throw new Refusal(422, 'Choose a company.');
       const currency = company ? billingAccountOf(service, company.id).currency : wish.currency;
       if (!company && !['usd', 'cad'].includes(currency))
         throw new Refusal(422, { currency: ['Choose US or Canadian dollars.'] });
@@ -242,7 +243,7 @@ export default defineArea({
       if (!isReseller) throw new Refusal(403, 'Only a reseller administrator can do that.');
       if (type !== T.REFUND) return named(enter(request.body, company));
       const { transaction_id, amount_to_refund, intent_key } = Refund.parse(request.body);
-      if (!company) throw new Refusal(422, 'Say which company this is about.');
+      if (!company) throw new Refusal(422, 'Choose a company.');
       const key = intent_key ?? `refund ${newId()}`;
       return named(await payments.refund(company.id, transaction_id, amount_to_refund, key));
     });

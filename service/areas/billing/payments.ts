@@ -71,7 +71,7 @@ export class Payments {
     const { card, currency } = billingAccountOf(this.service, organization_id);
     const intent = this.begin({ key, kind: 'charge', organization_id, amount }, () => {
       if (!card) throw new Refusal(422, 'There is no card on file.');
-      if (amount <= 0) throw new Refusal(422, { amount: ['Enter how much to pay.'] });
+      if (amount <= 0) throw new Refusal(422, { amount: ['Enter the amount to pay.'] });
       const waiting = tables.paymentIntents.find({ organization_id, kind: 'charge', transaction_id: null });
       const due = balanceOf(this.service, organization_id) - total(waiting);
       if (amount > due)
@@ -151,7 +151,7 @@ export class Payments {
       const held = tables.paymentIntents.last({ key: wish.key });
       const text = JSON.stringify(content);
       if (held && (held.content !== text || held.organization_id !== wish.organization_id))
-        throw new Refusal(409, 'This was another payment. Load the page anew.');
+        throw new Refusal(409, 'This belongs to another payment. Reload the page.');
       return (
         held ??
         tables.paymentIntents.put({
@@ -182,7 +182,7 @@ export class Payments {
     if (!answer)
       throw new Refusal(
         409,
-        "The bank hasn't answered yet. As soon as it does, the payment stands in your transactions: it is made once, also if you confirm it again.",
+        "The bank hasn't answered yet. The payment appears in your transactions as soon as it does. It is made only once, even if you confirm it again.",
       );
     return this.settle(answer)!;
   }

@@ -25,7 +25,7 @@ export function admitToRoom(service: Service, room: Room, session: Session): voi
     !hasPassed(primary, person) ||
     (isWaiting(person) && room.breakout.kind !== 'waiting') ||
     !(isModerator(person) || passesLock(primary, person) || hasJustLeft(person) || wasInside);
-  if (isHeldUp) throw new Refusal(403, 'They are not let into the meeting.');
+  if (isHeldUp) throw new Refusal(403, 'They have not been admitted to the meeting.');
   if (isOver(room) || !mayBeIn(room, person)) return;
 
   if (!twin) {

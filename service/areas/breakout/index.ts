@@ -71,7 +71,7 @@ export default defineArea({
     http.post<ById>('/breakout_admin/:id/create_or_update', ({ session, params, body }) => {
       const { meeting } = leading(session, params.id);
       if (roomsOf(service, meeting)?.some(({ breakout }) => breakout.kind !== 'regular'))
-        throw new Refusal(409, 'A room for two is open.');
+        throw new Refusal(409, 'A one-on-one meeting is open.');
       planRooms(service, meeting, Plan.parse(body));
       return documents(meeting);
     });

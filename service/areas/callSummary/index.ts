@@ -65,7 +65,7 @@ export default defineArea({
       ({ session, params, query }, reply) => {
         const { meeting, reads } = viewerOf(service, session, params.id, Key.parse(query).conf_key);
         const segments = reads ? segmentsOf(service, meeting.id) : [];
-        if (segments.length === 0) throw new Refusal(404, 'Nobody has written down what was said.');
+        if (segments.length === 0) throw new Refusal(404, 'There is no transcript of this meeting.');
         const recordings = shownRecordings(tables, meeting.id);
         const parts = recordings.map(({ id, start_time }) =>
           [
@@ -86,7 +86,7 @@ export default defineArea({
     );
 
     const manager = (viewer: Viewer) => {
-      if (!viewer.manages) throw new Refusal(403, 'Only who has planned the meeting can do that.');
+      if (!viewer.manages) throw new Refusal(403, 'Only the organizer of the meeting can do that.');
       return viewer;
     };
 

@@ -153,7 +153,7 @@ export default defineArea({
           conference_call_id: meeting.id,
           chat_room_id: teamRooms(account).map((room) => room.id),
         }) > 0;
-      if (!isToldOf) throw new Refusal(404, 'You know of no such meeting.');
+      if (!isToldOf) throw new Refusal(404, 'There is no such meeting.');
       const { id, subject, access_code } = meeting;
       return { id, subject, access_code, is_past: isOver(meeting) };
     });

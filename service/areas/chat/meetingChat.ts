@@ -38,7 +38,7 @@ export function openPrivateRooms(service: Service): void {
           !meeting.participants.some(({ id }) => id === other) ||
           !mayBePrivate(meeting, participant_ids)
         )
-          throw new Refusal(403, 'They may not write to each other alone.');
+          throw new Refusal(403, 'Private chat is not allowed here.');
         let room = data.chat.rooms.find((one) => isIn(one, who) && one.participant_ids!.includes(other));
         if (!room) {
           room = {

@@ -70,7 +70,7 @@ export function chatPerforms<Who extends Reader>(service: Service) {
 
     write_message: ({ who }: Subscriber<Who>, sent: object) => {
       const room = findRoom(service, InRoom.parse(sent).room_id);
-      if (!room || !mayWrite(room, who)) throw new Refusal(403, 'They may not write there.');
+      if (!room || !mayWrite(room, who)) throw new Refusal(403, 'You may not write there.');
       const person_id = personOf(who);
       const isForModerators = isVisit(who) && room.id === who.meeting.id && who.meeting.chat === 'moderator';
       tellRoom(
@@ -87,7 +87,7 @@ export function chatPerforms<Who extends Reader>(service: Service) {
     update_last_chat_message_read: ({ who, channel }: Subscriber<Who>, sent: object) => {
       const { room_id, message_id } = Seen.parse(sent);
       const room = findRoom(service, room_id);
-      if (!room || !mayRead(room, who)) throw new Refusal(403, 'They may not read there.');
+      if (!room || !mayRead(room, who)) throw new Refusal(403, 'You may not read there.');
       const message = tables.messages.get(message_id);
       const person = personOf(who);
       const mark = readMark(service, room, person);

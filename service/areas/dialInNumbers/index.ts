@@ -25,7 +25,7 @@ const text = z.string().trim().max(200);
 const optional = text.nullish().transform((value) => value ?? '');
 const Changes = z
   .object({
-    number: text.regex(/^\+[\d ()-]{5,25}$/, 'A number begins with "+" and the country.'),
+    number: text.regex(/^\+[\d ()-]{5,25}$/, 'A phone number begins with "+" and the country code.'),
     locale: optional,
     number_type: z.coerce.number().int().min(0).max(3),
     country_code: z.string().regex(/^[A-Z]{2}$/),

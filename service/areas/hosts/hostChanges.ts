@@ -13,13 +13,13 @@ const digits = (what: string) =>
   z
     .string()
     .transform((text) => text.replace(/\s/g, ''))
-    .refine((text) => /^\d{7,19}$/.test(text), `${what} needs between 7 and 19 digits.`);
+    .refine((text) => /^\d{7,19}$/.test(text), `${what} must have between 7 and 19 digits.`);
 const ids = z.array(z.coerce.number()).max(50);
 
 export const Name = z
   .string()
   .transform(plainLine)
-  .refine((name) => !validateName(name), 'The name is empty, too long or holds signs that names don’t have.');
+  .refine((name) => !validateName(name), 'The name is empty, too long or contains special characters.');
 export const Email = z
   .string()
   .trim()
@@ -33,7 +33,7 @@ function isTimeZone(timeZone: string) {
   }
 }
 export const TimeZone = z.string().refine(isTimeZone, 'There is no such time zone.');
-export const Country = z.string().regex(/^[A-Z]{2}$/, 'A country is written with two letters: "US".');
+export const Country = z.string().regex(/^[A-Z]{2}$/, 'Enter the country with two letters, such as "US".');
 
 /** What administrators set of a host. Each is a field of its own, and whatever isn't there stays as it is. */
 export const HostChanges = z
@@ -145,6 +145,8 @@ function dialInsOf({ data }: Service, company: Company, wanted: readonly number[
     ),
   );
   if (!found.every((number) => number !== undefined))
-    throw new Refusal(422, { dialin_number_ids: ['One of these numbers leads into no meeting.'] });
+    throw new Refusal(422, {
+      dialin_number_ids: ['One of these numbers can’t be used for meetings. Choose another one.'],
+    });
   return [...new Set(found.map(({ feature_id }) => feature_id))];
 }

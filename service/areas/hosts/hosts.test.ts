@@ -221,7 +221,7 @@ describe('a file of hosts', () => {
     const wrong = await upload(marta, 'Name,Email\nMina,mina@northlight.example\nTom,tom@\nPeg,\n');
     expect(wrong.status).toBe(422);
     expect(wrong.body.errors.uploaded_file[0].split('\n')).toEqual([
-      'Nobody was added yet.',
+      'No one has been added yet.',
       'Host 2 (Tom): The email address is invalid.',
       'Host 3 (Peg): The email address is missing.',
     ]);

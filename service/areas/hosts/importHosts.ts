@@ -55,9 +55,9 @@ export function readHosts(service: Service, company: Company, text: string, isRe
   const rows = readTable(text, titles, usual, MOST);
   if (rows.length > MOST || text.length > MOST_LETTERS)
     throw new Refusal(422, {
-      uploaded_file: [`A file can have ${MOST} hosts. Bring the others in a second one.`],
+      uploaded_file: [`A file can have ${MOST} hosts. Put the others into a second file.`],
     });
-  if (!rows.length) throw new Refusal(422, { uploaded_file: ['There is nobody in this file.'] });
+  if (!rows.length) throw new Refusal(422, { uploaded_file: ['There are no hosts in this file.'] });
 
   const numbers = new Map(
     service.data.dialInNumbers
@@ -83,7 +83,7 @@ export function readHosts(service: Service, company: Company, text: string, isRe
     const fault = read.error
       ? faultOf(read.error)
       : read.data.dialin_number_ids?.includes(0)
-        ? 'One of the dial-in numbers is none of the company’s.'
+        ? 'One of the dial-in numbers doesn’t belong to the company.'
         : code && (codes.has(code) || taken.has(code)) && 'This access code is already in use.';
     if (code) codes.add(code);
     if (!fault) return [read.data!];
@@ -93,7 +93,7 @@ export function readHosts(service: Service, company: Company, text: string, isRe
   if (faults.length) {
     const others = faults.length - FAULTS_TOLD;
     const told = [
-      'Nobody was added yet.',
+      'No one has been added yet.',
       ...faults.slice(0, FAULTS_TOLD),
       ...(others > 0 ? [`And ${others} more.`] : []),
     ];

@@ -90,7 +90,8 @@ const setMeeting = (fields: Partial<Meeting>): Command => ({
 
 /** The organizer leads in any case, and nobody can take themselves out this way. */
 function mustBeAnother({ self, target }: CommandContext): void {
-  if (target === self || target.role === 'organizer') throw new Refusal(403, 'That does not work on them.');
+  if (target === self || target.role === 'organizer')
+    throw new Refusal(403, 'That is not possible for this participant.');
 }
 
 const removing = (run: (context: CommandContext) => void): Command => ({
@@ -142,7 +143,7 @@ export const commands: Record<string, Command> = {
       if (!mayEnter(meeting, self)) {
         // the last place went while their join page was open
         if (mayListen(meeting, self)) pushTo(service, self, { event: 'room_full' });
-        throw new Refusal(403, 'They are not let in.');
+        throw new Refusal(403, 'They have not been admitted.');
       }
       const { audio, muted } = Joining.parse(data);
       enter(service, visit, audio, muted);

@@ -47,7 +47,7 @@ export function serveConduct(service: Service): void {
 
   function inside(session: Session, id: unknown): Visit {
     const visit = ownVisit(service, session, id);
-    if (!hears(visit)) throw new Refusal(403, 'You are not let in yet.');
+    if (!hears(visit)) throw new Refusal(403, 'You have not been admitted yet.');
     return visit;
   }
   function leading(session: Session, id: unknown): Visit {
@@ -85,7 +85,7 @@ export function serveConduct(service: Service): void {
     const visit = ownVisit(service, session, meeting?.id);
     const { participant } = visit;
     if (String(participant.id) !== participant_id || !hasPassed(meeting!, participant) || !isValid(visit))
-      throw new Refusal(403, 'You are not let in yet.');
+      throw new Refusal(403, 'You have not been admitted yet.');
     // whoever still waits asks again when they are let in
     const identity = hears(visit) && {
       room: mediaRoom(meeting!),
@@ -190,7 +190,7 @@ export function serveConduct(service: Service): void {
     { config: { csrf: false } },
     ({ params }, reply) => {
       if (service.tokens.read('media statistics', params.token) === undefined)
-        throw new Refusal(403, 'This address has run out.');
+        throw new Refusal(403, 'This address has expired.');
       return reply.status(204).send();
     },
   );

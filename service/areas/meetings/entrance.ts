@@ -126,7 +126,7 @@ export function serveEntrance(service: Service): void {
       meeting.additional_security_type !== AdditionalSecurityType.SHARED_PASSCODE ||
       !check(meeting, ip, code, meeting.security_code)
     )
-      throw new Refusal(403, 'This passcode is not right.');
+      throw new Refusal(403, 'This passcode is not correct.');
     participant.passed = true;
     service.save();
     return {};
@@ -139,7 +139,7 @@ export function serveEntrance(service: Service): void {
       ({ passcode }) => passcode !== null && same(code.trim(), passcode),
     );
     const isRight = check(meeting, ip, code, invited?.passcode, !invited?.passed);
-    if (!invited || !isRight) throw new Refusal(403, 'This passcode is not right.');
+    if (!invited || !isRight) throw new Refusal(403, 'This passcode is not correct.');
     invited.passed = true;
     // Whoever comes as a guest is the one who was invited, and stands on the list once.
     const isInvited = participant.account_id === null && !participant.passed && !participant.blocked;

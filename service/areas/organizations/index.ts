@@ -26,11 +26,11 @@ const Name = z
   .transform(plainLine)
   .refine(
     (name) => !validateCompanyName(name),
-    'The company name is empty, too long or holds special characters.',
+    'The company name is empty, too long or contains special characters.',
   );
 const Color = z
   .string()
-  .regex(/^#[0-9a-f]{6}$/i, 'A colour is written like #3355aa.')
+  .regex(/^#[0-9a-f]{6}$/i, 'Enter the color like this: #3355aa.')
   .nullable();
 const NewCompany = z.object({
   name: Name,
@@ -214,7 +214,7 @@ export default defineArea({
         if (fault) throw new Refusal(422, { subdomain: [fault] });
         const { otp_setting: siteRule } = data.site;
         if (changes.otp_setting !== undefined && siteRule !== OtpSetting.OPTIONAL)
-          throw new Refusal(422, { otp_setting: ['The site decides about security codes.'] });
+          throw new Refusal(422, { otp_setting: ['The site decides whether security codes are used.'] });
         Object.assign(company, changes, isResellerAdmin(account) && ResellerChanges.parse(request.body));
         for (const [kind, image] of [
           ['logo', image_logo],

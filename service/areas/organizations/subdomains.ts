@@ -10,9 +10,9 @@ export function subdomainFault(
   except?: number,
 ): string | undefined {
   if (!/^[a-z0-9]([a-z0-9-]{1,61}[a-z0-9])$/.test(subdomain))
-    return 'Use 3 to 63 small letters, digits and hyphens, with a letter or digit at both ends.';
+    return 'Use 3 to 63 lowercase letters, digits and hyphens, with a letter or digit at both ends.';
   // companies are asked for by id or by address: neither may look like the other
-  if (/^\d+$/.test(subdomain)) return 'Use a letter too.';
+  if (/^\d+$/.test(subdomain)) return 'Use at least one letter.';
   const isTaken = organizations.some((company) => company.subdomain === subdomain && company.id !== except);
   return isTaken || RESERVED.includes(subdomain) ? 'This address is already in use.' : undefined;
 }

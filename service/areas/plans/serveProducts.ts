@@ -18,7 +18,7 @@ const Changes = z
       .max(2000)
       .regex(/^(https|\/|$)/, 'URL must start with https or /')
       .nullable(),
-    billing_amount: z.number().int('An amount has no part of a cent.').min(0).max(100_000_000),
+    billing_amount: z.number().int('An amount can’t contain a part of a cent.').min(0).max(100_000_000),
   })
   .partial();
 

@@ -21,7 +21,7 @@ import {
   tellCompany,
 } from './subscriptions';
 
-const HostLimit = z.coerce.number().int().min(1, 'At least one host has to fit in.').max(1_000_000);
+const HostLimit = z.coerce.number().int().min(1, 'There must be room for at least one host.').max(1_000_000);
 const Terms = z.record(
   z.string(),
   z.object({

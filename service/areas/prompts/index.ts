@@ -70,7 +70,8 @@ export default defineArea({
           continue;
         }
         // The file comes last, so nobody makes us read it without the token.
-        if (!owner || part.fieldname !== 'file') throw new Refusal(403, 'This upload has run out.');
+        if (!owner || part.fieldname !== 'file')
+          throw new Refusal(403, 'This upload has expired. Choose the file again.');
         const { organization_id } = owner;
         limits.count(`greetings of company ${organization_id}`, 100, HOUR_S);
         const bytes = await part.toBuffer();

@@ -155,7 +155,7 @@ export default defineArea({
 
     http.delete<{ Params: { id: string } }>('/recordings/:id', ({ session, params }) => {
       const recording = own(session, params.id);
-      if (recording.end_time === null) throw new Refusal(409, 'This recording still runs.');
+      if (recording.end_time === null) throw new Refusal(409, 'This recording is still running.');
       removeRecording(service, recording);
       return { id: recording.id };
     });

@@ -174,7 +174,7 @@ export function extendSeries(
 const minutesOf = ({ conference }: ScheduleRequest) => {
   const minutes = Math.round((Date.parse(conference.end_time) - Date.parse(conference.start_time)) / 60_000);
   if (minutes < 1 || minutes > 24 * 60)
-    throw new Refusal(422, { end_time: ['This is no length for a meeting.'] });
+    throw new Refusal(422, { end_time: ['A meeting can’t have this duration.'] });
   return minutes;
 };
 
@@ -342,7 +342,7 @@ const waitingOf = ({ data }: Service, { id }: Series, now = Date.now()) =>
 
 const nextOf = (service: Service, series: Series) => {
   const [next] = waitingOf(service, series);
-  if (!next) throw new Refusal(422, { schedule: ['This series has no meeting to come.'] });
+  if (!next) throw new Refusal(422, { schedule: ['This series has no upcoming meetings.'] });
   return next;
 };
 
@@ -354,7 +354,8 @@ const OLDEST_MS = 10 * 366 * 24 * 3600_000;
  * changed in one of them.
  */
 export function changeSeries(service: Service, account: Account, series: Series, request: ScheduleRequest) {
-  if (request.schedule.type === 'once') throw new Refusal(422, 'A series stays a series.');
+  if (request.schedule.type === 'once')
+    throw new Refusal(422, 'A recurring meeting can’t become a single one.');
   const { start_time } = request.conference;
   if (Date.parse(start_time) < Date.now() - OLDEST_MS) throw refusePast();
   const planned = plannedBy(service, account, request, series.meeting);
@@ -373,7 +374,7 @@ export function changeSeries(service: Service, account: Account, series: Series,
     waiting.length > 0 &&
     isEqual(pattern, pick(series, ['recurring_settings', 'start_time', 'minutes']));
   if (!isSame && !missingStarts({ ...pattern, made_until, meeting: planned }, Date.now(), 1).length)
-    throw new Refusal(422, { schedule: ['This series has no meeting to come.'] });
+    throw new Refusal(422, { schedule: ['This series has no upcoming meetings.'] });
 
   const wanted = guestsOf(service, account, planned, request);
   const change = changeOf(series.guests, wanted, request);

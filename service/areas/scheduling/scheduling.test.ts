@@ -249,6 +249,6 @@ test('reminds those who want it, once', async () => {
   });
   sendReminders(service);
   sendReminders(service);
-  const reminders = service.data.mails.filter(({ subject }) => subject === '"Soon" begins soon');
+  const reminders = service.data.mails.filter(({ subject }) => subject === '"Soon" starts soon');
   expect(reminders.map(({ to }) => to).sort()).toEqual([ada, 'hanna@northlight.example']);
 });

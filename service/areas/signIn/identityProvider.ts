@@ -60,7 +60,7 @@ export function serveIdentityProvider(service: Service): void {
         ({ organization_id }) => findCompany(service, organization_id).openid_provider,
       );
       if (!(await passwordMatches(password, account?.password_hash)) || !account)
-        return showForm(request, reply.status(401), landing, 'Email address or password are not right.');
+        return showForm(request, reply.status(401), landing, 'The email address or password is not correct.');
       forgetTries();
       sessions.signIn(request, reply, account.id);
       knowBrowser(service, request, reply, email);

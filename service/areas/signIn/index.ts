@@ -37,7 +37,7 @@ declare module '../../ground/Sessions' {
   }
 }
 
-const WRONG = 'The email address or the password is not right.';
+const WRONG = 'The email address or password is not correct.';
 const SignIn = z.object({
   username: z.string(),
   password: z.string().max(200),

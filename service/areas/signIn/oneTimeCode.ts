@@ -17,7 +17,7 @@ declare module '../../ground/Sessions' {
 
 const MINUTES = 10;
 const MOST_TRIES = 5;
-const WRONG = 'The code is wrong or has run out.';
+const WRONG = 'The code is wrong or has expired.';
 
 /**
  * Whether a password alone is not enough. The site's rule holds for everybody, and only where it leaves the choice open

@@ -43,7 +43,7 @@ export interface Site {
 const text = z.string().trim().max(2000);
 const link = text.refine(
   (value) => value === '' || /^(https?:\/\/|\/(?!\/)|mailto:)/.test(value),
-  'This is no web address.',
+  'This is not a web address.',
 );
 /** The words with which people recommend the service. */
 const share = z.record(text, text);
@@ -107,7 +107,7 @@ const FrameDomain = z
   .transform((typed) => (typed.includes('://') ? typed : `https://${typed}`).replace(/\/$/, ''))
   .refine(
     (domain) => /^https?:\/\/(\*\.)?([a-z0-9-]+\.)*[a-z0-9-]+(:\d{1,5})?$/.test(domain),
-    'Write domains like https://www.example.com.',
+    'Enter domains like this: https://www.example.com.',
   );
 const SiteChanges = z
   .object({
@@ -156,8 +156,8 @@ export default defineArea({
       customer_support_title: 'Velmora help',
       billing_contacts: [],
       refer_social_media_email_url_params: {
-        subject: 'Shall we meet on Velmora?',
-        body: 'You need nothing but a browser.',
+        subject: 'Let’s meet on Velmora',
+        body: 'All you need is a browser.',
       },
     },
     webhook_endpoints: [],

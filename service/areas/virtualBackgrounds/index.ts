@@ -85,7 +85,8 @@ export default defineArea({
           background && (mayUse(account, background) || isAdministrator(service, session, background));
         if (!isAllowed || !isComplete(background)) throw new Refusal(404, 'There is no such background.');
         const bytes = await files.read(params.size === 'low_res' ? background.low_key : background.high_key);
-        if (bytes.subarray(0, 3).toString('hex') !== JPEG) throw new Refusal(404, 'This is no picture.');
+        if (bytes.subarray(0, 3).toString('hex') !== JPEG)
+          throw new Refusal(404, 'This file is not a picture.');
         return reply.type('image/jpeg').header('cache-control', 'private, max-age=86400').send(bytes);
       },
     );

@@ -74,11 +74,11 @@ export function register(
   const meeting = webinarOf(service, encrypted_id);
   const wanted = questionsOf(meeting);
   if (isOver(meeting) || wanted.length === 0)
-    throw new Refusal(409, 'Nobody can register for this webinar any more.');
+    throw new Refusal(409, 'Registration for this webinar has closed.');
   const given = new Map(answers.map(({ id, answer }) => [id, answer]));
   if (!wanted.every((id) => given.has(id))) throw new Refusal(422, 'Please answer all questions.');
   const email = given.has(EMAIL) ? z.email().safeParse(given.get(EMAIL)) : undefined;
-  if (email && !email.success) throw new Refusal(422, 'This is no email address.');
+  if (email && !email.success) throw new Refusal(422, 'This is not an email address.');
 
   const name = plainLine([FIRST_NAME, LAST_NAME].flatMap((id) => given.get(id) ?? []).join(' '));
   const participant = newParticipant({

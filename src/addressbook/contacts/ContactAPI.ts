@@ -1,6 +1,8 @@
+import { createElement } from 'react';
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
 import { type Failure, isRequestError, type Outcome, RequestHelper, settle } from '@/core/requests';
+import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import type { ContactId, CreationMethod, ReceivedContact } from './Contact';
 import { ContactStore } from './ContactStore';
@@ -121,7 +123,7 @@ export const ContactAPI = {
         },
         fail(_, error) {
           sendError('api/Contact#startVideoMeeting', error);
-          Toasts.error('Error creating one-on-one meeting');
+          Toasts.error(createElement(Text, { id: 'errors.contact.meeting' }));
         },
       },
     ),

@@ -1,5 +1,6 @@
 import { dispatch } from '@/core/dispatcher';
 import { type Outcome, RequestHelper, settle } from '@/core/requests';
+import type { MessageId } from '@/locales';
 import type { ContactGroup, GroupDetails, ReceivedGroup } from './ContactGroup';
 import type { GroupRequest } from './GroupStore';
 import './GroupStore';
@@ -12,21 +13,25 @@ const framed = (requestType: GroupRequest) => ({
   done: () => dispatch({ type: 'GROUP_API_REQUEST_DONE', requestType }),
 });
 
-function faultOf({ name }: GroupDetails): string | undefined {
-  if (!name) return 'A group must have a name';
-  return name.length > LONGEST_NAME ? 'A group name must be less than 255 characters' : undefined;
+type Fault = readonly [text: MessageId, error: string];
+
+function faultOf({ name }: GroupDetails): Fault | undefined {
+  if (!name) return ['errors.group.no_name', 'A group must have a name'];
+  return name.length > LONGEST_NAME
+    ? ['errors.group.long_name', 'A group name must be less than 255 characters']
+    : undefined;
 }
 const membersOf = ({ members }: GroupDetails) => members.map((id) => ({ id }));
 
-/** Tells the stores, and whoever asked. */
+/** Tells the stores in English, and whoever asked by a text's id. */
 const failing = (
   type: 'CREATE_GROUP_ERROR' | 'UPDATE_GROUP_ERROR' | 'DELETE_GROUP_ERROR',
-  error: string,
+  [reason, error]: Fault,
 ) => ({
-  reason: { message: error },
+  reason,
   fail: () => dispatch({ type, error }),
 });
-function refuse(type: 'CREATE_GROUP_ERROR' | 'UPDATE_GROUP_ERROR', fault: string) {
+function refuse(type: 'CREATE_GROUP_ERROR' | 'UPDATE_GROUP_ERROR', fault: Fault) {
   const { reason, fail } = failing(type, fault);
   fail();
   return { error: reason };
@@ -49,7 +54,7 @@ export const GroupActions = {
     return settle(() => RequestHelper.postJSON<ReceivedGroup>(PATH, body), {
       ...framed('create'),
       succeed: (created) => dispatch({ type: 'CREATE_GROUP', group: created }),
-      ...failing('CREATE_GROUP_ERROR', 'There was an error creating the group'),
+      ...failing('CREATE_GROUP_ERROR', ['errors.group.save', 'There was an error creating the group']),
     });
   },
 
@@ -61,7 +66,7 @@ export const GroupActions = {
     return settle(() => RequestHelper.putJSON<{ address_book_group: ReceivedGroup }>(`${PATH}${id}`, body), {
       ...framed('update'),
       succeed: (answer) => dispatch({ type: 'UPDATE_GROUP', group: answer.address_book_group }),
-      ...failing('UPDATE_GROUP_ERROR', 'There was an error updating the group'),
+      ...failing('UPDATE_GROUP_ERROR', ['errors.group.save', 'There was an error updating the group']),
     });
   },
 
@@ -69,6 +74,6 @@ export const GroupActions = {
     settle(() => RequestHelper.deleteJSON(`${PATH}${group.id}`), {
       ...framed('delete'),
       succeed: () => dispatch({ type: 'DELETE_GROUP', group }),
-      ...failing('DELETE_GROUP_ERROR', 'There was an error deleting the group'),
+      ...failing('DELETE_GROUP_ERROR', ['errors.group.delete', 'There was an error deleting the group']),
     }),
 };

@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
+import { useIntl } from 'react-intl';
 import { type BillingAddress, BillingAddressActions, BillingAddressStore } from '@/billing/accounts';
 import { useStore } from '@/core/dispatcher';
 import type { Failure } from '@/core/requests';
@@ -112,7 +113,8 @@ function BillingAddressForm({ owner, contacts, saveContacts }: Props) {
 
 function Address({ held, owner }: { held: BillingAddress | undefined; owner: Owner }) {
   const saving = useSaving('billing.success');
-  const [countries] = useState(getCountries);
+  const { locale } = useIntl();
+  const countries = useMemo(() => getCountries(locale), [locale]);
   const [values, set] = useEditedRecord<Values>(held ?? EMPTY);
   const regions = getRegionOptions(values.country);
   const save = () => {

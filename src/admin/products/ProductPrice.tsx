@@ -1,7 +1,7 @@
 import type { CatalogProduct, HeldProduct } from '@/billing/products';
-import { billingPeriods } from '@/ui/formats';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { Text } from '@/ui/text';
+import { BillingPeriod } from './BillingPeriod';
 
 type Props = {
   product: HeldProduct;
@@ -17,7 +17,7 @@ export const ProductPrice = ({ product, amount, period, currency }: Props) => (
     id={product.price_message}
     values={{
       amount: <CurrencyAmount value={amount ?? product.billing_amount} code={currency ?? product.currency} />,
-      period: billingPeriods[period ?? product.billing_period],
+      period: <BillingPeriod of={period ?? product.billing_period} />,
     }}
   />
 );

@@ -8,12 +8,12 @@ import { getTime } from '@/core/formats';
 import { Site } from '@/session/site';
 import { buttonClasses } from '@/ui/button/Button';
 import { classes } from '@/ui/classes';
-import { billingPeriods } from '@/ui/formats';
 import { HtmlContent } from '@/ui/html/HtmlContent';
 import { Link } from '@/ui/link/Link';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { ProgressBar } from '@/ui/progress/ProgressBar';
 import { Text, useMessage } from '@/ui/text';
+import { BillingPeriod } from '../products/BillingPeriod';
 import { BillingGroupTerms } from './BillingGroupTerms';
 import './offers.css';
 
@@ -68,7 +68,7 @@ function OfferedPrice(props: Props) {
         id={product.price_message}
         values={{
           amount: isPlain ? text : <b>{text}</b>,
-          period: billingPeriods[billingPeriod ?? product.billing_period],
+          period: <BillingPeriod of={billingPeriod ?? product.billing_period} />,
         }}
       />
     );
@@ -102,7 +102,7 @@ function Charges({ subscription, ...props }: Props & { subscription: Organizatio
                 <CurrencyAmount value={total} code={props.currency ?? product.currency} />
               </b>
             ),
-            period: billingPeriods[subscription.billing_period],
+            period: <BillingPeriod of={subscription.billing_period} />,
           }}
         />
       </p>
@@ -162,7 +162,7 @@ function Terms({ subscription, ...props }: Props & { subscription: OrganizationS
         ) : (
           <Text
             id="product.price_message.flat_pricing"
-            values={{ amount, period: billingPeriods[billing_period] }}
+            values={{ amount, period: <BillingPeriod of={billing_period} /> }}
           />
         )}
       </li>

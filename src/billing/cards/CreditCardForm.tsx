@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
+import { useIntl } from 'react-intl';
 import { useStore } from '@/core/dispatcher';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';
@@ -20,7 +21,8 @@ export function CreditCardForm({ organizationId, onDone }: Props) {
   const say = useMessage();
   const saving = useSaving();
   const brand = useStore(Site, () => Site.get('display_name') ?? '');
-  const [countries] = useState(getCountries);
+  const { locale } = useIntl();
+  const countries = useMemo(() => getCountries(locale), [locale]);
   const [country, setCountry] = useState(() => Account.getCountryCode()?.toUpperCase() ?? '');
 
   const send = async (entries: FormData) => {

@@ -70,6 +70,13 @@ const USUAL_FORMATS: Readonly<Record<string, Readonly<TimeFormatSettings>>> = {
 export const usualTimeFormat = (language = 'en'): Readonly<TimeFormatSettings> =>
   USUAL_FORMATS[language.slice(0, 2)] ?? DEFAULT_TIME_FORMAT_SETTINGS;
 
+/** Whether somebody writes times in a way of their own, and not just as people of their language do. */
+export function isOwnTimeFormat(settings: Partial<TimeFormatSettings>, language?: string): boolean {
+  const usual = usualTimeFormat(language);
+  const keys = Object.keys(usual) as (keyof TimeFormatSettings)[];
+  return keys.some((key) => settings[key] !== undefined && settings[key] !== usual[key]);
+}
+
 /** What the account settings offer. */
 export const TIME_SEPARATORS = [':', ' [h] ', '.'] as const;
 export const DATE_FORMATS = [

@@ -1,7 +1,8 @@
 import { type ReactNode, useMemo } from 'react';
+import { isOwnTimeFormat } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
-import { Account } from '@/session/account';
+import { Account, type AccountRecord } from '@/session/account';
 import { ActivityWatch } from '@/session/activity';
 import { Organization } from '@/session/organization';
 import { UserPresencePinger } from '@/session/presence';
@@ -39,9 +40,16 @@ function useHiddenParts() {
   );
 }
 
+/** Without a time format of their own, people read times as the language on screen writes them, whatever their account's is. */
+function withTimesOfLanguage(account: AccountRecord): AccountRecord {
+  const { time_format_settings: settings, ...others } = account;
+  return !settings || isOwnTimeFormat(settings, account.language) ? account : others;
+}
+
 /** Hands down who is here, on which site and company, and how it looks. */
 export function Contexts({ children }: { children: ReactNode }) {
-  const account = useStore(Account, () => (Account.isLoaded() ? Account.get() : NONE));
+  const stored = useStore(Account, () => (Account.isLoaded() ? Account.get() : NONE));
+  const account = useMemo(() => withTimesOfLanguage(stored), [stored]);
   const site = useStore(Site, () => Site.get());
   const organization = useStore(Organization, () => (Organization.loaded() ? Organization.get() : NONE));
   const session = useStore(Session, () => (Session.loaded() ? Session.get() : NONE));

@@ -7,8 +7,8 @@ export const unescapeHTML = <T>(text: T): T | string =>
     ? (new DOMParser().parseFromString(text, 'text/html').documentElement.textContent ?? '')
     : text;
 
-/** The word that prices use for a plan's billing period. */
-export const billingPeriods: Readonly<Record<string, string | undefined>> = {
+/** The unit of a plan's billing period; `BillingPeriod` says it in the language on screen. */
+export const billingPeriods: Readonly<Record<string, 'month' | 'year' | undefined>> = {
   Monthly: 'month',
   monthly: 'month',
   Yearly: 'year',

@@ -17,10 +17,10 @@ export interface Country {
   readonly value: string;
 }
 
-/** The world's countries by their English names, as options of a select. */
-export function getCountries(): Country[] {
-  const names = new Intl.DisplayNames(['en'], { type: 'region' });
+/** The world's countries by their names in a language, as options of a select. */
+export function getCountries(language = 'en'): Country[] {
+  const names = new Intl.DisplayNames([language], { type: 'region' });
   return CODES.map((value) => ({ value, label: names.of(value) ?? value })).sort((a, b) =>
-    a.label.localeCompare(b.label, 'en'),
+    a.label.localeCompare(b.label, language),
   );
 }

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { useIntl } from 'react-intl';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
@@ -37,6 +38,8 @@ function NumberForm({ hasSms }: { hasSms: boolean }) {
       () => sliceStore.dispatch(phoneNumbers.delete({ id })),
       'settings.phone_number.remove_success',
     );
+  const { locale } = useIntl();
+  const names = new Intl.DisplayNames([locale], { type: 'region' });
   return (
     <SavingForm
       saving={saving}
@@ -65,7 +68,9 @@ function NumberForm({ hasSms }: { hasSms: boolean }) {
                 <Text id="phone_join_modal.body.country" />
               </option>
               {DIALING_CODE_COUNTRIES.map(({ name, code, dialing_code }) => (
-                <option key={code} value={code}>{`${name} (${dialing_code})`}</option>
+                <option key={code} value={code}>
+                  {`${locale.startsWith('en') ? name : names.of(code)} (${dialing_code})`}
+                </option>
               ))}
             </NativeSelect>
           )}

@@ -1,3 +1,4 @@
+import { useIntl } from 'react-intl';
 import { PhoneNumberUtils } from '@/core/phone';
 import type { MessageId } from '@/locales';
 import { Field } from '@/ui/form/Field';
@@ -20,9 +21,10 @@ type Props = {
 /** A country, whose calling code stands before the number by itself. */
 export function PhoneNumberField({ id, label, countries, value, onChange }: Props) {
   const say = useMessage();
+  const { locale } = useIntl();
   const { country_code, phone_number } = value;
   const callingCode = PhoneNumberUtils.getCountryCallingCode(country_code);
-  const offered = getCountries().filter((country) => countries.includes(country.value.toLowerCase()));
+  const offered = getCountries(locale).filter((country) => countries.includes(country.value.toLowerCase()));
   return (
     <Field label={<Text id={label} />} id={id}>
       {(control) => (
