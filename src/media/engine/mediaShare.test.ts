@@ -27,10 +27,23 @@ const shares = () =>
     return timer;
   });
 const drawImage = vi.fn();
+/** What is heard now, of all that was captured. */
+let heard: FakeMediaTrack[];
+class FakeAudioContext {
+  state = 'running';
+  close = async () => undefined;
+  createMediaStreamDestination = () => ({ stream: new FakeStream([new FakeMediaTrack('audio')]) });
+  createMediaStreamSource = ({ tracks }: FakeStream) => ({
+    connect: () => heard.push(...tracks),
+    disconnect: () => heard.splice(0),
+  });
+}
 
 beforeEach(() => {
   vi.clearAllMocks();
+  heard = [];
   vi.stubGlobal('MediaStream', FakeStream);
+  vi.stubGlobal('AudioContext', FakeAudioContext);
   vi.spyOn(MediaActions, 'screenSharingStopped').mockImplementation(() => undefined);
   vi.spyOn(MediaActions, 'screenSharingFailed').mockImplementation(() => undefined);
   vi.spyOn(HTMLMediaElement.prototype, 'pause').mockImplementation(() => undefined);
@@ -38,7 +51,11 @@ beforeEach(() => {
   HTMLImageElement.prototype.decode = async () => undefined;
   Object.assign(HTMLCanvasElement.prototype, {
     getContext: () => ({ drawImage }),
-    captureStream: () => new FakeStream([new FakeMediaTrack('video')]),
+    // as browsers do it, the track names its canvas, and nobody else may
+    captureStream(this: HTMLCanvasElement) {
+      const track = new FakeMediaTrack('video');
+      return new FakeStream([Object.defineProperty(track, 'canvas', { get: () => this })]);
+    },
   });
   Object.assign(HTMLMediaElement.prototype, {
     captureStream: () => new FakeStream([new FakeMediaTrack('video'), new FakeMediaTrack('audio')]),
@@ -83,6 +100,20 @@ test('draws on only while somebody gets it, and leaves the element as it was', a
   expect(timer.stop).toHaveBeenCalledTimes(1);
   expect(MediaActions.screenSharingStopped).toHaveBeenCalledTimes(1);
   expect(element.src).toBe('https://velmora.example/film.mp4');
+});
+
+test('is heard again when it is played again: the browser ends its sound with it', async () => {
+  const element = film(640, 360);
+  const { stream, share } = await open(element);
+  const [sent] = stream.getAudioTracks();
+  const [first] = heard;
+  first!.stop();
+  element.dispatchEvent(new Event('playing'));
+  expect(heard).toHaveLength(1);
+  expect(heard[0]).not.toBe(first);
+  expect(sent!.readyState).toBe('live');
+  share.stop();
+  expect(heard[0]!.readyState).toBe('ended');
 });
 
 test('says why nothing can be shared', async () => {

@@ -7,22 +7,38 @@ import { ConferenceCall } from '@/meeting/state';
 import { AnnotationLayer, useAnnotationMedium, WhiteboardStore } from '@/meeting/whiteboard';
 import { Icon } from '@/ui/icon/Icon';
 import { Text, useMessage } from '@/ui/text';
+import { Toasts } from '@/ui/toast';
 import './documents.css';
 
-/** Sends what the element plays to all, from when it can play until it leaves the page. */
-function useSharing() {
+/** A file that can't play by then never will. */
+const PATIENCE_MS = 20_000;
+
+function giveUp(): void {
+  MediaActions.closePresentMediaControls();
+  Toasts.error(<Text id="present_media_file.failed" />, { toastId: 'media-file-failed' });
+}
+
+/** Sends what the element plays to all, until it leaves the page. It begins when they get it: nobody misses the start. */
+function useSharing(isSharing: boolean) {
   const begun = useRef(false);
-  useEffect(
-    () => () => {
+  const media = useRef<HTMLMediaElement>(null);
+  useEffect(() => {
+    // where the browser wants a press first, the player has a button for it
+    if (isSharing) media.current?.play().catch(() => undefined);
+  }, [isSharing]);
+  useEffect(() => {
+    const patience = setTimeout(() => !begun.current && giveUp(), PATIENCE_MS);
+    return () => {
+      clearTimeout(patience);
       // whoever has ended it otherwise has told the store
       if (begun.current && MediaStreamStore.getMediaShareStream()) MediaActions.stopScreenSharing();
-    },
-    [],
-  );
+    };
+  }, []);
   return (mediaElement: HTMLMediaElement) => {
     if (begun.current) return;
     begun.current = true;
-    MediaActions.startMediaSharing({ mediaElement, autoplay: true });
+    media.current = mediaElement;
+    MediaActions.startMediaSharing({ mediaElement });
   };
 }
 
@@ -34,7 +50,7 @@ function Player() {
   const board = useStore(WhiteboardStore, () =>
     WhiteboardStore.getVideoWhiteboardId(VideoType.DESKTOP, ConferenceCall.getParticipantId() ?? 0),
   );
-  const begin = useSharing();
+  const begin = useSharing(isSharing);
   const [size, setSize] = useState<{ width: number; height: number }>();
   // the service gives out new addresses every day: what plays keeps its own
   const [source] = useState(file?.download_link);
@@ -46,7 +62,7 @@ function Player() {
     controls: true,
     crossOrigin: 'anonymous',
     'aria-label': filename,
-    onError: MediaActions.closePresentMediaControls,
+    onError: giveUp,
   } as const;
   return (
     <figure className="media-file">

@@ -4,6 +4,7 @@ import { AssetPath, Platform } from '@/core/platform';
 import { MediaActions } from '../../actions/MediaActions';
 import type { MediaSharingOptions } from '../../actions/mediaPayloads';
 import { WorkerTimer } from '../WorkerTimer';
+import { LastingSound } from './LastingSound';
 
 const TAG = 'MediaShare';
 const MOST_WIDTH = 1_280;
@@ -21,6 +22,7 @@ interface Share {
   /** Nothing for a second camera. */
   readonly element?: HTMLMediaElement;
   readonly timer?: Pick<WorkerTimer, 'start' | 'stop'>;
+  readonly sound?: LastingSound | undefined;
 }
 
 function capture(element: Capturing): MediaStream {
@@ -88,6 +90,7 @@ export class MediaShares {
     share.element?.pause();
     if (share.element && !share.element.isConnected) share.element.removeAttribute('src');
     for (const track of share.output.getTracks()) track.stop();
+    share.sound?.end();
     MediaActions.screenSharingStopped();
   };
 
@@ -126,7 +129,7 @@ export class MediaShares {
     const [film] = captured.getVideoTracks();
     const rate = isFilm ? film?.getSettings().frameRate || FRAME_RATE : STILL_RATE;
     for (const track of captured.getVideoTracks()) track.stop();
-    const [sound] = captured.getAudioTracks();
+    const [heard] = captured.getAudioTracks();
 
     const canvas = document.createElement('canvas');
     const { naturalWidth = 0, naturalHeight = 0 } = source as Partial<HTMLImageElement>;
@@ -144,21 +147,25 @@ export class MediaShares {
     const [picture] = canvas.captureStream().getVideoTracks();
     if (!picture) throw new Error('Unsupported');
     Object.assign(picture, {
-      canvas,
+      // where the track names its canvas itself, nobody else may
+      ...(!('canvas' in picture) && { canvas }),
       [TrackFlag.SOURCE_MEDIA]: element,
       [TrackFlag.AUDIO_ONLY]: !isFilm,
     });
-    const output = new MediaStream(sound ? [sound, picture] : [picture]);
+    const sound = heard && new LastingSound(element, heard, () => capture(element));
+    const output = new MediaStream(sound?.track ? [sound.track, picture] : [picture]);
     const timer = this.#createTimer(() => {
       // somebody else shows something by now, or the call is over
       if (output.active) context.drawImage(source, 0, 0, canvas.width, canvas.height);
       else this.#end(output);
     });
-    this.#share = { output, element, timer };
+    this.#share = { output, element, timer, sound };
     this.#endWith(picture, output);
     MediaActions.setMediaShareStream(output);
     if (autoplay)
       this.resume().catch((error) => {
+        // whoever pauses at once goes on later
+        if (error.name === 'AbortError') return;
         Logger.info(TAG, 'play failed', error);
         this.#end(output);
       });
