@@ -8,10 +8,13 @@ import type {
 } from '../../../src/media/conferencing/signalling/protocol';
 import type { ParticipantRole } from '../../../src/media/conferencing/types';
 import { DominantSpeaker } from './DominantSpeaker';
+import type { Endpoint } from './forwarding/ForwardedRoom';
+import { Forwarding } from './forwarding/Forwarding';
+import type { ForwardingServers } from './forwarding/ForwardingServers';
 import { relaysFor } from './relays';
 import type { Session } from './Session';
 
-interface Member extends EndpointRecord {
+interface Member extends EndpointRecord, Endpoint {
   session: Session;
   /** Their connection is gone for so long that the others don't see them any more. */
   away?: boolean;
@@ -53,17 +56,25 @@ export class Room {
   private readonly onSpeech: (participantId: number, ms: number) => void;
   private captionLanguage: string | undefined;
   private readonly wishCaptions: CaptionWish;
+  private readonly forwarding: Forwarding;
 
   constructor(
     name: string,
     region: string,
     onSpeech: Room['onSpeech'] = () => undefined,
     wishCaptions: CaptionWish = () => undefined,
+    servers?: ForwardingServers,
   ) {
     this.name = name;
     this.region = region;
     this.onSpeech = onSpeech;
     this.wishCaptions = wishCaptions;
+    this.forwarding = new Forwarding(this.uniqueId, this.members, servers);
+  }
+
+  /** Everybody has left. */
+  close() {
+    this.forwarding.close();
   }
 
   receive(session: Session, message: ClientMessage) {
@@ -98,7 +109,10 @@ export class Room {
         const other = this.members.get(message.endpoint);
         if (other?.role === 'participant' && member.role === 'moderator')
           this.expel(other, message.reason || 'kicked');
+        return;
       }
+      default:
+        this.forwarding.receive(member, message);
     }
   }
 
@@ -107,6 +121,7 @@ export class Room {
     if (on === this.encrypted || (on && ![...this.members.values()].every(canEncrypt))) return;
     this.encrypted = on;
     this.tell({ type: 'encryption', on, ...(reason && { reason }) });
+    this.forwarding.renew();
     this.followCaptions();
   }
 
@@ -162,7 +177,8 @@ export class Room {
     // the same person has come in anew: what is left of the last time goes
     const isStale = (other: Member) => participantId !== null && other.name === member.name;
     for (const other of present) if (isStale(other)) this.expel(other, 'stale user');
-    const others = present.filter((other) => !isStale(other) && !other.away).map(record);
+    const others = present.filter((other) => !isStale(other) && !other.away);
+    this.forwarding.follow(member);
     this.tell({ type: 'entered', endpoint: record(member) }, member);
     // one screen at a time: only a screen that is there takes the floor from another
     if (screen)
@@ -179,13 +195,16 @@ export class Room {
     session.send({
       type: 'joined',
       you: record(member),
-      others,
+      others: others.map(record),
       uniqueId,
       subject,
       region,
       encrypted,
+      way: this.forwarding.way,
       relays,
     });
+    for (const { id, sources } of others)
+      if (sources) session.send({ type: 'sources', endpoint: id, sources });
     this.followCaptions();
   }
 
@@ -199,6 +218,7 @@ export class Room {
         continue;
       member.away = true;
       this.speaker.forget(member.id);
+      this.forwarding.drop(member.id);
       this.tell({ type: 'left', endpoint: member.id }, member);
     }
   }
@@ -210,17 +230,22 @@ export class Room {
     member.away = false;
     member.returns += 1;
     this.tell({ type: 'entered', endpoint: record(member) }, member);
+    // their pages have to say anew what they send, and connect anew
+    member.sources = undefined;
+    session.send({ type: 'forwarding', way: this.forwarding.way });
     for (const other of this.members.values()) {
       if (other === member || other.away) continue;
       session.send({ type: 'left', endpoint: other.id });
       // what they still say over the old connection must not be taken for the new one
       const calls = member.returns * CALLS_BETWEEN_RETURNS;
       session.send({ type: 'entered', endpoint: record(other), calls });
+      if (other.sources) session.send({ type: 'sources', endpoint: other.id, sources: other.sources });
     }
   }
 
   private leave(member: Member) {
     this.members.delete(member.id);
+    this.forwarding.drop(member.id);
     this.speaker.forget(member.id);
     if (!member.away) this.tell({ type: 'left', endpoint: member.id });
     this.followCaptions();

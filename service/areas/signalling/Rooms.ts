@@ -1,6 +1,7 @@
 import type { WebSocket } from 'ws';
 import type { ClientMessage, ServiceFrame } from '../../../src/media/conferencing/signalling/protocol';
 import type { Tokens } from '../../ground/Tokens';
+import { ForwardingServers } from './forwarding/ForwardingServers';
 import { readFrame } from './messages';
 import { type CaptionWish, isScreen, NOT_ALLOWED, Room } from './Room';
 import { RELAY_SECONDS, relaysFor } from './relays';
@@ -54,6 +55,7 @@ export class Rooms {
   private readonly unannounced = new Map<Session, { enter(): void; timer: NodeJS.Timeout }>();
   private readonly door: () => Doorkeeper | undefined;
   private readonly wishCaptions: CaptionWish;
+  private readonly servers = new ForwardingServers();
 
   constructor(tokens: Tokens, door: () => Doorkeeper | undefined, wishCaptions: CaptionWish) {
     this.tokens = tokens;
@@ -163,6 +165,8 @@ export class Rooms {
     clearInterval(this.renewals);
     for (const { timer } of this.unannounced.values()) clearTimeout(timer);
     for (const session of this.sessions.values()) session.forsake();
+    for (const room of this.rooms.values()) room.close();
+    this.servers.close();
   }
 
   private admit(
@@ -198,7 +202,10 @@ export class Rooms {
         if (reason !== undefined) this.ended.set(session.id, { reason, time: Date.now() });
         const room = this.roomOf(identity.room);
         room.drop(session);
-        if (room.members.size === 0) this.rooms.delete(room.name);
+        if (room.members.size === 0) {
+          this.rooms.delete(room.name);
+          room.close();
+        }
       },
     );
     this.sessions.set(session.id, session);
@@ -252,7 +259,7 @@ export class Rooms {
         const key = `${name}/${participantId}`;
         this.speech.set(key, (this.speech.get(key) ?? 0) + ms);
       };
-      room = new Room(name, process.env.MEDIA_REGION ?? 'ny', onSpeech, this.wishCaptions);
+      room = new Room(name, process.env.MEDIA_REGION ?? 'ny', onSpeech, this.wishCaptions, this.servers);
       this.rooms.set(name, room);
     }
     return room;

@@ -9,6 +9,18 @@ const key = z.string().min(1).max(64);
 const property = z.union([z.string().max(1024), z.boolean()]).optional();
 const endpoint = z.string().max(64);
 
+const description = z.string().max(200_000);
+const source = z.object({ id: z.int().nonnegative(), muted: z.boolean() });
+const upDown = z.object({ upload: z.number(), download: z.number() });
+const figures = z.object({
+  rtt: z.number().optional(),
+  serverRegion: z.string().max(64).optional(),
+  quality: z.number().optional(),
+  bitrate: upDown.extend({ audio: upDown, video: upDown }).optional(),
+  packetLoss: upDown.optional(),
+  bandwidth: upDown.partial().optional(),
+});
+
 const message = z.discriminatedUnion('type', [
   z.object({ type: z.literal('join'), name: z.string().max(64), properties: z.record(key, property) }),
   z.object({ type: z.literal('leave') }),
@@ -22,6 +34,27 @@ const message = z.discriminatedUnion('type', [
   z.object({ type: z.literal('level'), level: z.number().min(0).max(1) }),
   z.object({ type: z.literal('subject'), subject: z.string().max(1024) }),
   z.object({ type: z.literal('encryption'), on: z.boolean() }),
+  z.object({
+    type: z.literal('forward'),
+    connection: z.int().positive(),
+    data: z.union([
+      z.object({ way: z.int().positive(), offer: description }),
+      z.object({ answer: description }),
+      z.object({ arrived: z.literal(true) }),
+    ]),
+  }),
+  z.object({
+    type: z.literal('sources'),
+    sources: z.object({
+      audio: source.optional(),
+      video: source.extend({ videoType: z.enum(['camera', 'desktop']).optional() }).optional(),
+    }),
+  }),
+  z.object({
+    type: z.literal('layers'),
+    layers: z.record(key, z.union([z.literal(0), z.literal(1), z.literal(2), z.literal(3)])),
+  }),
+  z.object({ type: z.literal('figures'), figures }),
   z.object({ type: z.literal('kick'), endpoint, reason: z.string().max(1024) }),
 ]);
 

@@ -119,6 +119,8 @@ export class AudioPlayer {
     feed.srcObject = stream;
     const context = SharedAudioContext.get();
     const source = context.createMediaStreamSource(stream);
+    // it reads the sound that is there now: a call may move to another connection
+    stream.addEventListener('addtrack', this.#panAgain);
     const panner = context.createStereoPanner();
     const destination = context.createMediaStreamDestination();
     source.connect(panner).connect(destination);
@@ -126,9 +128,18 @@ export class AudioPlayer {
     return { feed, source, panner };
   }
 
+  readonly #panAgain = (): void => {
+    if (!this.#panning || !this.audio) return;
+    const { pan } = this;
+    this.audio.srcObject = this.#panning.feed.srcObject;
+    this.#endPanning();
+    this.pan = pan;
+  };
+
   #endPanning(): void {
     if (!this.#panning) return;
     const { feed, source, panner } = this.#panning;
+    (feed.srcObject as MediaStream | null)?.removeEventListener('addtrack', this.#panAgain);
     source.disconnect();
     panner.disconnect();
     feed.srcObject = null;

@@ -69,11 +69,15 @@ export async function attend({ room, bosh, mediaToken, language }: Attendance): 
     await hearTrack(
       track.mediaTrack,
       (samples) => cutter.take(samples),
-      () => heard.has(track),
+      () => heard.get(track) === cutter,
     );
     cutter.end();
   };
-  conference.on('conference.trackAdded', (track) => void hear(track));
+  conference.on('conference.trackAdded', (track) => {
+    void hear(track);
+    // it comes over another connection now
+    track.stream.addEventListener('addtrack', () => heard.has(track) && void hear(track));
+  });
   conference.on('conference.trackRemoved', (track) => void heard.delete(track));
   Object.assign(globalThis, {
     tell: (message: EndpointMessage) => conference.sendEndpointMessage(message),

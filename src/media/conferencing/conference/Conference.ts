@@ -22,13 +22,16 @@ import type {
   ParticipantProperty,
   ReceiverConstraints,
 } from '../types';
-import { MediaExchange, type PairSignal } from './MediaExchange';
+import { MediaExchange } from './MediaExchange';
 import { Observation } from './Observation';
 import { Participant, screenOwner } from './Participant';
 import { Reachability } from './Reachability';
 
 type Joined = Extract<ServiceMessage, { type: 'joined' }>;
-type OfParticipant = Extract<ServiceMessage, { type: 'signal' | 'message' | 'property' | 'left' }>;
+type OfParticipant = Extract<
+  ServiceMessage,
+  { type: 'signal' | 'message' | 'property' | 'sources' | 'left' }
+>;
 /** The service answers at once, or something is wrong with it. */
 const JOIN_MS = 15_000;
 
@@ -66,7 +69,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
       conference: this,
       options,
       participants: this.#participants,
-      send: (to: string, data: PairSignal) => link.send({ type: 'signal', to, data }),
+      send: (message) => link.send(message),
       reachable: () => !link.suspended,
       onTrackAdded: (track) => this.emit('conference.trackAdded', track),
       onTrackRemoved: (track) => this.emit('conference.trackRemoved', track),
@@ -239,8 +242,8 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
 
   get connectionState(): string {
     if (this.#link.suspended) return ConferenceStates.SIGNALLING_LOST;
-    const peer = this.#media.active ?? this.#media.peers[0];
-    return peer?.connection.connectionState ?? (this.#participants.size > 0 ? 'new' : ConferenceStates.ALONE);
+    const one = this.#media.active ?? this.#media.connections[0];
+    return one?.connection.connectionState ?? (this.#participants.size > 0 ? 'new' : ConferenceStates.ALONE);
   }
 
   get hasRelay(): boolean {
@@ -284,7 +287,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     else if (this.joined) this.#follow(message);
   }
 
-  #enter({ you, others, uniqueId, subject, region, encrypted, relays }: Joined): void {
+  #enter({ you, others, uniqueId, subject, region, encrypted, relays, way }: Joined): void {
     clearTimeout(this.#joinTimer);
     this.#state = 'joined';
     this.#me = you;
@@ -295,6 +298,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     this.#media.start(you);
     this.#media.setRelays(relays);
     this.#media.protect(encrypted);
+    this.#media.take(way);
     this.#observation = this.#observe(you.id, region);
     this.emit('conference.uniqueIdSet', uniqueId);
     this.emit('conference.joined');
@@ -339,7 +343,13 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     if (message.type === 'entered')
       this.#welcome(message.endpoint, message.calls !== undefined, message.calls);
     else if (message.type === 'relays') this.#media.setRelays(message.relays);
-    else if (message.type === 'encryption') this.#encrypt(message.on, message.reason);
+    else if (message.type === 'forwarding') this.#media.take(message.way, message.arrived);
+    else if (message.type === 'forwarded' || message.type === 'wanted') this.#media.follow(message);
+    else if (message.type === 'figures') {
+      for (const [endpointId, figures] of Object.entries(message.figures))
+        if (this.#participants.has(endpointId))
+          this.emit('conference.remoteStatsUpdated', endpointId, figures);
+    } else if (message.type === 'encryption') this.#encrypt(message.on, message.reason);
     else if (message.type === 'subject') this.emit('conference.subjectChanged', message.subject);
     else if (message.type === 'speaker') {
       const { endpoint, previous, timestamp } = message;
@@ -355,7 +365,8 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
   }
 
   #hear(participant: Participant, message: OfParticipant): void {
-    if (message.type === 'signal') this.#media.receive(participant, message.data as PairSignal);
+    if (message.type === 'signal') this.#media.receive(participant, message.data);
+    else if (message.type === 'sources') this.#media.announce(participant, message.sources);
     else if (message.type === 'message')
       this.emit('conference.endpointMessageReceived', participant, message.payload);
     else if (message.type === 'property') {
@@ -372,17 +383,16 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
   }
 
   #followReachability(): void {
-    for (const { endpointId, side, peer } of this.#participants.values())
-      if (side) this.#reachability.follow(endpointId, peer?.connected === true);
+    for (const participant of this.#participants.values())
+      if (participant.side)
+        this.#reachability.follow(participant.endpointId, this.#media.reaches(participant));
   }
 
   /** One lost connection may be the other side's fault; all of them, or the service's, are this side's. */
   readonly #checkConnection = (): void => {
     if (!this.joined) return;
     this.#followReachability();
-    const { peers } = this.#media;
-    const broken = peers.filter((peer) => peer.interrupted).length;
-    const all = broken > 0 && broken === peers.length;
+    const { broken, all } = this.#media.interruptions;
     if (all) this.#link.probe();
     const interrupted = this.#link.suspended || (all && broken > 1);
     if (interrupted === this.#interrupted) return;

@@ -1,6 +1,12 @@
 import { canProtectMedia } from '../encryption/MediaProtection';
+import type { KeyMessage } from '../encryption/RoomProtection';
+import type { ForwardedExchange } from '../forwarding/ForwardedExchange';
+import { log } from '../log';
 import { Peer, type PeerOptions, type PeerSignal, type Routes } from '../peers/Peer';
+import { RemoteTracks } from '../peers/RemoteTracks';
 import { requestsFor } from '../peers/requests';
+import type { ClientMessage, ServiceMessage, SharedFigures, Sources } from '../signalling/protocol';
+import type { MeasuredConnection } from '../statistics/ConnectionFigures';
 import { type RemoteMediaTrack, sourceName } from '../tracks/RemoteMediaTrack';
 import type {
   ConferenceOptions,
@@ -12,7 +18,7 @@ import { LocalTracks } from './LocalTracks';
 import { exchangeMedia, type Participant, screenOwner } from './Participant';
 
 /** A pair of endpoints may need a new connection: signals say which one they belong to. */
-export interface PairSignal {
+interface PairSignal {
   connection: number;
   encrypted: boolean;
   signal: PeerSignal;
@@ -22,7 +28,7 @@ interface Host {
   conference: ConferencingConference;
   options: ConferenceOptions;
   participants: ReadonlyMap<string, Participant>;
-  send(to: string, signal: PairSignal): void;
+  send(message: ClientMessage): void;
   reachable(): boolean;
   onTrackAdded(track: RemoteMediaTrack): void;
   onTrackRemoved(track: RemoteMediaTrack): void;
@@ -34,16 +40,27 @@ interface Host {
   onLocalTracks(): void;
 }
 
-/** All media between this endpoint and the others: one connection with each. */
+const RETRY_MS = 2_000;
+
+/**
+ * All media between this endpoint and the others: from page to page, with one connection for each, or through a
+ * forwarding server, as the service says for the whole room.
+ */
 export class MediaExchange {
   readonly local: LocalTracks;
   forwardedSources: readonly string[] = [];
   defaultHeight = 2160;
   #constraints: ReceiverConstraints | undefined;
   #me = { id: '', name: '' };
-  #active: Peer | undefined;
+  #active: MeasuredConnection | undefined;
   #protected = false;
   #relays: RTCIceServer[] = [];
+  /** The way through a server; 0: from page to page. */
+  #way = 0;
+  #server: ForwardedExchange | undefined;
+  /** What was said before the code for it was here. */
+  #early: (() => void)[] = [];
+  #closed = false;
   readonly #host: Host;
 
   constructor(host: Host) {
@@ -51,16 +68,34 @@ export class MediaExchange {
     this.local = new LocalTracks(host.conference, () => this.#sendLocalTracks());
   }
 
-  get peers(): Peer[] {
+  get #peers(): Peer[] {
     return [...this.#host.participants.values()].flatMap(({ peer }) => peer ?? []);
   }
 
+  get connections(): MeasuredConnection[] {
+    return [...this.#peers, ...(this.#server?.connections ?? [])];
+  }
+
   /** The connection that has worked for longest: its figures go on without a jump. */
-  get active(): Peer | undefined {
-    const { peers } = this;
-    if (!this.#active || !peers.includes(this.#active))
-      this.#active = peers.find(({ connected }) => connected);
+  get active(): MeasuredConnection | undefined {
+    const { connections } = this;
+    if (!this.#active || !connections.includes(this.#active))
+      this.#active = connections.find(({ connected }) => connected);
     return this.#active;
+  }
+
+  /** How many connections to others worked once and don't now, and whether those are all. */
+  get interruptions(): { broken: number; all: boolean } {
+    const peers = this.#peers;
+    const broken = peers.filter((peer) => peer.interrupted).length;
+    // the server stands for everybody behind it
+    if (this.#server?.interrupted && broken === peers.length) return { broken: broken + 2, all: true };
+    return { broken, all: broken > 0 && broken === peers.length && !this.#server?.connected };
+  }
+
+  /** Media go between this endpoint and that one. */
+  reaches(participant: Participant): boolean {
+    return participant.peer?.connected === true || this.#server?.reaches(participant) === true;
   }
 
   start(me: { id: string; name: string }): void {
@@ -71,10 +106,30 @@ export class MediaExchange {
   connect(participant: Participant, initiator: boolean): void {
     if (!exchangeMedia(this.#me.name, participant.displayName)) return;
     participant.side = initiator ? 'offers' : 'answers';
+    const { conference, onTrackAdded, onTrackRemoved } = this.#host;
+    const updating = (report: (track: RemoteMediaTrack) => void) => (track: RemoteMediaTrack) => {
+      report(track);
+      this.#updateForwarded();
+    };
+    participant.remote = new RemoteTracks({
+      endpointId: participant.endpointId,
+      conference,
+      onTrackAdded: updating(onTrackAdded),
+      onTrackRemoved: updating(onTrackRemoved),
+    });
     this.#reconsider(participant);
+    this.#requestVideos();
+    this.#server?.welcome(participant);
   }
 
-  receive(participant: Participant, { connection, encrypted, signal }: PairSignal): void {
+  /** What the layer of another endpoint says. */
+  receive(participant: Participant, data: unknown): void {
+    const { keys, ...pair } = data as PairSignal & { keys?: KeyMessage };
+    if (keys) this.#whenLoaded(() => this.#server!.receiveKeys(participant, keys));
+    else this.#hear(participant, pair);
+  }
+
+  #hear(participant: Participant, { connection, encrypted, signal }: PairSignal): void {
     if (participant.side === 'answers' && connection > participant.connection)
       this.#open(participant, connection, encrypted);
     if (connection === participant.connection) participant.peer?.receive(signal);
@@ -82,13 +137,14 @@ export class MediaExchange {
 
   /** Opens a connection where there is none, or one that can't encrypt and should, or needn't any more. */
   #reconsider(participant: Participant): void {
-    if (participant.side === 'offers' && participant.peer?.encrypted !== this.#protected)
+    if (this.#way === 0 && participant.side === 'offers' && participant.peer?.encrypted !== this.#protected)
       this.#open(participant, participant.connection + 1, this.#protected);
   }
 
   disconnect(participant: Participant): void {
     participant.peer?.close();
     participant.peer = undefined;
+    this.#server?.forget(participant);
     this.#updateForwarded();
     this.#host.onConnectionChange();
   }
@@ -102,19 +158,100 @@ export class MediaExchange {
     return this.#protected;
   }
 
-  /** Encrypts what this endpoint sends, for each receiver by itself. */
+  /** Encrypts what this endpoint sends, so that only the others can read it. */
   protect(enabled: boolean): void {
     this.#protected = enabled;
+    this.#server?.protect(enabled);
     for (const participant of this.#host.participants.values()) {
       participant.peer?.protect(enabled);
       this.#reconsider(participant);
     }
   }
 
+  // Through a server
+
+  /** The room's media take this way. What there was before holds until everybody has `arrived`. */
+  take(way: number, arrived = false): void {
+    if (arrived) {
+      this.#whenLoaded(() => this.#arrive(way));
+      return;
+    }
+    this.#way = way;
+    if (way === 0) {
+      for (const participant of this.#host.participants.values()) this.#reconsider(participant);
+      this.#whenLoaded(() => this.#server!.end());
+    } else this.#whenLoaded(() => this.#way === way && this.#server!.begin(way, this.#protected));
+  }
+
+  follow(message: Extract<ServiceMessage, { type: 'forwarded' | 'wanted' }>): void {
+    this.#whenLoaded(() => this.#server!.follow(message));
+  }
+
+  /** What an endpoint sends through the server. */
+  announce(participant: Participant, sources: Sources): void {
+    this.#whenLoaded(() => this.#server!.announce(participant, sources));
+  }
+
+  /** For the others: how this endpoint is connected. */
+  shareFigures(figures: SharedFigures): void {
+    for (const peer of this.#peers) if (peer.connected) peer.sendStatistics(figures);
+    if (this.#way > 0) this.#host.send({ type: 'figures', figures });
+  }
+
+  /** For the others: how loud this one speaks. A server passes that on with the sound. */
+  sendLevel(level: number): void {
+    for (const peer of this.#peers) peer.sendLevel(level);
+  }
+
+  #arrive(way: number): void {
+    if (way !== this.#way) return;
+    this.#server!.arrive();
+    for (const participant of this.#host.participants.values()) {
+      participant.peer?.close();
+      participant.peer = undefined;
+    }
+    this.#updateForwarded();
+    this.#host.onConnectionChange();
+  }
+
+  /** Calls of a few never need the code for it. */
+  #whenLoaded(action: () => void): void {
+    if (this.#server) action();
+    else if (this.#way > 0 || this.#early.length > 0) {
+      this.#early.push(action);
+      if (this.#early.length === 1) void this.#load();
+    }
+  }
+
+  async #load(): Promise<void> {
+    try {
+      const { ForwardedExchange: Exchange } = await import('../forwarding/ForwardedExchange');
+      if (this.#closed) return;
+      const { participants, options, send, onConnectionChange } = this.#host;
+      this.#server = new Exchange({
+        me: this.#me,
+        participants,
+        options,
+        local: this.local,
+        routes: () => this.#routes,
+        send,
+        onConnectionChange,
+        onForwarding: () => this.#updateForwarded(),
+      });
+      this.#requestVideos();
+      for (const action of this.#early.splice(0)) action();
+    } catch (error) {
+      log.warn('the way through a server can’t be loaded', error);
+      if (!this.#closed) setTimeout(() => this.#load(), RETRY_MS);
+    }
+  }
+
+  // The ways there
+
   /** Their passwords run out: connections that are opened or mended from now on use these. */
   setRelays(relays: RTCIceServer[] = []): void {
     this.#relays = relays;
-    for (const peer of this.peers) peer.setRoutes(this.#routes);
+    for (const peer of this.#peers) peer.setRoutes(this.#routes);
   }
 
   get #iceServers(): RTCIceServer[] {
@@ -132,11 +269,14 @@ export class MediaExchange {
 
   /** The other side can be reached again: mend what broke meanwhile. */
   recover(): void {
-    for (const peer of this.peers) peer.recover();
+    for (const peer of this.#peers) peer.recover();
+    this.#server?.recover();
   }
 
   close(): void {
+    this.#closed = true;
     for (const { peer } of this.#host.participants.values()) peer?.close();
+    this.#server?.end();
     this.local.clear();
   }
 
@@ -145,27 +285,26 @@ export class MediaExchange {
     participant.peer = undefined;
     participant.connection = connection;
     if (encrypted && !canProtectMedia()) return;
-    const { conference, options, send, reachable, onConnectionChange, onStatistics } = this.#host;
+    const { options, send, reachable, onConnectionChange, onStatistics } = this.#host;
     const { endpointId, displayName } = participant;
-    const updating = (report: (track: RemoteMediaTrack) => void) => (track: RemoteMediaTrack) => {
-      report(track);
-      this.#updateForwarded();
-    };
     const peer: Peer = new Peer({
       endpointId,
-      conference,
+      remote: participant.remote!,
       encrypted,
       initiator: participant.side === 'offers',
       polite: this.#me.id < endpointId,
       direction: directions(this.#me.name, displayName, options.startSilent),
       routes: this.#routes,
-      countReceivers: () => this.peers.filter(({ wantsVideo }) => wantsVideo).length,
+      countReceivers: () => this.#peers.filter(({ wantsVideo }) => wantsVideo).length,
       preferredCodec: options.videoQuality?.preferredCodec ?? 'VP8',
       stereo: Boolean(options.stereo),
-      send: (signal) => send(endpointId, { connection, encrypted, signal }),
+      send: (signal) =>
+        send({
+          type: 'signal',
+          to: endpointId,
+          data: { connection, encrypted, signal } satisfies PairSignal,
+        }),
       reachable,
-      onTrackAdded: updating(this.#host.onTrackAdded),
-      onTrackRemoved: updating(this.#host.onTrackRemoved),
       onForwarding: () => this.#updateForwarded(),
       onConnectionChange,
       // another connection may have taken its place since
@@ -180,26 +319,28 @@ export class MediaExchange {
   }
 
   #sendLocalTracks(): void {
-    for (const peer of this.peers) peer.setLocalTracks(this.local.tracks, this.local.ids);
+    for (const peer of this.#peers) peer.setLocalTracks(this.local.tracks, this.local.ids);
+    this.#server?.sendLocalTracks();
     this.#host.onLocalTracks();
   }
 
   #requestVideos(): void {
-    const peers = new Map<string, Peer>();
-    for (const { endpointId, peer } of this.#host.participants.values())
-      if (peer) peers.set(sourceName(endpointId, 'video'), peer);
-    const requests = requestsFor([...peers.keys()], {
+    const senders = new Map<string, Participant>();
+    for (const participant of this.#host.participants.values())
+      if (participant.side) senders.set(sourceName(participant.endpointId, 'video'), participant);
+    const requests = requestsFor([...senders.keys()], {
       constraints: this.#constraints,
       defaultHeight: this.defaultHeight,
       limit: this.#host.options.channelLastN ?? -1,
     });
-    for (const [source, request] of requests) peers.get(source)?.requestVideo(request);
+    for (const [source, request] of requests) senders.get(source)?.peer?.requestVideo(request);
+    this.#server?.requestVideos(requests);
   }
 
   #updateForwarded(): void {
     const previous = this.forwardedSources;
     const now = [...this.#host.participants.values()]
-      .filter(({ peer }) => peer?.forwarded)
+      .filter((participant) => participant.peer?.forwarded || this.#server?.forwards(participant))
       .map(({ endpointId }) => sourceName(endpointId, 'video'));
     const leaving = previous.filter((source) => !now.includes(source));
     const entering = now.filter((source) => !previous.includes(source));

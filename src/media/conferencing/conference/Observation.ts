@@ -25,12 +25,13 @@ export class Observation {
   constructor({ media, options, me, region, silent, onStatistics, onLevel, onTalkWhileMuted }: Options) {
     this.#media = media;
     this.statistics = new StatisticsReporter({
-      peers: () => media.peers,
+      connections: () => media.connections,
       active: () => media.active,
       me,
       region,
       gather: options.gatherStats !== false,
       onStatistics,
+      share: (figures) => media.shareFigures(figures),
     });
     if (silent) return;
     this.microphone = new MicrophoneListener({
@@ -40,7 +41,7 @@ export class Observation {
       onLevel: (level) => {
         onLevel(level);
         const shown = Math.round(level * 10) / 10;
-        if (shown !== this.#shownLevel) for (const peer of media.peers) peer.sendLevel(shown);
+        if (shown !== this.#shownLevel) media.sendLevel(shown);
         this.#shownLevel = shown;
       },
       onTalkWhileMuted,

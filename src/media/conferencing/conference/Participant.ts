@@ -1,4 +1,5 @@
 import type { Peer } from '../peers/Peer';
+import type { RemoteTracks } from '../peers/RemoteTracks';
 import type { EndpointRecord } from '../signalling/protocol';
 import type {
   ConferencingParticipant,
@@ -17,6 +18,8 @@ export class Participant implements ConferencingParticipant {
   /** What this page does to come to a connection with it; nothing where no media goes between the two. */
   side: 'offers' | 'answers' | undefined;
   peer: Peer | undefined;
+  /** What comes in of it, whichever way. */
+  remote: RemoteTracks | undefined;
   /** The number of the present connection. */
   connection = 0;
 
@@ -32,7 +35,7 @@ export class Participant implements ConferencingParticipant {
   }
 
   getTracks(kind?: MediaKind): RemoteTrack[] {
-    const tracks = [...(this.peer?.tracks.values() ?? [])];
+    const tracks = [...(this.remote?.tracks.values() ?? [])];
     return kind ? tracks.filter((track) => track.kind === kind) : tracks;
   }
 }

@@ -7,7 +7,7 @@ import type { TransformOptions } from './frames.worker';
 let worker: Worker | undefined;
 
 /** One for the page, made when it is first needed. */
-function frameWorker(): Worker {
+export function frameWorker(): Worker {
   worker ??= new Worker(new URL('./frames.worker.ts', import.meta.url), { type: 'module' });
   return worker;
 }

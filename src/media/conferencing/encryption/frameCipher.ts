@@ -25,9 +25,11 @@ export async function encryptFrame(
   count: number,
   frame: ArrayBuffer,
   clear: number,
+  keyNumber = 0,
 ) {
   const iv = new Uint8Array(IV_BYTES);
   const view = new DataView(iv.buffer);
+  view.setUint32(0, keyNumber);
   view.setUint8(0, kind === 'audio' ? 1 : 2);
   view.setBigUint64(4, BigInt(count));
   const head = new Uint8Array(frame, 0, Math.min(clear, frame.byteLength));
@@ -39,6 +41,10 @@ export async function encryptFrame(
   result.set(iv, head.length + sealed.byteLength);
   return result.buffer;
 }
+
+/** Which of a sender's keys a frame is sealed with: up to 24 bits. */
+export const keyNumberOf = (frame: ArrayBuffer): number =>
+  new DataView(frame, frame.byteLength - IV_BYTES).getUint32(0) & 0xffffff;
 
 /** Fails for a frame that isn't from the holder of this key, or was changed on its way. */
 export async function decryptFrame(key: CryptoKey, frame: ArrayBuffer, clear: number) {

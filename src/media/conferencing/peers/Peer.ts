@@ -1,13 +1,14 @@
 import { MediaProtection } from '../encryption/MediaProtection';
 import { log } from '../log';
+import type { Sources } from '../signalling/protocol';
 import { visibleLevel } from '../speech/loudness';
 import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
 import type { RemoteMediaTrack } from '../tracks/RemoteMediaTrack';
-import type { ConferenceStatistics, ConferencingConference, MediaKind } from '../types';
+import type { ConferenceStatistics, MediaKind } from '../types';
 import { startRateFor, type VideoRequest } from './encoding';
 import { Negotiation, type NegotiationSignal } from './Negotiation';
 import { PeerChannel, type PeerMessage } from './PeerChannel';
-import { RemoteTracks, type Sources } from './RemoteTracks';
+import type { RemoteTracks } from './RemoteTracks';
 import { NOTHING } from './requests';
 import { VideoSender } from './VideoSender';
 
@@ -28,7 +29,8 @@ export type Routes = Pick<RTCConfiguration, 'iceServers' | 'iceTransportPolicy'>
 
 export interface PeerOptions {
   endpointId: string;
-  conference: ConferencingConference;
+  /** What the other side sends. */
+  remote: RemoteTracks;
   /**
    * Makes the offers. Tracks come and go without one, and a browser that has to take back its own offer may go on
    * without showing the other's video.
@@ -47,8 +49,6 @@ export interface PeerOptions {
   countReceivers(): number;
   /** Signals arrive now, rather than later. */
   reachable(): boolean;
-  onTrackAdded(track: RemoteMediaTrack): void;
-  onTrackRemoved(track: RemoteMediaTrack): void;
   onForwarding(): void;
   onConnectionChange(): void;
   /** No new way was found, time and again. */
@@ -69,7 +69,6 @@ export class Peer {
   readonly transceivers = new Map<MediaKind, RTCRtpTransceiver>();
   readonly #options: PeerOptions;
   readonly #negotiation: Negotiation;
-  readonly #remote: RemoteTracks;
   readonly #channel = new PeerChannel(
     () => this.#protection?.opened(),
     (message) => this.#hear(message),
@@ -91,7 +90,6 @@ export class Peer {
   constructor(options: PeerOptions) {
     this.#options = options;
     this.endpointId = options.endpointId;
-    this.#remote = new RemoteTracks(options);
     if (options.encrypted)
       this.#protection = new MediaProtection(
         (message) => this.#channel.send(message),
@@ -114,7 +112,7 @@ export class Peer {
   }
 
   get tracks(): ReadonlyMap<MediaKind, RemoteMediaTrack> {
-    return this.#remote.tracks;
+    return this.#options.remote.tracks;
   }
 
   /** Opens the connection, when this side is the one to do so. */
@@ -128,7 +126,7 @@ export class Peer {
   }
 
   receive(signal: PeerSignal): void {
-    if ('sources' in signal) this.#remote.announce(signal.sources, this.transceivers);
+    if ('sources' in signal) this.#options.remote.announce(signal.sources);
     else if ('request' in signal) {
       this.#request = signal.request;
       this.#videoSender?.setRequest(signal.request);
@@ -231,7 +229,7 @@ export class Peer {
     clearTimeout(this.#recovery);
     this.connection.onconnectionstatechange = null;
     this.connection.close();
-    this.#remote.announce({}, this.transceivers);
+    this.#options.remote.release(this);
   }
 
   async #takeTransceivers(transceivers: RTCRtpTransceiver[]): Promise<void> {
@@ -246,7 +244,8 @@ export class Peer {
       prefer(transceiver, preferredCodec);
       this.#videoSender = new VideoSender(transceiver.sender, this.#request, this.#options.countReceivers);
     }
-    this.#remote.update(this.transceivers);
+    const lines = [...this.transceivers].map(([kind, { receiver }]) => [kind, receiver.track] as const);
+    this.#options.remote.carry(this, new Map(lines));
     await this.#sendTracks();
   }
 
@@ -310,7 +309,7 @@ export class Peer {
 }
 
 /** Puts the codec of this name first. */
-function prefer(transceiver: RTCRtpTransceiver, name: string): void {
+export function prefer(transceiver: RTCRtpTransceiver, name: string): void {
   const codecs = RTCRtpReceiver.getCapabilities('video')?.codecs ?? [];
   const isPreferred = ({ mimeType }: { mimeType: string }) =>
     mimeType.toLowerCase() === `video/${name.toLowerCase()}`;

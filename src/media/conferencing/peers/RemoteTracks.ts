@@ -1,8 +1,6 @@
+import type { Sources } from '../signalling/protocol';
 import { RemoteMediaTrack } from '../tracks/RemoteMediaTrack';
-import type { ConferencingConference, MediaKind, VideoType } from '../types';
-
-/** What an endpoint says about the sound and the picture that it sends. */
-export type Sources = Partial<Record<MediaKind, { id: number; muted: boolean; videoType?: VideoType }>>;
+import type { ConferencingConference, MediaKind } from '../types';
 
 interface Options {
   endpointId: string;
@@ -11,51 +9,73 @@ interface Options {
   onTrackRemoved(track: RemoteMediaTrack): void;
 }
 
-/** The tracks of another endpoint, as it announces them. */
+/** What comes in of an endpoint over one connection. */
+export type Lines = ReadonlyMap<MediaKind, MediaStreamTrack>;
+
+/**
+ * The tracks of another endpoint, as it announces them. They outlive the connections that carry them: while media move
+ * from one to the next, each track stays with the old one until the new one delivers.
+ */
 export class RemoteTracks {
   readonly tracks = new Map<MediaKind, RemoteMediaTrack>();
   readonly #options: Options;
+  /** By connection, the latest last. */
+  readonly #lines = new Map<object, Lines>();
   #sources: Sources = {};
 
   constructor(options: Options) {
     this.#options = options;
   }
 
-  announce(sources: Sources, receivers: ReadonlyMap<MediaKind, RTCRtpTransceiver>): void {
+  announce(sources: Sources): void {
     this.#sources = sources;
-    this.update(receivers);
+    this.#update();
   }
 
-  /** An announcement may come before the connection has a line for it. */
-  update(transceivers: ReadonlyMap<MediaKind, RTCRtpTransceiver>): void {
-    for (const [kind, track] of this.tracks) {
+  /** An announcement may come before there is a line for it. */
+  carry(connection: object, lines: Lines): void {
+    this.#lines.set(connection, lines);
+    for (const line of lines.values()) line.onunmute = () => this.#update();
+    this.#update();
+  }
+
+  /** This connection is gone. What the endpoint sends, it announces anew over the next. */
+  release(connection: object): void {
+    this.#lines.delete(connection);
+    if (this.#lines.size === 0) this.#sources = {};
+    this.#update();
+  }
+
+  #lineFor(kind: MediaKind): MediaStreamTrack | undefined {
+    const lines = [...this.#lines.values()].flatMap((one) => one.get(kind) ?? []);
+    return lines.findLast(({ muted }) => !muted) ?? lines[0];
+  }
+
+  #update(): void {
+    for (const kind of ['audio', 'video'] as const) {
       const source = this.#sources[kind];
-      if (source?.id === track.ssrc) {
+      const line = this.#lineFor(kind);
+      const track = this.tracks.get(kind);
+      if (track && source?.id === track.ssrc && line) {
+        track.carry(line);
         track.setVideoType(source.videoType);
         track.setMuted(source.muted);
-      } else {
+        continue;
+      }
+      if (track) {
         this.tracks.delete(kind);
         track.conference = null;
         this.#options.onTrackRemoved(track);
       }
+      if (source && line) this.#add(kind, source, line);
     }
-    for (const [kind, { receiver }] of transceivers) {
-      const source = this.#sources[kind];
-      if (!source || this.tracks.has(kind)) continue;
-      const { endpointId, conference } = this.#options;
-      const { id: ssrc, muted, videoType } = source;
-      const mediaTrack = receiver.track;
-      const track = new RemoteMediaTrack({
-        kind,
-        endpointId,
-        conference,
-        ssrc,
-        muted,
-        videoType,
-        mediaTrack,
-      });
-      this.tracks.set(kind, track);
-      this.#options.onTrackAdded(track);
-    }
+  }
+
+  #add(kind: MediaKind, source: NonNullable<Sources['video']>, mediaTrack: MediaStreamTrack): void {
+    const { endpointId, conference, onTrackAdded } = this.#options;
+    const { id: ssrc, muted, videoType } = source;
+    const track = new RemoteMediaTrack({ kind, endpointId, conference, ssrc, muted, videoType, mediaTrack });
+    this.tracks.set(kind, track);
+    onTrackAdded(track);
   }
 }

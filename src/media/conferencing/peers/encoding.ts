@@ -39,6 +39,12 @@ const START = { all: 2_000, one: 300 };
 /** How fast the picture for one of so many receivers begins: sharp where there are few. */
 export const startRateFor = (receivers: number) => Math.max(START.all / Math.max(receivers, 1), START.one);
 
+/** What is plenty for a picture of this height, in bits a second. */
+export function bitRateFor(height: number, videoType: VideoType | undefined): number {
+  const [, camera, desktop] = RATES.find(([most]) => height <= most)!;
+  return 1_000 * (videoType === 'desktop' ? desktop : camera);
+}
+
 /** How a picture is sent to one receiver: smaller, slower, or not at all. */
 export function encodingFor(request: VideoRequest, { width, height, videoType, receivers }: Picture) {
   // a phone held upright sends a high picture: its narrow side counts
@@ -48,14 +54,11 @@ export function encodingFor(request: VideoRequest, { width, height, videoType, r
     videoType === 'desktop' ? Number.POSITIVE_INFINITY : CEILINGS.find(([most]) => receivers <= most)![1];
   const scaleResolutionDownBy = Math.max(1, size / Math.max(Math.min(request.maxHeight, ceiling), 1));
   const sent = Math.round(size / scaleResolutionDownBy);
-  const [, camera, desktop] = RATES.find(([most]) => sent <= most)!;
   return {
     active: request.maxHeight > 0,
     scaleResolutionDownBy,
     maxFramerate: request.maxFrameRate ?? (videoType === 'desktop' ? undefined : 30),
-    maxBitrate: Math.round(
-      1_000 * Math.min(videoType === 'desktop' ? desktop : camera, BUDGET / Math.max(receivers, 1)),
-    ),
+    maxBitrate: Math.round(Math.min(bitRateFor(sent, videoType), (1_000 * BUDGET) / Math.max(receivers, 1))),
     // on a line that can't carry both, speech goes first
     priority: 'very-low',
   } satisfies RTCRtpEncodingParameters;

@@ -1,4 +1,10 @@
-import type { ParticipantProperty, ParticipantRole } from '../types';
+import type {
+  ConferenceStatistics,
+  MediaKind,
+  ParticipantProperty,
+  ParticipantRole,
+  VideoType,
+} from '../types';
 
 /*
  * What the layer and the service tell each other over the signalling socket, as JSON. Each side numbers its
@@ -44,7 +50,46 @@ export interface EndpointRecord {
   properties: Record<string, ParticipantProperty>;
 }
 
+/** What an endpoint says about the sound and the picture that it sends. */
+export type Sources = Partial<Record<MediaKind, { id: number; muted: boolean; videoType?: VideoType }>>;
+
+/** What the others learn of how an endpoint is connected. */
+export type SharedFigures = Pick<
+  ConferenceStatistics,
+  'rtt' | 'serverRegion' | 'quality' | 'bitrate' | 'packetLoss' | 'bandwidth'
+>;
+
+/** The sizes in which a picture goes to a forwarding server, from 1, the smallest. 0: it isn't wanted. */
+export type Layer = 0 | 1 | 2 | 3;
+
+/*
+ * Calls of many go through a forwarding server. A page has one connection to it that sends and one that receives; the
+ * service carries what the two sides have to agree on, and only the service speaks with the server. A room may move to
+ * another server, or begin anew there: it does so by a new way, with a higher number. A page numbers its connections
+ * too, each pair of them, so that a late answer isn't taken for one to the next.
+ */
+export type ForwardingRequest =
+  /** Opens a connection: what this page will send. */
+  | { way: number; offer: string }
+  /** To an offer of what comes in. */
+  | { answer: string }
+  /** Both of its connections stand. */
+  | { arrived: true };
+
+export type ForwardingAnswer =
+  | { answer: string }
+  /** What comes in, by line: the name of the source. */
+  | { offer: string; lines: Record<string, string> }
+  /** The server wants no more of this connection: open another one. */
+  | { broken: true };
+
 export type ClientMessage =
+  | { type: 'forward'; connection: number; data: ForwardingRequest }
+  /** What this endpoint sends through the server. */
+  | { type: 'sources'; sources: Sources }
+  /** In which size it wants each picture, by the name of the source. What isn't named doesn't come. */
+  | { type: 'layers'; layers: Record<string, Layer> }
+  | { type: 'figures'; figures: SharedFigures }
   | { type: 'join'; name: string; properties: Record<string, ParticipantProperty> }
   | { type: 'leave' }
   /** To one endpoint, from layer to layer. */
@@ -68,11 +113,24 @@ export type ServiceMessage =
       subject: string;
       region: string;
       encrypted: boolean;
+      /** The way that media take, as in 'forwarding'. */
+      way: number;
       /** STUN and TURN servers, with passwords that run out. */
       relays: RTCIceServer[];
     }
   /** The passwords of the relays have changed: connections that are opened or mended from now on need them. */
   | { type: 'relays'; relays: RTCIceServer[] }
+  /**
+   * Media take this way from now on, through a server; with 0 they go from page to page. The earlier way holds until it
+   * is said that everybody has arrived.
+   */
+  | { type: 'forwarding'; way: number; arrived?: true }
+  | { type: 'forwarded'; connection: number; data: ForwardingAnswer }
+  | { type: 'sources'; endpoint: string; sources: Sources }
+  /** The sizes of this endpoint's picture that somebody wants. */
+  | { type: 'wanted'; layers: Layer[] }
+  /** By endpoint. */
+  | { type: 'figures'; figures: Record<string, SharedFigures> }
   /** One value for the whole room. With a reason, the service has ended it: somebody came who can't encrypt. */
   | { type: 'encryption'; on: boolean; reason?: EncryptionEnd }
   /** With `calls` this page makes the offers, and numbers its connections from there on: see `Room.comeBack`. */

@@ -1,5 +1,4 @@
-/** Speech starts here: below are breath and fans. */
-const SPEECH = 0.3;
+import { SPEECH } from './loudness';
 
 /** Turns a row of loudness values into reports: while somebody speaks, and once when they stop. */
 export class SpeechReports {

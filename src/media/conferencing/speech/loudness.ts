@@ -2,6 +2,9 @@
 const RANGE = 50;
 const SHOUT = -10;
 
+/** Speech starts here: below are breath and fans. */
+export const SPEECH = 0.3;
+
 /** How loud speech is, 0 to 1, as the ear has it. */
 export function loudness(samples: Float32Array): number {
   let sum = 0;
@@ -13,3 +16,9 @@ export function loudness(samples: Float32Array): number {
 /** The same as a level to draw, which makes more of the difference between quiet and loud. */
 export const visibleLevel = (loud: number): number =>
   loud > 0 ? Math.sqrt(10 ** (((Math.min(loud, 1) - 1) * RANGE + SHOUT) / 20)) : 0;
+
+/** What others see of speech with this mean amplitude, 0 to 1, in the steps in which pages tell each other of it. */
+export function shownLevel(amplitude: number): number {
+  const loud = loudness(Float32Array.of(amplitude));
+  return loud < SPEECH ? 0 : visibleLevel(Math.round(loud * 10) / 10);
+}

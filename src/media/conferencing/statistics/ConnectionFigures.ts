@@ -6,6 +6,7 @@ export interface Report {
   type: string;
   timestamp: number;
   kind?: MediaKind;
+  mid?: string;
   codecId?: string;
   mimeType?: string;
   jitter?: number;
@@ -51,15 +52,32 @@ export interface ConnectionFigures {
   /** In kbps. */
   bandwidth: Partial<UpDown>;
   transport?: TransportStats;
-  sent: Partial<Record<MediaKind, StreamFigures>>;
-  received: Partial<Record<MediaKind, StreamFigures>>;
+  sent: Streams;
+  received: Streams;
+  /** Where a connection carries the media of many: what comes of whom. */
+  others?: Map<string, Streams>;
+}
+export type Streams = Partial<Record<MediaKind, StreamFigures>>;
+
+/** One of the connections that a call has. */
+export interface MeasuredConnection {
+  /** Whom it leads to. */
+  readonly endpointId: string;
+  readonly connection: RTCPeerConnection;
+  readonly connected: boolean;
+  /** The other side's video comes in. */
+  readonly forwarded: boolean;
+  /** Fits what it sends to what is captured now. */
+  refresh(): void;
+  /** Whose media come over a line, where the connection carries those of many. */
+  ownerOf?(mid: string): string | undefined;
 }
 
 /** Reads a peer connection's reports, each time against the last. */
 export class FigureReader {
   #last: ReadonlyMap<string, Report> = new Map();
 
-  read(all: ReadonlyMap<string, Report>): ConnectionFigures {
+  read(all: ReadonlyMap<string, Report>, ownerOf?: MeasuredConnection['ownerOf']): ConnectionFigures {
     const figures: ConnectionFigures = {
       bitrate: { audio: { upload: 0, download: 0 }, video: { upload: 0, download: 0 } },
       lost: { upload: 0, download: 0 },
@@ -67,6 +85,7 @@ export class FigureReader {
       bandwidth: {},
       sent: {},
       received: {},
+      ...(ownerOf && { others: new Map() }),
     };
     for (const report of all.values()) {
       const since = (key: keyof Report) =>
@@ -76,12 +95,18 @@ export class FigureReader {
       if (report.type === 'outbound-rtp' && kind) {
         if (seconds) figures.bitrate[kind].upload += (since('bytesSent') * 8) / 1000 / seconds;
         figures.carried.upload += since('packetsSent');
-        figures.sent[kind] = { ...figures.sent[kind], ...stream(report, all) };
+        // a picture may go in several sizes at once: the largest counts
+        const sent = stream(report, all);
+        const height = figures.sent[kind]?.size?.height ?? 0;
+        if ((sent.size?.height ?? 0) >= height) figures.sent[kind] = { ...figures.sent[kind], ...sent };
       } else if (report.type === 'inbound-rtp' && kind) {
         if (seconds) figures.bitrate[kind].download += (since('bytesReceived') * 8) / 1000 / seconds;
         figures.carried.download += since('packetsReceived');
         figures.lost.download += since('packetsLost');
-        figures.received[kind] = { ...stream(report, all), jitter: report.jitter };
+        const owner = ownerOf?.(report.mid ?? '');
+        const streams = ownerOf ? (figures.others!.get(owner ?? '') ?? {}) : figures.received;
+        streams[kind] = { ...stream(report, all), jitter: report.jitter };
+        if (owner) figures.others!.set(owner, streams);
       } else if (report.type === 'remote-inbound-rtp' && kind) {
         figures.lost.upload += since('packetsLost');
         figures.sent[kind] = { ...figures.sent[kind], jitter: report.jitter };

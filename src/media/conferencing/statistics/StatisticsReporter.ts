@@ -1,17 +1,24 @@
 import { log } from '../log';
-import type { Peer } from '../peers/Peer';
+import type { SharedFigures } from '../signalling/protocol';
 import type { ActivePeerConnection, ConferenceStatistics } from '../types';
-import { type ConnectionFigures, FigureReader, type Report } from './ConnectionFigures';
+import {
+  type ConnectionFigures,
+  FigureReader,
+  type MeasuredConnection,
+  type Report,
+} from './ConnectionFigures';
 import { summarize } from './summary';
 
 interface Options {
-  peers(): Peer[];
+  connections(): MeasuredConnection[];
   /** The one connection whose reports are gathered whole. */
-  active(): Peer | undefined;
+  active(): MeasuredConnection | undefined;
   me: string;
   region: string | undefined;
   gather: boolean;
   onStatistics(statistics: ConferenceStatistics): void;
+  /** For the others. */
+  share(figures: SharedFigures): void;
 }
 
 const PERIOD_MS = 2_000;
@@ -21,7 +28,7 @@ const MOST_SAMPLES = 60;
 /** Asks all connections how they are doing, every two seconds, and tells this client and the others. */
 export class StatisticsReporter {
   readonly #options: Options;
-  readonly #readers = new WeakMap<Peer, FigureReader>();
+  readonly #readers = new WeakMap<RTCPeerConnection, FigureReader>();
   readonly #timer: ReturnType<typeof setInterval>;
   #busy = false;
   #gathered: ActivePeerConnection | undefined;
@@ -47,11 +54,11 @@ export class StatisticsReporter {
     if (this.#busy) return;
     this.#busy = true;
     try {
-      const { me, region, gather, onStatistics } = this.#options;
-      const connected = this.#options.peers().filter((peer) => peer.connected);
+      const { me, region, gather, onStatistics, share } = this.#options;
+      const connected = this.#options.connections().filter(({ connected }) => connected);
       const figures = new Map(
         await Promise.all(
-          connected.map(async (peer) => [peer.endpointId, await this.#read(peer, gather)] as const),
+          connected.map(async (one) => [one.endpointId, await this.#read(one, gather)] as const),
         ),
       );
       const statistics = summarize(me, region, figures);
@@ -59,8 +66,7 @@ export class StatisticsReporter {
       onStatistics(statistics);
       // the others get what concerns the way to this endpoint, and no addresses
       const { rtt, serverRegion, quality, bitrate, packetLoss, bandwidth } = statistics;
-      for (const peer of connected)
-        peer.sendStatistics({ rtt, serverRegion, quality, bitrate, packetLoss, bandwidth });
+      share({ rtt, serverRegion, quality, bitrate, packetLoss, bandwidth });
     } catch (error) {
       log.info('a connection went while it was asked', error);
     } finally {
@@ -68,16 +74,16 @@ export class StatisticsReporter {
     }
   }
 
-  async #read(peer: Peer, gather: boolean): Promise<ConnectionFigures> {
-    peer.refresh();
+  async #read(one: MeasuredConnection, gather: boolean): Promise<ConnectionFigures> {
+    one.refresh();
     // the browser makes each report anew whenever it is read
-    const reports = new Map<string, Report>(await peer.connection.getStats());
-    if (gather && peer === this.#options.active()) this.#gather(reports);
-    const reader = this.#readers.get(peer) ?? new FigureReader();
-    this.#readers.set(peer, reader);
-    const figures = reader.read(reports);
+    const reports = new Map<string, Report>(await one.connection.getStats());
+    if (gather && one === this.#options.active()) this.#gather(reports);
+    const reader = this.#readers.get(one.connection) ?? new FigureReader();
+    this.#readers.set(one.connection, reader);
+    const figures = reader.read(reports, one.ownerOf);
     // the browser goes on reporting the last size of a video that doesn't come any more
-    if (!peer.forwarded) delete figures.received.video;
+    if (!one.forwarded) delete figures.received.video;
     return figures;
   }
 

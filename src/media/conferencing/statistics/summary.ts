@@ -1,6 +1,6 @@
 import { sourceName } from '../tracks/RemoteMediaTrack';
 import type { ConferenceStatistics, MediaKind, UpDown } from '../types';
-import type { ConnectionFigures, StreamFigures } from './ConnectionFigures';
+import type { ConnectionFigures, StreamFigures, Streams } from './ConnectionFigures';
 import { connectionQuality } from './quality';
 
 /** The figures of all connections as one record, as this endpoint sees the call. */
@@ -45,9 +45,10 @@ export function summarize(
     bandwidth: sums(({ bandwidth }) => bandwidth),
     transport: all.flatMap(({ transport }) => transport ?? []),
   };
-  for (const [endpointId, { sent, received }] of connections) {
+  for (const [endpointId, { sent, received, others = [] }] of connections) {
     addStreams(statistics, me, sent);
     addStreams(statistics, endpointId, received);
+    for (const [owner, streams] of others) addStreams(statistics, owner, streams);
   }
   return statistics;
 }
@@ -55,11 +56,7 @@ export function summarize(
 const percent = (part: number, whole: number) =>
   whole ? Math.min(100, Math.round((100 * part) / whole)) : 0;
 
-function addStreams(
-  statistics: ConferenceStatistics,
-  endpointId: string,
-  streams: Partial<Record<MediaKind, StreamFigures>>,
-): void {
+function addStreams(statistics: ConferenceStatistics, endpointId: string, streams: Streams): void {
   for (const [kind, { size, frameRate, codec, jitter }] of Object.entries(streams) as [
     MediaKind,
     StreamFigures,

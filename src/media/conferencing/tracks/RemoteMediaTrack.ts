@@ -32,7 +32,7 @@ export class RemoteMediaTrack extends LibraryEmitter<RemoteTrackEventMap> implem
   readonly endpointId: string;
   readonly ssrc: number;
   readonly stream: MediaStream;
-  readonly mediaTrack: MediaStreamTrack;
+  mediaTrack: MediaStreamTrack;
   videoType: VideoType | undefined;
   conference: ConferencingConference | null;
   #muted: boolean;
@@ -96,6 +96,18 @@ export class RemoteMediaTrack extends LibraryEmitter<RemoteTrackEventMap> implem
     if (this.#disposed) throw libraryError(TrackErrors.TRACK_IS_DISPOSED);
     this.#disposed = true;
     this.detach();
+  }
+
+  /** It comes over another line now. Whoever plays it hears of that from its stream. */
+  carry(line: MediaStreamTrack): void {
+    const previous = this.mediaTrack;
+    if (line === previous) return;
+    line.enabled = previous.enabled;
+    this.mediaTrack = line;
+    this.stream.addTrack(line);
+    this.stream.removeTrack(previous);
+    // browsers tell only of what they change themselves
+    this.stream.dispatchEvent(new Event('addtrack'));
   }
 
   setMuted(muted: boolean): void {

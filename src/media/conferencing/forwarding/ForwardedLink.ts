@@ -1,0 +1,193 @@
+import { log } from '../log';
+import { withStereo } from '../peers/Negotiation';
+import { prefer, type Routes } from '../peers/Peer';
+import type { ForwardingAnswer, ForwardingRequest, Layer } from '../signalling/protocol';
+import type { MeasuredConnection } from '../statistics/ConnectionFigures';
+import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
+import type { MediaKind } from '../types';
+import { LayeredSender } from './LayeredSender';
+import { RIDS } from './layers';
+
+interface Options {
+  routes: Routes;
+  stereo: boolean;
+  /** What goes over it is encrypted, for its whole life. */
+  isProtected: boolean;
+  /** Takes each line before anything goes over it. `source`: what comes in there. */
+  cover(transceiver: RTCRtpTransceiver, source?: string): void;
+  send(request: ForwardingRequest): void;
+  way: number;
+  /** What comes in over which line has changed. */
+  onLines(): void;
+  onChange(): void;
+  /** It leads nowhere, or not any more. */
+  onBroken(): void;
+}
+
+/** A connection that comes about does so in a second or two. */
+const PATIENCE_MS = { opening: 10_000, disconnected: 3_000 };
+
+/** One pair of connections to a forwarding server: over one this page sends, over the other everything comes in. */
+export class ForwardedLink {
+  /** By line: the name of the source. */
+  lines: Readonly<Record<string, string>> = {};
+  readonly #options: Options;
+  readonly #sending: RTCPeerConnection;
+  readonly #senders = new Map<MediaKind, RTCRtpSender>();
+  readonly #picture: LayeredSender;
+  #receiving: RTCPeerConnection | undefined;
+  #patience: ReturnType<typeof setTimeout> | undefined;
+  #work: Promise<unknown> = Promise.resolve();
+  #hasArrived = false;
+  #over = false;
+
+  constructor(options: Options) {
+    this.#options = options;
+    this.#sending = this.#connect();
+    const add = (kind: MediaKind, sendEncodings?: RTCRtpEncodingParameters[]) => {
+      const transceiver = this.#sending.addTransceiver(kind, { direction: 'sendonly', sendEncodings });
+      options.cover(transceiver);
+      this.#senders.set(kind, transceiver.sender);
+      return transceiver;
+    };
+    add('audio');
+    const video = add(
+      'video',
+      RIDS.map((rid, index) => ({ rid, scaleResolutionDownBy: 2 ** index })),
+    );
+    prefer(video, 'VP8');
+    this.#picture = new LayeredSender(video.sender);
+    this.#patience = setTimeout(() => this.#break('it doesn’t come about'), PATIENCE_MS.opening);
+    this.#do(() => this.#offer());
+  }
+
+  get isProtected(): boolean {
+    return this.#options.isProtected;
+  }
+
+  get connected(): boolean {
+    return this.#sending.connectionState === 'connected' && this.#isReceiving;
+  }
+
+  /** It worked once, and doesn't now. */
+  get interrupted(): boolean {
+    return this.#hasArrived && !this.connected;
+  }
+
+  get connections(): Omit<MeasuredConnection, 'ownerOf'>[] {
+    const one = (endpointId: string, connection: RTCPeerConnection) => ({
+      endpointId,
+      connection,
+      connected: connection.connectionState === 'connected',
+      forwarded: true,
+      refresh: () => this.#picture.refresh(),
+    });
+    return [...(this.#receiving ? [one('in', this.#receiving)] : []), one('out', this.#sending)];
+  }
+
+  /** What comes in over which line. */
+  get receivers(): { source: string; receiver: RTCRtpReceiver }[] {
+    return (this.#receiving?.getTransceivers() ?? []).flatMap(({ mid, receiver }) => {
+      const source = this.lines[mid ?? ''];
+      return source ? { source, receiver } : [];
+    });
+  }
+
+  receive(answer: ForwardingAnswer): void {
+    this.#do(async () => {
+      if ('broken' in answer) this.#break('the server gave it up');
+      else if ('answer' in answer) {
+        await this.#sending.setRemoteDescription({ type: 'answer', sdp: answer.answer });
+        this.#picture.agree();
+      } else await this.#take(answer.offer, answer.lines);
+    });
+  }
+
+  /** Sends these tracks, or silence and darkness where there are none. */
+  setTracks(tracks: ReadonlyMap<MediaKind, LocalMediaTrack>): void {
+    this.#do(async () => {
+      for (const [kind, sender] of this.#senders) {
+        const local = tracks.get(kind);
+        const track = local && !local.muted ? local.mediaTrack : null;
+        if (sender.track !== track) await sender.replaceTrack(track);
+      }
+      this.#picture.setVideoType(tracks.get('video')?.videoType);
+    });
+  }
+
+  setWanted(layers: readonly Layer[]): void {
+    this.#picture.setWanted(layers);
+  }
+
+  close(): void {
+    this.#over = true;
+    clearTimeout(this.#patience);
+    for (const connection of [this.#sending, this.#receiving]) {
+      if (!connection) continue;
+      connection.onconnectionstatechange = null;
+      connection.close();
+    }
+  }
+
+  get #isReceiving(): boolean {
+    return !this.#receiving || this.#receiving.connectionState === 'connected';
+  }
+
+  #connect(): RTCPeerConnection {
+    const connection = new RTCPeerConnection({ ...this.#options.routes, bundlePolicy: 'max-bundle' });
+    connection.onconnectionstatechange = () => this.#follow(connection);
+    return connection;
+  }
+
+  /** The server can be reached from everywhere: nobody has to wait for this side's addresses. */
+  async #offer(): Promise<void> {
+    const { sdp = '' } = await this.#sending.createOffer();
+    const offer = this.#options.stereo ? withStereo(sdp) : sdp;
+    await this.#sending.setLocalDescription({ type: 'offer', sdp: offer });
+    this.#options.send({ way: this.#options.way, offer });
+  }
+
+  async #take(sdp: string, lines: Record<string, string>): Promise<void> {
+    this.#receiving ??= this.#connect();
+    const connection = this.#receiving;
+    await connection.setRemoteDescription({ type: 'offer', sdp });
+    for (const transceiver of connection.getTransceivers()) {
+      const source = lines[transceiver.mid ?? ''];
+      // a line may get another owner
+      if (source && this.lines[transceiver.mid!] !== source) this.#options.cover(transceiver, source);
+    }
+    this.lines = lines;
+    const { sdp: answer = '' } = await connection.createAnswer();
+    const agreed = sdp.includes(';stereo=1') ? withStereo(answer) : answer;
+    await connection.setLocalDescription({ type: 'answer', sdp: agreed });
+    this.#options.send({ answer: agreed });
+    this.#options.onLines();
+  }
+
+  #follow({ connectionState }: RTCPeerConnection): void {
+    if (this.connected) {
+      clearTimeout(this.#patience);
+      if (!this.#hasArrived) this.#options.send({ arrived: true });
+      this.#hasArrived = true;
+    } else if (connectionState === 'failed') this.#break('it failed');
+    else if (connectionState === 'disconnected') {
+      clearTimeout(this.#patience);
+      this.#patience = setTimeout(() => this.#break('it is silent'), PATIENCE_MS.disconnected);
+    }
+    this.#options.onChange();
+  }
+
+  #break(reason: string): void {
+    if (this.#over) return;
+    log.warn('a connection to the server ends:', reason);
+    this.close();
+    this.#options.onBroken();
+  }
+
+  /** One change after the other. */
+  #do(action: () => Promise<void>): void {
+    this.#work = this.#work
+      .then(() => (this.#over ? undefined : action()))
+      .catch((error) => this.#over || this.#break(String(error)));
+  }
+}
