@@ -1,5 +1,6 @@
 import { log } from '../log';
-import { withStereo } from '../peers/Negotiation';
+import { startRateFor } from '../peers/encoding';
+import { withStartRate, withStereo } from '../peers/Negotiation';
 import { prefer, type Routes } from '../peers/Peer';
 import type { ForwardingAnswer, ForwardingRequest, Layer } from '../signalling/protocol';
 import type { MeasuredConnection } from '../statistics/ConnectionFigures';
@@ -97,7 +98,8 @@ export class ForwardedLink {
     this.#do(async () => {
       if ('broken' in answer) this.#break('the server gave it up');
       else if ('answer' in answer) {
-        await this.#sending.setRemoteDescription({ type: 'answer', sdp: answer.answer });
+        const sdp = withStartRate(answer.answer, startRateFor(1));
+        await this.#sending.setRemoteDescription({ type: 'answer', sdp });
         this.#picture.agree();
       } else await this.#take(answer.offer, answer.lines);
     });
