@@ -15,7 +15,8 @@ const IS_IN_MEETING =
 const FILM = `async ({ mimeType, hasPicture, width, height, rate, stillMs }) => {
   const tab = await navigator.mediaDevices.getDisplayMedia({
     preferCurrentTab: true,
-    video: { frameRate: hasPicture ? rate : 1 },
+    // without a size the tab comes as large as the machine's screen, and without one of those in 800 × 450
+    video: { width, height, frameRate: hasPicture ? rate : 1 },
     audio: { echoCancellation: false, noiseSuppression: false, autoGainControl: false, channelCount: 2 },
   });
   const steady = (track) => {
@@ -27,7 +28,10 @@ const FILM = `async ({ mimeType, hasPicture, width, height, rate, stillMs }) => 
     // Drawn anew, and by the page's own clock: of a page that stands still, the tab's pictures and times make no film.
     const now = () => ({ timestamp: Math.round(performance.now() * 1000) });
     const fit = (picture) => {
-      pen.drawImage(picture, 0, 0, width, height);
+      // of a smaller picture the last column and line are only partly the page's: they would be a black edge
+      const edge = picture.displayWidth === width ? 0 : 2;
+      const [wide, high] = [picture.displayWidth - edge, picture.displayHeight - edge];
+      pen.drawImage(picture, 0, 0, wide, high, 0, 0, width, height);
       picture.close();
       return new VideoFrame(canvas, now());
     };
