@@ -87,9 +87,7 @@ export function PastActions({ conference, onDeleted = () => undefined, inWords }
         <Button look="tertiary" title={say(`${kind}.past.conference_item.button.copy`)} onClick={copy}>
           <Text id="buttons.copy" />
         </Button>
-        <Button look="tertiary" onClick={remove}>
-          <Text id="buttons.delete" />
-        </Button>
+        <IconButton icon="trash" label={say(`${kind}.past.conference_item.button.delete`)} onClick={remove} />
       </>
     );
   return (
