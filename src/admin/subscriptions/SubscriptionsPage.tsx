@@ -13,6 +13,7 @@ import { AdminUrls } from '../AdminUrls';
 import { companyIdInView } from '../company/companyInView';
 import { isResellerOrBills } from '../conditions';
 import { useConditions } from '../frame/useConditions';
+import { BillingPeriod } from '../products/BillingPeriod';
 import { HostLimitForm } from './HostLimitForm';
 import { ProductCardList } from './ProductCardList';
 
@@ -29,7 +30,10 @@ function MonthlyTotal({ orgID }: { orgID: number }) {
   return (
     <Text
       id="product.price_message.flat_pricing"
-      values={{ amount: <CurrencyAmount value={Math.round(total)} code={currency} />, period: 'month' }}
+      values={{
+        amount: <CurrencyAmount value={Math.round(total)} code={currency} />,
+        period: <BillingPeriod of="Monthly" />,
+      }}
     />
   );
 }
