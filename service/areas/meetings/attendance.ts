@@ -267,9 +267,11 @@ export function sweepMeetings(service: Service, now = Date.now()) {
         comeBack(service, { meeting, participant, number: participant.inside });
     followListeners(service, meeting, listeners, now);
 
+    // Whoever waits at the door has come for what follows in the same room, and its host is on the way.
     const isEmpty =
-      !meeting.participants.some(({ viewing_call, recorder }) => viewing_call && !recorder) &&
-      ![...busyElsewhere.of(service)].some((isBusy) => isBusy(meeting));
+      !meeting.participants.some(
+        ({ viewing_call, waits, recorder }) => waits || (viewing_call && !recorder),
+      ) && ![...busyElsewhere.of(service)].some((isBusy) => isBusy(meeting));
     if (!isEmpty || !isDone(meeting, now)) emptySince.delete(meeting);
     else if (!emptySince.has(meeting)) emptySince.set(meeting, now);
     else if (now - emptySince.get(meeting)! > EMPTY_MS) endMeeting(service, meeting);

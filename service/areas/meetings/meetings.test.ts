@@ -367,13 +367,15 @@ describe('the entrance', () => {
     await until(host, guest.id, { on_call_status: 'on_call' });
   });
 
-  test('forgets whoever waits no longer, and knows them again when they are back', async () => {
-    const meeting = plan({ waiting_room: true });
+  test('goes on for whoever waits, forgets those who wait no longer, and knows them again when they are back', async () => {
+    const meeting = plan({ waiting_room: true, end_time: new Date(Date.now() - 60_000).toISOString() });
     const host = await openAsHost(meeting);
     const guest = await openAsGuest(meeting);
     guest.channel.perform('enter_waiting_room');
     await until(host, guest.id, { waiting_room_status: 1 });
     const waits = () => meeting.participants.find(({ id }) => id === guest.id)!.waits;
+    for (const minutes of [0, 6]) sweepMeetings(service, Date.now() + minutes * 60_000);
+    expect(meeting.ended_at).toBeNull();
     guest.channel.socket.terminate();
     await expect
       .poll(() => {
