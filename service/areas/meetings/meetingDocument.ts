@@ -7,6 +7,7 @@ import { briefNumber } from '../dialInNumbers/DialInNumber';
 import { hasPassed, isActiveFor, passesLock } from './admission';
 import { isOver, type Meeting } from './Meeting';
 import { isModerator } from './Participant';
+import { wasThere } from './PastMeeting';
 import { type Visit, visitToken } from './visits';
 
 /** Other areas add here what they know of a meeting: its recordings, its streams, its rooms. */
@@ -81,7 +82,8 @@ export function visitDocument(service: Service, visit: Visit, origin: string): R
   const identity = {
     id: participant.id,
     participant_id: participant.id,
-    guid: participant.guid,
+    // by this people say how it was
+    ...((!isOver(meeting) || wasThere(meeting, participant)) && { guid: participant.guid }),
     person_id: participant.person_id,
     moderator: isModerator(participant),
     passes_lock: passesLock(meeting, participant),

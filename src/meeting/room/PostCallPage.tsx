@@ -35,7 +35,10 @@ export function PostCallPage({ isActiveCall }: Props) {
     ConferenceCall.get('is_kicked') || ConferenceCall.get('is_blocked'),
   ]);
   const guid = useStore(ConferenceCall, ConferenceCall.getParticipantGuid);
-  const attendees = useStore(ParticipantStore, ParticipantStore.getNumberOfAttendees);
+  const [attendees, wasInside] = useStore(ParticipantStore, () => [
+    ParticipantStore.getNumberOfAttendees(),
+    ParticipantStore.getCurrent()?.on_call_status !== 'never_on_call',
+  ]);
   useEffect(() => {
     ConferenceCallActions.maybeAutoClose();
     returnToHost();
@@ -44,7 +47,7 @@ export function PostCallPage({ isActiveCall }: Props) {
     <Link
       to={isGuest ? Paths.START : Paths.DASHBOARD}
       className={buttonClasses({
-        look: isActiveCall && !isRemoved ? 'tertiary' : 'primary',
+        look: (isActiveCall || !wasInside) && !isRemoved ? 'tertiary' : 'primary',
         size: 'large',
         block: true,
       })}
@@ -73,8 +76,14 @@ export function PostCallPage({ isActiveCall }: Props) {
             <Text id="error_page.rejoin_meeting" />
           </Button>
         )}
+        {!isActiveCall && !isRemoved && !wasInside && (
+          // Where one meeting follows another, theirs may be the next.
+          <Button size="large" look="accent" block onClick={() => location.reload()}>
+            <Text id="error_page.reload" />
+          </Button>
+        )}
         {home}
-        {!isActiveCall && !isRemoved && id !== undefined && (
+        {!isActiveCall && !isRemoved && wasInside && id !== undefined && (
           <Link
             to={`${Paths.SUMMARY}/${id}`}
             className={buttonClasses({ look: 'tertiary', size: 'large', block: true })}
@@ -83,7 +92,7 @@ export function PostCallPage({ isActiveCall }: Props) {
           </Link>
         )}
       </div>
-      {guid && !isRemoved && (
+      {guid && !isRemoved && wasInside && (
         <div className="post-call__feedback">
           <CallFeedbackForm guid={guid} />
         </div>
