@@ -81,7 +81,7 @@ test('somebody without an account tries microphone, speakers, connection and cam
 
   await expect(heading('Testing successful')).toBeVisible();
   await expect(page.getByText('Passed', { exact: true })).toHaveCount(4);
-  await expect(page.getByText('Only this computer was tested')).toBeVisible();
+  await expect(page.getByText('Your camera was tested on this computer only')).toBeVisible();
   await expect.poll(openTracks).toEqual([]);
   await axe(page);
   await press('Done');

@@ -9,7 +9,7 @@ test('a host goes live, and somebody without a seat watches, writes, votes, and 
   const host = await newPerson(HANNA);
   await comeIn(host, ROOM);
   await viewer.goto(ROOM.replace('/conf/call', '/livestream'));
-  await expect(viewer.getByText('The Livestream has not started')).toBeVisible();
+  await expect(viewer.getByText('The live stream has not started')).toBeVisible();
 
   await use(host, 'Stream');
   const card = host.getByRole('dialog', { name: 'Live streaming settings' });

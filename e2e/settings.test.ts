@@ -125,7 +125,7 @@ test('guests come in by the code that the host chose, and hear the host’s musi
   await chooser.setFiles('public/sounds/hold_music/quiet_harbour.mp3');
   await button(page, 'Save').click();
   await expect(page.getByRole('heading', { name: 'Low tide' })).toBeVisible();
-  await expect(page.getByText('Press Save to let people hear it')).toBeVisible();
+  await expect(page.getByText('Press Save to use it')).toBeVisible();
   await button(page, 'Save').click();
   await expect(page.getByText('Your hold music settings have been successfully saved.')).toBeVisible();
 
