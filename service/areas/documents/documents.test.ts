@@ -1,3 +1,6 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { imageSize } from 'image-size';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../testing';
@@ -6,10 +9,20 @@ import { participantChanges } from '../meetings/pushes';
 import { pdfOf } from './pdfOf';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
+const folder = mkdtempSync(join(tmpdir(), 'velmora-documents-'));
 beforeAll(async () => {
+  // an office program that makes the same pages of every document
+  writeFileSync(join(folder, 'pages.pdf'), pdfOf('One', 'Two'));
+  const office = join(folder, 'soffice');
+  writeFileSync(office, `#!/bin/sh\ncp ${folder}/pages.pdf document.pdf\n`, { mode: 0o755 });
+  vi.stubEnv('SOFFICE', office);
   service = await startTestService();
 });
-afterAll(() => service.close());
+afterAll(async () => {
+  await service.close();
+  vi.unstubAllEnvs();
+  rmSync(folder, { recursive: true });
+});
 
 async function openMeeting() {
   const [owner] = service.data.accounts;
@@ -123,4 +136,28 @@ test('a document goes with whoever shows it, unless they are back soon', async (
   vi.advanceTimersByTime(30_000);
   vi.useRealTimers();
   expect(await other.channel.next()).toMatchObject({ event: 'stopped' });
+});
+
+test('makes pages of office documents, and of nothing that only has their name', async () => {
+  const { meeting, enter } = await openMeeting();
+  const ines = await enter();
+  const plan = await bring(ines.visitor, meeting.id, 'plan.docx', Buffer.from('PK\u0003\u0004 and more'));
+  const junk = await bring(ines.visitor, meeting.id, 'junk.docx', Buffer.from('<html>'));
+  expect(plan).toMatchObject({ uploaded: true, presentation_status: 'processing' });
+  const look = async (id: number) => {
+    const { body } = await ines.visitor.get(`/drive_files?participant_id=${ines.participant.id}`);
+    return body.find((file: { id: number }) => file.id === id);
+  };
+  await vi.waitFor(
+    async () => {
+      expect(await look(plan.id)).toMatchObject({ presentation_status: 'ready', page_count: 2 });
+      expect(await look(junk.id)).toMatchObject({ presentation_status: 'failed' });
+    },
+    { timeout: 10_000 },
+  );
+  ines.channel.perform('create', { drive_file_id: plan.id });
+  const { presentation } = await ines.channel.next();
+  expect((await ines.visitor.fetch(presentation.display_urls[1])).headers.get('content-type')).toBe(
+    'image/png',
+  );
 });

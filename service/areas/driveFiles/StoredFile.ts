@@ -25,6 +25,8 @@ export interface StoredFile {
   preview_size: PageSize | null;
   /** Of every page, where it is a document. */
   page_sizes?: readonly PageSize[];
+  /** Where the PDF lies that was made of an office document. */
+  pages_key?: string;
   created_at: string;
   added_to_trash_at: string | null;
 

@@ -20,6 +20,7 @@ export function fileDocument({ files }: Pick<Service, 'files'>, file: StoredFile
     is_broken_off: ___,
     page_sizes: ____,
     participant_id: _____,
+    pages_key: ______,
     key,
     ...fields
   } = file;

@@ -19,8 +19,9 @@ import { fileDocument, isLost, uploadTime } from './fileDocument';
 import { fileNews } from './fileEnds';
 import { newFile, OF_KIND, removeFiles, tellOfFiles } from './keptFiles';
 import { mayPresent } from './mayPresent';
+import { OfficePages } from './pages/OfficePages';
 import { PdfPages } from './pages/PdfPages';
-import { prepareFile } from './prepareFile';
+import { prepareFile, prepareOffice } from './prepareFile';
 import type { StoredFile } from './StoredFile';
 
 /** The largest file that people may share, in bytes. */
@@ -89,7 +90,11 @@ export default defineArea({
     const { driveFiles } = tables;
     const document = (file: StoredFile) => fileDocument(service, file);
     const pages = new PdfPages();
-    service.onClose(() => pages.close());
+    const office = new OfficePages();
+    service.onClose(() => {
+      pages.close();
+      office.close();
+    });
 
     const channel = cable.channel<Reader>('DriveFilesChannel', {
       admit: (params, session) =>
@@ -104,15 +109,27 @@ export default defineArea({
       }
     });
 
+    /** Nobody waits for it: whoever has the file is told when its pages are there. */
+    async function makePages(file: StoredFile): Promise<void> {
+      const prepared = await prepareOffice(service, pages, office, file);
+      const ready = driveFiles.change(file.id, prepared);
+      if (ready) tellOfFiles(service, 'UPDATE', [ready]);
+      else if (prepared.pages_key) await files.delete(prepared.pages_key);
+    }
+
     const preparing = new Map<number, Promise<StoredFile | undefined>>();
     /** All bytes are here: the file is ready, whether or not its owner's page still says so. */
     function takeIn(file: StoredFile): Promise<StoredFile | undefined> {
       const { id } = file;
       const work =
         preparing.get(id) ??
-        prepareFile(service, pages, file)
+        prepareFile(service, pages, office, file)
           // it may have been deleted meanwhile
           .then((prepared) => driveFiles.change(id, prepared))
+          .then((known) => {
+            if (known?.presentation_status === 'processing') void makePages(known);
+            return known;
+          })
           .finally(() => preparing.delete(id));
       preparing.set(id, work);
       return work;
@@ -147,6 +164,8 @@ export default defineArea({
       if (files.size(file.storage_key)) void takeIn(file);
       else breakOff(file);
     }
+    for (const file of driveFiles.find({ presentation_status: 'processing', size: { not: null } }))
+      void makePages(file);
 
     // nobody waits for a file whose owner has lost the connection, or closed the page
     files.brokenOff.add((storage_key) => {
@@ -327,7 +346,11 @@ export default defineArea({
       const file = driveFiles.last({ key });
       if (!file?.preview_size || page > file.page_count!) throw new Refusal(404, 'There is no such page.');
       if (!file.page_sizes) return reply.redirect(files.address(file.storage_key));
-      const picture = await pages.draw(files.path(file.storage_key), page - 1, PIXELS[size]);
+      const picture = await pages.draw(
+        files.path(file.pages_key ?? file.storage_key),
+        page - 1,
+        PIXELS[size],
+      );
       return reply
         .type(picture[0] === 0x89 ? 'image/png' : 'image/jpeg')
         .header('cache-control', 'private, max-age=86400, immutable')

@@ -81,6 +81,7 @@ export function removeFiles(service: Service, gone: readonly StoredFile[]): void
       for (const end of fileEnds.of(service)) end(file);
       tables.driveFiles.remove({ id: file.id });
       files.delete(file.storage_key).catch(console.error);
+      if (file.pages_key) files.delete(file.pages_key).catch(console.error);
       const { chat_message_id, chat_room_id } = file;
       const room = chat_room_id === null ? undefined : findRoom(service, chat_room_id);
       if (room && chat_message_id !== null && tables.driveFiles.count({ chat_message_id }) === 0)

@@ -1,5 +1,6 @@
 import { imageSize } from 'image-size';
 import type { Service } from '../../ground/service';
+import type { OfficePages } from './pages/OfficePages';
 import type { PdfPages } from './pages/PdfPages';
 import type { StoredFile } from './StoredFile';
 
@@ -25,19 +26,42 @@ async function measure(
   };
 }
 
-/** Looks at a file whose bytes have arrived. Pictures and PDF documents can be presented, as pages. */
+/**
+ * Looks at a file whose bytes have arrived. Pictures and PDF documents can be presented, as pages. Office documents still
+ * have to be made into some: that takes longer, and is done by `prepareOffice`.
+ */
 export async function prepareFile(
   { files }: Pick<Service, 'files'>,
   pages: PdfPages,
+  office: OfficePages,
   { mimetype, storage_key }: StoredFile,
 ): Promise<Partial<StoredFile>> {
   const isPdf = mimetype === 'application/pdf';
   const size = files.size(storage_key) ?? null;
+  if (office.canRead(storage_key)) return { size, presentation_status: 'processing' };
   if (!isPdf && !PICTURE.test(mimetype)) return { size, presentation_status: 'unsupported' };
   try {
     const prepared = await measure(files, pages, storage_key, isPdf);
     return { ...prepared, size, presentation_status: 'ready' };
   } catch {
     return { size, presentation_status: 'failed' };
+  }
+}
+
+/** Makes the pages of an office document, where a program for that is installed. */
+export async function prepareOffice(
+  { files }: Pick<Service, 'files'>,
+  pages: PdfPages,
+  office: OfficePages,
+  { storage_key }: StoredFile,
+): Promise<Partial<StoredFile>> {
+  if (!office.canRead(storage_key)) return { presentation_status: 'unsupported' };
+  const pages_key = files.newKey('pages.pdf');
+  try {
+    await office.convert(files.path(storage_key), files.path(pages_key));
+    return { ...(await measure(files, pages, pages_key, true)), pages_key, presentation_status: 'ready' };
+  } catch {
+    await files.delete(pages_key);
+    return { presentation_status: 'failed' };
   }
 }
