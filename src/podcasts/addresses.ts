@@ -9,3 +9,9 @@ export const publicPath = (slug: string) => `${Paths.PUBLIC_SHOW}/${encodeURICom
 export const schedulePath = (name: string) => `${Paths.SHOW}/${encodeURIComponent(name)}/livestream/schedule`;
 /** Where people record and go live. */
 export const studioPath = (id: number) => `/studio/${id}`;
+/** What is left of a meeting; an episode is one too. */
+export const summaryPath = (id: number) => `/conf/summary/${id}`;
+/** What everybody may see of one episode. */
+export const episodePath = (id: number) => `${Paths.PUBLIC_EPISODE}/${id}`;
+/** What everybody may see of a host or listener. */
+export const profilePath = (username: string) => `/user/${encodeURIComponent(username)}`;

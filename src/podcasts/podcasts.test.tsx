@@ -49,7 +49,7 @@ const episode = {
   start_time: '2026-12-10T05:00:00.000Z',
   end_time: null,
   active: false,
-  sound_url: '/episodes/71/sound',
+  sounds: [{ url: '/episodes/71/sound/5.mp3', seconds: 2520 }],
 };
 
 /** What the service answers, by the path. */
@@ -121,7 +121,7 @@ it("shows a show's episodes, and its live event as long as that goes on", async 
   await open('/conf/show/small-hours', host);
   expect(screen.getByRole('heading', { name: 'The baker' })).toBeTruthy();
   expect(screen.getByRole('link', { name: 'New live stream' }).getAttribute('href')).toBe(
-    '/conf/show/Small%20%2F%20Hours%3F/livestream/schedule',
+    '/conf/show/Small%20%2F%20Hours%3F/livestream/schedule?publishAsPodcast=true&showSlug=small-hours',
   );
   const counts = { podcast_episode_count: 1, live_event_episode_count: 1 };
   const live = { ...episode, id: 72, episode_type: 'live_event' as const, active: true };
@@ -140,8 +140,8 @@ it('saves no new episode without its sound', async () => {
 
 it('marks the directories that list the show', async () => {
   await open('/conf/show/small-hours/publish', host);
-  expect(screen.getByRole('heading', { name: 'Spotify' })).toBeTruthy();
-  expect(screen.getAllByRole('button', { name: /^Submit to/ })).toHaveLength(9);
+  expect(screen.getByRole('heading', { level: 1 }).textContent).toBe('Publish 1 of 9');
+  expect(screen.getByRole('button', { name: /Spotify.*spotify.example/ })).toBeTruthy();
 });
 
 it('says that there is no such show', async () => {
@@ -152,7 +152,8 @@ it('says that there is no such show', async () => {
 it('lets everybody listen', async () => {
   await open('/show/small-hours', <Route path="/show/:slug/*" element={<PublicShowPage />} />);
   expect(screen.getByText('3.50 out of 5 stars')).toBeTruthy();
-  expect(document.querySelector('audio')?.getAttribute('src')).toBe('/episodes/71/sound');
+  await userEvent.click(screen.getAllByRole('button', { name: 'The baker: 42 min' })[0]!);
+  expect(document.querySelector('audio')?.getAttribute('src')).toBe('/episodes/71/sound/5.mp3');
 });
 
 it('offers each quarter hour of a day', () => expect(quartersOf('2027-01-31')).toHaveLength(96));

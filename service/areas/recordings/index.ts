@@ -19,6 +19,7 @@ import {
   removeRecording,
   shownRecordings,
 } from './recordings';
+import { soundLength } from './soundLength';
 
 /** The largest file that people may bring as a recording, in bytes. */
 const MOST_BYTES = 1024 * 1024 * 1024;
@@ -143,14 +144,19 @@ export default defineArea({
       return recording;
     }
 
-    http.put<{ Params: { id: string } }>('/recordings/:id', ({ session, params, body }) => {
+    http.put<{ Params: { id: string } }>('/recordings/:id', async ({ session, params, body }) => {
       const recording = own(session, params.id);
       Publishing.parse(body);
       if (recording.publishing_state === 'published') return document(recording);
       const size = files.size(recording.storage_key);
       if (recording.publishing_state !== 'processing' || !size)
         throw new Refusal(409, 'The recording has not arrived.');
-      return document(changeRecording(service, recording.id, { publishing_state: 'published', size })!);
+      const seconds = (await soundLength(files.path(recording.storage_key))) ?? 0;
+      const end_time = new Date(Date.parse(recording.start_time) + seconds * 1000).toISOString();
+      const published = { publishing_state: 'published', size, end_time } as const;
+      const changed = changeRecording(service, recording.id, published);
+      if (!changed) throw new Refusal(404, 'You have no such recording.');
+      return document(changed);
     });
 
     http.delete<{ Params: { id: string } }>('/recordings/:id', ({ session, params }) => {

@@ -66,6 +66,7 @@ export interface Episode {
   /** A file of the client's own, for the demo and its feeds. */
   sound: string | null;
   sound_bytes: number;
+  sound_seconds: number;
 }
 
 export interface Review {

@@ -41,9 +41,11 @@ export function bucketsOf(start: number, end: number, period: string, timeZone: 
   };
 }
 
+/** On average, among those whose player told. */
 const minutes = (listens: readonly Listen[]) => {
-  const sum = listens.reduce((all, { seconds }) => all + seconds, 0);
-  return listens.length ? Math.round(sum / listens.length / 6) / 10 : 0;
+  const told = listens.filter(({ seconds }) => seconds > 0);
+  const sum = told.reduce((all, { seconds }) => all + seconds, 0);
+  return told.length ? Math.round(sum / told.length / 6) / 10 : 0;
 };
 const figures = (listens: readonly Listen[]) => ({
   total_listens: listens.length,

@@ -4,11 +4,22 @@ import type { Episode, Show } from './Show';
 /** The word in the address of its feed. */
 export const EXAMPLE = 'example';
 
-export const LIGHT = { sound: '/sounds/hold_music/morning_light.mp3', sound_bytes: 180_360 };
-export const HARBOUR = { sound: '/sounds/hold_music/quiet_harbour.mp3', sound_bytes: 160_272 };
+export const LIGHT = {
+  sound: '/sounds/hold_music/morning_light.mp3',
+  sound_bytes: 180_360,
+  sound_seconds: 30,
+};
+export const HARBOUR = {
+  sound: '/sounds/hold_music/quiet_harbour.mp3',
+  sound_bytes: 160_272,
+  sound_seconds: 27,
+};
 
 type NewShow = Pick<Show, 'name' | 'slug' | 'description' | 'category_id' | 'rating'>;
-type NewEpisode = Pick<Episode, 'subject' | 'agenda' | 'start_time' | 'sound' | 'sound_bytes'>;
+type NewEpisode = Pick<
+  Episode,
+  'subject' | 'agenda' | 'start_time' | 'sound' | 'sound_bytes' | 'sound_seconds'
+>;
 
 /**
  * A podcast as if it came from elsewhere: what people import here. The service never asks for an address that somebody
@@ -70,6 +81,14 @@ export const exampleFeed = (link: (path: string) => string): string =>
         ignore_recording_ids: [],
       },
       page: link('/'),
-      sound: { url: link(episode.sound!), type: 'audio/mpeg', bytes: episode.sound_bytes, seconds: null },
+      sounds: [
+        {
+          url: link(episode.sound!),
+          name: 'episode.mp3',
+          type: 'audio/mpeg',
+          bytes: episode.sound_bytes,
+          seconds: episode.sound_seconds,
+        },
+      ],
     })),
   });

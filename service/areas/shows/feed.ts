@@ -19,6 +19,8 @@ export const xml = (text: string) =>
 
 export interface Sound {
   url: string;
+  /** The last part of its lasting address. Directories tell by the ending what it is. */
+  name: string;
   type: string;
   bytes: number;
   seconds: number | null;
@@ -33,7 +35,7 @@ export interface FeedParts {
   page: string;
   self: string;
   cover: string;
-  episodes: readonly { episode: Episode; page: string; sound: Sound }[];
+  episodes: readonly { episode: Episode; page: string; sounds: readonly Sound[] }[];
 }
 
 const date = (time: string) => new Date(time).toUTCString().replace('GMT', '+0000');
@@ -43,13 +45,17 @@ const isExplicit = ({ rating }: Show) => String(rating !== 'all_audiences' && ra
 export function feedOf({ show, author, email, page, self, cover, episodes }: FeedParts): string {
   const category = categoryName(show.category_id) ?? 'Society & Culture';
   const about = xml(show.description.trim() || show.name);
-  const items = episodes.map(({ episode, page: link, sound }) =>
+  // An item holds one sound: an episode of several parts has as many items.
+  const parts = episodes.flatMap(({ sounds, ...rest }) =>
+    sounds.map((sound, place) => ({ ...rest, sound, place, isOne: sounds.length === 1, of: sounds.length })),
+  );
+  const items = parts.map(({ episode, page: link, sound, place, isOne, of }) =>
     [
       '<item>',
-      `<title>${xml(episode.subject)}</title>`,
+      `<title>${xml(isOne ? episode.subject : `${episode.subject} (${place + 1}/${of})`)}</title>`,
       `<description>${xml(episode.agenda.trim() || episode.subject)}</description>`,
       `<link>${xml(link)}</link>`,
-      `<guid isPermaLink="false">episode-${episode.id}</guid>`,
+      `<guid isPermaLink="false">episode-${episode.id}${place ? `-${xml(sound.name)}` : ''}</guid>`,
       `<pubDate>${date(episode.start_time)}</pubDate>`,
       `<enclosure url="${xml(sound.url)}" length="${sound.bytes}" type="${xml(sound.type)}"/>`,
       ...(sound.seconds ? [`<itunes:duration>${Math.round(sound.seconds)}</itunes:duration>`] : []),

@@ -11,6 +11,7 @@ import { administers, findAccount, ownerOf, signedIn } from '../accounts/rights'
 import { featureRules } from '../features';
 import { comings, meetingEnds } from '../meetings/attendance';
 import { isOver, newMeeting } from '../meetings/Meeting';
+import { moreMeetingFields } from '../meetings/meetingDocument';
 import { linkTo } from '../site/addresses';
 import { serveAnalytics } from './analytics';
 import { categories } from './categories';
@@ -31,8 +32,8 @@ import {
   showBySlug,
   showDocument,
   slugRefusal,
-  soundOf,
   soundPath,
+  soundsOf,
 } from './shows';
 
 /** As the client's feature types name them: podcasts, and the import of feeds. */
@@ -63,6 +64,12 @@ const Changes = z.object({
 const Filters = z.object({
   filters: z.object({ account_id: z.coerce.number().optional() }).default({}),
 });
+const Browse = z.object({
+  place: z.string().optional(),
+  query: z.string().trim().optional(),
+  category: z.coerce.number().optional(),
+});
+const MOST_SHOWN = 60;
 const EpisodeText = z.object({
   subject: text(320).min(1, 'Must enter a title'),
   agenda: text(2500).default(''),
@@ -167,6 +174,12 @@ const demoListens = (now: number): Listen[] =>
       device: DEVICES[index % DEVICES.length]!,
     }));
 
+moreMeetingFields.add(({ tables }, { plan, organizer_id }) => {
+  const show = plan?.show_id ? tables.shows.get(plan.show_id) : undefined;
+  if (!show || show.account_id !== organizer_id) return {};
+  return { show_slug: show.slug, show: { name: show.name, original_key: show.original_key } };
+});
+
 /** Podcasts: shows with their episodes, their feeds, and what listeners say. */
 export default defineArea({
   name: 'podcasters',
@@ -247,6 +260,7 @@ export default defineArea({
         ignore_recording_ids: [],
         sound: null,
         sound_bytes: 0,
+        sound_seconds: 0,
       };
       tables.episodes.put(event);
       if (meeting.plan?.publish_as_podcast && !tables.episodes.last({ live_event_id: meeting.id }))
@@ -274,6 +288,23 @@ export default defineArea({
         .map(document);
     });
     http.get('/shows/categories', () => categories);
+    /** What listeners choose from. */
+    http.get('/shows/browse', ({ query }) => {
+      const { place, query: words = '', category } = Browse.parse(query);
+      const wanted = words.toLocaleLowerCase();
+      const found = tables.shows
+        .find({ status: 'published', ...(category && { category_id: category }) }, { order: 'name' })
+        .filter(({ name, description }) => `${name} ${description}`.toLocaleLowerCase().includes(wanted));
+      if (place === 'featured') {
+        const followers = new Map(found.map(({ id }) => [id, tables.showFollowers.count({ show_id: id })]));
+        found.sort((a, b) => followers.get(b.id)! - followers.get(a.id)!);
+      }
+      if (place !== 'live' && place !== 'upcoming') return found.slice(0, MOST_SHOWN).map(document);
+      return found
+        .map(document)
+        .filter(({ next_episode: next }) => next && next.active === (place === 'live'))
+        .slice(0, MOST_SHOWN);
+    });
     http.get('/shows/following', ({ query }) => {
       const { public_username } = z.object({ public_username: z.string().min(1) }).parse(query);
       const account = data.accounts.find((one) => one.public_username === public_username && !one.deleted_at);
@@ -415,7 +446,14 @@ export default defineArea({
         .parse(query);
       return tables.showReviews
         .find({ show_id, ...(account_id !== undefined && { account_id }) }, { order: '-id', limit: 200 })
-        .map((review) => ({ ...review, name: findAccount(data, review.account_id)?.person.name ?? '' }));
+        .map((review) => {
+          const author = findAccount(data, review.account_id);
+          return {
+            ...review,
+            name: author?.person.name ?? '',
+            picture_url: pictureAddress(service, author?.picture ?? null),
+          };
+        });
     });
     http.post('/show_reviews', ({ session, body }) => {
       const { id: account_id } = signedIn(data, session);
@@ -454,7 +492,7 @@ export default defineArea({
       const isOwn = session.accountId === show.account_id;
       return tables.episodes
         .find({ show_id, episode_type }, { order: '-end_time', limit: 500 })
-        .filter((episode) => isOwn || (isPublic(episode) && soundOf(service, episode)))
+        .filter((episode) => isOwn || (isPublic(episode) && soundsOf(service, episode).length > 0))
         .map((episode) => episodeDocument(service, show, episode));
     });
     http.get<ById>('/episodes/:id', ({ params, session }) => {
@@ -496,13 +534,36 @@ export default defineArea({
     // what players and directories ask for
 
     const isPage = { config: { page: true, embedded: true } };
-    http.get<ById>('/episodes/:id/sound/:name', isPage, (request, reply) => {
+    http.get<{ Params: { id: string; name: string } }>(
+      '/episodes/:id/sound/:name',
+      isPage,
+      (request, reply) => {
+        const { episode, show } = episodeOf(request.params.id);
+        const isOwn = request.session.accountId === show.account_id;
+        const sounds = isPublic(episode) || isOwn ? soundsOf(service, episode) : [];
+        const sound = sounds.find(({ name }) => name === request.params.name);
+        if (!sound) throw new Refusal(404, 'The episode does not exist.');
+        if (!isOwn && request.method === 'GET') countListen(service, request, show, episode);
+        return reply.header('cache-control', 'no-store').redirect(sound.url);
+      },
+    );
+    /** The client's own player tells how long somebody has listened. */
+    http.put<ById>('/episodes/:id/heard', (request) => {
       const { episode, show } = episodeOf(request.params.id);
-      const isOwn = request.session.accountId === show.account_id;
-      const sound = isPublic(episode) || isOwn ? soundOf(service, episode) : undefined;
-      if (!sound) throw new Refusal(404, 'The episode does not exist.');
-      if (!isOwn && request.method === 'GET') countListen(service, request, show, episode);
-      return reply.header('cache-control', 'no-store').redirect(sound.url);
+      const { seconds } = z
+        .object({
+          seconds: z
+            .number()
+            .min(0)
+            .max(DAY_MS / 1000),
+        })
+        .parse(request.body);
+      if (request.session.accountId !== show.account_id && isPublic(episode)) {
+        const most = soundsOf(service, episode).reduce((sum, sound) => sum + (sound.seconds ?? seconds), 0);
+        const listen = countListen(service, request, show, episode);
+        tables.listens.change(listen.id, { seconds: Math.max(listen.seconds, Math.min(seconds, most)) });
+      }
+      return {};
     });
     http.get<BySlug>('/shows/:slug/cover/:name', isPage, ({ params }, reply) => {
       const { picture } = showBySlug(service, params.slug);
@@ -518,12 +579,12 @@ export default defineArea({
       const episodes = tables.episodes
         .find({ show_id: show.id, episode_type: 'podcast' }, { order: '-start_time', limit: 300 })
         .filter(isPublic)
-        .flatMap((episode) => {
-          const sound = soundOf(service, episode);
-          if (!sound) return [];
-          // signed addresses run out, feeds are read for years
-          const url = link(soundPath(episode, sound));
-          return [{ episode, page: link(`/episode/${episode.id}`), sound: { ...sound, url } }];
+        .map((episode) => {
+          const sounds = soundsOf(service, episode).map((sound) => ({
+            ...sound,
+            url: link(soundPath(episode, sound)),
+          }));
+          return { episode, page: link(`/episode/${episode.id}`), sounds };
         });
       return reply.type(RSS).send(
         feedOf({
@@ -607,6 +668,7 @@ function addEpisode(
       ignore_recording_ids: [],
       sound: null,
       sound_bytes: 0,
+      sound_seconds: 0,
       ...fields,
       id,
       show_id: show.id,

@@ -149,7 +149,8 @@ test('a live event that is over is a past one of its show, and an episode that p
     publishing_state: 'published',
   });
   const { body: episodes } = await other.get(`/episodes?show_id=${show.id}`);
-  expect(episodes).toMatchObject([{ sound_url: expect.stringMatching(/episode\.mp4$/) }]);
+  const url = `/episodes/${episodes[0].id}/sound/${recording.id}.mp4`;
+  expect(episodes).toMatchObject([{ sounds: [{ url }] }]);
   await host.delete(`/episodes/${episodes[0].id}`);
   expect(service.tables.recordings.get(recording.id)).toBeDefined();
 });

@@ -10,7 +10,16 @@ import { EXAMPLE } from './example';
 import type { Sound } from './feed';
 import { type Episode, LISTINGS, type Show } from './Show';
 
-const RESERVED = ['add', 'import', 'generate_slug', 'validate_slug', 'categories', 'following', EXAMPLE];
+const RESERVED = [
+  'add',
+  'import',
+  'generate_slug',
+  'validate_slug',
+  'categories',
+  'following',
+  'browse',
+  EXAMPLE,
+];
 const LONGEST_SLUG = 60;
 
 /** The word that a name becomes in an address. */
@@ -75,6 +84,7 @@ export const eventDocument = (show: Show, meeting: Meeting) => ({
   id: meeting.id,
   show_id: show.id,
   show_slug: show.slug,
+  show_name: show.name,
   episode_type: 'live_event' as const,
   subject: meeting.subject,
   agenda: meeting.agenda ?? '',
@@ -94,35 +104,36 @@ const recordingsFor = ({ tables }: Service, episode: Episode) =>
     ),
   ].filter(({ publishing_state }) => publishing_state === 'published');
 
-/** What listeners get to hear, where it lies now; nothing while it is still on its way. */
-export function soundOf(service: Service, episode: Episode): Sound | undefined {
-  if (episode.sound)
-    return { url: episode.sound, type: 'audio/mpeg', bytes: episode.sound_bytes, seconds: null };
-  const [recording] = recordingsFor(service, episode);
-  if (!recording) return undefined;
-  const { storage_key, mimetype, size, start_time, end_time } = recording;
-  const seconds = end_time ? (Date.parse(end_time) - Date.parse(start_time)) / 1000 : 0;
-  return {
-    url: service.files.address(storage_key),
-    type: mimetype.split(';')[0]!,
-    bytes: size ?? service.files.size(storage_key) ?? 0,
-    seconds: seconds > 0 ? seconds : null,
-  };
+/** What listeners get to hear, part by part, where it lies now; nothing while it is still on its way. */
+export function soundsOf(service: Service, episode: Episode): Sound[] {
+  const { sound, sound_bytes: bytes, sound_seconds: seconds } = episode;
+  if (sound) return [{ url: sound, name: 'episode.mp3', type: 'audio/mpeg', bytes, seconds }];
+  return recordingsFor(service, episode).map((recording) => {
+    const { id, storage_key, mimetype, size, start_time, end_time } = recording;
+    const length = end_time ? (Date.parse(end_time) - Date.parse(start_time)) / 1000 : 0;
+    const type = mimetype.split(';')[0]!;
+    return {
+      url: service.files.address(storage_key),
+      name: `${id}.${type === 'video/mp4' ? 'mp4' : 'mp3'}`,
+      type,
+      bytes: size ?? service.files.size(storage_key) ?? 0,
+      seconds: length > 0 ? length : null,
+    };
+  });
 }
 
-/** Where an episode is heard for years to come. Directories tell by the ending what it is. */
-export const soundPath = ({ id }: Episode, { type }: Sound) =>
-  `/episodes/${id}/sound/episode.${type === 'video/mp4' ? 'mp4' : 'mp3'}`;
+/** Where a part of an episode is heard for years to come: signed addresses run out. */
+export const soundPath = ({ id }: Episode, { name }: Sound) => `/episodes/${id}/sound/${name}`;
 export const coverPath = ({ slug, picture }: Show) =>
   `/shows/${slug}/cover/cover${/\.\w+$/.exec(picture ?? '')?.[0] ?? '.png'}`;
 
 export function episodeDocument(service: Service, show: Show, episode: Episode) {
   const { id, episode_type, subject, agenda, start_time, end_time } = episode;
-  const sound = soundOf(service, episode);
   return {
     id,
     show_id: show.id,
     show_slug: show.slug,
+    show_name: show.name,
     episode_type,
     subject,
     agenda,
@@ -130,8 +141,12 @@ export function episodeDocument(service: Service, show: Show, episode: Episode) 
     end_time,
     active: false,
     live_event_id: episode.live_event_id,
+    published_id: service.tables.episodes.last({ live_event_id: id })?.id ?? null,
     ignore_recording_ids: episode.ignore_recording_ids,
-    sound_url: sound ? soundPath(episode, sound) : null,
+    sounds: soundsOf(service, episode).map((sound) => ({
+      url: soundPath(episode, sound),
+      seconds: sound.seconds,
+    })),
   };
 }
 
@@ -161,6 +176,7 @@ export function showDocument(service: Service, show: Show) {
     account_id,
     host_name: host?.person.name ?? '',
     host_username: host?.public_username ?? null,
+    host_picture_url: pictureAddress(service, host?.picture ?? null),
     image: pictureAddress(service, picture),
     show_category_relationships: category_id === null ? [] : [{ id: show.id, show_category_id: category_id }],
     publishers_url: Object.fromEntries(LISTINGS.map((field) => [field, listings[field] ?? null])),

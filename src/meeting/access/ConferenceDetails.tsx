@@ -82,9 +82,12 @@ function Instructions({ unsupportedBrowser, hideAccount, onSignIn, onSignOut }: 
     Features.enabled('FEATURE_FLAG_SHOW_LOGIN'),
   ]);
   const own = meeting?.participant;
+  const showKey = meeting?.show?.original_key;
   return (
     <>
-      {!unsupportedBrowser && <MeetingLinkBox url={url ?? ''} primaryId={primaryId} />}
+      {!unsupportedBrowser && (
+        <MeetingLinkBox url={url ?? ''} primaryId={primaryId} showOriginalKey={showKey} />
+      )}
       {!unsupportedBrowser && (
         <ConnectInfoList
           accessCode={own?.conference_code}
@@ -92,6 +95,7 @@ function Instructions({ unsupportedBrowser, hideAccount, onSignIn, onSignOut }: 
           isSecured={isSecured}
           securityCode={own?.security_code}
           dialInInstructions={hasDialIn}
+          showOriginalKey={showKey}
         />
       )}
       <dl>

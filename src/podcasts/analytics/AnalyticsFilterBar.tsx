@@ -1,10 +1,12 @@
 import { useEffect, useState } from 'react';
+import { useIntl } from 'react-intl';
 import { AnalyticsCategory } from '@/core/constants/podcasts';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import { Button } from '@/ui/button/Button';
-import { DateField } from '@/ui/dates';
-import { Field } from '@/ui/form/Field';
+import { DateRangeCalendar } from '@/ui/dates/DateRangeCalendar';
 import { NativeSelect } from '@/ui/form/NativeSelect';
+import { Icon } from '@/ui/icon/Icon';
+import { Popover, PopoverAnchor } from '@/ui/popover';
 import { Text, useMessage } from '@/ui/text';
 import { EpisodeActions, type Show } from '../data';
 import { dayOf } from '../episodes/dayTimes';
@@ -31,8 +33,10 @@ export function AnalyticsFilterBar({
   const isLoaded = useShallowEqualSelector(report.isLoaded());
   const [slug, setSlug] = useState(last.showSlug);
   const [episodeId, setEpisode] = useState(last.episodeId ?? ALL);
-  const [startDay, setStart] = useState(last.startDay ?? dayOf(Date.now() - 7 * DAY_MS));
-  const [endDay, setEnd] = useState(last.endDay ?? dayOf(Date.now() - DAY_MS));
+  const [days, setDays] = useState<Days>({
+    start: last.startDay ?? dayOf(Date.now() - 7 * DAY_MS),
+    end: last.endDay ?? dayOf(Date.now() - DAY_MS),
+  });
   const [period, setPeriod] = useState(last.period ?? 'daily');
   const show = shows.find((one) => one.slug === slug);
 
@@ -54,12 +58,18 @@ export function AnalyticsFilterBar({
     void sliceStore.dispatch(
       report.fetch({
         ...(show && { show_slug: show.slug }),
-        ...rangeOf(startDay, endDay),
+        ...rangeOf(days.start, days.end),
         period,
         ...(episode !== ALL && { conference_call_id: episode }),
       }),
     );
-    const filters = { showSlug: show?.slug ?? null, startDay, endDay, period, episodeId: episode };
+    const filters = {
+      showSlug: show?.slug ?? null,
+      startDay: days.start,
+      endDay: days.end,
+      period,
+      episodeId: episode,
+    };
     sliceStore.dispatch(updateFilters({ category, filters }));
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: the first visit shows something by itself
@@ -68,10 +78,7 @@ export function AnalyticsFilterBar({
   }, []);
 
   const canAsk =
-    startDay <= endDay &&
-    status !== 'pending' &&
-    phase.is !== 'loading' &&
-    (show === undefined || episodes.length > 0);
+    status !== 'pending' && phase.is !== 'loading' && (show === undefined || episodes.length > 0);
   return (
     <form
       className="line line--wrap"
@@ -80,81 +87,85 @@ export function AnalyticsFilterBar({
         if (canAsk) ask();
       }}
     >
-      <Field label={<Text id="analytics.filter.show" />}>
-        {(control) => (
-          <NativeSelect
-            {...control}
-            value={show?.slug ?? ''}
-            onChange={({ target }) => {
-              setSlug(target.value || null);
-              setEpisode(ALL);
-            }}
-          >
-            <option value="">{say('analytics.filter.all')}</option>
-            {shows.map((one) => (
-              <option key={one.id} value={one.slug}>
-                {one.name}
-              </option>
-            ))}
-          </NativeSelect>
-        )}
-      </Field>
-      <Field label={<Text id="analytics.filter.podcast_episode" />}>
-        {(control) => (
-          <NativeSelect
-            {...control}
-            disabled={!show || phase.is === 'loading'}
-            title={show ? undefined : say('analytics.filter.episode_tooltip')}
-            value={episodeId}
-            onChange={({ target }) => setEpisode(Number(target.value))}
-          >
-            <option value={ALL}>{say('analytics.filter.all')}</option>
-            {episodes.map(({ id, subject }) => (
-              <option key={id} value={id}>
-                {subject}
-              </option>
-            ))}
-          </NativeSelect>
-        )}
-      </Field>
+      <NativeSelect
+        aria-label={say('analytics.filter.show')}
+        value={show?.slug ?? ''}
+        onChange={({ target }) => {
+          setSlug(target.value || null);
+          setEpisode(ALL);
+        }}
+      >
+        <option value="">{say('analytics.filter.all')}</option>
+        {shows.map((one) => (
+          <option key={one.id} value={one.slug}>
+            {one.name}
+          </option>
+        ))}
+      </NativeSelect>
+      <NativeSelect
+        aria-label={say('analytics.filter.podcast_episode')}
+        disabled={!show || phase.is === 'loading'}
+        title={show ? undefined : say('analytics.filter.episode_tooltip')}
+        value={episodeId}
+        onChange={({ target }) => setEpisode(Number(target.value))}
+      >
+        <option value={ALL}>{say('analytics.filter.all')}</option>
+        {episodes.map(({ id, subject }) => (
+          <option key={id} value={id}>
+            {subject}
+          </option>
+        ))}
+      </NativeSelect>
       {!isLive && (
         <>
-          <Field label={<Text id="analytics.filter.start_date" />}>
-            {(control) => (
-              <DateField
-                {...control}
-                value={startDay}
-                maxDate={dayOf(Date.now())}
-                onChange={(day) => day && setStart(day)}
-              />
-            )}
-          </Field>
-          <Field label={<Text id="analytics.filter.end_date" />}>
-            {(control) => (
-              <DateField
-                {...control}
-                value={endDay}
-                maxDate={dayOf(Date.now())}
-                onChange={(day) => day && setEnd(day)}
-              />
-            )}
-          </Field>
-          <Field label={<Text id="analytics.filter.period" />}>
-            {(control) => (
-              <NativeSelect {...control} value={period} onChange={({ target }) => setPeriod(target.value)}>
-                {PERIODS.map((name) => (
-                  <option key={name} value={name}>
-                    {say(`analytics.${name}`)}
-                  </option>
-                ))}
-              </NativeSelect>
-            )}
-          </Field>
+          <DaysButton days={days} onChange={setDays} />
+          <NativeSelect
+            aria-label={say('analytics.filter.period')}
+            value={period}
+            onChange={({ target }) => setPeriod(target.value)}
+          >
+            {PERIODS.map((name) => (
+              <option key={name} value={name}>
+                {say(`analytics.${name}`)}
+              </option>
+            ))}
+          </NativeSelect>
         </>
       )}
       <Button type="submit" disabled={!canAsk}>
         <Text id="analytics.submit" />
       </Button>
     </form>
+  );
+}
+
+type Days = { readonly start: string; readonly end: string };
+
+/** From which day to which: "Sep 16 – Oct 13". */
+function DaysButton({ days, onChange }: { days: Days; onChange: (days: Days) => void }) {
+  const say = useMessage();
+  const { formatDateTimeRange } = useIntl();
+  const [isOpen, setOpen] = useState(false);
+  const noon = (day: string) => new Date(`${day}T12:00`);
+  const name = `${say('analytics.filter.start_date')} ${say('analytics.filter.end_date')}`;
+  return (
+    <PopoverAnchor open={isOpen} onOpenChange={setOpen} placement="bottom start">
+      <Button look="tertiary">
+        <span className="unseen">{name}</span>
+        {formatDateTimeRange(noon(days.start), noon(days.end), { month: 'short', day: 'numeric' })}
+        <Icon name="calendar" size="small" />
+      </Button>
+      <Popover size="auto" aria-label={name}>
+        <DateRangeCalendar
+          aria-label={name}
+          value={days}
+          maxDate={dayOf(Date.now())}
+          onChange={(chosen) => {
+            onChange(chosen);
+            setOpen(false);
+          }}
+        />
+      </Popover>
+    </PopoverAnchor>
   );
 }

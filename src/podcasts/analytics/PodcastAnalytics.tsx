@@ -7,7 +7,7 @@ import { Account } from '@/session/account';
 import { buttonClasses } from '@/ui/button/Button';
 import { Empty } from '@/ui/empty/Empty';
 import { FetchFailed } from '@/ui/error/FetchFailed';
-import { Page } from '@/ui/frames/Page';
+import { Page, PageHead } from '@/ui/frames/Page';
 import { Link } from '@/ui/link/Link';
 import { Loading } from '@/ui/loading/Loading';
 import { Tab, Tabs } from '@/ui/tabs';
@@ -15,8 +15,14 @@ import { Text } from '@/ui/text';
 import { ShowAPI, ShowStore } from '../data';
 import { useAsked } from '../useAsked';
 import { AnalyticsFilterBar } from './AnalyticsFilterBar';
-import { ReportView } from './ReportView';
+import { ReportFigure, ReportView } from './ReportView';
 import '../podcasts.css';
+
+const TITLES = {
+  [AnalyticsCategory.IMPRESSION]: 'analytics.impressions',
+  [AnalyticsCategory.LISTEN]: 'analytics.title.audience',
+  [AnalyticsCategory.LIVE_STREAM]: 'analytics.livestream_stats',
+} as const;
 
 /** Who listens to the account's podcasts, when, and where. */
 export function PodcastAnalytics() {
@@ -33,7 +39,7 @@ export function PodcastAnalytics() {
   const tab = chosen ?? (sells ? AnalyticsCategory.IMPRESSION : AnalyticsCategory.LISTEN);
   if (phase.is === 'loading') return <Loading />;
   return (
-    <Page kind="full">
+    <Page kind="wide">
       {phase.is === 'failed' ? (
         <FetchFailed onRetry={() => void again()} />
       ) : shows.length === 0 ? (
@@ -61,21 +67,23 @@ export function PodcastAnalytics() {
               <Text id="analytics.livestream_stats" />
             </Tab>
           </Tabs>
-          <p className="quiet">
+          <p className="small quiet analytics__note">
             <Text id="analytics.instruction.learn_more_about" />{' '}
             <strong>
               <Text id="analytics.instruction.you_can_view" />
             </strong>
           </p>
-          <AnalyticsFilterBar
-            key={tab}
-            category={tab}
-            shows={
-              tab === AnalyticsCategory.LIVE_STREAM
-                ? shows.filter((show) => show.past_live_event_episode_count > 0)
-                : shows
-            }
-          />
+          <PageHead title={<Text id={TITLES[tab]} />} figure={<ReportFigure category={tab} />}>
+            <AnalyticsFilterBar
+              key={tab}
+              category={tab}
+              shows={
+                tab === AnalyticsCategory.LIVE_STREAM
+                  ? shows.filter((show) => show.past_live_event_episode_count > 0)
+                  : shows
+              }
+            />
+          </PageHead>
           <ReportView category={tab} />
         </>
       )}

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { CSSProperties, ReactNode } from 'react';
 import { useIntl } from 'react-intl';
 import { AnalyticsCategory } from '@/core/constants/podcasts';
 import { useShallowEqualSelector } from '@/core/slices';
@@ -6,9 +6,7 @@ import type { MessageId } from '@/locales';
 import { Chart } from '@/ui/chart/Chart';
 import { ChartKey } from '@/ui/chart/ChartKey';
 import { FetchFailed } from '@/ui/error/FetchFailed';
-import { PageHead } from '@/ui/frames/Page';
 import { Loading } from '@/ui/loading/Loading';
-import { ProgressBar } from '@/ui/progress/ProgressBar';
 import { Text, useMessage } from '@/ui/text';
 import { adImpression, adListen, livestreamAnalytic, placeName, reportOf } from './reports';
 
@@ -16,6 +14,23 @@ interface Row {
   readonly name: string;
   readonly total: number;
   readonly average: number;
+}
+
+/** What the report comes to, beside its title. */
+export function ReportFigure({ category }: { category: AnalyticsCategory }) {
+  const { formatNumber } = useIntl();
+  const totals = [
+    useShallowEqualSelector(adListen.getLast())?.ad_listen_total.total_listens,
+    useShallowEqualSelector(adImpression.getLast())?.ad_impression_total.total_impression,
+    useShallowEqualSelector(livestreamAnalytic.getLast())?.livestream_total.total_views,
+  ];
+  const total =
+    totals[
+      [AnalyticsCategory.LISTEN, AnalyticsCategory.IMPRESSION, AnalyticsCategory.LIVE_STREAM].indexOf(
+        category,
+      )
+    ];
+  return total === undefined ? null : formatNumber(total);
 }
 
 /** The answer to what the filters ask. */
@@ -41,11 +56,10 @@ function Audience() {
   const average = 'analytics.table_column.avg_time';
   return (
     <>
-      <PageHead title={<Text id="analytics.title.audience" />} figure={formatNumber(total_listens)} />
       <ChartKey
         figures={[
           { name: <Text id="analytics.total" />, value: formatNumber(total_listens), look: 'full' },
-          { name: <Text id={average} />, value: formatNumber(average_time_listened) },
+          { name: <Text id={average} />, value: formatNumber(average_time_listened), look: 'trend' },
         ]}
       />
       <Periods
@@ -54,7 +68,7 @@ function Audience() {
         rows={rowsOf(report.ad_listen_period_data, (row) => row.period_name)}
       />
       {total_listens > 0 && (
-        <div className="breakdowns">
+        <div className="ranks-all">
           <Breakdown
             title="analytics.table_header.country_state"
             average={average}
@@ -94,11 +108,10 @@ function Monetization() {
   const average = 'analytics.table_header.avg_cpm';
   return (
     <>
-      <PageHead title={<Text id="analytics.impressions" />} figure={formatNumber(total_impression)} />
       <ChartKey
         figures={[
           { name: <Text id="analytics.total" />, value: formatNumber(total_impression), look: 'full' },
-          { name: <Text id="analytics.avg_cpm" />, value: formatNumber(average_cpm) },
+          { name: <Text id="analytics.avg_cpm" />, value: formatNumber(average_cpm), look: 'trend' },
         ]}
       />
       <Periods
@@ -107,7 +120,7 @@ function Monetization() {
         rows={rowsOf(report.ad_impression_period_data, (row) => row.period_name)}
       />
       {total_impression > 0 && (
-        <div className="breakdowns">
+        <div className="ranks-all">
           <Breakdown
             title="analytics.table_header.country_state"
             average={average}
@@ -142,7 +155,6 @@ function LiveStreams() {
   const average = 'analytics.table_column.avg_time';
   return (
     <>
-      <PageHead title={<Text id="analytics.livestream_stats" />} figure={formatNumber(total_views)} />
       <ChartKey
         figures={[
           { name: explained('unique_views'), value: formatNumber(total_unique_views) },
@@ -151,7 +163,7 @@ function LiveStreams() {
         ]}
       />
       {total_views > 0 && (
-        <div className="breakdowns">
+        <div className="ranks-all">
           <Breakdown
             title="analytics.title.device_type"
             average={average}
@@ -176,6 +188,7 @@ function Periods({ name, average, rows }: { name: string; average: string; rows:
     <Chart
       aria-label={name}
       format={(value) => formatNumber(value)}
+      trend={rows.map((row) => row.average)}
       columns={rows.map((row) => ({
         label: row.name,
         title: `${row.name}: ${formatNumber(row.total)} · ${average} ${formatNumber(row.average)}`,
@@ -197,7 +210,7 @@ function Breakdown({
   const { formatNumber } = useIntl();
   const most = Math.max(...rows.map(({ total }) => total), 1);
   return (
-    <table className="breakdown">
+    <table className="ranks">
       <thead>
         <tr>
           <th>
@@ -216,8 +229,8 @@ function Breakdown({
         {rows.map((row) => (
           <tr key={row.name}>
             <td>{row.name}</td>
-            <td aria-hidden="true">
-              <ProgressBar amount={row.total} total={most} />
+            <td aria-hidden="true" className="ranks__bar">
+              <i style={{ '--value': `${(100 * row.total) / most}%` } as CSSProperties} />
             </td>
             <td className="strong">{formatNumber(row.total)}</td>
             <td className="quiet">{formatNumber(row.average)}</td>

@@ -5,6 +5,7 @@ export interface Episode {
   readonly id: number;
   readonly show_id: number;
   readonly show_slug: string;
+  readonly show_name?: string;
   readonly episode_type: EpisodeType;
   readonly subject: string;
   readonly agenda: string;
@@ -12,8 +13,10 @@ export interface Episode {
   readonly end_time: string | null;
   /** Live now. */
   readonly active: boolean;
-  /** Where it can be heard; nothing while its sound is on its way. */
-  readonly sound_url?: string | null;
+  /** Where it can be heard, part by part; none while its sound is on its way. */
+  readonly sounds?: readonly { readonly url: string; readonly seconds: number | null }[];
+  /** Of a live event that is over: the episode that was made from it. */
+  readonly published_id?: number | null;
   /** The live event whose recordings it plays, but for those that were left out. */
   readonly live_event_id?: number | null;
   readonly ignore_recording_ids?: readonly number[];
@@ -57,6 +60,7 @@ export interface Show {
   readonly account_id: number;
   readonly host_name: string;
   readonly host_username: string | null;
+  readonly host_picture_url?: string | null;
   readonly next_episode?: Episode | null;
   readonly next_live_event_episode?: Episode | null;
   readonly episode_count: number;
@@ -79,6 +83,7 @@ export interface ShowReview {
   readonly show_id: number;
   readonly account_id: number;
   readonly name: string;
+  readonly picture_url: string | null;
   readonly rating: number;
   readonly title: string;
   readonly comment: string;

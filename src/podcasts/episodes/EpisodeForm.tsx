@@ -127,13 +127,13 @@ export function EpisodeForm({ episode, meetings = NONE, leftOut = NONE, hasTime 
         </h2>
         {phase.is === 'failed' && <FetchFailed onRetry={() => void again()} />}
         {kept.map((recording, index) => (
-          <div key={recording.id} className="line">
+          <div key={recording.id} className="given">
             <span className="strong">
               <Text id="episode_recordings.recording" values={{ index: index + 1 }} />
             </span>
-            {recording.size != null && <span className="small quiet">{formatBytes(recording.size)}</span>}
+            <RecordingSize recording={recording} />
             <IconButton
-              icon="trash"
+              icon="remove"
               size="small"
               label={say('buttons.remove')}
               onClick={() => change({ removed: [...removed, recording] })}
@@ -142,11 +142,11 @@ export function EpisodeForm({ episode, meetings = NONE, leftOut = NONE, hasTime 
         ))}
         {filesToAdd.map((file, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the same file may be there twice
-          <div key={index} className="line">
+          <div key={index} className="given">
             <span className="strong">{file.name}</span>
-            <span className="small quiet">{formatBytes(file.size)}</span>
+            {formatBytes(file.size)}
             <IconButton
-              icon="trash"
+              icon="remove"
               size="small"
               label={say('buttons.remove')}
               onClick={() => change({ filesToAdd: filesToAdd.filter((_, place) => place !== index) })}
@@ -162,5 +162,19 @@ export function EpisodeForm({ episode, meetings = NONE, leftOut = NONE, hasTime 
         />
       </section>
     </SavingForm>
+  );
+}
+
+function RecordingSize({ recording: { start_time, end_time, size } }: { recording: Recording }) {
+  const say = useMessage();
+  const minutes = end_time ? Math.round((Date.parse(end_time) - Date.parse(start_time)) / 60_000) : 0;
+  return (
+    <Text
+      id="episode_recordings.duration_and_size"
+      values={{
+        duration: minutes ? say('call_summary.minutes', { minutes }) : 'null',
+        filesize: size == null ? '' : formatBytes(size),
+      }}
+    />
   );
 }

@@ -1,22 +1,28 @@
 import { type ReactNode, useState } from 'react';
+import { Paths } from '@/core/constants';
 import type { EpisodeType } from '@/core/constants/podcasts';
 import { getTime } from '@/core/formats';
 import { RequestHelper, settle } from '@/core/requests';
+import type { MessageId } from '@/locales';
 import { ScheduleLink } from '@/scheduling/schedule-link';
+import { Badge } from '@/ui/badge/Badge';
 import { buttonClasses } from '@/ui/button/Button';
 import { IconButton } from '@/ui/button/IconButton';
 import { classes } from '@/ui/classes';
 import { Empty } from '@/ui/empty/Empty';
 import { FetchFailed } from '@/ui/error/FetchFailed';
+import { Icon } from '@/ui/icon/Icon';
 import { Link } from '@/ui/link/Link';
 import { Loading } from '@/ui/loading/Loading';
 import { ConfirmModal, ModalActions } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
-import { schedulePath, showPath, studioPath } from '../addresses';
+import { schedulePath, showPath, studioPath, summaryPath } from '../addresses';
 import { type Episode, PastEpisodeAPI, type Show } from '../data';
 import { type ListStyle, ListStyleSwitch } from '../manager/ListStyleSwitch';
+import { ShareButton } from '../show/ShareButton';
 import { useAsked } from '../useAsked';
+import { EpisodePlayer } from './EpisodePlayer';
 
 interface ListProps {
   show: Show;
@@ -27,7 +33,11 @@ interface ListProps {
   style?: ListStyle;
   heading?: ReactNode;
   empty?: ReactNode;
-  actions?: (episode: Episode, changed: () => void) => ReactNode;
+  /** Where its name leads. */
+  pathOf?: (episode: Episode) => string;
+  actions?: (episode: Episode) => ReactNode;
+  /** What its host can do with it. `changed`: the list is another one now. */
+  edit?: (episode: Episode, changed: () => void) => ReactNode;
 }
 
 /** Episodes of one kind. Without `empty` a list that has none isn't there. */
@@ -39,7 +49,9 @@ export function EpisodeList({
   style = 'list',
   heading,
   empty,
+  pathOf,
   actions,
+  edit,
 }: ListProps) {
   const { phase, again } = useAsked(`${show.id} ${type} ${upcoming} ${count}`, () =>
     settle(() =>
@@ -57,35 +69,79 @@ export function EpisodeList({
     <section>
       {heading && <h2 className="title">{heading}</h2>}
       {phase.data.length === 0 && empty}
-      <div className={classes(style === 'grid' && 'episodes--grid')}>
+      <ul className={classes('episodes', style === 'grid' && 'episodes--grid')}>
         {phase.data.map((episode) => (
-          <EpisodeEntry key={episode.id} episode={episode}>
-            {actions?.(episode, () => void again(true))}
+          <EpisodeEntry
+            key={episode.id}
+            episode={episode}
+            to={pathOf?.(episode)}
+            edit={edit?.(episode, () => void again(true))}
+          >
+            {actions?.(episode)}
           </EpisodeEntry>
         ))}
-      </div>
+      </ul>
     </section>
   );
 }
 
-export function EpisodeEntry({ episode, children }: { episode: Episode; children?: ReactNode }) {
-  const { subject, agenda, start_time, sound_url, active } = episode;
+const DAY = { date: true, abbreviate: true, weekday: false, time: false, timeZone: false } as const;
+const LATELY_MS = 300 * 24 * 3600_000;
+/** The year only where people wouldn't know it. */
+const dayOf = (time: string) =>
+  getTime(time, { ...DAY, year: Math.abs(Date.parse(time) - Date.now()) > LATELY_MS });
+const clockOf = (time: string) => getTime(time, { ...DAY, date: false, year: false, time: true });
+
+type EntryProps = {
+  episode: Episode;
+  to?: string | undefined;
+  /** What its host can do with it. */
+  edit?: ReactNode;
+  children?: ReactNode;
+};
+
+/** One line of a list: when, what, and its sound, which plays below it. */
+export function EpisodeEntry({ episode, to, edit, children }: EntryProps) {
+  const { subject, agenda, start_time, sounds = [], active, episode_type } = episode;
+  const [isOpen, setOpen] = useState(false);
+  const seconds = sounds.reduce((sum, sound) => sum + (sound.seconds ?? 0), 0);
   return (
-    <article className="episode">
+    <li className="episode">
+      <time className="episode__time" dateTime={start_time}>
+        {dayOf(start_time)}
+      </time>
       <div>
-        <h3 className="strong">{subject}</h3>
-        <p className={classes('small', active ? 'show-tile__live' : 'quiet')}>
-          {active && '● '}
-          {getTime(start_time, 'MMM D YYYY h:mm A')}
-        </p>
-        {agenda && <p>{agenda}</p>}
+        <h3 className="episode__name">{to ? <Link to={to}>{subject}</Link> : subject}</h3>
+        {active ? (
+          <Badge kind="live">
+            <Text id="content_tile.active" />
+          </Badge>
+        ) : (
+          episode_type === 'live_event' && <p className="small quiet">{clockOf(start_time)}</p>
+        )}
       </div>
-      {children && <div className="line">{children}</div>}
-      {sound_url && (
-        // biome-ignore lint/a11y/useMediaCaption: nobody has written down what is said
-        <audio controls preload="none" src={RequestHelper.prefixApiUrl(sound_url)} aria-label={subject} />
+      <div className="episode__do">
+        {sounds.length > 0 && (
+          <button type="button" className="link line" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
+            <Icon name={isOpen ? 'chevron-up' : 'play'} size="small" />
+            <span className="unseen">{subject}: </span>
+            {seconds ? (
+              <Text id="call_summary.minutes" values={{ minutes: Math.max(1, Math.round(seconds / 60)) }} />
+            ) : (
+              <Text id="recordings.play" />
+            )}
+          </button>
+        )}
+        {children}
+        {edit && <span className="episode__edit">{edit}</span>}
+      </div>
+      {isOpen && (
+        <div className="episode__more">
+          {agenda && <p>{agenda}</p>}
+          <EpisodePlayer autoPlay episode={episode} />
+        </div>
       )}
-    </article>
+    </li>
   );
 }
 
@@ -120,7 +176,6 @@ function DeleteButton({ episode, onDeleted }: { episode: Episode; onDeleted: () 
 
 /** What the host has published, or will. */
 export function PodcastEpisodes({ show, count }: { show: Show; count: number }) {
-  const say = useMessage();
   const { slug } = show;
   return (
     <EpisodeList
@@ -144,15 +199,10 @@ export function PodcastEpisodes({ show, count }: { show: Show; count: number }) 
           }
         />
       }
-      actions={(episode, changed) => (
+      pathOf={({ id }) => summaryPath(id)}
+      edit={(episode, changed) => (
         <>
-          <Link
-            to={showPath(slug, `/episode/${episode.id}/edit`)}
-            className={buttonClasses({ look: 'tertiary', size: 'small' })}
-            aria-label={`${say('episode.edit')}: ${episode.subject}`}
-          >
-            <Text id="episode.edit" />
-          </Link>
+          <EditLink episode={episode} to={showPath(slug, `/episode/${episode.id}/edit`)} />
           <DeleteButton episode={episode} onDeleted={changed} />
         </>
       )}
@@ -160,52 +210,87 @@ export function PodcastEpisodes({ show, count }: { show: Show; count: number }) 
   );
 }
 
+function EditLink({ episode, to }: { episode: Episode; to: string }) {
+  const say = useMessage();
+  return (
+    <Link
+      to={to}
+      className={classes(buttonClasses({ look: 'clear' }), 'button--icon')}
+      aria-label={`${say('episode.edit')}: ${episode.subject}`}
+    >
+      <Icon name="edit" size="small" />
+    </Link>
+  );
+}
+
 /** The live streams to come, and those behind. */
 export function ShowLiveEvents({ show, count }: { show: Show; count: number }) {
   const [style, setStyle] = useState<ListStyle>('list');
   return (
-    <div className="stack stack--wide">
-      <ListStyleSwitch option={style} onOptionChange={setStyle} />
+    <>
+      <div className="shows__head">
+        <h2 className="title">
+          <Text id="show_page.live_event.upcoming_live_streams" />
+        </h2>
+        <ListStyleSwitch option={style} onOptionChange={setStyle} />
+      </div>
       <EpisodeList
         upcoming
         show={show}
         type="live_event"
         count={count}
         style={style}
-        heading={<Text id="show_page.live_event.upcoming_live_streams" />}
+        pathOf={({ id }) => summaryPath(id)}
         empty={
-          <ScheduleLink
-            pathname={schedulePath(show.name)}
-            options={{ publishAsPodcast: show.publish_as_podcast, showSlug: show.slug }}
-            className={buttonClasses({ look: 'tertiary' })}
-          >
-            <Text id="new_episode_button.new_live_stream" />
-          </ScheduleLink>
+          <p className="quiet">
+            <Text
+              id="errors.no_scheduled_live_stream"
+              values={{
+                schedule: <LiveStreamLink show={show} words="errors.schedule_live_stream" />,
+                streamLiveNow: <LiveStreamLink show={show} words="errors.stream_live_now" />,
+              }}
+            />
+          </p>
         }
-        actions={({ id }) => (
-          <Link to={studioPath(id)} className={buttonClasses({ look: 'tertiary', size: 'small' })}>
-            <Text id="content_item.join_studio" />
+        actions={({ id, active }) => (
+          <Link
+            to={studioPath(id)}
+            className={buttonClasses({ look: active ? 'accent' : 'tertiary', size: 'small' })}
+          >
+            <Text id={active ? 'show_page.header.join' : 'content_item.join_studio'} />
           </Link>
         )}
+        edit={({ id }) => <ShareButton urlPath={`${Paths.PUBLIC_EPISODE}/${id}`} title={show.name} />}
       />
       <EpisodeList
         show={show}
         type="live_event"
         count={count}
         style={style}
+        pathOf={({ id }) => summaryPath(id)}
         heading={<Text id="show_page.live_event.past_live_streams" />}
-        actions={(episode, changed) => (
-          <>
-            <Link
-              to={showPath(show.slug, `/episode/new?live_event_id=${episode.id}`)}
-              className={buttonClasses({ look: 'tertiary', size: 'small' })}
-            >
+        actions={(episode) =>
+          episode.published_id ? (
+            <Link to={`${Paths.PUBLIC_EPISODE}/${episode.published_id}`}>
+              <Text id="episode.go_to" />
+            </Link>
+          ) : (
+            <Link to={showPath(show.slug, `/episode/new?live_event_id=${episode.id}`)}>
               <Text id="episode.publish" />
             </Link>
-            <DeleteButton episode={episode} onDeleted={changed} />
-          </>
-        )}
+          )
+        }
+        edit={(episode, changed) => <DeleteButton episode={episode} onDeleted={changed} />}
       />
-    </div>
+    </>
   );
 }
+
+const LiveStreamLink = ({ show, words }: { show: Show; words: MessageId }) => (
+  <ScheduleLink
+    pathname={schedulePath(show.name)}
+    options={{ publishAsPodcast: show.publish_as_podcast, showSlug: show.slug }}
+  >
+    <Text id={words} />
+  </ScheduleLink>
+);

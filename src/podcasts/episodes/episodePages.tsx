@@ -78,9 +78,7 @@ export function CreateEpisodePage({ show }: { show: Show }) {
   };
   return (
     <Page kind="narrow">
-      <ShowBreadcrumb show={show}>
-        <Text id="breadcrumb.show.episode-new" />
-      </ShowBreadcrumb>
+      <ShowBreadcrumb show={show} />
       <PageHead
         title={<Text id="create_episode.heading" />}
         note={
@@ -141,9 +139,7 @@ export function EditEpisodePage({ show }: { show: Show }) {
   };
   return (
     <Page kind="narrow">
-      <ShowBreadcrumb show={show}>
-        <Text id="edit_episode.heading" />
-      </ShowBreadcrumb>
+      <ShowBreadcrumb show={show} />
       <PageHead title={<Text id="edit_episode.heading" />} />
       {phase.is === 'loading' && <Loading />}
       {phase.is === 'failed' && <FetchFailed onRetry={() => void again()} />}

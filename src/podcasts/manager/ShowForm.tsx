@@ -13,9 +13,9 @@ import { useEditedRecord } from '@/ui/form/useEditedRecord';
 import { useSaving } from '@/ui/form/useSaving';
 import { Text, useMessage } from '@/ui/text';
 import { type Show, ShowAPI, ShowCategoryAPI, ShowCategoryStore, type ShowRating } from '../data';
+import { PICTURES, usePreview } from './pictures';
 
 const RATINGS: readonly ShowRating[] = ['all_audiences', 'parental_control', 'explicit_language'];
-const PICTURES = 'image/gif,image/jpeg,image/png';
 
 const valuesOf = (show: Show | undefined) => ({
   name: show?.name ?? '',
@@ -39,18 +39,6 @@ const bodyOf = ({ category, ...values }: ReturnType<typeof valuesOf>, show: Show
     ],
   }),
 });
-
-/** A picture that was chosen, as an address that the page can show. */
-function usePreview(file: File | undefined) {
-  const [address, setAddress] = useState<string>();
-  useEffect(() => {
-    if (!file) return undefined;
-    const url = URL.createObjectURL(file);
-    setAddress(url);
-    return () => URL.revokeObjectURL(url);
-  }, [file]);
-  return file && address;
-}
 
 type Props = {
   show?: Show;

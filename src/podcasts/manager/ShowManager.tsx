@@ -12,7 +12,8 @@ import { FetchFailed } from '@/ui/error/FetchFailed';
 import { Page, PageHead } from '@/ui/frames/Page';
 import { Link } from '@/ui/link/Link';
 import { Loading } from '@/ui/loading/Loading';
-import { Text } from '@/ui/text';
+import { Text, useMessage } from '@/ui/text';
+import { Tooltip } from '@/ui/tooltip/Tooltip';
 import { publicPath, showPath } from '../addresses';
 import { FollowingShowAPI, FollowingShowStore, type Show, ShowAPI, ShowStore } from '../data';
 import { useAsked } from '../useAsked';
@@ -38,6 +39,7 @@ const noOne = Promise.resolve({ data: [] });
 
 /** The shows that the account hosts, and those that it follows. */
 function MyShows() {
+  const say = useMessage();
   const id = useStore(Account, () => Account.get('id'));
   const username = useStore(Account, () => Account.get('public_username'));
   const canImport = useStore(Features, () => Features.enabled('FEATURE_FLAG_IMPORT_RSS'));
@@ -55,47 +57,51 @@ function MyShows() {
   const unlisted = useStore(ShowStore, ShowStore.getUnlistedShows);
   const followed = useStore(FollowingShowStore, () => FollowingShowStore.all());
   return (
-    <Page kind="full">
+    <Page kind="wide">
       <PageHead title={<Text id="show_manager.title" />}>
         <Link to={Paths.ADD_SHOW} className={buttonClasses({})}>
           <Text id="show_manager.nav.new_show" />
         </Link>
         {canImport && (
-          <Link id="import_btn" to={Paths.IMPORT_SHOW} className={buttonClasses({ look: 'tertiary' })}>
-            <Text id="show_manager.nav.import_show" />
-          </Link>
+          <Tooltip text="show_manager.nav.import_show_tooltip" placement="bottom">
+            <Link id="import_btn" to={Paths.IMPORT_SHOW} className={buttonClasses({ look: 'tertiary' })}>
+              <Text id="show_manager.nav.import_show" />
+            </Link>
+          </Tooltip>
         )}
         {!hasPlaces && shown.length + unlisted.length > 0 && (
           <Link to={Paths.ANALYTICS} className={buttonClasses({ look: 'tertiary' })}>
             <Text id="dashboard.navbar.analytics" />
           </Link>
         )}
+        {shown.length > 0 && <ListStyleSwitch option={style} onOptionChange={setStyle} />}
       </PageHead>
       {phase.is === 'loading' && <Loading />}
       {phase.is === 'failed' && <FetchFailed onRetry={() => void again()} />}
       {phase.is === 'ready' && (
         <>
-          <ListStyleSwitch option={style} onOptionChange={setStyle} />
-          {shown.length > 0 ? (
-            <Tiles style={style} shows={shown} pathOf={showPath} />
-          ) : (
-            <Empty
-              icon="podcast"
-              title={
-                <Text
-                  id="public_shows.no_shows"
-                  values={{
-                    type: <Text id="public_shows.public" />,
-                    link: (
-                      <Link to={Paths.ADD_SHOW}>
-                        <Text id="following_shows.here" />
-                      </Link>
-                    ),
-                  }}
-                />
-              }
-            />
-          )}
+          <section aria-label={say('public_shows.heading')}>
+            {shown.length > 0 ? (
+              <Tiles style={style} shows={shown} pathOf={showPath} />
+            ) : (
+              <Empty
+                icon="podcast"
+                title={
+                  <Text
+                    id="public_shows.no_shows"
+                    values={{
+                      type: <Text id="public_shows.public" />,
+                      link: (
+                        <Link to={Paths.ADD_SHOW}>
+                          <Text id="following_shows.here" />
+                        </Link>
+                      ),
+                    }}
+                  />
+                }
+              />
+            )}
+          </section>
           {unlisted.length > 0 && (
             <section>
               <h2 className="title">
@@ -104,14 +110,27 @@ function MyShows() {
               <Tiles isSmall style={style} shows={unlisted} pathOf={showPath} note="unlisted" />
             </section>
           )}
-          {followed.length > 0 && (
-            <section>
-              <h2 className="title">
-                <Text id="following_shows.heading" />
-              </h2>
+          <section>
+            <h2 className="title">
+              <Text id="following_shows.heading" />
+            </h2>
+            {followed.length > 0 ? (
               <Tiles isSmall style={style} shows={followed} pathOf={publicPath} note="following" />
-            </section>
-          )}
+            ) : (
+              <p className="quiet">
+                <Text
+                  id="following_shows.none_follwed"
+                  values={{
+                    link: (
+                      <Link to={Paths.BROWSE}>
+                        <Text id="following_shows.browse" />
+                      </Link>
+                    ),
+                  }}
+                />
+              </p>
+            )}
+          </section>
         </>
       )}
     </Page>
@@ -132,10 +151,12 @@ export function Tiles({
   note?: 'unlisted' | 'following';
 }) {
   return (
-    <div className={classes('shows', isSmall && 'shows--small', style === 'list' && 'shows--list')}>
+    <ul className={classes('shelf', isSmall && 'shelf--small', style === 'list' && 'shelf--list')}>
       {shows.map((show) => (
-        <ShowTile key={show.id} show={show} to={pathOf(show.slug)} {...(note && { note })} />
+        <li key={show.id}>
+          <ShowTile show={show} to={pathOf(show.slug)} {...(note && { note })} />
+        </li>
       ))}
-    </div>
+    </ul>
   );
 }

@@ -1,1 +1,4 @@
-export { PublicEpisodePage, PublicShowPage, UserProfilePage } from './publicPages';
+export { BrowsePage } from './BrowsePage';
+export { PublicEpisodePage } from './PublicEpisodePage';
+export { PublicShowPage } from './PublicShowPage';
+export { UserProfilePage } from './UserProfilePage';

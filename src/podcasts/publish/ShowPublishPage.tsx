@@ -1,14 +1,13 @@
 import { type ReactNode, useState } from 'react';
 import { RequestHelper } from '@/core/requests';
 import { validateWebsiteURL } from '@/core/validation';
-import type { MessageId } from '@/locales';
 import { useCopy } from '@/meeting/access';
 import { Button, buttonClasses } from '@/ui/button/Button';
-import { IconButton } from '@/ui/button/IconButton';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
 import { useSaving } from '@/ui/form/useSaving';
 import { Page, PageHead } from '@/ui/frames/Page';
+import { Icon } from '@/ui/icon/Icon';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Link } from '@/ui/link/Link';
 import { Modal, ModalActions, ModalBody, ModalHeader, ModalTitle } from '@/ui/modal';
@@ -39,18 +38,21 @@ const listingOf = (show: Show, provider: Provider) => {
 
 function Sign({ provider }: { provider: Provider }) {
   const path = RequestHelper.prefixApiUrl(`/images/pormiel/podcast-provider-${provider}`);
-  return <img src={`${path}.png`} srcSet={`${path}@2x.png 2x`} alt="" width="40" height="40" />;
+  return <img src={`${path}.png`} srcSet={`${path}@2x.png 2x`} alt="" width="32" height="32" />;
 }
 
 /** Where else the show can be listed, and how that is done. */
 export function ShowPublishPage({ show }: { show: Show }) {
   const say = useMessage();
+  const listed = PodcastProviders.filter((provider) => listingOf(show, provider) !== '').length;
+  const hasDetails = Boolean(show.description && show.image && show.show_category_relationships.length);
   return (
-    <Page kind="narrow">
-      <ShowBreadcrumb show={show}>
-        <Text id="breadcrumb.show.publish" />
-      </ShowBreadcrumb>
-      <PageHead title={<Text id="show_publish.submit.title" />}>
+    <Page kind="wide">
+      <ShowBreadcrumb show={show} />
+      <PageHead
+        title={<Text id="breadcrumb.show.publish" />}
+        figure={<Text id="show_publish.listed" values={{ count: listed, total: PodcastProviders.length }} />}
+      >
         {show.rss && (
           <ExternalLink
             id="rss"
@@ -58,70 +60,84 @@ export function ShowPublishPage({ show }: { show: Show }) {
             target="_blank"
             className={buttonClasses({ look: 'tertiary' })}
           >
+            <Icon name="rss" size="small" />
             <Text id="share_button.rss_feed" />
           </ExternalLink>
         )}
         <ShowShareButton show={show} />
       </PageHead>
-      <div className="stack stack--wide">
+      <ul className="ready">
+        <Step name="edit" isDone={hasDetails} to={editPath(show.slug)} />
         <Step
-          title="show_publish.edit.title"
-          description="show_publish.edit.description"
-          action="show_publish.edit.action"
-          to={editPath(show.slug)}
-        />
-        <Step
-          title="show_publish.upload.title"
-          description="show_publish.upload.description"
-          action="show_publish.upload.action"
+          name="upload"
+          isDone={show.podcast_episode_count > 0}
           to={showPath(show.slug, '/episode/new')}
         />
-        <p>
-          <Text id="show_publish.submit.description" />
-        </p>
-        <div>
-          {PodcastProviders.map((provider) => {
-            const isListed = listingOf(show, provider) !== '';
-            const name = say(`show_publish.${provider}.header`);
-            return (
-              <div key={provider} className="episode">
-                <div className="line">
-                  <Sign provider={provider} />
-                  <div>
-                    <h3 className="strong">{name}</h3>
-                    <p className="small quiet">
-                      <Text id={`show_publish.${provider}.subheader`} />
-                    </p>
-                  </div>
-                </div>
-                <IconButton
-                  className="add-provider"
-                  icon={isListed ? 'check' : 'add'}
-                  label={say('show_publish.modal.submit', { provider: name })}
-                  onClick={() => ModalActions.show(<PublishProviderModal provider={provider} show={show} />)}
-                />
-              </div>
-            );
-          })}
-        </div>
-      </div>
+      </ul>
+      <h2 className="title">
+        <Text id="show_publish.submit.title" />
+      </h2>
+      <p className="quiet">
+        <Text id="show_publish.submit.description" />
+      </p>
+      <ul className="directories">
+        {PodcastProviders.map((provider) => {
+          const listing = listingOf(show, provider);
+          return (
+            <li key={provider}>
+              <button
+                type="button"
+                className="directory add-provider"
+                onClick={() => ModalActions.show(<PublishProviderModal provider={provider} show={show} />)}
+              >
+                <Sign provider={provider} />
+                <span className="directory__what">
+                  <b className="strong">{say(`show_publish.${provider}.header`)}</b>
+                  <span className="small quiet">
+                    {listing || <Text id={`show_publish.${provider}.subheader`} />}
+                  </span>
+                </span>
+                <Icon name={listing ? 'check' : 'add'} size="small" />
+              </button>
+            </li>
+          );
+        })}
+      </ul>
     </Page>
   );
 }
 
-type StepProps = { title: MessageId; description: MessageId; action: MessageId; to: string };
-const Step = ({ title, description, action, to }: StepProps) => (
-  <section>
-    <h2 className="title">
-      <Text id={title} />
-    </h2>
-    <p>
-      <Text id={description} />
-    </p>
+const STEPS = {
+  edit: {
+    title: 'show_publish.edit.title',
+    description: 'show_publish.edit.description',
+    action: 'show_publish.edit.action',
+  },
+  upload: {
+    title: 'show_publish.upload.title',
+    description: 'show_publish.upload.description',
+    action: 'show_publish.upload.action',
+  },
+} as const;
+
+/** What a directory asks of a podcast before it lists it. */
+const Step = ({ name, isDone, to }: { name: keyof typeof STEPS; isDone: boolean; to: string }) => (
+  <li>
+    <Icon name={isDone ? 'check' : 'minus'} size="small" />
+    <div>
+      <h2 className="strong">
+        <Text id={STEPS[name].title} />
+      </h2>
+      {!isDone && (
+        <p className="small quiet">
+          <Text id={STEPS[name].description} />
+        </p>
+      )}
+    </div>
     <Link to={to}>
-      <Text id={action} />
+      <Text id={STEPS[name].action} />
     </Link>
-  </section>
+  </li>
 );
 
 /** The steps on one directory's own site, and the show's address there afterwards. */
@@ -140,6 +156,7 @@ function PublishProviderModal({ provider, show }: { provider: Provider; show: Sh
     ),
   };
   const [copied, copy] = useCopy();
+  const feed = RequestHelper.getFullUrl(`/${show.rss}`);
   const saving = useSaving();
   const save = async () => {
     const refusal = validateWebsiteURL(url);
@@ -157,46 +174,66 @@ function PublishProviderModal({ provider, show }: { provider: Provider; show: Sh
       <ModalHeader>
         <ModalTitle>{name}</ModalTitle>
       </ModalHeader>
-      <ModalBody className="stack stack--wide">
-        <p>
+      <ModalBody>
+        <p className="quiet">
           <Text id={`show_publish.${provider}.description`} values={rich} />
         </p>
-        {show.rss && (
-          <section className="stack">
-            <h4 className="strong">
-              <Text id="show_publish.modal.feed_copy" />
-            </h4>
-            <div className="line line--wrap">
-              <code>{RequestHelper.getFullUrl(`/${show.rss}`)}</code>
-              <Button look="tertiary" onClick={() => void copy(RequestHelper.getFullUrl(`/${show.rss}`))}>
-                <Text id={copied ? 'buttons.copied' : 'buttons.copy'} />
-              </Button>
-            </div>
-          </section>
-        )}
-        <section className="stack">
-          <h4 className="strong">
-            <Text id="show_publish.modal.feed_submit" values={{ provider: name }} />
-          </h4>
-          <p>
-            <Text id={`show_publish.${provider}.feed_submit.description`} values={rich} />
-          </p>
-          <ExternalLink id="rss" href={link} target="_blank" className={buttonClasses({ look: 'tertiary' })}>
-            <Text id="show_publish.modal.submit" values={{ provider: name }} />
-          </ExternalLink>
-          <p className="small quiet">
-            <Text id={`show_publish.${provider}.feed_submit.note`} />
-          </p>
-        </section>
-        <SavingForm saving={saving} onSave={save}>
-          <TextField
-            name="provider-url"
-            label={<Text id="show_publish.modal.url" values={{ provider: name }} />}
-            note={<Text id="show_publish.modal.feed_save.description" values={{ provider: name }} />}
-            value={url}
-            onChange={({ target }) => setUrl(target.value)}
-          />
-        </SavingForm>
+        <ol className="numbered">
+          {show.rss && (
+            <li>
+              <b className="strong">
+                <Text id="show_publish.modal.feed_copy" />
+              </b>
+              <div className="line line--wrap">
+                <code>{feed}</code>
+                <Link onClick={() => void copy(feed)}>
+                  <Text id={copied ? 'buttons.copied' : 'buttons.copy'} />
+                </Link>
+              </div>
+            </li>
+          )}
+          <li>
+            <b className="strong">
+              <Text id="show_publish.modal.feed_submit" values={{ provider: name }} />
+            </b>
+            <p>
+              <Text id={`show_publish.${provider}.feed_submit.description`} values={rich} />
+            </p>
+            <ExternalLink
+              id="rss"
+              href={link}
+              target="_blank"
+              className={buttonClasses({ look: 'tertiary' })}
+            >
+              <Text id="show_publish.modal.submit" values={{ provider: name }} />
+            </ExternalLink>
+            <p className="small quiet">
+              <Text id={`show_publish.${provider}.feed_submit.note`} />
+            </p>
+          </li>
+          <li>
+            <b className="strong">
+              <Text id="show_publish.modal.save" values={{ provider: name }} />
+            </b>
+            <SavingForm
+              saving={saving}
+              onSave={save}
+              actions={
+                <Button look="tertiary" onClick={ModalActions.hide}>
+                  <Text id="buttons.close" />
+                </Button>
+              }
+            >
+              <TextField
+                name="provider-url"
+                label={<Text id="show_publish.modal.url" values={{ provider: name }} />}
+                note={<Text id="show_publish.modal.feed_save.description" values={{ provider: name }} />}
+                value={url}
+                onChange={({ target }) => setUrl(target.value)}
+              />
+            </SavingForm>
+          </li>
+        </ol>
       </ModalBody>
     </Modal>
   );

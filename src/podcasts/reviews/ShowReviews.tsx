@@ -4,7 +4,9 @@ import { useStore } from '@/core/dispatcher';
 import { type Outcome, RequestHelper, settle } from '@/core/requests';
 import { Account } from '@/session/account';
 import { Alert } from '@/ui/alert/Alert';
+import { Avatar } from '@/ui/avatar';
 import { Button } from '@/ui/button/Button';
+import { FetchFailed } from '@/ui/error/FetchFailed';
 import { Field } from '@/ui/form/Field';
 import { FormError } from '@/ui/form/FormError';
 import { SavingForm } from '@/ui/form/SavingForm';
@@ -12,7 +14,7 @@ import { TextField } from '@/ui/form/TextField';
 import { useSaving } from '@/ui/form/useSaving';
 import { Link } from '@/ui/link/Link';
 import { Modal, ModalActions, ModalBody, ModalHeader, ModalTitle } from '@/ui/modal';
-import { Text } from '@/ui/text';
+import { Text, useMessage } from '@/ui/text';
 import { type Show, type ShowReview, ShowReviewsAPI } from '../data';
 import { useAsked } from '../useAsked';
 import { StarRating } from './StarRating';
@@ -23,6 +25,7 @@ const reviewsOf = (params: object) =>
 /** What listeners say of a show, and what one says oneself. `onChange`: the average is another one now. */
 export function ShowReviews({ show, onChange }: { show: Show; onChange: () => void }) {
   const accountId = useStore(Account, () => (Account.isGuest() ? undefined : Account.get('id')));
+  const say = useMessage();
   const [error, setError] = useState<Outcome['error']>();
   const [isSaving, setSaving] = useState(false);
   const all = useAsked(show.id, () => reviewsOf({ show_id: show.id }));
@@ -53,10 +56,7 @@ export function ShowReviews({ show, onChange }: { show: Show; onChange: () => vo
     return setSaving(false);
   };
   return (
-    <section className="stack stack--wide">
-      <h2 className="title">
-        <Text id="show_page.reviews.heading" />
-      </h2>
+    <section className="reviews" aria-label={say('show_page.reviews.heading')}>
       <Alert
         open={error !== undefined}
         type="error"
@@ -65,20 +65,23 @@ export function ShowReviews({ show, onChange }: { show: Show; onChange: () => vo
         closable
         onClosed={() => setError(undefined)}
       />
-      <div>
-        <StarRating readOnly rating={show.avg_rating} />{' '}
-        <strong>
+      <div className="reviews__all">
+        <h2 className="title">
+          <Text id="show_page.reviews.heading" />
+        </h2>
+        <StarRating readOnly rating={show.avg_rating} />
+        <b className="strong">
           <Text id="reviews_page.number_of_reviews" values={{ numberOfReviews: show.number_of_reviews }} />
-        </strong>
+        </b>
         <p className="small quiet">
           <Text id="reviews_page.average_rating" values={{ rating: show.avg_rating.toFixed(2) }} />
         </p>
-      </div>
-      <div className="line line--wrap">
-        <Text id="reviews_page.your_rating" />
+        <p className="small strong reviews__own">
+          <Text id="reviews_page.your_rating" />
+        </p>
         <StarRating rating={own?.rating ?? 0} onRatingClick={(rating) => void rate(rating)} />
         {own && (
-          <Button look="tertiary" onClick={openForm}>
+          <Button look="tertiary" size="small" onClick={openForm}>
             <Text
               id="reviews_page.add_comment_button"
               values={{ option: <Text id={own.title ? 'reviews_page.edit' : 'reviews_page.add'} /> }}
@@ -86,17 +89,22 @@ export function ShowReviews({ show, onChange }: { show: Show; onChange: () => vo
           </Button>
         )}
       </div>
-      {all.phase.is === 'ready' &&
-        all.phase.data.map(({ id, name, rating, title, comment }) => (
-          <article key={id} className="episode">
-            <div>
-              <StarRating readOnly rating={rating} />
-              <h3 className="strong">{title}</h3>
-              <p className="small quiet">{name}</p>
-              {comment && <p>{comment}</p>}
-            </div>
-          </article>
-        ))}
+      {all.phase.is === 'failed' && <FetchFailed onRetry={() => void all.again()} />}
+      {all.phase.is === 'ready' && (
+        <ul>
+          {all.phase.data.map(({ id, name, picture_url, rating, title, comment }) => (
+            <li key={id}>
+              <Avatar name={name} src={picture_url} />
+              <div>
+                <StarRating readOnly rating={rating} />
+                {title && <h3 className="strong">{title}</h3>}
+                {comment && <p>{comment}</p>}
+                <p className="small quiet">{name}</p>
+              </div>
+            </li>
+          ))}
+        </ul>
+      )}
     </section>
   );
 }

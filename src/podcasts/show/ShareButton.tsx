@@ -80,8 +80,9 @@ export function ShareButton({ urlPath, size, title, extras = [] }: Props) {
 }
 
 /** Shares a show's public page, and its feed. */
-export const ShowShareButton = ({ show }: { show: Show }) => (
+export const ShowShareButton = ({ show, size }: { show: Show; size?: ButtonSize }) => (
   <ShareButton
+    {...(size && { size })}
     title={show.name}
     urlPath={publicPath(show.slug)}
     extras={

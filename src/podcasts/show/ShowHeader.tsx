@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { Paths } from '@/core/constants';
 import { ScheduleLink } from '@/scheduling/schedule-link';
+import { Badge } from '@/ui/badge/Badge';
 import { buttonClasses } from '@/ui/button/Button';
-import { IconButton } from '@/ui/button/IconButton';
-import { PageHead } from '@/ui/frames/Page';
+import { Icon } from '@/ui/icon/Icon';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Link } from '@/ui/link/Link';
 import { ConfirmModal, ModalActions } from '@/ui/modal';
@@ -13,112 +13,123 @@ import { Toasts } from '@/ui/toast';
 import { editPath, publicPath, schedulePath, showPath, studioPath } from '../addresses';
 import { type Episode, type Show, ShowAPI } from '../data';
 import { Cover } from '../manager/ShowTile';
+import { UploadShowImageModal } from '../manager/UploadShowImageModal';
 
-/** Where one is, and the way back: "My Podcasts / Small Hours / Publish". */
-export function ShowBreadcrumb({ show, children }: { show: Show; children?: React.ReactNode }) {
+/** The way back: "My Podcasts / Small Hours". The page's own name stands below it, large. */
+export function ShowBreadcrumb({ show }: { show?: Show }) {
   return (
-    <nav className="line line--wrap small">
+    <p className="crumbs">
       <Link to={Paths.SHOWS}>
         <Text id="breadcrumb.show.title" />
       </Link>
-      <span aria-hidden="true">/</span>
-      {children ? (
+      {show && (
         <>
-          <Link to={showPath(show.slug)}>{show.name}</Link>
           <span aria-hidden="true">/</span>
-          <span aria-current="page">{children}</span>
+          <Link to={showPath(show.slug)}>{show.name}</Link>
+          <RatingBadge show={show} />
         </>
-      ) : (
-        <span aria-current="page">{show.name}</span>
       )}
-      <RatingBadge show={show} />
-    </nav>
+    </p>
   );
 }
 
-function RatingBadge({ show }: { show: Show }) {
+export function RatingBadge({ show }: { show: Show }) {
   const say = useMessage();
   return (
-    <span className="quiet" title={say(`rating.description.${show.rating}`)}>
+    <abbr className="quiet" title={say(`rating.description.${show.rating}`)}>
       <Text id={`rating.label.${show.rating}`} />
-    </span>
+    </abbr>
   );
 }
 
-/** A show's name and cover, and all that its host can do with it. */
+/** A show's cover and name, and what its host begins here. */
 export function ShowHeader({ show, nextLiveEvent }: { show: Show; nextLiveEvent: Episode | null }) {
   const say = useMessage();
-  const navigate = useNavigate();
   const isImporting = show.rss_import_status === 'validated';
+  const quiet = buttonClasses({ look: 'tertiary', size: 'large' });
   return (
-    <>
-      <ShowBreadcrumb show={show} />
-      <PageHead title={show.name}>
-        {!isImporting && (
+    <header className="marquee">
+      {isImporting ? (
+        <Cover show={show} />
+      ) : (
+        <button
+          type="button"
+          className="cover-button"
+          aria-label={say('upload_image.modal.upload_show_title')}
+          onClick={() => ModalActions.show(<UploadShowImageModal show={show} />)}
+        >
+          <Cover show={show} />
+          <Icon name="edit" />
+        </button>
+      )}
+      <ShowBreadcrumb />
+      <div className="marquee__in">
+        <h1 className="poster">{show.name}</h1>
+        <p className="lead">{show.description}</p>
+        {isImporting ? (
+          <p className="marquee__do" role="status">
+            <Badge kind="live">
+              <Text id="show_page.header.rss_import_inprogress" />
+            </Badge>
+          </p>
+        ) : (
           <>
-            {nextLiveEvent?.active ? (
+            <p className="small quiet marquee__id">
+              <Text id="show_page.header.show_id" values={{ showId: show.original_key }} />{' '}
+              <RatingBadge show={show} />
+            </p>
+            <div className="marquee__do">
+              {nextLiveEvent?.active ? (
+                <Link
+                  id="activeEpisodeLink"
+                  to={studioPath(nextLiveEvent.id)}
+                  className={buttonClasses({ look: 'accent', size: 'large' })}
+                >
+                  <Text id="show_page.header.join" />
+                </Link>
+              ) : null}
               <Link
-                id="activeEpisodeLink"
-                to={studioPath(nextLiveEvent.id)}
-                className={buttonClasses({ look: 'accent' })}
+                to={showPath(show.slug, '/episode/new')}
+                className={nextLiveEvent?.active ? quiet : buttonClasses({ size: 'large' })}
               >
-                <Text id="show_page.header.join" />
+                <Text id="new_episode_button.new_episode" />
               </Link>
-            ) : null}
-            <Link
-              to={showPath(show.slug, '/episode/new')}
-              className={buttonClasses({ look: nextLiveEvent?.active ? 'tertiary' : 'primary' })}
-            >
-              <Text id="new_episode_button.new_episode" />
-            </Link>
-            <ScheduleLink
-              id="schedule"
-              pathname={schedulePath(show.name)}
-              options={{ publishAsPodcast: show.publish_as_podcast, showSlug: show.slug }}
-              className={buttonClasses({ look: 'tertiary' })}
-            >
-              <Text id="new_episode_button.new_live_stream" />
-            </ScheduleLink>
-            <Link to={showPath(show.slug, '/publish')} className={buttonClasses({ look: 'tertiary' })}>
-              <Text id="show_manager.header.publish_podcast" />
-            </Link>
-            <IconButton
-              icon="edit"
-              label={say('show_manager.header.edit_podcast')}
-              onClick={() => navigate(editPath(show.slug))}
-            />
-            <IconButton
-              id="delete"
-              icon="trash"
-              label={say('show_manager.header.delete_podcast')}
-              onClick={() =>
-                ModalActions.show(<DeleteShowModal show={show} onDeleted={() => navigate(Paths.SHOWS)} />)
-              }
-            />
+              <ScheduleLink
+                id="schedule"
+                pathname={schedulePath(show.name)}
+                options={{ publishAsPodcast: show.publish_as_podcast, showSlug: show.slug }}
+                className={quiet}
+              >
+                <Text id="new_episode_button.new_live_stream" />
+              </ScheduleLink>
+            </div>
           </>
         )}
-      </PageHead>
-      <div className="show-head">
-        <Cover image={show.image} />
-        <div className="stack">
-          {isImporting ? (
-            <p role="status">
-              <Text id="show_page.header.rss_import_inprogress" />
-            </p>
-          ) : (
-            <>
-              <p>{show.description}</p>
-              <p>
-                <Text id="show_page.header.show_id" values={{ showId: show.original_key }} />
-              </p>
-              <ExternalLink href={publicPath(show.slug)} target="_blank">
-                <Text id="show_manager.header.view_podcast_site" />
-              </ExternalLink>
-            </>
-          )}
-        </div>
       </div>
-    </>
+    </header>
+  );
+}
+
+/** What else the host does with a show. */
+export function ShowLinks({ show }: { show: Show }) {
+  const navigate = useNavigate();
+  const remove = () =>
+    ModalActions.show(<DeleteShowModal show={show} onDeleted={() => navigate(Paths.SHOWS)} />);
+  return (
+    <nav className="links">
+      <ExternalLink href={publicPath(show.slug)} target="_blank">
+        <Text id="show_manager.header.view_podcast_site" />
+      </ExternalLink>
+      <Link to={showPath(show.slug, '/publish')}>
+        <Text id="show_manager.header.publish_podcast" />
+      </Link>
+      <Link to={editPath(show.slug)}>
+        <Text id="show_manager.header.edit_podcast" />
+      </Link>
+      <Link id="delete" onClick={remove}>
+        <Text id="show_manager.header.delete_podcast" />
+      </Link>
+    </nav>
   );
 }
 

@@ -4,6 +4,7 @@ import { useStore } from '@/core/dispatcher';
 import { useShallowEqualSelector } from '@/core/slices';
 import { SchedulingDetailsStore } from '@/scheduling/details';
 import { Account } from '@/session/account';
+import { Badge } from '@/ui/badge/Badge';
 import { FetchFailed } from '@/ui/error/FetchFailed';
 import { NoScreen } from '@/ui/error/NoScreen';
 import { Page } from '@/ui/frames/Page';
@@ -15,7 +16,7 @@ import { CreateEpisodePage, EditEpisodePage } from '../episodes/episodePages';
 import { PodcastEpisodes, ShowLiveEvents } from '../episodes/ShowEpisodes';
 import { ShowPublishPage } from '../publish/ShowPublishPage';
 import { isMissing, useAsked } from '../useAsked';
-import { ShowHeader } from './ShowHeader';
+import { ShowHeader, ShowLinks } from './ShowHeader';
 import '../podcasts.css';
 
 /** Everything below "/conf/show/:slug": one show as its host sees it. */
@@ -33,7 +34,7 @@ export function ShowPage() {
     );
   if (!show)
     return (
-      <Page kind="full">
+      <Page kind="wide">
         <FetchFailed onRetry={() => void again()} />
       </Page>
     );
@@ -68,15 +69,21 @@ function ShowDetail({ show }: { show: Show }) {
     event: 'CONFERENCE_CALL_SCHEDULED',
     onEvent: () => setTab('live_event'),
   });
+  if (show.rss_import_status === 'validated')
+    return (
+      <Page kind="wide">
+        <ShowHeader show={show} nextLiveEvent={null} />
+      </Page>
+    );
   return (
-    <Page kind="full">
+    <Page kind="wide">
       <ShowHeader show={show} nextLiveEvent={counts.nextLiveEvent} />
-      <Tabs initialTab={tab} onChange={setTab}>
+      <Tabs initialTab={tab} onChange={setTab} end={<ShowLinks show={show} />}>
         <Tab name="podcast">
           <Text id="show_manager.header.episodes" values={{ count: counts.podcasts }} />
         </Tab>
         <Tab name="live_event">
-          {counts.nextLiveEvent?.active && <span className="show-tile__live">● </span>}
+          {counts.nextLiveEvent?.active && <Badge kind="live">{null}</Badge>}
           <Text id="show_manager.header.live_events" values={{ count: counts.liveEvents }} />
         </Tab>
       </Tabs>

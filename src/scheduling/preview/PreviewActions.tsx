@@ -45,7 +45,7 @@ function CopyInvitation({ conference, details }: Props) {
           details.access_code,
           details.short_url ?? '',
           details.participant?.security_code,
-          null,
+          details.show ?? null,
           productName(),
           details.participant?.sip_uri ?? details.sip_uri,
         )

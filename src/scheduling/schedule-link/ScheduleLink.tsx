@@ -1,6 +1,6 @@
 import type { MouseEvent, ReactNode } from 'react';
 import { Paths } from '@/core/constants';
-import { RequestHelper } from '@/core/requests';
+import { QueryString, RequestHelper } from '@/core/requests';
 import { Link } from '@/ui/link/Link';
 
 type Props = {
@@ -22,7 +22,8 @@ export function ScheduleLink({ pathname, options, ...link }: Props) {
     event.preventDefault();
     RequestHelper.goToSchedule(pathname, { ...options });
   };
-  return <Link to={pathname} onClick={open} {...link} />;
+  const to = options ? `${pathname}?${QueryString.stringify({ ...options })}` : pathname;
+  return <Link to={to} onClick={open} {...link} />;
 }
 
 /** Opens the scheduling page for a meeting that is there: to change it, or as the model of a new one. */

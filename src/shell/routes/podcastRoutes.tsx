@@ -4,6 +4,7 @@ import { lazyScreen } from '@/ui/loading/lazyScreen';
 const load = () => import('@/podcasts/public');
 const PublicShowPage = lazyScreen(load, 'PublicShowPage');
 const PublicEpisodePage = lazyScreen(load, 'PublicEpisodePage');
+const BrowsePage = lazyScreen(load, 'BrowsePage');
 const UserProfilePage = lazyScreen(load, 'UserProfilePage');
 
 /** What everybody may see of podcasts and their hosts. */
@@ -11,6 +12,7 @@ export const podcastRoutes = (
   <>
     <Route path="/show/:slug/*" element={<PublicShowPage />} />
     <Route path="/episode/:id/*" element={<PublicEpisodePage />} />
+    <Route path="/browse/:place?" element={<BrowsePage />} />
     <Route path="/user/:name/*" element={<UserProfilePage />} />
   </>
 );

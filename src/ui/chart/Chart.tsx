@@ -18,6 +18,8 @@ export interface ChartColumn {
 type Props = {
   columns: readonly ChartColumn[];
   kind?: 'bars' | 'line';
+  /** Another amount for each column, as a dashed line over them on a scale of its own. */
+  trend?: readonly number[];
   /** How the scale's numbers are written. */
   format: (value: number) => string;
   'aria-label': string;
@@ -37,8 +39,24 @@ function stepFor(most: number): number {
   return steps.find((step) => step >= rough && Number.isInteger(step)) ?? 1;
 }
 
+type Point = readonly [x: number, y: number];
+/** A soft line through all points. */
+const pathThrough = (points: readonly Point[]) =>
+  points
+    .map(([x, y], place) => {
+      if (place === 0) return `M${x} ${y}`;
+      const [before, last, after] = [points[place - 2], points[place - 1]!, points[place + 1]];
+      const [startX, startY] = [
+        last[0] + (x - (before ?? last)[0]) / 6,
+        last[1] + (y - (before ?? last)[1]) / 6,
+      ];
+      const [endX, endY] = [x - ((after?.[0] ?? x) - last[0]) / 6, y - ((after?.[1] ?? y) - last[1]) / 6];
+      return `C${startX} ${startY} ${endX} ${endY} ${x} ${y}`;
+    })
+    .join('');
+
 /** Amounts side by side, in ink: `<Chart columns={[{ label: 'Mon', parts: [{ value: 3, look: 'full' }] }]} … />`. */
-export function Chart({ columns, kind = 'bars', format, 'aria-label': label }: Props) {
+export function Chart({ columns, kind = 'bars', trend, format, 'aria-label': label }: Props) {
   const hatch = `hatch${useId().replace(/\W/g, '')}`;
   const heights = columns.map(({ parts }) => parts.reduce((sum, { value }) => sum + Math.max(value, 0), 0));
   const most = Math.max(...heights, 0);
@@ -51,6 +69,12 @@ export function Chart({ columns, kind = 'bars', format, 'aria-label': label }: P
   const room = 16 + DIGIT_PX * Math.max(...marks.map((mark) => format(mark).length));
   // Counted from the end, so that the last one always has its label.
   const turn = (place: number) => (columns.length - 1 - place) / every;
+  const highest = Math.max(...(trend ?? []), 0);
+  const way =
+    highest > 0 &&
+    pathThrough(
+      (trend ?? []).map((value, place) => [place * pitch + width / 2, 96 - (80 * value) / highest]),
+    );
   return (
     <svg className="chart" role="img" aria-label={label} style={{ '--scale': `${room}px` } as CSSProperties}>
       <defs>
@@ -130,6 +154,20 @@ export function Chart({ columns, kind = 'bars', format, 'aria-label': label }: P
           </g>
         );
       })}
+      {way && (
+        <svg
+          className="chart__trend"
+          aria-hidden="true"
+          y={TOP}
+          width="100%"
+          height={BOTTOM - TOP}
+          viewBox="0 0 100 100"
+          preserveAspectRatio="none"
+        >
+          <path className="chart__halo" d={way} />
+          <path className="chart__line chart__line--dashed" d={way} />
+        </svg>
+      )}
     </svg>
   );
 }

@@ -1,4 +1,5 @@
 import { type ReactNode, useId } from 'react';
+import { classes } from '../classes';
 import type { ChartLook } from './Chart';
 import './chart.css';
 
@@ -6,10 +7,10 @@ export interface ChartFigure {
   readonly name: ReactNode;
   readonly value: ReactNode;
   /** How the chart below draws it, if it does. */
-  readonly look?: ChartLook | 'line';
+  readonly look?: ChartLook | 'line' | 'trend';
 }
 
-function Sign({ look }: { look: ChartLook | 'line' }) {
+function Sign({ look }: { look: ChartLook | 'line' | 'trend' }) {
   const hatch = `sign${useId().replace(/\W/g, '')}`;
   return (
     <svg className="chart-key__sign" aria-hidden="true">
@@ -18,8 +19,8 @@ function Sign({ look }: { look: ChartLook | 'line' }) {
           <path className="chart__hatch" d="M0 0V5" />
         </pattern>
       )}
-      {look === 'line' ? (
-        <path className="chart__line" d="M0 6H12" />
+      {look === 'line' || look === 'trend' ? (
+        <path className={classes('chart__line', look === 'trend' && 'chart__line--dashed')} d="M0 6H12" />
       ) : (
         <rect
           className={`chart__${look}`}

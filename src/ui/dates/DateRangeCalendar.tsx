@@ -9,16 +9,19 @@ interface Props {
   /** Days as "2027-01-31". */
   value: { readonly start: string; readonly end: string } | undefined;
   onChange: (range: { start: string; end: string }) => void;
+  /** No day after it can be chosen. */
+  maxDate?: string;
 }
 
 /** A month of days, of which the first and the last are pressed. */
-export function DateRangeCalendar({ value, onChange, ...label }: Props) {
+export function DateRangeCalendar({ value, onChange, maxDate, ...label }: Props) {
   const { locale } = useIntl();
-  const [start, end] = [readDate(value?.start), readDate(value?.end)];
+  const [start, end, last] = [value?.start, value?.end, maxDate].map((day) => readDate(day));
   return (
     <I18nProvider locale={locale}>
       <RangeCalendar
         className="calendar"
+        {...(last && { maxValue: last })}
         defaultValue={start && end && { start, end }}
         onChange={(range) => onChange({ start: range.start.toString(), end: range.end.toString() })}
         {...label}

@@ -3,8 +3,11 @@ import { classes } from '../classes';
 import './page.css';
 
 type Props = {
-  /** Without one: a wide column and one of 304 px beside it. "nav": a `PlaceList`, then the place. */
-  kind?: 'nav' | 'full' | 'narrow';
+  /**
+   * Without one: a wide column and one of 304 px beside it. "nav": a `PlaceList`, then the place. "wide": one column of
+   * the same width as both.
+   */
+  kind?: 'nav' | 'full' | 'narrow' | 'wide';
   className?: string;
   children: ReactNode;
 };

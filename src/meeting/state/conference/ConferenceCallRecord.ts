@@ -139,6 +139,8 @@ export interface ConferenceCallRecord {
   readonly webinar_options?: Readonly<Record<string, unknown>> | null;
   readonly webinar_registration_url?: string;
   readonly show_slug?: string | null;
+  /** The podcast that it is a live stream of. Callers by telephone key in its number. */
+  readonly show?: { readonly name: string; readonly original_key: string } | null;
 
   readonly participant?: OwnParticipant;
   /** These three are the client's own: the viewer has left, was removed, is blocked. */

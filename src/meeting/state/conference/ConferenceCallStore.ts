@@ -164,7 +164,7 @@ export class ConferenceCallStore extends RecordingReader {
       this.getAccessCode(),
       this.getURL() ?? '',
       this.getSecurityCode(),
-      show,
+      show ?? this.get('show'),
       productName,
       this.getSipURI(),
     );

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { useParams } from 'react-router';
+import { useStore } from '@/core/dispatcher';
+import { Account } from '@/session/account';
+import { Avatar } from '@/ui/avatar';
+import { Button, buttonClasses } from '@/ui/button/Button';
+import { FormError } from '@/ui/form/FormError';
+import { Icon } from '@/ui/icon/Icon';
+import { Link } from '@/ui/link/Link';
+import { Loading } from '@/ui/loading/Loading';
+import { Text } from '@/ui/text';
+import { Toasts } from '@/ui/toast';
+import { episodePath, profilePath } from '../addresses';
+import { type Episode, FollowingShowAPI, type Show } from '../data';
+import { EpisodeList } from '../episodes/ShowEpisodes';
+import { Cover } from '../manager/ShowTile';
+import { ShowReviews } from '../reviews/ShowReviews';
+import { ShowShareButton } from '../show/ShareButton';
+import { RatingBadge } from '../show/ShowHeader';
+import { useAsked } from '../useAsked';
+import { NotThere, PublicPage, read, useTitle } from './PublicPage';
+
+function FollowButton({ show }: { show: Show }) {
+  const username = useStore(Account, () => (Account.isGuest() ? null : Account.get('public_username')));
+  const { phase, again } = useAsked(`${show.id} ${username}`, async () =>
+    username ? read<readonly Show[]>('/shows/following', { public_username: username }) : { data: [] },
+  );
+  const [isSaving, setSaving] = useState(false);
+  if (!username || phase.is !== 'ready') return null;
+  const follows = phase.data.some(({ id }) => id === show.id);
+  const change = async () => {
+    setSaving(true);
+    const { error } = await FollowingShowAPI.follow(show.slug, !follows);
+    if (error === undefined) await again(true);
+    else Toasts.error(<FormError error={error} />);
+    setSaving(false);
+  };
+  return (
+    <Button
+      size="large"
+      look={follows ? 'tertiary' : 'primary'}
+      disabled={isSaving}
+      onClick={() => void change()}
+    >
+      <Text id={follows ? 'follow_button.unfollow' : 'follow_button.follow'} />
+    </Button>
+  );
+}
+
+export const WatchLink = ({ episode }: { episode: Episode }) =>
+  episode.watch_path ? (
+    <Link to={episode.watch_path} className={buttonClasses({ look: 'accent', size: 'large' })}>
+      <Icon name="streaming" />
+      <Text id="content_item.watch_live" />
+    </Link>
+  ) : null;
+
+/** A show as its listeners see it. */
+export function PublicShowPage() {
+  const { slug = '' } = useParams();
+  const { phase, again } = useAsked(slug, () => read<Show>(`/shows/${encodeURIComponent(slug)}`));
+  const show = phase.is === 'ready' ? phase.data : undefined;
+  useTitle(show?.name);
+  if (phase.is === 'loading') return <Loading />;
+  if (!show) return <NotThere phase={phase} onRetry={() => void again()} />;
+  const { host_name, host_username, host_picture_url, next_live_event_episode: next } = show;
+  return (
+    <PublicPage>
+      <header className="marquee">
+        <Cover show={show} />
+        <p className="marquee__by">
+          <Avatar size="small" name={host_name} src={host_picture_url} />
+          {host_username ? <Link to={profilePath(host_username)}>{host_name}</Link> : host_name}
+          <RatingBadge show={show} />
+        </p>
+        <div className="marquee__in">
+          <h1 className="poster">{show.name}</h1>
+          <p className="lead">{show.description}</p>
+          <div className="marquee__do">
+            {next && <WatchLink episode={next} />}
+            <FollowButton show={show} />
+            <ShowShareButton size="large" show={show} />
+          </div>
+        </div>
+      </header>
+      <EpisodeList
+        upcoming
+        show={show}
+        type="live_event"
+        heading={<Text id="show_page.upcoming_calls.heading" />}
+      />
+      <EpisodeList
+        show={show}
+        type="podcast"
+        pathOf={({ id }) => episodePath(id)}
+        empty={<p className="quiet">{<Text id="show_page.no_episodes" />}</p>}
+      />
+      <ShowReviews show={show} onChange={() => void again(true)} />
+    </PublicPage>
+  );
+}
