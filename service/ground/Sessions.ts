@@ -22,6 +22,8 @@ export interface Session {
   lastSeen: number;
   /** Whoever looks through this account for now, and goes back to their own. */
   administrator?: { readonly accountId: number; readonly remember: boolean };
+  /** Opened with an API token of somebody who administers this account. */
+  token?: { readonly id: number; readonly accountId: number };
 }
 
 declare module 'fastify' {
@@ -37,6 +39,11 @@ const COOKIE = 'velmora_session';
  */
 const FRAMED_COOKIE = 'velmora_framed';
 type Cookies = Record<string, string | undefined>;
+/** Whether this comes from the client in another site's page, whose browser keeps only cookies as in `FRAMED`. */
+export const isFramed = ({ cookies, headers }: FastifyRequest) =>
+  cookies[COOKIE] === undefined &&
+  (headers['sec-fetch-dest'] === 'iframe' || cookies[FRAMED_COOKIE] !== undefined);
+export const FRAMED = { sameSite: 'none', secure: true, partitioned: true } as const;
 const DAY = 24 * 3600 * 1000;
 
 const digest = (id: string) => createHash('sha256').update(id).digest('base64url');
@@ -88,6 +95,7 @@ export class Sessions {
   ) {
     if (request.session.accountId) for (const end of this.endings) end(request.session);
     delete request.session.administrator;
+    delete request.session.token;
     Object.assign(request.session, { accountId, remember, ...(administrator && { administrator }) });
     this.renew(request, reply);
   }
@@ -104,7 +112,7 @@ export class Sessions {
   endAll(accountId: number, except?: Session) {
     this.endWhere(
       (session) =>
-        (session.accountId === accountId || session.administrator?.accountId === accountId) &&
+        [session.accountId, session.administrator?.accountId, session.token?.accountId].includes(accountId) &&
         session !== except,
     );
   }
@@ -173,10 +181,7 @@ export class Sessions {
       ...(request.session.remember && { maxAge: (30 * DAY) / 1000 }),
     };
     reply.setCookie(COOKIE, id, { ...kept, sameSite: 'lax', secure: request.protocol === 'https' });
-    const { cookies, headers } = request;
-    const isFramed = headers['sec-fetch-dest'] === 'iframe' || cookies[FRAMED_COOKIE] !== undefined;
     // On another site's page the browser refuses the first one and takes this; on our own pages it isn't given.
-    if (isFramed && cookies[COOKIE] === undefined)
-      reply.setCookie(FRAMED_COOKIE, id, { ...kept, sameSite: 'none', secure: true, partitioned: true });
+    if (isFramed(request)) reply.setCookie(FRAMED_COOKIE, id, { ...kept, ...FRAMED });
   }
 }

@@ -72,7 +72,7 @@ export function serveClient(
         ([pattern, name]) => pattern.test(path) && (devServer || existsSync(join(dist, name))),
       )?.[1] ?? 'index.html';
     sessions.open(request, reply);
-    const ancestors = [...frameAncestors.of({ cable })].flatMap((tell) => tell());
+    const ancestors = [...frameAncestors.of({ cable })].flatMap((tell) => tell(request.host));
     const nonce = devServer ? 'dev' : randomBytes(16).toString('base64');
     const html = devServer
       ? await (await fetch(`${devServer}/${file}`)).text()
@@ -96,14 +96,14 @@ export function serveClient(
       return startPage(request, reply);
   });
   http.get('/', { config: { page: true } }, startPage);
-  http.get('/config.js', { config: { page: true, embedded: true } }, (_, reply) =>
+  http.get('/config.js', { config: { page: true, embedded: true } }, ({ host }, reply) =>
     reply
       .type('text/javascript')
       .header('cache-control', 'no-cache')
       .send(
         config(
           devServer ? 'development' : 'production',
-          Object.assign({}, ...[...pageGlobals.of({ cable })].map((tell) => tell())),
+          Object.assign({}, ...[...pageGlobals.of({ cable })].map((tell) => tell(host))),
         ),
       ),
   );

@@ -1,28 +1,43 @@
-/** The examples name the address under which this page was opened, so that they work as they are. */
-for (const place of document.querySelectorAll('[data-domain]')) place.textContent = location.host;
+/** Puts what is known into the examples, so that they work as they are. */
+function fill(what: 'domain' | 'brand' | 'code' | 'host', text: unknown): void {
+  if (text) for (const place of document.querySelectorAll(`[data-${what}]`)) place.textContent = String(text);
+}
+const read = async (address: string) => {
+  const answer = await fetch(address, { headers: { accept: 'application/json' } });
+  return answer.ok ? answer.json() : {};
+};
+
+fill('domain', location.host);
 if (location.protocol === 'http:')
   for (const code of document.querySelectorAll('code'))
     if (code.firstChild?.nodeValue?.includes('https://'))
       code.firstChild.nodeValue = code.firstChild.nodeValue.replace('https://', 'http://');
+void read('/site_domain').then(({ display_name }) => {
+  fill('brand', display_name);
+  if (display_name) document.title = `Put ${display_name} into your page`;
+});
+void read('/accounts').then(({ id, conference_code }) => {
+  fill('host', id);
+  fill('code', conference_code);
+});
 
 const SHOWN_MS = 2000;
 for (const code of document.querySelectorAll('pre > code')) {
   // Long lines are scrolled with the keys too.
   code.parentElement!.tabIndex = 0;
-  const button = document.createElement('button');
-  button.type = 'button';
-  button.textContent = 'Copy';
-  button.addEventListener('click', async () => {
+  const button = document.querySelector('template')!.content.cloneNode(true) as DocumentFragment;
+  const word = button.querySelector('span')!;
+  button.querySelector('button')!.addEventListener('click', async () => {
     try {
       await navigator.clipboard.writeText(code.textContent ?? '');
-      button.textContent = 'Copied';
+      word.textContent = 'Copied';
     } catch {
       // Without the clipboard's permission the text is marked, ready for the keys.
       getSelection()?.selectAllChildren(code);
-      button.textContent = 'Press Ctrl+C';
+      word.textContent = 'Press Ctrl+C';
     }
     setTimeout(() => {
-      button.textContent = 'Copy';
+      word.textContent = 'Copy';
     }, SHOWN_MS);
   });
   code.closest('section')?.querySelector('h2')?.after(button);

@@ -1,3 +1,5 @@
+import { Platform } from '@/core/platform';
+
 const CHANNEL = 'widget-channel';
 /** A host that looks for its popup waits 1,500 ms. */
 const EVERY_MS = 300;
@@ -21,6 +23,8 @@ export class PopupAdoption {
     this.#channel.onmessage = ({ data }) => {
       if (data === '_ping') this.#offer();
     };
+    // Loaded anew while nobody had it.
+    if (Platform.host.wasLeftBehind()) this.#offer();
   }
 
   /** True when somebody has taken this popup over: they know nothing of it yet. */
@@ -41,14 +45,16 @@ export class PopupAdoption {
     const { name } = window;
     if (!name || this.#timer !== undefined) return;
     const announce = () => {
-      if (!window.opener || window.opener.closed) this.#rest();
-      else this.#announce({ name });
+      if (Platform.host.window) this.#announce({ name });
+      else this.#rest();
     };
+    Platform.host.setLeftBehind(true);
     this.#timer = setInterval(announce, EVERY_MS);
     announce();
   }
 
   #rest(): void {
+    if (this.#timer !== undefined) Platform.host.setLeftBehind(false);
     clearInterval(this.#timer);
     this.#timer = undefined;
   }

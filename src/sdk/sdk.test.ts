@@ -2,9 +2,9 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
+import { Platform } from '@/core/platform';
 import { VideoActions } from '@/media';
 import { hearCommands, openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
-import { isAllowedOrigin } from './hostOrigins';
 import { enable } from './Room';
 
 const host = 'https://surgery.example';
@@ -40,7 +40,7 @@ it.each([
   ['https://evilclinic.example', false],
   ['null', false],
   [window.location.origin, true],
-])('%s may embed the client: %s', (origin, expected) => expect(isAllowedOrigin(origin)).toBe(expected));
+])('%s may embed the client: %s', (origin, expected) => expect(Platform.host.allows(origin)).toBe(expected));
 
 it('tells who is there once, then what changes, and at last who has left', async () => {
   openMeeting({ is_active: true, subject: 'Appointment' });

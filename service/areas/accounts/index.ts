@@ -81,7 +81,7 @@ export default defineArea({
       if (session.accountId !== undefined)
         return {
           ...accountDocument(service, signedIn(data, session)),
-          ...(session.administrator && { admin_login: true }),
+          ...((session.administrator || session.token) && { admin_login: true }),
         };
       return session.codeOwed ? { otp_required: true } : {};
     });
@@ -188,6 +188,7 @@ export default defineArea({
       const token = account.api_tokens.find(({ id }) => String(id) === params.id);
       if (!token) throw new Refusal(404, 'There is no such token.');
       token.expired_at ??= new Date().toISOString();
+      sessions.endWhere((one) => one.token?.id === token.id);
       return withTokens(account);
     });
 

@@ -20,10 +20,14 @@ export function signedIn(data: Data, session: Session): Account {
   return account;
 }
 
-/** The same for what belongs to the person alone. An administrator who looks through the account is kept from it. */
+/**
+ * The same for what belongs to the person alone. An administrator who looks through the account is kept from it, and
+ * so is whoever came with an administrator's API token.
+ */
 export function ownerOf(data: Data, session: Session): Account {
   const account = signedIn(data, session);
-  if (session.administrator) throw new Refusal(403, 'Only the owner of this account can do that.');
+  if (session.administrator || session.token)
+    throw new Refusal(403, 'Only the owner of this account can do that.');
   return account;
 }
 

@@ -33,6 +33,8 @@ export interface Company {
   cc_company_admins_on_summaries: boolean;
   otp_setting: OtpSetting;
   billing_contacts: string[];
+  /** Whose pages may show the client at this company's address, beside those that the site allows. */
+  iframe_domains?: string[];
   webhook_endpoints: Endpoint[];
   created_at: string;
   deleted_at: string | null;

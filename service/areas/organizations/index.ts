@@ -14,6 +14,7 @@ import { companyAdministrator, findAccount, isResellerAdmin, signedIn } from '..
 import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator';
 import { administration } from '../console/administration';
 import { splitHost } from '../site/addresses';
+import { FrameDomains } from '../site/frameDomain';
 import { serveWebhooks } from '../site/webhooks';
 import { type Company, findCompany, fullDocument, newCompany, publicDocument } from './Company';
 import { companiesPage } from './companiesPage';
@@ -53,6 +54,7 @@ const CompanyChanges = z
     cc_company_admins_on_summaries: z.boolean(),
     otp_setting: z.union([z.literal(0), z.literal(1), z.literal(2)]),
     billing_contacts: z.array(z.email()).max(50),
+    iframe_domains: FrameDomains,
     image_logo: z.null(),
     image_icon: z.null(),
   })

@@ -130,6 +130,11 @@ it('lets the pages of the allowed domains show the client in a frame', async () 
   const allow = (...iframe_domains: string[]) => priya.put('/site_domain/1', { iframe_domains });
   await allow('www.Example.com', 'https://*.example.org/');
   expect(await ancestors()).toBe("'self' https://www.example.com https://*.example.org");
+  // A company's own are allowed at its own address alone: here the first one's.
+  await marta.put('/organization/1', { iframe_domains: ['intranet.example'] });
+  expect((await tomas.put('/organization/1', { iframe_domains: ['evil.example'] })).status).toBe(403);
+  await allow();
+  expect(await ancestors()).toBe("'self' https://intranet.example");
   for (const wrong of [
     '*',
     'https://*',

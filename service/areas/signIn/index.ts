@@ -13,7 +13,7 @@ import { isAccessCode } from '../accounts/accessCodes';
 import { pushAccount } from '../accounts/accountChannel';
 import { accountDocument } from '../accounts/accountDocument';
 import { findByEmail } from '../accounts/findByEmail';
-import { administers, findAccount, isResellerAdmin } from '../accounts/rights';
+import { findAccount, isResellerAdmin } from '../accounts/rights';
 import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator';
 import { findCompany, newCompany } from '../organizations/Company';
 import { proposeSubdomain } from '../organizations/subdomains';
@@ -23,7 +23,7 @@ import { serveIdentityProvider } from './identityProvider';
 import { landingPath } from './landing';
 import { mailCode, needsCode, redeemCode } from './oneTimeCode';
 import { countPasswordTry, knowBrowser } from './passwordTries';
-import { serveSignInAs } from './signInAs';
+import { maySignInAs, serveSignInAs } from './signInAs';
 
 declare module '../../ground/Sessions' {
   interface Session {
@@ -216,12 +216,14 @@ export default defineArea({
       const { login_token_public_key: key, onetime_token, host_id, remember_me } = ByToken.parse(body);
       limits.count(`sign-in tokens from ${request.ip}`, 30, 600);
       const host = findAccount(data, host_id);
-      const owner = key ? ownerOfKey(service, key) : undefined;
+      const { owner, token } = (key && ownerOfKey(service, key)) || {};
       const isOwn = onetime_token !== undefined && handovers.redeem(onetime_token) === host?.id;
-      const isRepresented = host && owner && (owner === host || mayActAs(owner, host));
+      const isRepresented = host && owner && (owner === host || maySignInAs(service, owner, host));
       if (!host || !(isOwn || isRepresented)) throw new Refusal(401, 'The sign-in token is not valid.');
       enter(request, reply, host, String(remember_me) === '1');
       request.session.sso = !isOwn;
+      if (!isOwn && owner && token && owner !== host)
+        request.session.token = { id: token.id, accountId: owner.id };
     }
     http.post('/auth/ajax', (request, reply) => {
       enterByToken(request, reply, request.body);
@@ -267,6 +269,7 @@ export default defineArea({
       // through the account stays where that is known.
       if (
         request.session.administrator ||
+        request.session.token ||
         !home ||
         home === request.host ||
         !finds(home, request.headers['user-agent'])
@@ -285,10 +288,6 @@ export default defineArea({
   },
 });
 
-/** Whoever administers a company can enter as its people, but not as those who may do more than they. */
-const mayActAs = (owner: Account, host: Account) =>
-  administers(owner, host.organization_id) && (isResellerAdmin(owner) || !isResellerAdmin(host));
-
 /** Safari knows no names below "localhost". */
 const finds = (host: string, browser = '') =>
   !/\.localhost(:\d+)?$/.test(host) || !/Safari/.test(browser) || /Chrom/.test(browser);
@@ -301,7 +300,7 @@ async function accountOf(candidates: readonly Account[], password: string): Prom
   return undefined;
 }
 
-function ownerOfKey({ data, tokens }: Service, key: string): Account | undefined {
+function ownerOfKey({ data, tokens }: Service, key: string) {
   for (const account of data.accounts) {
     if (account.deleted_at) continue;
     const token = account.api_tokens.find(
@@ -309,7 +308,7 @@ function ownerOfKey({ data, tokens }: Service, key: string): Account | undefined
     );
     if (!token) continue;
     token.latest_session_at = new Date().toISOString();
-    return account;
+    return { owner: account, token };
   }
   return undefined;
 }

@@ -1,4 +1,5 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
+import { FRAMED, isFramed } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
 
 const COOKIE = 'velmora_known';
@@ -38,8 +39,7 @@ export function knowBrowser(
   reply.setCookie(COOKIE, tokens.sign('known browser', [browser, ...people], YEAR), {
     path: '/',
     httpOnly: true,
-    sameSite: 'lax',
-    secure: request.protocol === 'https',
     maxAge: YEAR,
+    ...(isFramed(request) ? FRAMED : { sameSite: 'lax', secure: request.protocol === 'https' }),
   });
 }

@@ -239,7 +239,16 @@ describe('single sign-on', () => {
       (await Visitor.open(service)).post('/auth/ajax', { login_token_public_key: token.key, host_id });
     const idOf = (name: string) => service.data.accounts.find(({ person }) => person.name === name)!.id;
 
-    expect((await enter(idOf('Hanna Berg'))).status).toBe(200);
+    const page = await Visitor.open(service);
+    await page.post('/auth/ajax', { login_token_public_key: token.key, host_id: idOf('Hanna Berg') });
+    // What belongs to Hanna alone stays hers, and there is no way on from here.
+    const answers = [
+      await page.get('/accounts'),
+      await page.get('/accounts/api_tokens'),
+      await page.post('/login/company_admin_login', { account_id: idOf('Marta Lindqvist') }),
+      await page.post('/login/end_admin_login'),
+    ];
+    expect(answers.map(({ status }) => status)).toEqual([200, 403, 403, 403]);
     expect((await enter(idOf('Priya Nair'))).status).toBe(401);
     // nor when they work in the same company: she may do more
     const own = service.data.accounts.find(({ id }) => id === idOf('Marta Lindqvist'))!;
@@ -248,5 +257,6 @@ describe('single sign-on', () => {
     own.organization_id = 1;
     await marta.delete(`/accounts/api_tokens/${token.id}`);
     expect((await enter(idOf('Hanna Berg'))).status).toBe(401);
+    expect((await page.get('/accounts')).body).toEqual({});
   });
 });

@@ -3,7 +3,7 @@ import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
-import { administers, findAccount, isResellerAdmin, signedIn } from '../accounts/rights';
+import { administers, findAccount, isResellerAdmin, ownerOf } from '../accounts/rights';
 import { featuresOf } from '../features';
 import { findCompany } from '../organizations/Company';
 
@@ -16,7 +16,7 @@ const SIGN_IN_AS = 88;
  * A right of its own, beside that of administering: the site gives it to the reseller's people, a company's features to
  * its administrators. Nobody comes by more than they have themselves.
  */
-function maySignInAs(service: Service, administrator: Account, account: Account): boolean {
+export function maySignInAs(service: Service, administrator: Account, account: Account): boolean {
   if (administrator === account || !administers(administrator, account.organization_id)) return false;
   if (isResellerAdmin(administrator)) return service.data.site.reseller_admin_login_as_user;
   const company = findCompany(service, administrator.organization_id);
@@ -24,15 +24,20 @@ function maySignInAs(service: Service, administrator: Account, account: Account)
   return features.has(SIGN_IN_AS) && !isResellerAdmin(account);
 }
 
-/** Ends what administrators do through others' accounts, where they may no longer: after a change of somebody's role. */
+/**
+ * Ends what administrators, and pages with their API tokens, do through others' accounts, where they may no longer:
+ * after a change of somebody's role, or the end of a token.
+ */
 export function endSignInAs(service: Service): void {
-  service.sessions.endWhere((session) => session.administrator !== undefined && !mayGoOn(service, session));
+  service.sessions.endWhere((session) => !mayGoOn(service, session));
 }
 
-function mayGoOn(service: Service, { accountId, administrator }: Session): boolean {
-  const by = findAccount(service.data, administrator?.accountId);
+function mayGoOn(service: Service, { accountId, administrator, token }: Session): boolean {
+  if (!administrator && !token) return true;
+  const by = findAccount(service.data, (administrator ?? token)?.accountId);
   const account = findAccount(service.data, accountId);
-  return by !== undefined && account !== undefined && maySignInAs(service, by, account);
+  if (!by || !account || !maySignInAs(service, by, account)) return false;
+  return !token || by.api_tokens.some(({ id, expired_at }) => id === token.id && !expired_at);
 }
 
 /** Administrators look through a host's account for a while, and go back to their own. */
@@ -41,13 +46,13 @@ export function serveSignInAs(service: Service): void {
 
   // The right can go by many ways, and the host may come by more than the administrator has.
   http.addHook('onRequest', async (request, reply) => {
-    if (request.session.administrator && !mayGoOn(service, request.session)) sessions.signOut(request, reply);
+    if (!mayGoOn(service, request.session)) sessions.signOut(request, reply);
   });
 
   http.post('/login/company_admin_login', (request, reply) => {
     const { session, body } = request;
-    const administrator = signedIn(data, session);
     if (session.administrator) throw new Refusal(403, 'Go back to your own account first.');
+    const administrator = ownerOf(data, session);
     const account = findAccount(data, Wish.parse(body).account_id);
     // Whoever isn't looked after by this administrator might as well not be there.
     if (!account || !administers(administrator, account.organization_id))

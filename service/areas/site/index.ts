@@ -5,6 +5,7 @@ import { frameAncestors } from '../../ground/frameAncestors';
 import { Refusal } from '../../ground/Refusal';
 import { resellerAdministrator } from '../accounts/rights';
 import { splitHost } from './addresses';
+import { FrameDomains } from './frameDomain';
 import { type Endpoint, serveWebhooks, withSigningTokens } from './webhooks';
 
 declare module '../../ground/area' {
@@ -98,17 +99,6 @@ const InfoChanges = z
     desktop_app_uri_scheme: scheme,
   })
   .partial();
-/** "https://www.example.com", with any name below a domain as "https://*.example.com". A bare name is meant safely. */
-const FrameDomain = z
-  .string()
-  .trim()
-  .toLowerCase()
-  .max(300)
-  .transform((typed) => (typed.includes('://') ? typed : `https://${typed}`).replace(/\/$/, ''))
-  .refine(
-    (domain) => /^https?:\/\/(\*\.)?([a-z0-9-]+\.)*[a-z0-9-]+(:\d{1,5})?$/.test(domain),
-    'Enter domains like this: https://www.example.com.',
-  );
 const SiteChanges = z
   .object({
     display_name: text.min(1),
@@ -126,7 +116,7 @@ const SiteChanges = z
     google_analytics_id: text,
     google_analytics_ga4_id: text,
     google_tag_manager_id: text,
-    iframe_domains: z.array(FrameDomain).max(50),
+    iframe_domains: FrameDomains,
   })
   .partial();
 
@@ -165,7 +155,12 @@ export default defineArea({
 
   start(service) {
     const { http, data, newId } = service;
-    frameAncestors.of(service).add(() => data.site.iframe_domains ?? []);
+    frameAncestors
+      .of(service)
+      .add((host) => [
+        ...(data.site.iframe_domains ?? []),
+        ...(splitHost(data, host).company.iframe_domains ?? []),
+      ]);
 
     /** The domain is the name by which this page reached the brand: companies' addresses are built on it. */
     const document = (host: string) => {

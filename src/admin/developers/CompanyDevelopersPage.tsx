@@ -6,6 +6,7 @@ import { PageHead } from '@/ui/frames/Page';
 import { Text } from '@/ui/text';
 import { useCompanyInView } from '../company/companyInView';
 import { ApiTokenList } from './ApiTokenList';
+import { FrameDomains } from './FrameDomains';
 import { type EndpointActions, WebhookEndpointList } from './WebhookEndpointList';
 import './developers.css';
 
@@ -22,7 +23,7 @@ export function CompanyDevelopersPage() {
   const company = useCompanyInView();
   const id = company?.id;
   const actions = useMemo(() => (id === undefined ? undefined : actionsOf(id)), [id]);
-  if (!actions) return null;
+  if (!actions || id === undefined) return null;
   return (
     <>
       <PageHead title={<Text id="developers.title" />} note={<Text id="developers.description" />} />
@@ -39,6 +40,11 @@ export function CompanyDevelopersPage() {
         <ApiTokenList />
       )}
       <WebhookEndpointList key={id} endpoints={company?.webhook_endpoints} actions={actions} />
+      <FrameDomains
+        key={`domains ${id}`}
+        domains={company?.iframe_domains}
+        onSave={(iframe_domains) => OrganizationsActions.update(id, { iframe_domains })}
+      />
     </>
   );
 }

@@ -1,13 +1,10 @@
 import { useStore } from '@/core/dispatcher';
 import { Site, SiteActions } from '@/session/site';
 import { useAccount } from '@/ui/contexts';
-import { Field } from '@/ui/form/Field';
-import { SavingForm } from '@/ui/form/SavingForm';
-import { useEdited } from '@/ui/form/useEdited';
-import { useSaving } from '@/ui/form/useSaving';
 import { PageHead } from '@/ui/frames/Page';
 import { Text } from '@/ui/text';
 import { ApiTokenList } from './ApiTokenList';
+import { FrameDomains } from './FrameDomains';
 import { type EndpointActions, WebhookEndpointList } from './WebhookEndpointList';
 import './developers.css';
 
@@ -19,54 +16,13 @@ const actions: EndpointActions = {
   events: (id) => SiteActions.getWebhookEndpointEvents(site(), id),
 };
 
-/** Whose pages may show the client in a frame. */
-function FrameDomains() {
-  const saving = useSaving('developers.iframe_domains.success');
-  const [stored, name] = useStore(Site, () => [
-    (Site.get('iframe_domains') ?? []).join('\n'),
-    Site.get('display_name') ?? '',
-  ]);
-  const [domains, setDomains] = useEdited(stored);
-  const save = () =>
-    SiteActions.update({ id: site(), iframe_domains: domains.split(/[\s,]+/).filter((domain) => domain) });
-  return (
-    <section className="developers__part page__form">
-      <SavingForm saving={saving} onSave={save}>
-        <Field
-          id="iframe_domains"
-          label={<Text id="developers.iframe_domains.title" />}
-          note={
-            <Text
-              id="developers.iframe_domains.description"
-              values={{ site: name, example: 'https://www.example.com' }}
-            />
-          }
-        >
-          {(control) => (
-            <textarea
-              {...control}
-              className="field__input"
-              rows={3}
-              value={domains}
-              onChange={({ target }) => setDomains(target.value)}
-              spellCheck={false}
-            />
-          )}
-        </Field>
-      </SavingForm>
-      <p>
-        <a href="/embedding" target="_blank" rel="noreferrer">
-          <Text id="developers.iframe_domains.how" values={{ site: name }} />
-        </a>
-      </p>
-    </section>
-  );
-}
-
 /** How a brand's own programs and pages work with the service. */
 export function ResellerDevelopersPage() {
   const { child_domain_admin: isInChildDomain } = useAccount();
-  const endpoints = useStore(Site, () => Site.get('webhook_endpoints'));
+  const [endpoints, domains] = useStore(Site, () => [
+    Site.get('webhook_endpoints'),
+    Site.get('iframe_domains'),
+  ]);
   return (
     <>
       <PageHead title={<Text id="developers.title" />} note={<Text id="developers.description" />} />
@@ -78,7 +34,10 @@ export function ResellerDevelopersPage() {
         <ApiTokenList />
       )}
       <WebhookEndpointList endpoints={endpoints} actions={actions} />
-      <FrameDomains />
+      <FrameDomains
+        domains={domains}
+        onSave={(iframe_domains) => SiteActions.update({ id: site(), iframe_domains })}
+      />
     </>
   );
 }

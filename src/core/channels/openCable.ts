@@ -1,4 +1,5 @@
 import { errorReporter } from '@/core/errors';
+import { Platform } from '@/core/platform';
 import type { FromCable, ToCable } from './cableMessages';
 import type { CablePort } from './serveTab';
 
@@ -6,8 +7,8 @@ const report = (event: Event) => errorReporter.sendError('CableConsumer#worker',
 
 /** Reaches the cable client: in a worker that all pages share, else in one of this page's own. */
 export function openCable(): CablePort<FromCable, ToCable> {
-  // Without locks a shared worker couldn't tell that a page has gone.
-  if (!('SharedWorker' in globalThis && navigator.locks)) {
+  // Without locks a shared worker couldn't tell that a page has gone. Pages without storage are kept from both.
+  if (!('SharedWorker' in globalThis && navigator.locks) || Platform.local.isBlocked()) {
     const own = new Worker(new URL('./cable.worker.ts', import.meta.url), { type: 'module' });
     own.onerror = report;
     return own;

@@ -20,6 +20,8 @@ export const SessionKeys = {
   SDK_HIDDEN_ELEMENTS: 'SDK_HIDDEN_ELEMENTS',
   /** The origin of the page around the client. */
   SDK_HOST: 'SDK_HOST',
+  /** The page that opened this window has gone, and none has taken it over yet. */
+  SDK_LEFT_BEHIND: 'SDK_LEFT_BEHIND',
   /** The address that this page opened last. */
   SDK_PLACE: 'SDK_PLACE',
   /** These four are set by the recorder that runs the page, never by the client. */

@@ -1,5 +1,6 @@
 import { LocalKeys, SESSION_FLAG_VALUES, SessionKeys } from '@/core/constants';
 import { Capabilities } from './Capabilities';
+import { HostPage } from './HostPage';
 import { type Deployment, type Page, page as thisPage } from './page';
 import { StorageArea } from './StorageArea';
 import { readUserAgentData, type UserAgentData } from './userAgentData';
@@ -22,6 +23,7 @@ export type SdkLayout = 'full' | 'list' | 'main' | 'none';
 export class PlatformFacts extends Capabilities {
   readonly local: StorageArea;
   readonly session: StorageArea;
+  readonly host: HostPage;
   /** Read once, when the page starts. */
   readonly deployment: Deployment;
 
@@ -29,6 +31,7 @@ export class PlatformFacts extends Capabilities {
     super(page);
     this.local = new StorageArea(() => page.localStorage);
     this.session = new StorageArea(() => page.sessionStorage);
+    this.host = new HostPage(page, this.session);
     this.deployment = page.deployment ?? {};
   }
 
@@ -142,11 +145,9 @@ export class PlatformFacts extends Capabilities {
     node?.remove();
   }
 
-  /** Tells the page that opened or frames the client that the participant is out; it carries nothing secret. */
+  /** Tells the page that opened or frames the client that the participant is out. */
   emitLegacyLeaveEvent(payload: { reason: 'left' | 'kicked' | 'blocked' } = { reason: 'left' }): void {
-    const target: Window | null = this.page.opener ?? this.page.parent;
-    if (target && target !== this.page.self)
-      target.postMessage({ type: 'ombrixLeaveCallEvent', ...payload }, '*');
+    this.host.tell({ type: 'ombrixLeaveCallEvent', ...payload });
   }
 
   getUAData(): Promise<UserAgentData> {

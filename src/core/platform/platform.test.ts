@@ -151,10 +151,24 @@ describe('what an embedding page asks for', () => {
   });
 });
 
-it('tells the page that opened it that the participant left, and no page when there is none', () => {
+it('tells the page that opened it that the participant left, and no other page', () => {
   const opener = { postMessage: vi.fn() };
-  platform('', { opener }).is.emitLegacyLeaveEvent({ reason: 'kicked' });
-  expect(opener.postMessage.mock.calls).toEqual([[{ type: 'ombrixLeaveCallEvent', reason: 'kicked' }, '*']]);
+  const host = 'https://surgery.example';
+  const frameAncestors = `${host} https://*.clinic.example`;
+  const leave = (referrer: string) =>
+    platform('', { opener, frameAncestors, document: { referrer } }).is.emitLegacyLeaveEvent({
+      reason: 'kicked',
+    });
+  const left = { type: 'ombrixLeaveCallEvent', reason: 'kicked' };
+  leave('https://a.clinic.example/');
+  // One that doesn't say where it comes from may be any of those that are allowed; the browser knows.
+  leave('');
+  leave('https://elsewhere.example/');
+  expect(opener.postMessage.mock.calls).toEqual([
+    [left, 'https://a.clinic.example'],
+    [left, host],
+    [left, host],
+  ]);
   const postMessage = vi.fn();
   platform('', { postMessage }).is.emitLegacyLeaveEvent();
   expect(postMessage).not.toHaveBeenCalled();

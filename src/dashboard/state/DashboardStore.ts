@@ -1,4 +1,5 @@
 import { Dispatcher, Store, type StoreEvents } from '@/core/dispatcher';
+import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 
 declare module '@/core/dispatcher' {
@@ -59,4 +60,4 @@ class DashboardStates extends Store<DashboardState, DashboardEvents> {
 }
 
 export const DashboardStore = new DashboardStates();
-RequestHelper.isHeardByHost = (wish) => DashboardStore.isHeard(wish);
+RequestHelper.isHeardByHost = (wish) => DashboardStore.isHeard(wish) && Platform.host.isThere();

@@ -1,5 +1,6 @@
 import { del, get, set } from 'idb-keyval';
 import { sendError } from '@/core/errors';
+import { Platform } from '@/core/platform';
 
 /** Where device choices are kept across visits. What fails there is reported, and changes nothing here. */
 export class PreferenceStorage {
@@ -26,7 +27,8 @@ export class PreferenceStorage {
     try {
       return await work();
     } catch (error) {
-      sendError(`${this.#owner} ${key} ${operation}`, error);
+      // In another site's page the browser may well forbid it.
+      if (!Platform.local.isBlocked()) sendError(`${this.#owner} ${key} ${operation}`, error);
       return undefined;
     }
   }

@@ -5,7 +5,6 @@ import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { CallFeedbackForm } from '@/meeting/feedback';
 import { ConferenceCall, ConferenceCallActions, ParticipantStore } from '@/meeting/state';
-import { isAllowedOrigin } from '@/sdk/hostOrigins';
 import { Account } from '@/session/account';
 import { Session } from '@/session/session';
 import { Button, buttonClasses } from '@/ui/button/Button';
@@ -18,7 +17,7 @@ import './post-call.css';
 function returnToHost(): void {
   const url = Session.getAfterCallUrl();
   if (!url || !Platform.isSdkEnabled() || !URL.canParse(url)) return;
-  if (isAllowedOrigin(new URL(url).origin)) RequestHelper.goToUrl(url);
+  if (Platform.host.allows(new URL(url).origin)) RequestHelper.goToUrl(url);
 }
 
 type Props = {

@@ -31,6 +31,8 @@ export interface OrganizationRecord {
   readonly cc_company_admins_on_summaries?: boolean;
   readonly otp_setting?: OtpSetting;
   readonly billing_contacts?: readonly string[];
+  /** Whose pages may show the client at the company's address in a frame, beside those that the site allows. */
+  readonly iframe_domains?: readonly string[];
   readonly webhook_endpoints?: readonly WebhookEndpoint[];
 
   readonly legacy_account_number?: string;

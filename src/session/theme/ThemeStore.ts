@@ -56,7 +56,8 @@ const otherPages =
   globalThis.indexedDB && globalThis.BroadcastChannel && new BroadcastChannel(KeyValueKeys.THEME);
 
 const browserSources: ThemeSources = {
-  readStored: async () => (globalThis.indexedDB ? get(KeyValueKeys.THEME) : undefined),
+  readStored: async () =>
+    globalThis.indexedDB && !Platform.local.isBlocked() ? get(KeyValueKeys.THEME) : undefined,
   async writeStored(theme) {
     await set(KeyValueKeys.THEME, theme);
     otherPages?.postMessage(null);

@@ -8,11 +8,8 @@ import { RequestHelper } from '@/core/requests';
 /** Inside another site's page: lets that page steer the dashboard. It loads for nobody else. */
 export function useSdkDashboard(): void {
   useEffect(() => {
-    if (!Platform.isSdkEnabled()) return;
-    void Promise.all([import('@/sdk/SdkBridge'), import('@/sdk/Dashboard')]).then(
-      // With nobody to take them over, meetings open as always.
-      ([{ SdkBridge }, { enable }]) => void (SdkBridge.hasHost() && enable(null, true)),
-    );
+    if (Platform.isSdkEnabled() && Platform.host.window)
+      void import('@/sdk/Dashboard').then(({ enable }) => void enable(null, true));
   }, []);
 }
 

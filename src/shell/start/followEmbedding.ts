@@ -24,7 +24,9 @@ function follow(): void {
   // The strip is a form of the meeting's page, which has to be one again when it is loaded anew.
   const isStrip = RequestHelper.getQueryStringValue('layout') === 'strip';
   const keys = isStrip ? KEYS.filter((key) => key !== 'layout') : KEYS;
-  const wishes = QueryString.parseAndRemove(history.location, keys, history);
+  // Where nothing can be stored, the address has to say it again after a reload.
+  const isKept = !Platform.session.isBlocked();
+  const wishes = QueryString.parseAndRemove(history.location, keys, isKept ? history : null);
   // The apps are never embedded.
   if (Platform.isNativeApp()) return;
   for (const key of KEYS) if (wishes[key]) WISHES[key](wishes[key]);

@@ -1,0 +1,52 @@
+import { useStore } from '@/core/dispatcher';
+import type { Outcome } from '@/core/requests';
+import { Site } from '@/session/site';
+import { Field } from '@/ui/form/Field';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useEdited } from '@/ui/form/useEdited';
+import { useSaving } from '@/ui/form/useSaving';
+import { Text } from '@/ui/text';
+
+type Props = {
+  domains: readonly string[] | undefined;
+  onSave: (domains: string[]) => Promise<Outcome<unknown>>;
+};
+
+/** Whose pages may show the client in a frame. */
+export function FrameDomains({ domains = [], onSave }: Props) {
+  const saving = useSaving('developers.iframe_domains.success');
+  const name = useStore(Site, () => Site.get('display_name') ?? '');
+  const [typed, setTyped] = useEdited(domains.join('\n'));
+  return (
+    <section className="developers__part page__form">
+      <SavingForm saving={saving} onSave={() => onSave(typed.split(/[\s,]+/).filter((domain) => domain))}>
+        <Field
+          id="iframe_domains"
+          label={<Text id="developers.iframe_domains.title" />}
+          note={
+            <Text
+              id="developers.iframe_domains.description"
+              values={{ site: name, example: 'https://www.example.com' }}
+            />
+          }
+        >
+          {(control) => (
+            <textarea
+              {...control}
+              className="field__input"
+              rows={3}
+              value={typed}
+              onChange={({ target }) => setTyped(target.value)}
+              spellCheck={false}
+            />
+          )}
+        </Field>
+      </SavingForm>
+      <p>
+        <a href="/embedding" target="_blank" rel="noreferrer">
+          <Text id="developers.iframe_domains.how" values={{ site: name }} />
+        </a>
+      </p>
+    </section>
+  );
+}
