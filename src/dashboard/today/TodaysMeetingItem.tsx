@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { TIME_ONLY } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
@@ -85,6 +85,28 @@ function MeetingWays({ conference, type, look }: WaysProps) {
   );
 }
 
+/** People can come in so long before it begins. */
+const EARLY_MS = 15 * 60_000;
+
+/** Whoever looks a little before the hour isn't late: until then it says when it begins. */
+function Progress({ start }: { start: string }) {
+  const [, refresh] = useState(0);
+  const untilStart = () => Date.parse(start) - Date.now();
+  const isSoon = untilStart() > 0 && untilStart() <= EARLY_MS;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the time that is left changes with every look
+  useEffect(() => {
+    if (!isSoon) return undefined;
+    const timer = setTimeout(() => refresh((count) => count + 1), untilStart());
+    return () => clearTimeout(timer);
+  }, [isSoon, start]);
+  if (isSoon) return <RelativeTime className="quiet" time={start} />;
+  return (
+    <Badge kind="live">
+      <Text id="conferences_list.item.in_progress" />
+    </Badge>
+  );
+}
+
 /** One line of the day. `isFirst`: the meeting that counts now. */
 export function TodaysMeetingItem({ conference, type, isFirst }: Props) {
   const say = useMessage();
@@ -108,14 +130,7 @@ export function TodaysMeetingItem({ conference, type, isFirst }: Props) {
           )}
         </span>
       }
-      note={
-        is_active &&
-        !personal_call && (
-          <Badge kind="live">
-            <Text id="conferences_list.item.in_progress" />
-          </Badge>
-        )
-      }
+      note={is_active && !personal_call && <Progress start={start_time} />}
       end={
         is_active ? (
           <Ways conference={conference} type={type} look={isFirst ? 'accent' : 'tertiary'} />
