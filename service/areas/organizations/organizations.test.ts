@@ -55,6 +55,8 @@ it('creates a company with its first administrator, who is signed in', async () 
   const visitor = await Visitor.open(service);
   const proposal = await visitor.get('/organization/generate_subdomain?organization=Café+Déjà+Vu+%26+Co.');
   expect(proposal.body).toEqual({ subdomain: 'cafe-deja-vu-co' });
+  const other = await visitor.get('/organization/generate_subdomain?organization=Ærø+Kro+%26+Straße');
+  expect(other.body).toEqual({ subdomain: 'aeroe-kro-strasse' });
   const company = {
     name: 'Café Déjà Vu',
     subdomain: 'cafe',

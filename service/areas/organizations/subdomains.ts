@@ -1,4 +1,5 @@
 import type { Data } from '../../ground/area';
+import { plainLetters } from '../../ground/plainLetters';
 
 /** Names that the brand keeps for itself. */
 const RESERVED = ['www', 'app', 'api', 'mail', 'admin', 'support', 'status', 'help', 'localhost'];
@@ -19,14 +20,7 @@ export function subdomainFault(
 
 /** An address made of the company's name that nobody has yet. */
 export function proposeSubdomain(data: Data, name: string): string {
-  const plain = name
-    .normalize('NFKD')
-    .toLowerCase()
-    .replace(/\p{M}/gu, '')
-    .replace(/[^a-z0-9]+/g, '-')
-    .replace(/^-+|-+$/g, '')
-    .slice(0, 40)
-    .replace(/-+$/, '');
+  const plain = plainLetters(name).slice(0, 40).replace(/-+$/, '');
   const base = plain.length >= 3 ? plain : `team-${plain || 'new'}`;
   for (let number = 1; ; number++) {
     const proposal = number === 1 ? base : `${base}-${number}`;
