@@ -38,18 +38,18 @@ export function fromWire(data: ReceivedShape): WhiteboardShape | undefined {
   const { points = [], width = 0, height = 0 } = data;
   const participant_id = Number(data.participant_id);
   const all = { id, x, y, colour: stroke, strokeType: stroke_type, participant_id, ...(place && { place }) };
-  // thousands of them arrive at once, and nobody has to look through their points again
-  Object.freeze(points);
+  // Thousands of them arrive at once: the store looks no further into what is frozen. Freezing their points too would
+  // make an object of each number.
   switch (data.shape) {
     case 'line':
-      return { ...all, shape: 'line', points, stroke_width: data.stroke_width ?? 1 };
+      return Object.freeze({ ...all, shape: 'line', points, stroke_width: data.stroke_width ?? 1 });
     case 'text': {
       const { text = '', font_size = 32 } = data;
-      return { ...all, shape: 'text', text, font_size, width, height };
+      return Object.freeze({ ...all, shape: 'text', text, font_size, width, height });
     }
     case 'vector': {
       const { type = 'LINE', stroke_size = 1 } = data;
-      return { ...all, shape: 'vector', type, stroke_size, points, width, height };
+      return Object.freeze({ ...all, shape: 'vector', type, stroke_size, points, width, height });
     }
     default:
       return undefined;

@@ -13,6 +13,9 @@ import { shapeNode } from './shapeNode';
 // A change draws what it concerns, and not all that is there.
 Konva.autoDrawEnabled = false;
 
+/** What differs by less can't be seen, in pixels of the screen. */
+const FINEST = 0.2;
+
 /** The pen rests. */
 const REST_MS = 400;
 
@@ -166,10 +169,9 @@ export class BoardScene {
     const last = next.findLastIndex(({ id }) => !fresh.has(id)) + 1;
     for (const { id } of next.slice(0, last)) if (fresh.has(id)) changed.push(this.#entries.get(id)!);
     if (changed.length > 0) this.#repaint(around(changed.map((entry) => this.#boxOf(entry))));
-    for (const { id } of next.slice(last)) {
-      // the stroke that was in hand stands there already
-      if (id !== this.#stroke?.id) this.#paint(this.#entries.get(id)!);
-    }
+    // the stroke that was in hand stands there already
+    const onTop = next.slice(last).filter(({ id }) => id !== this.#stroke?.id);
+    this.#paint(onTop.map(({ id }) => this.#entries.get(id)!));
     const done = this.#stroke && this.#entries.get(this.#stroke.id);
     if (done) {
       this.#stroke = undefined;
@@ -269,16 +271,33 @@ export class BoardScene {
     return entry.box;
   }
 
-  #paint(entry: Entry): void {
-    if (entry.shape.shape === 'line') this.#paintLine(entry.shape);
-    else this.#nodeOf(entry).drawScene();
+  #paint(entries: readonly Entry[]): void {
+    const context = this.#context(this.#ink);
+    let isLine = false;
+    for (const entry of entries) {
+      const { shape } = entry;
+      const wasLine = isLine;
+      isLine = shape.shape === 'line';
+      if (wasLine && !isLine) context.restore();
+      if (!wasLine && isLine) {
+        context.save();
+        this.#toBoard(context);
+      }
+      if (shape.shape === 'line') paintLine(context, shape, 0, this.#finest);
+      else this.#nodeOf(entry).drawScene();
+    }
+    if (isLine) context.restore();
+  }
+
+  get #finest(): number {
+    return FINEST / this.#options.scale;
   }
 
   #paintLine(line: Parameters<typeof paintLine>[1], from = 0): void {
     const context = this.#context(this.#ink);
     context.save();
     this.#toBoard(context);
-    paintLine(context, line, from);
+    paintLine(context, line, from, this.#finest);
     context.restore();
   }
 
@@ -296,11 +315,12 @@ export class BoardScene {
       context.clip();
     }
     context.clearRect(0, 0, width * scale, height * scale);
-    for (const { id } of this.#shapes) {
+    const seen = this.#shapes.flatMap(({ id }) => {
       const entry = this.#entries.get(id);
-      if (!entry || id === this.#hidden || (this.#dragged && entry.node === this.#dragged)) continue;
-      if (!box || meets(box, this.#boxOf(entry))) this.#paint(entry);
-    }
+      if (!entry || id === this.#hidden || (this.#dragged && entry.node === this.#dragged)) return [];
+      return !box || meets(box, this.#boxOf(entry)) ? [entry] : [];
+    });
+    this.#paint(seen);
     if (this.#stroke && !this.#entries.has(this.#stroke.id)) this.#paintLine(asLine(this.#stroke));
     context.restore();
   }
