@@ -51,7 +51,7 @@ test('people write to all and to one of them, and see who writes', async ({ newP
   await axe(host, '.panel');
 
   await host.getByRole('button', { name: 'Chat mode' }).click();
-  await host.getByRole('option', { name: /Public & Private Chat/ }).click();
+  await host.getByRole('menuitemradio', { name: /Public & Private Chat/ }).click();
   await host.getByRole('tab', { name: 'Private Chat' }).click();
   await expect(editor(host)).toHaveCount(0);
   await axe(host, '.panel');
@@ -78,14 +78,14 @@ test('people write to all and to one of them, and see who writes', async ({ newP
   await editor(elias).click();
   await elias.keyboard.type('just you');
   await host.getByRole('button', { name: 'Chat mode' }).click();
-  await host.getByRole('option', { name: /Disable all chat/ }).click();
+  await host.getByRole('menuitemradio', { name: /Disable all chat/ }).click();
   await expect(nora.getByText('Chat is disabled')).toBeVisible();
   await expect(editor(elias)).toHaveCount(0);
   // What was begun waits for its one reader, whatever becomes of the chat meanwhile.
   await elias.keyboard.type('? ');
   await elias.keyboard.press('Enter');
   await host.getByRole('button', { name: 'Chat mode' }).click();
-  await host.getByRole('option', { name: /Public & Private Chat/ }).click();
+  await host.getByRole('menuitemradio', { name: /Public & Private Chat/ }).click();
   await expect(editor(elias)).toHaveText('just you');
   await editor(elias).click();
   await elias.keyboard.press('Enter');

@@ -98,27 +98,29 @@ export function ChatPanel() {
   return (
     <div className="chat-panel">
       <div className="panel__top chat-panel__top">
-        {isModerator && <ChatModeSelect chatMode={chatMode} />}
         <Alert
           id="chat-moderator-only"
           open={isForModerators}
           type="info"
           message={<Text id="chat.webinar_mode.chat_moderator_only" />}
         />
-        {hasTabs && (
-          <Tabs initialTab={tab} onChange={(name) => choose(name as TabName)}>
-            <Tab name="public_tab" id="public_chat_tab" active={tab === 'public_tab'}>
-              <Text id="chat.button.everyone" />
-              <Count of={publicNews} />
-            </Tab>
-            {hasPrivateTab && (
-              <Tab name="private_tab" id="private_chat_tab" active={tab === 'private_tab'}>
-                <Text id="chat.button.private_chat" />
-                <Count of={privateNews} />
+        <div className="chat-panel__tabs">
+          {hasTabs && (
+            <Tabs initialTab={tab} onChange={(name) => choose(name as TabName)}>
+              <Tab name="public_tab" id="public_chat_tab" active={tab === 'public_tab'}>
+                <Text id="chat.button.everyone" />
+                <Count of={publicNews} />
               </Tab>
-            )}
-          </Tabs>
-        )}
+              {hasPrivateTab && (
+                <Tab name="private_tab" id="private_chat_tab" active={tab === 'private_tab'}>
+                  <Text id="chat.button.private_chat" />
+                  <Count of={privateNews} />
+                </Tab>
+              )}
+            </Tabs>
+          )}
+          {isModerator && <ChatModeSelect chatMode={chatMode} />}
+        </div>
         {partner && roomID !== undefined && (
           <PrivateChatExitHeader partner={partner} onBack={() => choose('public_tab')} />
         )}
