@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { useIntl } from 'react-intl';
 import { RecordingUploadState } from '@/core/constants/recordings';
 import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
@@ -26,6 +27,7 @@ export function UploadRecordingsModal({
   deleteRecordingIds = [],
   returnToShow,
 }: Props) {
+  const { formatNumber } = useIntl();
   const [error, setError] = useState<MessageId>();
   const given = useRef({ filesToAdd, deleteRecordingIds, returnToShow });
   given.current.returnToShow = returnToShow;
@@ -103,7 +105,10 @@ export function UploadRecordingsModal({
           />
         ) : isSending ? (
           <div className="stack">
-            <Text id="upload_recordings_modal.progress_label" values={label} />
+            <p className="upload small">
+              <Text id="upload_recordings_modal.progress_label" values={label} />
+              <b>{formatNumber(progress / 100, { style: 'percent' })}</b>
+            </p>
             <ProgressBar amount={progress} total={100} />
           </div>
         ) : (
