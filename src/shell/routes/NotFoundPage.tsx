@@ -4,16 +4,19 @@ import { DoorPage } from '@/ui/frames/DoorPage';
 import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
 
-type Props = { why?: 'not_found' | 'not_allowed' };
+const WORDS = {
+  notFound: ['error_page.not_found.heading', 'error_page.not_found.description'],
+  notAllowed: ['error_page.not_allowed.heading', 'error_page.not_allowed.description'],
+} as const;
 
 /** An address that has nothing to show, or nothing for this person. */
-export const NotFoundPage = ({ why = 'not_found' }: Props) => (
-  <DoorPage
-    title={<Text id={`error_page.${why}.heading`} />}
-    description={<Text id={`error_page.${why}.description`} />}
-  >
-    <Link to={Paths.START} className={buttonClasses({ size: 'large' })}>
-      <Text id="error_page.start_page" />
-    </Link>
-  </DoorPage>
-);
+export function NotFoundPage({ why = 'notFound' }: { why?: keyof typeof WORDS }) {
+  const [heading, description] = WORDS[why];
+  return (
+    <DoorPage title={<Text id={heading} />} description={<Text id={description} />}>
+      <Link to={Paths.START} className={buttonClasses({ size: 'large' })}>
+        <Text id="error_page.start_page" />
+      </Link>
+    </DoorPage>
+  );
+}

@@ -16,5 +16,5 @@ export function PrivateRoute({ roles, children }: Props) {
   const { admin_role: role } = useAccount();
   if (!isLoggedIn) return <SignInFirst />;
   if (role && roles.includes(role)) return children;
-  return <NotFoundPage why="not_allowed" />;
+  return <NotFoundPage why="notAllowed" />;
 }
