@@ -12,6 +12,8 @@ export interface PremiumMinutes {
   readonly totalMinutes?: number;
   /** They are used up. */
   readonly overage?: boolean;
+  /** The billing groups whose numbers they are for: all, when nothing is said. */
+  readonly includedGroups?: readonly (number | null)[];
 }
 
 type Props = PremiumMinutes & {
@@ -25,12 +27,15 @@ type Props = PremiumMinutes & {
 };
 
 /** What a minute costs now, and why. Rates are in cents. */
-function priceOf({ rate }: DialInNumber, minutes: PremiumMinutes): { price: Message; why?: Message } {
+function priceOf(
+  { rate, grouped_billing_id = null }: DialInNumber,
+  minutes: PremiumMinutes,
+): { price: Message; why?: Message } {
   if (rate === null || rate === undefined || rate === 0 || rate === '')
     return { price: 'dial_in_picker.price.free' };
-  const { minutesUsed = 0, totalMinutes = 0, overage } = minutes;
+  const { minutesUsed = 0, totalMinutes = 0, overage, includedGroups } = minutes;
   const cents: Message = { id: 'dial_in_picker.price.cent_per_caller', values: { price: String(rate) } };
-  if (totalMinutes === 0)
+  if (totalMinutes === 0 || includedGroups?.includes(grouped_billing_id) === false)
     return { price: cents, why: 'dial_in_picker.price.tooltip.not_included_in_the_bundle' };
   const used: Message = {
     id: 'dial_in_picker.price.tooltip.minutes_used',

@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react';
 import { DialInNumberTable } from './DialInNumberTable';
+import { usePlanMinutes } from './usePlanMinutes';
 
 type TableProps = ComponentProps<typeof DialInNumberTable>;
 type Props = Pick<
@@ -11,19 +12,21 @@ type Props = Pick<
   onUnselectNumber?: TableProps['onUnselect'];
 };
 
-/** The numbers with what a minute costs. */
+/** The numbers with what a minute costs, and those that the account's plan includes. */
 export function DialInNumbersPricingPanel({
   selectableNumbers,
   onSelectNumber,
   onUnselectNumber,
   ...table
 }: Props) {
+  const minutes = usePlanMinutes();
   return (
     <DialInNumberTable
       showPricing
       selectable={selectableNumbers}
       onSelect={onSelectNumber}
       onUnselect={onUnselectNumber}
+      {...minutes}
       {...table}
     />
   );
