@@ -163,7 +163,8 @@ export class SdkConference extends Emitter<Events> {
 
   #followMeeting = (): void => {
     if (this.#ends.length === 0 || !ConferenceCall.isLoaded()) return;
-    const hasExited = Boolean(ConferenceCall.get('has_exited'));
+    // Whoever ends it for all hasn't left it first.
+    const hasExited = Boolean(ConferenceCall.get('has_exited') || ConferenceCall.get('is_past'));
     // The last meeting of this page, until the one that opens now is there.
     if (hasExited && !this.#told) return;
     const { id, name, mode, roomSize, isActive, isRecording, isStreaming, isLocked, isSecured } = this;

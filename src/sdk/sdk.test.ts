@@ -67,6 +67,14 @@ it('tells who is there once, then what changes, and at last who has left', async
   expect(heard.at(-1)).toEqual({ type: 'conference', event: 'CONFERENCE_CALL_EXIT', reason: '' });
 });
 
+it('tells that somebody has ended the meeting for all', () => {
+  openMeeting({ is_active: true });
+  receive(person(1));
+  enable(null, true);
+  dispatch({ type: 'RECEIVE_CONFERENCE_CALL', conferenceCall: { id: 7, is_active: false, is_past: true } });
+  expect(heard.at(-1)).toEqual({ type: 'conference', event: 'CONFERENCE_CALL_EXIT', reason: '' });
+});
+
 it('follows its host alone, and never past the moderators', () => {
   openMeeting({ is_active: true });
   receive(person(1), person(2));

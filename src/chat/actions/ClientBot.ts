@@ -1,6 +1,7 @@
 import { del, get, set } from 'idb-keyval';
 import { dispatch } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
+import { Platform } from '@/core/platform';
 import { Account } from '@/session/account';
 
 /** A command that the page around the client may answer, once and within this time. */
@@ -11,6 +12,9 @@ interface Handed {
 }
 const ACCEPTED_MS = 30_000;
 
+/** In another site's page the browser may keep its storage back: commands are then known to this page alone. */
+const here = new Map<string, Handed>();
+
 const keyOf = (id: string) => `CLIENT_BOT_MESSAGE-${id}`;
 
 /** Hands a typed command to the page that embeds the client, in place of the room. */
@@ -18,7 +22,8 @@ export async function handToBot(message: string, { room_id, person_id }: Omit<Ha
   const id = crypto.randomUUID();
   const handed: Handed = { timestamp: Date.now(), room_id, person_id };
   try {
-    await set(keyOf(id), handed);
+    if (Platform.local.isBlocked()) here.set(id, handed);
+    else await set(keyOf(id), handed);
   } catch (error) {
     Logger.error('LocalStorage', error);
     return;
@@ -29,7 +34,7 @@ export async function handToBot(message: string, { room_id, person_id }: Omit<Ha
 /** Gives the room that an answer may be written into; every other answer is refused, and the page is told why. */
 export async function redeemAnswer(id: string): Promise<number | undefined> {
   const refuse = (reason: string) => dispatch({ type: 'CLIENT_BOT_MESSAGE_REJECTED', id, reason });
-  const handed = await get<Handed>(keyOf(id)).catch(() => undefined);
+  const handed = here.get(id) ?? (await get<Handed>(keyOf(id)).catch(() => undefined));
   if (!handed) {
     refuse('INVALID ID');
     return undefined;
@@ -38,6 +43,7 @@ export async function redeemAnswer(id: string): Promise<number | undefined> {
     refuse('INVALID SENDER');
     return undefined;
   }
+  here.delete(id);
   await del(keyOf(id)).catch(() => undefined);
   const age = Date.now() - handed.timestamp;
   if (age > 0 && age < ACCEPTED_MS) return handed.room_id;
