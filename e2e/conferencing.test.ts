@@ -5,6 +5,7 @@ import { test as base, expect } from './test';
 /** What a page still holds: everything that must be gone after a call. */
 function countResources() {
   const open = new Set<() => boolean>();
+  const connections: RTCPeerConnection[] = [];
   const watch = (
     name: 'RTCPeerConnection' | 'WebSocket' | 'AudioContext',
     isOpen: (item: never) => boolean,
@@ -14,6 +15,7 @@ function countResources() {
       constructor(...args: never[]) {
         super(...args);
         open.add(() => isOpen(this as never));
+        if (name === 'RTCPeerConnection') connections.push(this as never);
       }
     };
     Object.assign(window, { [name]: Watched });
@@ -33,6 +35,7 @@ function countResources() {
       timers.delete(timer);
       clearInterval(timer);
     },
+    connections: () => connections.filter(({ connectionState }) => connectionState !== 'closed').length,
     left: () => [...open].filter((isOpen) => isOpen()).length + timers.size,
   });
 }
@@ -48,7 +51,8 @@ const test = base.extend<{ join(id: number, options?: Joining): Promise<Page> },
   rig: [
     // biome-ignore lint/correctness/noEmptyPattern: the runner reads the names out of the braces
     async ({}, use) => {
-      const rig = await startRig('conferencing');
+      // three are many here: they take the way of large calls
+      const rig = await startRig('conferencing', { MEDIA_DIRECT_PEOPLE: '2' });
       await use(rig);
       await rig.stop();
     },
@@ -99,7 +103,7 @@ const heard = (page: Page) =>
     );
   });
 
-test('three people see and hear each other, each as large as asked for, and leave nothing behind', async ({
+test('three people meet on the server, each seen as large as asked for, and leave nothing behind', async ({
   join,
 }) => {
   const anna = await join(1);
@@ -108,7 +112,12 @@ test('three people see and hear each other, each as large as asked for, and leav
   for (const page of [anna, ben, carl]) {
     await expect.poll(async () => Object.keys(await seen(page)).length).toBe(2);
     await expect.poll(() => heard(page)).toBeGreaterThan(0);
+    // one sends, one receives: those from page to page have gone
+    await expect
+      .poll(() => page.evaluate(() => (window as unknown as { connections(): number }).connections()))
+      .toBe(2);
   }
+  expect(await happened(anna, 'trackRemoved')).toBe(0);
 
   await anna.evaluate(() => {
     const { conference } = window.call;

@@ -9,10 +9,10 @@ export type Rig = Awaited<ReturnType<typeof startRig>>;
  * A part of the client alone, in a page of its own, against the real signalling and security policy: the conferencing
  * layer or the media engine, without the meeting around them.
  */
-export async function startRig(page: 'conferencing' | 'media') {
+export async function startRig(page: 'conferencing' | 'media', settings: Record<string, string> = {}) {
   const child = fork(fileURLToPath(new URL('./rigService.ts', import.meta.url)), [`./${page}`], {
     execArgv: ['--import', 'tsx'],
-    env: { ...process.env, NODE_OPTIONS: '' },
+    env: { ...process.env, NODE_OPTIONS: '', ...settings },
   });
   const url = await new Promise<string>((resolve, reject) => {
     child.once('message', (message: { url: string }) => resolve(message.url));

@@ -1,8 +1,8 @@
-import { spawnSync } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
 import {
   accessSync,
   constants,
-  existsSync,
+  cpSync,
   mkdirSync,
   mkdtempSync,
   readdirSync,
@@ -11,19 +11,23 @@ import {
 } from 'node:fs';
 import { tmpdir, userInfo } from 'node:os';
 import { delimiter, join, resolve } from 'node:path';
+import { fileURLToPath } from 'node:url';
 
 /*
  * The forwarding server for calls of many: Janus, as Debian packages it. The service starts it when a call needs it.
  */
 
-const canRun = (path) => {
+const SELF = fileURLToPath(import.meta.url);
+const PATIENCE_MS = 10_000;
+
+function canRun(path) {
   try {
     accessSync(path, constants.X_OK);
     return true;
   } catch {
     return false;
   }
-};
+}
 const onPath = (name) =>
   (process.env.PATH ?? '')
     .split(delimiter)
@@ -31,61 +35,83 @@ const onPath = (name) =>
     .find(canRun);
 
 /** The program named by JANUS, or the one on the PATH. */
-export const findForwarder = () =>
-  [process.env.JANUS].find((path) => path && canRun(path)) ?? onPath('janus');
+export const findForwarder = () => {
+  const { JANUS } = process.env;
+  return JANUS && canRun(JANUS) ? JANUS : onPath('janus');
+};
 
-const apt = (args, options = {}) =>
+/** Whether this system's own packages have it. */
+export const hasPackages = () => Boolean(onPath('apt-get') && onPath('dpkg'));
+
+const apt = (args, cwd) =>
   spawnSync('apt-get', ['-q', ...args], {
+    cwd,
     encoding: 'utf8',
     env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive', LC_ALL: 'C' },
-    timeout: 120_000,
-    ...options,
   });
 
-/** Installs it for the whole machine, where that is possible without asking anybody. */
+/** For the tests: installs it for the whole machine, or else for this folder. */
 export function installForwarder() {
-  if (findForwarder() || process.getuid?.() !== 0 || !onPath('apt-get')) return findForwarder();
+  if (findForwarder() || !hasPackages()) return;
   console.log('Installing the forwarding server for large calls…');
-  // its package would start a server of its own
-  apt(['update']);
-  apt(['install', '-y', '--no-install-recommends', 'janus']);
-  return findForwarder();
+  if (process.getuid?.() === 0) {
+    apt(['update']);
+    apt(['install', '-y', '--no-install-recommends', 'janus']);
+  }
+  if (!findForwarder()) process.env.JANUS = unpack('node_modules/.cache/janus') ?? '';
 }
 
 /**
- * Unpacks it into a folder, with the packages that this machine lacks: that needs no rights, only Debian or one of its
- * relatives. Gives the program, or nothing.
+ * For a start: unpacks it into the data folder, beside other work. Gives where the program will be, and waits for it no
+ * longer than people would: a large call finds it later.
  */
-export function unpackForwarder(folder) {
-  const program = resolve(folder, 'usr/bin/janus');
-  if (findForwarder()) return findForwarder();
-  if (existsSync(program)) return program;
-  if (!onPath('apt-get') || !onPath('dpkg')) return undefined;
+export function fetchForwarder(folder) {
+  const program = findForwarder();
+  if (program || !hasPackages()) return { program: program ?? '', wait: async () => undefined };
+  const target = join(folder, 'janus');
+  const child = spawn(process.execPath, [SELF, target], { stdio: 'ignore' });
+  const ended = new Promise((done) => child.on('close', done));
+  const patience = () => new Promise((done) => setTimeout(done, PATIENCE_MS).unref());
+  return { program: programIn(target), wait: () => Promise.race([ended, patience()]) };
+}
+
+const programIn = (folder) => resolve(folder, 'usr/bin/janus');
+
+/** Unpacks it with the packages that this machine lacks. That needs no rights, only Debian or one of its relatives. */
+function unpack(folder) {
+  const program = programIn(folder);
+  if (canRun(program)) return program;
   const work = mkdtempSync(join(tmpdir(), 'velmora-packages-'));
+  const inWork = (name) => join(work, name);
   try {
-    for (const part of ['lists/partial', 'cache/archives/partial', 'debs', 'files'])
-      mkdirSync(join(work, part), { recursive: true });
+    for (const name of ['lists/partial', 'cache/archives/partial', 'packages', 'files'])
+      mkdirSync(inWork(name), { recursive: true });
     // lists of its own: a fresh machine has none, and /var belongs to root
     const own = [
-      `Dir::State::lists=${work}/lists`,
-      `Dir::Cache=${work}/cache`,
+      `Dir::State::lists=${inWork('lists')}`,
+      `Dir::Cache=${inWork('cache')}`,
       `APT::Sandbox::User=${userInfo().username}`,
+      'Acquire::http::Timeout=10',
+      'Acquire::Retries=1',
     ].flatMap((setting) => ['-o', setting]);
-    if (apt([...own, 'update']).status !== 0) return undefined;
+    apt([...own, 'update']);
     const plan = apt([...own, 'install', '-s', '--no-install-recommends', 'janus']).stdout ?? '';
     const names = [...plan.matchAll(/^Inst (\S+)/gm)].map(([, name]) => name);
     if (!names.includes('janus')) return undefined;
-    if (apt([...own, 'download', ...names], { cwd: join(work, 'debs') }).status !== 0) return undefined;
-    for (const name of readdirSync(join(work, 'debs')))
-      if (spawnSync('dpkg', ['-x', join(work, 'debs', name), join(work, 'files')]).status !== 0)
+    if (apt([...own, 'download', ...names], inWork('packages')).status !== 0) return undefined;
+    for (const name of readdirSync(inWork('packages')))
+      if (spawnSync('dpkg', ['-x', join(inWork('packages'), name), inWork('files')]).status !== 0)
         return undefined;
-    // whole or not at all
-    mkdirSync(resolve(folder, '..'), { recursive: true });
+    // whole, or not at all
+    const next = `${resolve(folder)}.new`;
+    rmSync(next, { recursive: true, force: true });
+    cpSync(inWork('files'), next, { recursive: true, verbatimSymlinks: true });
     rmSync(folder, { recursive: true, force: true });
-    spawnSync('cp', ['-a', join(work, 'files'), `${folder}.new`]);
-    renameSync(`${folder}.new`, folder);
+    renameSync(next, folder);
     return canRun(program) ? program : undefined;
   } finally {
     rmSync(work, { recursive: true, force: true });
   }
 }
+
+if (process.argv[1] === SELF) unpack(process.argv[2]);

@@ -3,10 +3,12 @@ import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { installChromium } from './chromium.mjs';
+import { installForwarder } from './forwarder.mjs';
 import { installPackages } from './setup.mjs';
 
 installPackages();
 installChromium();
+installForwarder();
 
 const reports = mkdtempSync(join(tmpdir(), 'velmora-test-'));
 const total = { passed: 0, failed: 0, skipped: 0 };

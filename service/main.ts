@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { forwardingAdvice } from './areas/signalling/forwarding/ForwardingServers';
 import { relayAdvice } from './areas/signalling/relays';
 import { startEmbeddingDemo } from './embeddingDemo';
 import { startService } from './ground/service';
@@ -56,8 +57,7 @@ try {
     process.exit();
   };
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, end);
-  const advice = relayAdvice(isLocal);
-  if (advice) console.warn(advice);
+  for (const advice of [relayAdvice(isLocal), forwardingAdvice()]) if (advice) console.warn(advice);
   console.log(`
 Velmora runs at ${service.url}
 Mails arrive at ${service.url}/mailbox${demoSite ? `\nAnother site shows it at ${demoSite.url}` : ''}

@@ -299,8 +299,14 @@ export interface ReceiverConstraints {
   onStageSources?: string[];
 }
 
+/** What statistics are read from: a browser's connection, or the two of a forwarded call as one. */
+export type CallConnection = Pick<
+  RTCPeerConnection,
+  'connectionState' | 'getStats' | 'getSenders' | 'getReceivers'
+>;
+
 export interface ActivePeerConnection {
-  readonly peerConnection: RTCPeerConnection;
+  readonly peerConnection: CallConnection;
   /** Gathered reports by report id and "-". Whoever uploads them puts an empty record in their place. */
   stats: Record<string, { times: number[]; values: unknown[] }>;
 }

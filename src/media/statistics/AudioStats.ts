@@ -47,7 +47,10 @@ export function compareAudio(
 export class AudioStats {
   #last: AudioSample | undefined;
 
-  async getStats(connection: RTCPeerConnection, serverRegion: string | undefined): Promise<void> {
+  async getStats(
+    connection: Pick<RTCPeerConnection, 'getStats'>,
+    serverRegion: string | undefined,
+  ): Promise<void> {
     try {
       const sample = audioSample((await connection.getStats()).values());
       const before = this.#last;

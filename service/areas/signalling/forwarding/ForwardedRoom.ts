@@ -21,9 +21,16 @@ interface Options {
   endpoints: ReadonlyMap<string, Endpoint>;
   servers: ForwardingServers;
   /** There is no server, or the one that there was is gone. */
-  onEnd(error?: unknown): void;
+  onEnd(error: Error, wasOpen: boolean): void;
   /** Who is connected has changed. */
   onArrival(): void;
+}
+
+interface Place {
+  connection: number;
+  transport?: Transport;
+  /** Since when the page knows where the server is. */
+  answeredAt?: number;
 }
 
 const KINDS = ['audio', 'video'] as const satisfies MediaKind[];
@@ -34,7 +41,7 @@ export class ForwardedRoom {
   /** Whose connections stand. */
   readonly arrived = new Set<string>();
   private readonly options: Options;
-  private readonly transports = new Map<string, { connection: number; transport?: Transport }>();
+  private readonly transports = new Map<string, Place>();
   private readonly wanted = new Map<string, string>();
   private readonly opened: Promise<OpenServer>;
   private over = false;
@@ -43,12 +50,12 @@ export class ForwardedRoom {
     this.options = options;
     this.number = options.number;
     this.opened = this.open();
-    this.opened.catch((error) => this.end(error));
+    this.opened.catch((error) => this.end(error, false));
   }
 
   async connect(endpoint: Endpoint, connection: number, offer: string) {
     this.disconnect(endpoint.id);
-    const place: { connection: number; transport?: Transport } = { connection };
+    const place: Place = { connection };
     this.transports.set(endpoint.id, place);
     const open = await this.opened.catch(() => undefined);
     const isCurrent = () => !this.over && this.transports.get(endpoint.id) === place;
@@ -78,6 +85,7 @@ export class ForwardedRoom {
     });
     try {
       await place.transport.open(offer);
+      place.answeredAt = Date.now();
     } catch (error) {
       if (!isCurrent()) return;
       console.warn('Forwarding: no connection.', (error as Error).message);
@@ -95,6 +103,13 @@ export class ForwardedRoom {
     if (this.transports.get(endpoint.id)?.connection !== connection) return;
     this.arrived.add(endpoint.id);
     this.options.onArrival();
+  }
+
+  /** Those who know where the server is, and haven't reached it in so long. Slow pages aren't among them. */
+  lost(ms: number) {
+    const isLost = ([id, { answeredAt = Number.POSITIVE_INFINITY }]: [string, Place]) =>
+      !this.arrived.has(id) && Date.now() - answeredAt >= ms;
+    return [...this.transports].filter(isLost).map(([id]) => id);
   }
 
   /** Somebody hears and sends nothing more here, from this moment on. */
@@ -140,25 +155,25 @@ export class ForwardedRoom {
     for (const id of [...this.transports.keys()]) this.disconnect(id);
     this.opened
       .then(async ({ link, secret, onEnds }) => {
-        onEnds.delete(this.lost);
+        onEnds.delete(this.die);
         const control = await link.attach(() => undefined);
         await control.ask({ request: 'destroy', room: this.options.id, secret }).finally(control.detach);
       })
       .catch(() => undefined); // the server went first
   }
 
-  private readonly lost = () => this.end(new Error('The forwarding server is gone.'));
+  private readonly die = () => this.end(new Error('The forwarding server is gone.'), true);
 
-  private end(error: unknown) {
+  private end(error: Error, wasOpen: boolean) {
     if (this.over) return;
     this.close();
-    this.options.onEnd(error);
+    this.options.onEnd(error, wasOpen);
   }
 
   private async open() {
     const server = await this.options.servers.open();
     const { link, secret, onEnds } = server;
-    onEnds.add(this.lost);
+    onEnds.add(this.die);
     const control = await link.attach(() => undefined);
     await control.ask({
       request: 'create',

@@ -5,12 +5,16 @@ import type {
   SharedFigures,
 } from '../../../../src/media/conferencing/signalling/protocol';
 import { type Endpoint, ForwardedRoom } from './ForwardedRoom';
-import type { ForwardingServers } from './ForwardingServers';
+import { directPeople, type ForwardingServers } from './ForwardingServers';
 
-/** How long everybody has to find the server. Then it holds if it does for most. */
-const ARRIVAL_MS = 8_000;
+/** Whoever knows where the server is reaches it within this time, or not at all. */
+const REACH_MS = 8_000;
+/** So long everybody is waited for. The way holds when most have arrived by then. */
+const ARRIVAL_MS = 30_000;
+const LOOK_MS = 2_000;
 /** The last who arrives is heard by all before the earlier way ends. */
 const OVERLAP_MS = 1_500;
+const MOST_LOSSES = 3;
 const FIGURES_MS = 2_000;
 /** After a failure, calls go from page to page for so long. */
 const REST_MS = 30_000;
@@ -29,6 +33,8 @@ export class Forwarding {
   /** Where media go on until everybody has arrived. */
   private readonly earlier = new Set<ForwardedRoom>();
   private count = 0;
+  /** Servers that died one after the other. */
+  private losses = 0;
   private awaited = new Set<string>();
   private hasArrived = false;
   private arrival: NodeJS.Timeout | undefined;
@@ -105,14 +111,14 @@ export class Forwarding {
       id: `${this.id}-${this.count}`,
       endpoints: this.endpoints,
       servers: this.servers!,
-      onEnd: (error) => this.lose(room, error),
+      onEnd: (error, wasOpen) => this.lose(room, error, wasOpen),
       onArrival: () => this.checkArrival(),
     });
     this.room = room;
     this.awaited = new Set([...this.endpoints.values()].flatMap(({ id, away }) => (away ? [] : [id])));
     this.hasArrived = false;
     clearTimeout(this.arrival);
-    this.arrival = setTimeout(() => this.judge(), ARRIVAL_MS);
+    this.arrival = setTimeout(() => this.judge(Date.now() + ARRIVAL_MS), LOOK_MS);
     this.tell({ type: 'forwarding', way: this.way }, except);
   }
 
@@ -124,31 +130,39 @@ export class Forwarding {
     this.arrival = setTimeout(() => this.settle(), OVERLAP_MS);
   }
 
-  private judge() {
+  private judge(end: number) {
     const { awaited, room } = this;
-    const arrived = [...awaited].filter((id) => room?.arrived.has(id)).length;
-    if (arrived * 2 > awaited.size) return this.settle();
-    console.warn(
-      `Forwarding: ${awaited.size - arrived} of ${awaited.size} pages don't reach the forwarding server. This call goes on from page to page. Does a firewall stand before its ports (MEDIA_PORTS), or a NAT (MEDIA_ADDRESS)?`,
-    );
-    this.giveUp();
+    const lost = room!.lost(REACH_MS).filter((id) => awaited.has(id)).length;
+    const isLate = Date.now() > end;
+    const arrived = [...awaited].filter((id) => room!.arrived.has(id)).length;
+    if (lost * 2 <= awaited.size && !isLate) {
+      this.arrival = setTimeout(() => this.judge(end), LOOK_MS);
+    } else if (arrived * 2 > awaited.size) this.settle();
+    else {
+      console.warn(
+        `Forwarding: ${awaited.size - arrived} of ${awaited.size} pages don't reach the server. This call goes on from page to page. Does a firewall stand before its ports (MEDIA_PORTS), or a NAT (MEDIA_ADDRESS)?`,
+      );
+      this.giveUp();
+    }
   }
 
   private settle() {
     this.hasArrived = true;
+    this.losses = 0;
     this.tell({ type: 'forwarding', way: this.way, arrived: true });
     for (const room of this.earlier) room.close();
     this.earlier.clear();
   }
 
-  private lose(room: ForwardedRoom, error: unknown) {
+  private lose(room: ForwardedRoom, error: Error, wasOpen: boolean) {
     this.earlier.delete(room);
     if (this.room !== room) return;
-    console.warn('Forwarding:', (error as Error).message);
+    console.warn('Forwarding:', error.message);
     this.room = undefined;
-    // it never came to life: there is no other either
-    if (room.arrived.size === 0 && !this.hasArrived) this.giveUp();
-    else this.begin();
+    this.losses += 1;
+    // where none could be opened, all were tried
+    if (wasOpen && this.losses <= MOST_LOSSES) this.begin();
+    else this.giveUp();
   }
 
   private giveUp() {
@@ -156,6 +170,7 @@ export class Forwarding {
     for (const room of this.rooms) room.close();
     this.earlier.clear();
     this.room = undefined;
+    this.losses = 0;
     this.tell({ type: 'forwarding', way: 0 });
     this.rest = setTimeout(() => {
       this.rest = undefined;
@@ -178,6 +193,3 @@ export class Forwarding {
       if (endpoint !== except && !endpoint.away) endpoint.session.send(message);
   }
 }
-
-/** Up to so many people a call goes from page to page. */
-const directPeople = () => Number(process.env.MEDIA_DIRECT_PEOPLE ?? 4);

@@ -1,4 +1,4 @@
-import { findForwarder } from '../../../../scripts/forwarder.mjs';
+import { findForwarder, hasPackages } from '../../../../scripts/forwarder.mjs';
 import { JanusLink } from './JanusLink';
 import { startJanus } from './JanusProgram';
 
@@ -98,3 +98,15 @@ export class ForwardingServers {
     for (const server of this.servers) server.close();
   }
 }
+
+/** What the person who starts the service should know about large calls. */
+export function forwardingAdvice(): string | undefined {
+  if (new ForwardingServers().available) return undefined;
+  const way = hasPackages()
+    ? 'sudo apt-get install janus'
+    : 'npm run forwarder, on a machine with Debian or Ubuntu; then name it here with MEDIA_SERVERS';
+  return `There is no forwarding server: calls of more than ${directPeople()} people will be slow. To get one: ${way}`;
+}
+
+/** Up to so many people a call goes from page to page. */
+export const directPeople = () => Number(process.env.MEDIA_DIRECT_PEOPLE ?? 4);

@@ -37,7 +37,7 @@ export async function startJanus(program: string, onEnd: () => void, settings: S
   write(
     'janus.jcfg',
     `general: { configs_folder = "${folder}" plugins_folder = "${folder}/plugins" transports_folder = "${folder}/transports"`,
-    `events_folder = "${folder}/events" loggers_folder = "${folder}/loggers" api_secret = "${secret}" debug_level = 4 }`,
+    `events_folder = "${folder}/events" loggers_folder = "${folder}/loggers" api_secret = ${JSON.stringify(secret)} debug_level = 4 }`,
     `media: { rtp_port_range = "${MEDIA_PORTS}" ipv6 = true }`,
     `nat: { ice_lite = true ice_tcp = true ${address ? `nat_1_1_mapping = "${address}" keep_private_host = true` : ''} }`,
   );
@@ -46,7 +46,10 @@ export async function startJanus(program: string, onEnd: () => void, settings: S
     'janus.transport.websockets.jcfg',
     `general: { json = "compact" ws = true ${listen} ws_logging = "none" }`,
   );
-  write('janus.plugin.videoroom.jcfg', `general: { string_ids = true admin_key = "${secret}" }`);
+  write(
+    'janus.plugin.videoroom.jcfg',
+    `general: { string_ids = true admin_key = ${JSON.stringify(secret)} }`,
+  );
 
   const command = [program, '-F', folder, '-o'];
   if (existsSync(LEASH)) command.unshift(LEASH, '--pdeathsig', 'KILL');

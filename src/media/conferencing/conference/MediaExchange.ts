@@ -73,7 +73,8 @@ export class MediaExchange {
   }
 
   get connections(): MeasuredConnection[] {
-    return [...this.#peers, ...(this.#server?.connections ?? [])];
+    const measured = this.#server?.measured;
+    return [...this.#peers, ...(measured ? [measured] : [])];
   }
 
   /** The connection that has worked for longest: its figures go on without a jump. */
@@ -196,6 +197,7 @@ export class MediaExchange {
   shareFigures(figures: SharedFigures): void {
     for (const peer of this.#peers) if (peer.connected) peer.sendStatistics(figures);
     if (this.#way > 0) this.#host.send({ type: 'figures', figures });
+    this.#server?.followLine(figures);
   }
 
   /** For the others: how loud this one speaks. A server passes that on with the sound. */
@@ -227,7 +229,7 @@ export class MediaExchange {
     try {
       const { ForwardedExchange: Exchange } = await import('../forwarding/ForwardedExchange');
       if (this.#closed) return;
-      const { participants, options, send, onConnectionChange } = this.#host;
+      const { participants, options, send, reachable, onConnectionChange } = this.#host;
       this.#server = new Exchange({
         me: this.#me,
         participants,
@@ -235,6 +237,7 @@ export class MediaExchange {
         local: this.local,
         routes: () => this.#routes,
         send,
+        reachable,
         onConnectionChange,
         onForwarding: () => this.#updateForwarded(),
       });

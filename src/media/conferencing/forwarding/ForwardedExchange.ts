@@ -3,13 +3,14 @@ import type { Participant } from '../conference/Participant';
 import { type KeyMessage, RoomProtection } from '../encryption/RoomProtection';
 import type { VideoRequest } from '../peers/encoding';
 import type { Routes } from '../peers/Peer';
-import type { ClientMessage, Layer, ServiceMessage, Sources } from '../signalling/protocol';
+import type { ClientMessage, Layer, ServiceMessage, SharedFigures, Sources } from '../signalling/protocol';
 import { shownLevel } from '../speech/loudness';
 import type { MeasuredConnection } from '../statistics/ConnectionFigures';
 import { sourceName } from '../tracks/RemoteMediaTrack';
 import type { ConferenceOptions, MediaKind } from '../types';
 import { ForwardedLink } from './ForwardedLink';
 import { layerFor } from './layers';
+import { Thrift } from './Thrift';
 
 interface Options {
   me: { id: string; name: string };
@@ -18,6 +19,7 @@ interface Options {
   local: LocalTracks;
   routes(): Routes;
   send(message: ClientMessage): void;
+  reachable(): boolean;
   onConnectionChange(): void;
   /** Whose pictures come in has changed. */
   onForwarding(): void;
@@ -34,6 +36,7 @@ export class ForwardedExchange {
   #protection: RoomProtection | undefined;
   #mustProtect = false;
   #link: ForwardedLink | undefined;
+  #measured: MeasuredConnection | undefined;
   /** Those that hold until everybody has arrived on the new way. */
   readonly #earlier = new Set<ForwardedLink>();
   readonly #numbers = new Map<number, ForwardedLink>();
@@ -43,7 +46,10 @@ export class ForwardedExchange {
   #levels: ReturnType<typeof setInterval> | undefined;
   readonly #sources = new Map<string, Sources>();
   #announced = '';
+  /** What the screen could use, and what of it is asked for. */
+  #wishes: Record<string, Layer> = {};
   #layers: Record<string, Layer> = {};
+  readonly #thrift = new Thrift();
   #asked = '';
   #wanted: readonly Layer[] = [];
 
@@ -61,17 +67,9 @@ export class ForwardedExchange {
     );
   }
 
-  get connections(): MeasuredConnection[] {
-    const link = this.#link;
-    return (link?.connections ?? []).map((one) => ({
-      ...one,
-      ownerOf: (mid) => {
-        const source = link!.lines[mid];
-        const [owner, kind] = source ? partsOf(source) : [];
-        // the browser goes on reporting the last size of a video that doesn't come any more
-        return kind === 'video' && !this.#layers[source!] ? undefined : owner;
-      },
-    }));
+  /** The present one, for those who measure. */
+  get measured(): MeasuredConnection | undefined {
+    return this.#measured;
   }
 
   reaches({ endpointId, remote }: Participant): boolean {
@@ -116,6 +114,7 @@ export class ForwardedExchange {
     this.arrive();
     this.#drop(this.#link);
     this.#link = undefined;
+    this.#measured = undefined;
     this.#protection?.close();
     this.#protection = undefined;
   }
@@ -182,7 +181,17 @@ export class ForwardedExchange {
 
   requestVideos(requests: ReadonlyMap<string, VideoRequest>): void {
     const layers = [...requests].map(([source, request]) => [source, layerFor(request)] as const);
-    this.#layers = Object.fromEntries(layers.filter(([, layer]) => layer > 0));
+    this.#wishes = Object.fromEntries(layers.filter(([, layer]) => layer > 0));
+    this.#choose();
+  }
+
+  /** How the line has been in the last two seconds. */
+  followLine({ packetLoss, rtt = 0 }: SharedFigures): void {
+    if (this.#way > 0 && this.#thrift.follow({ loss: packetLoss?.download ?? 0, rtt })) this.#choose();
+  }
+
+  #choose(): void {
+    this.#layers = this.#thrift.limit(this.#wishes);
     this.#ask();
     this.#showStatus();
     this.#options.onForwarding();
@@ -216,9 +225,29 @@ export class ForwardedExchange {
       onBroken: () => this.#lose(link),
     });
     this.#link = link;
+    this.#measured = this.#measure(link);
     this.#numbers.set(connection, link);
     link.setWanted(this.#wanted);
     this.#sendTracks();
+  }
+
+  #measure(link: ForwardedLink): MeasuredConnection {
+    return {
+      endpointId: 'server',
+      connection: link.whole,
+      get connected() {
+        return link.connected;
+      },
+      forwarded: true,
+      refresh: () => link.refresh(),
+      ownerOf: (mid) => {
+        const source = link.lines[mid];
+        if (!source) return undefined;
+        const [owner, kind] = partsOf(source);
+        // the browser goes on reporting the last size of a video that doesn't come any more
+        return kind === 'video' && !this.#layers[source] ? undefined : owner;
+      },
+    };
   }
 
   #lose(link: ForwardedLink): void {
@@ -227,7 +256,8 @@ export class ForwardedExchange {
     if (link === this.#link) {
       this.#link = undefined;
       const pause = RETRY_MS[Math.min(this.#tries++, RETRY_MS.length - 1)];
-      this.#retry = setTimeout(() => this.#open(), pause);
+      // without the service there is nobody to arrange it with: see `recover`
+      this.#retry = setTimeout(() => this.#options.reachable() && this.#open(), pause);
     }
     this.#options.onConnectionChange();
   }

@@ -3,9 +3,8 @@ import { startRateFor } from '../peers/encoding';
 import { withStartRate, withStereo } from '../peers/Negotiation';
 import { prefer, type Routes } from '../peers/Peer';
 import type { ForwardingAnswer, ForwardingRequest, Layer } from '../signalling/protocol';
-import type { MeasuredConnection } from '../statistics/ConnectionFigures';
 import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
-import type { MediaKind } from '../types';
+import type { CallConnection, MediaKind } from '../types';
 import { LayeredSender } from './LayeredSender';
 import { RIDS } from './layers';
 
@@ -75,15 +74,26 @@ export class ForwardedLink {
     return this.#hasArrived && !this.connected;
   }
 
-  get connections(): Omit<MeasuredConnection, 'ownerOf'>[] {
-    const one = (endpointId: string, connection: RTCPeerConnection) => ({
-      endpointId,
-      connection,
-      connected: connection.connectionState === 'connected',
-      forwarded: true,
-      refresh: () => this.#picture.refresh(),
-    });
-    return [...(this.#receiving ? [one('in', this.#receiving)] : []), one('out', this.#sending)];
+  /** Both connections as one: a call has one sound that it sends, and one state. */
+  readonly whole: CallConnection = (() => {
+    const both = () => [...(this.#receiving ? [this.#receiving] : []), this.#sending];
+    const isConnected = () => this.connected;
+    return {
+      get connectionState() {
+        return isConnected()
+          ? 'connected'
+          : both().find((one) => one.connectionState !== 'connected')!.connectionState;
+      },
+      getStats: async () =>
+        new Map((await Promise.all(both().map((one) => one.getStats()))).flatMap((all) => [...all])),
+      getSenders: () => this.#sending.getSenders(),
+      getReceivers: () => this.#receiving?.getReceivers() ?? [],
+    };
+  })();
+
+  /** The picture's size may have changed. */
+  refresh(): void {
+    this.#picture.refresh();
   }
 
   /** What comes in over which line. */

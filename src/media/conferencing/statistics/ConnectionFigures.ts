@@ -1,4 +1,4 @@
-import type { MediaKind, TransportStats, UpDown } from '../types';
+import type { CallConnection, MediaKind, TransportStats, UpDown } from '../types';
 
 /** The fields of the browser's reports that are read here. */
 export interface Report {
@@ -63,7 +63,7 @@ export type Streams = Partial<Record<MediaKind, StreamFigures>>;
 export interface MeasuredConnection {
   /** Whom it leads to. */
   readonly endpointId: string;
-  readonly connection: RTCPeerConnection;
+  readonly connection: CallConnection;
   readonly connected: boolean;
   /** The other side's video comes in. */
   readonly forwarded: boolean;

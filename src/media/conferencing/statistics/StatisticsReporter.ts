@@ -1,6 +1,6 @@
 import { log } from '../log';
 import type { SharedFigures } from '../signalling/protocol';
-import type { ActivePeerConnection, ConferenceStatistics } from '../types';
+import type { ActivePeerConnection, CallConnection, ConferenceStatistics } from '../types';
 import {
   type ConnectionFigures,
   FigureReader,
@@ -28,7 +28,7 @@ const MOST_SAMPLES = 60;
 /** Asks all connections how they are doing, every two seconds, and tells this client and the others. */
 export class StatisticsReporter {
   readonly #options: Options;
-  readonly #readers = new WeakMap<RTCPeerConnection, FigureReader>();
+  readonly #readers = new WeakMap<CallConnection, FigureReader>();
   readonly #timer: ReturnType<typeof setInterval>;
   #busy = false;
   #gathered: ActivePeerConnection | undefined;
