@@ -39,6 +39,9 @@ export const NOT_ALLOWED = 'not allowed';
 export const isScreen = ({ participantId }: Session['identity'], name: string) =>
   participantId !== null && name === `c${participantId}`;
 
+/** So the rooms are called in which a page tests its connection with itself. */
+export const TEST_ROOM = 'webrtc-test-';
+
 /** In which language somebody in a room wants captions; nothing while nobody does. */
 export type CaptionWish = (room: string, language: string | undefined) => void;
 
@@ -69,7 +72,7 @@ export class Room {
     this.region = region;
     this.onSpeech = onSpeech;
     this.wishCaptions = wishCaptions;
-    this.forwarding = new Forwarding(this.uniqueId, this.members, servers);
+    this.forwarding = new Forwarding(this.uniqueId, this.members, servers, name.startsWith(TEST_ROOM));
   }
 
   /** Everybody has left. */

@@ -2,7 +2,7 @@ import { SIGNALLING_PATH } from '../../../src/media/conferencing/signalling/prot
 import { defineArea } from '../../ground/area';
 import { Extensions } from '../../ground/Extensions';
 import type { Service } from '../../ground/service';
-import type { CaptionWish } from './Room';
+import { type CaptionWish, TEST_ROOM } from './Room';
 import { type Doorkeeper, Rooms } from './Rooms';
 import type { MediaIdentity } from './Session';
 
@@ -56,7 +56,7 @@ export function mediaConfiguration(service: Pick<Service, 'tokens'>, identity: M
   };
 }
 
-const TEST_ROOM = /^webrtc-test-[0-9a-f-]{36}$/;
+const isTestRoom = (name: string) => new RegExp(`^${TEST_ROOM}[0-9a-f-]{36}$`).test(name);
 const SPEED_TEST = /^webrtcspeedtest\d+$/;
 
 /** The same for the connection test, which talks to itself in a room that only its page knows. */
@@ -64,7 +64,7 @@ export function testConfiguration(service: Pick<Service, 'tokens'>, room: unknow
   if (typeof room !== 'string') return undefined;
   // Without a host of its own the speed test measures the way to this service.
   if (SPEED_TEST.test(room)) return {};
-  if (!TEST_ROOM.test(room)) return undefined;
+  if (!isTestRoom(room)) return undefined;
   return mediaConfiguration(service, {
     room,
     participantId: null,

@@ -1,4 +1,5 @@
 import { dispatch } from '@/core/dispatcher';
+import { page } from '@/core/platform';
 import {
   ConferenceEvents,
   type ConferenceOptions,
@@ -24,11 +25,17 @@ export class TestVideoConference {
     this.#conference = connection.createConference(room, options);
     this.#listeners = new EventManager(this.#conference, {
       [ConferenceEvents.CONFERENCE_JOINED]: () =>
-        dispatch({ type: 'VIDEO_TEST_REACH', isLocal: !this.#conference.hasRelay }),
+        dispatch({ type: 'VIDEO_TEST_REACH', isLocal: !this.#leavesComputer() }),
       [ConferenceEvents.TRACK_ADDED]: telling('RECEIVE_REMOTE_VIDEO_TRACK'),
       [ConferenceEvents.TRACK_REMOVED]: telling('REMOTE_VIDEO_TRACK_STOPPED'),
     });
     this.#conference.join();
+  }
+
+  /** A server that runs on this computer shows no more than a connection within it. */
+  #leavesComputer(): boolean {
+    const { hasRelay, isForwarded } = this.#conference;
+    return Boolean(hasRelay || (isForwarded && !/(^|\.)localhost$/.test(page.location.hostname)));
   }
 
   addTrack = (track: LocalTrack): Promise<void> => this.#conference.addTrack(track);

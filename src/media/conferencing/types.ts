@@ -273,6 +273,8 @@ export interface ConferencingConference extends ConferencingEmitter<ConferenceEv
   readonly connectionState: string;
   /** There is a relay for those who can't reach each other by themselves. Known once joined. */
   readonly hasRelay?: boolean;
+  /** Media go through a server, not from page to page. */
+  readonly isForwarded?: boolean;
   readonly connectionQuality: { region: string | undefined; transport: TransportStats[] };
   /** Times in ms, of one clock: "muc.joined" and "data.channel.opened". */
   readonly times: { 'muc.joined'?: number; 'data.channel.opened'?: number };

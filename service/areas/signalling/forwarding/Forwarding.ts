@@ -8,7 +8,7 @@ import { type Endpoint, ForwardedRoom } from './ForwardedRoom';
 import { directPeople, type ForwardingServers } from './ForwardingServers';
 
 /** Whoever knows where the server is reaches it within this time, or not at all. */
-const REACH_MS = 8_000;
+const REACH_MS = 12_000;
 /** So long everybody is waited for. The way holds when most have arrived by then. */
 const ARRIVAL_MS = 30_000;
 const LOOK_MS = 2_000;
@@ -29,6 +29,8 @@ export class Forwarding {
   private readonly id: string;
   private readonly endpoints: ReadonlyMap<string, Endpoint>;
   private readonly servers: ForwardingServers | undefined;
+  /** The connection test: it takes the way of large calls, and no other when that doesn't work. */
+  private readonly isTest: boolean;
   private room: ForwardedRoom | undefined;
   /** Where media go on until everybody has arrived. */
   private readonly earlier = new Set<ForwardedRoom>();
@@ -42,7 +44,13 @@ export class Forwarding {
   private figures: Record<string, SharedFigures> = {};
   private figuresTimer: NodeJS.Timeout | undefined;
 
-  constructor(id: string, endpoints: ReadonlyMap<string, Endpoint>, servers?: ForwardingServers) {
+  constructor(
+    id: string,
+    endpoints: ReadonlyMap<string, Endpoint>,
+    servers?: ForwardingServers,
+    isTest = false,
+  ) {
+    this.isTest = isTest;
     this.id = id;
     this.endpoints = endpoints;
     this.servers = servers;
@@ -57,7 +65,7 @@ export class Forwarding {
   follow(newcomer?: Endpoint) {
     if (this.room || this.rest || !this.servers?.available) return;
     const people = [...this.endpoints.values()].filter(({ name, away }) => !away && !screenOwner(name));
-    if (people.length > directPeople()) this.begin(newcomer);
+    if (people.length > (this.isTest ? 0 : directPeople())) this.begin(newcomer);
   }
 
   /** Media take a new way, on the same server or on another: nothing of what went before gets into it. */
@@ -138,7 +146,7 @@ export class Forwarding {
     if (lost * 2 <= awaited.size && !isLate) {
       this.arrival = setTimeout(() => this.judge(end), LOOK_MS);
     } else if (arrived * 2 > awaited.size) this.settle();
-    else {
+    else if (!this.isTest) {
       console.warn(
         `Forwarding: ${awaited.size - arrived} of ${awaited.size} pages don't reach the server. This call goes on from page to page. Does a firewall stand before its ports (MEDIA_PORTS), or a NAT (MEDIA_ADDRESS)?`,
       );

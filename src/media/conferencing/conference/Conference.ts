@@ -250,6 +250,10 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     return this.#media.hasRelay;
   }
 
+  get isForwarded(): boolean {
+    return this.#media.isForwarded;
+  }
+
   get connectionQuality(): ConferencingConference['connectionQuality'] {
     return { region: this.#region, transport: this.#observation?.statistics.latest?.transport ?? [] };
   }

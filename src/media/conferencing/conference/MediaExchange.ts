@@ -184,6 +184,10 @@ export class MediaExchange {
     } else this.#whenLoaded(() => this.#way === way && this.#server!.begin(way, this.#protected));
   }
 
+  get isForwarded(): boolean {
+    return this.#way > 0;
+  }
+
   follow(message: Extract<ServiceMessage, { type: 'forwarded' | 'wanted' }>): void {
     this.#whenLoaded(() => this.#server!.follow(message));
   }

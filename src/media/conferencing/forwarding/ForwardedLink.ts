@@ -24,8 +24,8 @@ interface Options {
   onBroken(): void;
 }
 
-/** A connection that comes about does so in a second or two. */
-const PATIENCE_MS = { opening: 10_000, disconnected: 3_000 };
+/** A connection that comes about does so in a second or two, unless the computer has its hands full. */
+const PATIENCE_MS = { opening: 20_000, disconnected: 3_000 };
 
 /** One pair of connections to a forwarding server: over one this page sends, over the other everything comes in. */
 export class ForwardedLink {

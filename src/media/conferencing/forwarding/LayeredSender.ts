@@ -40,7 +40,8 @@ export class LayeredSender {
   }
 
   async #apply(): Promise<void> {
-    if (!this.#agreed) return;
+    // the connection may have ended meanwhile
+    if (!this.#agreed || this.#sender.transport?.state === 'closed') return;
     const { width, height } = this.#sender.track?.getSettings() ?? {};
     const encodings = encodingsFor(this.#wanted, { width, height, videoType: this.#videoType });
     const key = JSON.stringify([encodings, this.#videoType]);
