@@ -1,3 +1,4 @@
+import { cpus } from 'node:os';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { findChromium, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
 import { type Figures, median, ms, pause } from './bench';
@@ -118,21 +119,37 @@ const framesOf = (page: Page) =>
     return frames;
   });
 
-async function largeCall(_: Browser, url: string): Promise<Figures> {
-  const browser = await launch();
+/** One browser draws all its windows in one process, and would be what is measured: so many people share one. */
+const IN_ONE_BROWSER = 2;
+
+/** What this machine has worked so far, on everything, in seconds of one processor. */
+const workDone = () =>
+  cpus().reduce((sum, { times }) => sum + times.user + times.nice + times.sys + times.irq, 0) / 1000;
+
+/** People with cameras, and one more who shares a screen. Above four they meet on the forwarding server. */
+async function largeCall(url: string, count: number): Promise<Figures> {
+  const browsers: Browser[] = [];
+  const people: Page[] = [];
   try {
-    const people: Page[] = [];
-    for (let number = 1; number <= 6; number += 1)
-      people.push(await comeIn(browser, url, `Person-${number}`));
+    for (let number = 0; number < count; number += 1) {
+      if (number % IN_ONE_BROWSER === 0) browsers.push(await launch());
+      people.push(await comeIn(browsers.at(-1)!, url, `Person-${number + 1}`));
+    }
     await Promise.all(people.map(seesVideo));
-    await comeIn(browser, url, 'Presenter', 'joinScreenShare=true');
+    browsers.push(await launch());
+    await comeIn(browsers.at(-1)!, url, 'Presenter', 'joinScreenShare=true');
     await pause(10_000);
-    const session = await browser.newBrowserCDPSession();
+    const sessions = await Promise.all(browsers.map((browser) => browser.newBrowserCDPSession()));
     const measure = async () => {
-      const { processInfo } = await session.send('SystemInfo.getProcessInfo');
+      const all = await Promise.all(
+        sessions.map(async (session, browser) =>
+          (await session.send('SystemInfo.getProcessInfo')).processInfo.map((info) => ({ ...info, browser })),
+        ),
+      );
       return {
         time: performance.now(),
-        processes: processInfo.map(({ id, type, cpuTime }) => ({ id, type, cpuTime, memory: memoryOf(id) })),
+        work: workDone(),
+        processes: all.flat().map((info) => ({ ...info, memory: memoryOf(info.id) })),
         frames: await Promise.all(people.map(framesOf)),
       };
     };
@@ -140,42 +157,54 @@ async function largeCall(_: Browser, url: string): Promise<Figures> {
     await pause(MINUTES * 60_000);
     const after = await measure();
     const seconds = (after.time - before.time) / 1000;
-    const rates = after.frames.flatMap((videos, person) =>
-      Object.entries(videos).map(([id, frames]) => (frames - (before.frames[person]![id] ?? 0)) / seconds),
+    // videos that nobody looks at don't come in
+    const rates = after.frames.map((videos, person) =>
+      Object.entries(videos)
+        .map(([id, frames]) => (frames - (before.frames[person]![id] ?? 0)) / seconds)
+        .filter((rate) => rate > 0.5),
     );
-    const processors = after.processes.map(
-      ({ id, cpuTime }) =>
-        (cpuTime - (before.processes.find((one) => one.id === id)?.cpuTime ?? 0)) / seconds,
-    );
-    // whoever shares a screen works the hardest; browsers keep spare pages, which do nothing
     const pages = after.processes
-      .map(({ id, type, memory }, index) => ({
-        type,
-        memory,
-        first: before.processes.find((one) => one.id === id)?.memory ?? 0,
-        processors: processors[index]!,
-      }))
       .filter(({ type }) => type === 'renderer')
-      .sort((a, b) => b.processors - a.processors)
-      .slice(0, 7);
-    const [presenter, ...others] = pages;
+      .map(({ id, cpuTime, memory }) => {
+        const earlier = before.processes.find((one) => one.id === id);
+        return {
+          memory,
+          first: earlier?.memory ?? 0,
+          processors: (cpuTime - (earlier?.cpuTime ?? 0)) / seconds,
+        };
+      })
+      // browsers keep spare pages, which do nothing
+      .sort((one, other) => other.processors - one.processors)
+      .slice(0, count + 1);
     const megabytes = (value: number) => `${Math.round(value)} MB`;
     return {
-      // videos that nobody looks at don't come in
-      'frames a second of each video on a screen': Math.round(median(rates.filter((rate) => rate > 0.5))),
-      'processors of one person': median(others.map((page) => page.processors)).toFixed(2),
-      'of the presenter': presenter!.processors.toFixed(2),
-      'of everything': processors.reduce((sum, one) => sum + one, 0).toFixed(1),
-      'memory of one page': megabytes(median(others.map(({ first }) => first))),
-      [`after ${MINUTES} min`]: megabytes(median(others.map(({ memory }) => memory))),
-      'of everything after that': megabytes(after.processes.reduce((sum, { memory }) => sum + memory, 0)),
+      'frames a second of each video on a screen': Math.round(median(rates.flat())),
+      'of the slowest': Math.round(Math.min(...rates.flat())),
+      'videos on a screen': median(rates.map(({ length }) => length)),
+      'processors of one page': median(pages.map(({ processors }) => processors)).toFixed(2),
+      'of the busiest': pages[0]!.processors.toFixed(2),
+      'of the whole machine': ((after.work - before.work) / seconds).toFixed(1),
+      'memory of one page': megabytes(median(pages.map(({ first }) => first))),
+      [`after ${MINUTES} min`]: megabytes(median(pages.map(({ memory }) => memory))),
     };
   } finally {
-    await browser.close();
+    await Promise.all(browsers.map((browser) => browser.close()));
   }
 }
 
-export default {
-  'from the click on Join': join,
-  'six people with cameras and a shared screen': largeCall,
-};
+const callOf =
+  (count: number) =>
+  (_: Browser, url: string): Promise<Figures> =>
+    largeCall(url, count);
+
+/** BENCH_PEOPLE=12 measures a call of that size alone. */
+const { BENCH_PEOPLE } = process.env;
+
+export default BENCH_PEOPLE
+  ? { [`${BENCH_PEOPLE} people with cameras and a shared screen`]: callOf(Number(BENCH_PEOPLE)) }
+  : {
+      'from the click on Join': join,
+      'four people with cameras and a shared screen, from page to page': callOf(4),
+      'six people, over the forwarding server': callOf(6),
+      'twelve people, over the forwarding server': callOf(12),
+    };

@@ -1,29 +1,36 @@
-import { chromium, type Page } from 'playwright-core';
+import { type Browser, chromium, type Page } from 'playwright-core';
 import { startRig } from '../e2e/startRig';
 import { findChromium, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
 import { median, pause } from './bench';
 import { memoryOf } from './memoryOf';
 
 /*
- * The conferencing layer between several pages of this machine, with fake cameras of 720p at 20 frames a second.
+ * The conferencing layer between several pages of this machine, with fake cameras of 720p at 20 frames a second. Above
+ * four people it goes over the forwarding server, whose own work isn't counted here.
  * BENCH_MINUTES says how long the big call lasts (1).
  */
 
+const MINUTES = Number(process.env.BENCH_MINUTES ?? 1);
+/** One browser draws all its windows in one process, and would be what is measured. */
+const IN_ONE_BROWSER = 3;
+
 export default {
   'two people, from the start of the connection to the first remote frame': () => call(2, 3),
-  'six people, one of them sharing a screen': () => call(6, 60 * Number(process.env.BENCH_MINUTES ?? 1)),
+  'six people, one of them sharing a screen': () => call(6, 60 * MINUTES),
+  '25 people, one of them sharing a screen': () => call(25, 60 * MINUTES),
 };
 
 async function call(people: number, seconds: number) {
   const rig = await startRig('conferencing');
-  const browser = await chromium.launch({
-    executablePath: findChromium(),
-    args: [...PRETENDED_DEVICES],
-  });
+  const browsers: Browser[] = [];
   try {
     const pages: Page[] = [];
     for (let id = 1; id <= people; id += 1) {
-      const page = await (await browser.newContext()).newPage();
+      if ((id - 1) % IN_ONE_BROWSER === 0)
+        browsers.push(
+          await chromium.launch({ executablePath: findChromium(), args: [...PRETENDED_DEVICES] }),
+        );
+      const page = await (await browsers.at(-1)!.newContext()).newPage();
       pages.push(page);
       await page.goto(rig.url);
       const video = await rig.configuration('bench', id);
@@ -73,7 +80,13 @@ async function call(people: number, seconds: number) {
       // what the browser would throw away later is no use of memory
       for (const page of pages)
         await (await page.context().newCDPSession(page)).send('HeapProfiler.collectGarbage');
-      const { processInfo } = await (await browser.newBrowserCDPSession()).send('SystemInfo.getProcessInfo');
+      const processes = await Promise.all(
+        browsers.map(async (browser) => {
+          const session = await browser.newBrowserCDPSession();
+          return (await session.send('SystemInfo.getProcessInfo')).processInfo;
+        }),
+      );
+      const processInfo = processes.flat();
       return {
         cpu: processInfo.reduce((sum, { cpuTime }) => sum + cpuTime, 0),
         memory: processInfo.reduce((sum, { id }) => sum + memoryOf(id), 0),
@@ -94,7 +107,7 @@ async function call(people: number, seconds: number) {
       'MB after': Math.round(after.memory),
     };
   } finally {
-    await browser.close();
+    await Promise.all(browsers.map((browser) => browser.close()));
     await rig.stop();
   }
 }
