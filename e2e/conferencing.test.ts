@@ -72,6 +72,9 @@ const test = base.extend<{ join(id: number, options?: Joining): Promise<Page> },
     }),
 });
 
+// One after the other: each worker would build the page anew.
+test.describe.configure({ mode: 'default' });
+
 const happened = (page: Page, event: string) =>
   page.evaluate((wanted) => window.call.events.filter(({ name }) => name === wanted).length, event);
 

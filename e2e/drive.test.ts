@@ -64,7 +64,7 @@ test('somebody brings files, finds, shares, throws away, takes back and deletes 
   await expect(row('Plan A.txt')).toBeVisible();
   await axe(page);
   await page.getByRole('button', { name: 'Delete all' }).click();
-  await page.getByRole('button', { name: 'Permanently delete' }).click();
+  await page.getByRole('button', { name: 'Permanently delete', exact: true }).click();
   await expect(page.getByText('The trash is empty')).toBeVisible();
   await page.reload();
   await expect(page.getByText('The trash is empty')).toBeVisible();

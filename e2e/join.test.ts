@@ -3,10 +3,12 @@ import { findChromium } from '../scripts/chromium.mjs';
 import { comeIn, control, ROOM, showControls, tile, use } from './room';
 import { axe, expect, test } from './test';
 
-// Without the answer that the other tests give by themselves: here each person decides.
+// Without the answer that the other tests give by themselves: here each person decides, and a whole browser asks them.
 test.use({
   launchOptions: { executablePath: findChromium(), args: ['--use-fake-device-for-media-stream'] },
 });
+// One after the other: each worker would start that browser anew.
+test.describe.configure({ mode: 'default' });
 
 /** Notes every track that the page opens. */
 const watchTracks = (page: Page) =>

@@ -1,6 +1,6 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
-import { findChromium, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
+import { findHeadlessShell, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
 
 export default defineConfig({
   testDir: '.',
@@ -22,7 +22,7 @@ export default defineConfig({
     // A trace films every page all the time, which costs more than the tests.
     trace: 'on-first-retry',
     launchOptions: {
-      executablePath: findChromium(),
+      executablePath: findHeadlessShell(),
       args: [
         ...PRETENDED_DEVICES,
         '--disable-background-networking',

@@ -32,7 +32,9 @@ export async function comeIn(page: Page, room: string, { name, withCamera, query
     ...(name && { name }),
   });
   await page.goto(`${room}?${wishes}${query}`);
-  await expect(page.getByRole('log').filter({ hasText: 'You are in the meeting.' })).toHaveCount(1);
+  // The heaviest moment of all: a machine that does much else at a time takes long for it.
+  const arrived = page.getByRole('log').filter({ hasText: 'You are in the meeting.' });
+  await expect(arrived, `${name ?? 'somebody'} comes into ${room}`).toHaveCount(1, { timeout: 90_000 });
 }
 
 /** The bar with what one can do. It rests when nobody needs it. */

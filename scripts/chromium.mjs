@@ -4,6 +4,7 @@ import { delimiter, join } from 'node:path';
 import { giveUp } from './setup.mjs';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const SHELL_NAMES = ['chromium-headless-shell', 'chrome-headless-shell'];
 
 /** Lets it run with a pretended camera and microphone, and with sound that nobody has to click for. */
 export const PRETENDED_DEVICES = [
@@ -13,12 +14,20 @@ export const PRETENDED_DEVICES = [
 ];
 
 /** The browser named by CHROMIUM, or the first one on the PATH. */
-export function findChromium() {
-  const folders = (process.env.PATH ?? '').split(delimiter);
-  const paths = [
-    process.env.CHROMIUM ?? '',
-    ...NAMES.flatMap((name) => folders.map((folder) => join(folder, name))),
-  ];
+export const findChromium = () => findFirst([process.env.CHROMIUM ?? '', ...onPath(NAMES)]);
+
+/**
+ * The same browser without its own windows, which cost a whole Chromium more of the processor than most of our pages do:
+ * with it the browser tests take little more than half. It can't ask people for a permission, nor show them notices of
+ * the system. Where there is none, a whole Chromium does the same work.
+ */
+export const findHeadlessShell = () =>
+  (!process.env.CHROMIUM && findFirst(onPath(SHELL_NAMES))) || findChromium();
+
+const onPath = (names) =>
+  names.flatMap((name) => (process.env.PATH ?? '').split(delimiter).map((folder) => join(folder, name)));
+
+function findFirst(paths) {
   return paths.find((path) => {
     try {
       accessSync(path, constants.X_OK);
@@ -29,23 +38,25 @@ export function findChromium() {
   });
 }
 
-/** Installs Chromium where that is possible without asking anybody. */
+/** Installs what the browser tests need, where that is possible without asking anybody. */
 export function installChromium() {
-  if (findChromium()) return;
+  if (process.env.CHROMIUM && findChromium()) return;
   const apt = (...args) =>
     spawnSync('apt-get', args, {
       stdio: ['ignore', 'ignore', 'inherit'],
       env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
     }).status === 0;
-  if (process.getuid?.() === 0) {
+  const install = (...packages) => apt('install', '-y', '--no-install-recommends', ...packages);
+  const [hasChromium, hasShell] = [findChromium(), findFirst(onPath(SHELL_NAMES))];
+  if (hasChromium && hasShell) return;
+  if (process.getuid?.() === 0 && findFirst(onPath(['apt-get']))) {
     console.log('Installing Chromium for the browser tests…');
-    if (
-      apt('update') &&
-      apt('install', '-y', '--no-install-recommends', 'chromium', 'fonts-liberation') &&
-      findChromium()
-    )
-      return;
+    apt('update');
+    if (!hasChromium) install('chromium', 'fonts-liberation');
+    // Debian alone has it.
+    if (!hasShell) install('chromium-headless-shell');
   }
+  if (findChromium()) return;
   giveUp(
     'The browser tests need Chromium, and there is none on the PATH.',
     'On Debian or Ubuntu: sudo apt-get install chromium. Elsewhere install Chromium or Chrome,',
