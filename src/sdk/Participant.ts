@@ -19,6 +19,7 @@ interface Events {
 /** Somebody in the meeting, as the page around the client sees and steers them. */
 export class SdkParticipant extends Emitter<Events> {
   #snapshot: ParticipantState;
+  #level = 0;
 
   constructor(first: ParticipantState) {
     super();
@@ -79,6 +80,8 @@ export class SdkParticipant extends Emitter<Events> {
   }
 
   setAudioLevel(audioLevel: number): void {
+    if (audioLevel === this.#level) return;
+    this.#level = audioLevel;
     const level = { id: this.id, audioLevel };
     this.emit('AUDIO_LEVEL', level);
     SdkBridge.postEvent(TYPE, 'AUDIO_LEVEL', level);
