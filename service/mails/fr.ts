@@ -14,19 +14,19 @@ export const fr: Words = {
     `${host} vous invite à la réunion « ${subject} ».`,
   ],
   change: (host, subject) => [
-    `« ${subject} » a été modifiée`,
-    `${host} a modifié la réunion « ${subject} ». Voici ce qui vaut désormais :`,
+    `Réunion modifiée : « ${subject} »`,
+    `${host} a modifié la réunion « ${subject} ». Voici les nouvelles informations :`,
   ],
   cancellation: (host, subject) => [
-    `« ${subject} » est annulée`,
+    `Réunion annulée : « ${subject} »`,
     `${host} a annulé la réunion « ${subject} ».`,
   ],
   reminder: (_, subject) => [`« ${subject} » commence bientôt`, `« ${subject} » commence bientôt.`],
   joinHere: (url) => `Rejoindre la réunion : ${url}`,
   accessCode: (code) => `Code d’accès : ${code}`,
-  passcode: (code) => `Code d’accès personnel : ${code}`,
+  passcode: (code) => `Code d’accès supplémentaire : ${code}`,
   byPhone: 'Par téléphone :',
-  willYouCome: (url) => `Serez-vous présent(e) ? ${url}`,
+  willYouCome: (url) => `Participerez-vous ? ${url}`,
 
   willYouComeTo: (subject) => `Participerez-vous à « ${subject} » ?`,
   answers: { attending: 'Oui', maybe_attending: 'Peut-être', not_attending: 'Non' },
@@ -40,8 +40,8 @@ export const fr: Words = {
   everyMonthsOn: (count, nth, weekday = 'jour') => `${month(count)}, le ${NTH[nth]} ${weekday}`,
 
   seat: (subject) => [
-    `Votre place : « ${subject} »`,
-    `Vous êtes inscrit(e) à « ${subject} ». Ce lien est réservé à vous seul(e) :`,
+    `Votre inscription à « ${subject} »`,
+    `Votre inscription à « ${subject} » est confirmée. Ce lien vous est strictement personnel :`,
   ],
   comeToVideo: (name) => `${name} vous invite à passer en vidéo`,
   incomingCall: (subject) => `Appel entrant : ${subject}`,
@@ -50,20 +50,20 @@ export const fr: Words = {
   peopleInMeeting: (host) =>
     `Ces personnes ont participé à ${host === undefined ? 'votre réunion' : `la réunion de ${host}`} :`,
   whatIsLeft: (isRecorded, url) =>
-    `${isRecorded ? 'L’enregistrement et tout ce qui a été écrit et partagé' : 'Tout ce qui a été écrit et partagé'} : ${url}`,
+    `${isRecorded ? 'Enregistrement, chat et fichiers partagés' : 'Chat et fichiers partagés'} : ${url}`,
 
   securityCode: (code) => `${code} est votre code de sécurité`,
   enterCode: (code, minutes) => `Saisissez ce code pour vous connecter : ${code}
 
 Il est valable ${minutes} minutes. Si vous n’avez pas essayé de vous connecter, quelqu’un connaît votre mot de passe : changez-le.`,
-  welcome: (site) => `Bienvenue chez ${site}`,
+  welcome: (site) => `Bienvenue sur ${site}`,
   choosePassword: (url) => `Votre compte est prêt. Choisissez un mot de passe pour commencer :
 ${url}`,
   newPassword: 'Choisissez un nouveau mot de passe',
   chooseNewPassword: (url) => `Ce lien vous permet de choisir un nouveau mot de passe dans l’heure qui vient :
 ${url}
 
-Si vous n’avez rien demandé, vous n’avez rien à faire.`,
+Si vous n’êtes pas à l’origine de cette demande, vous pouvez ignorer cet e-mail.`,
 
   numberFor: (company) => `Un numéro d’appel pour ${company}`,
   numberWish: ({ name, email, company, country, greeting, notes }) =>
@@ -79,6 +79,6 @@ Si vous n’avez rien demandé, vous n’avez rien à faire.`,
   processed: (file) => `${file} a été traité`,
   hostsAdded: (added, total, file, company) =>
     `Hôtes de ${file} ajoutés à ${company} et invités par e-mail : ${added} sur ${total}.`,
-  hostsBefore: (count) => `Déjà hôtes auparavant : ${count}.`,
+  hostsBefore: (count) => `Étaient déjà hôtes : ${count}.`,
   notAdded: 'N’ont pas pu être ajoutés :',
 };
