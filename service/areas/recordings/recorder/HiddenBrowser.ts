@@ -25,6 +25,8 @@ const FLAGS = [
   '--disable-renderer-backgrounding',
   '--autoplay-policy=no-user-gesture-required',
   '--auto-accept-this-tab-capture',
+  // The bar that says that a tab is shared would take 56 lines of it, and films would be stretched by as much.
+  '--disable-infobars',
   // Its pages hear what they play, the room around this machine doesn't.
   '--disable-audio-output',
   '--hide-scrollbars',
