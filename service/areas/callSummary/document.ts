@@ -17,6 +17,7 @@ import type { Participant } from '../meetings/Participant';
 import { beganAt } from '../meetings/PastMeeting';
 import { launchedPolls, pollDocument } from '../polls/heldPolls';
 import { recordingDocument, shownRecordings, summaryKey } from '../recordings/recordings';
+import { showOfMeeting } from '../shows/showOfMeeting';
 import { linkTo } from '../site/addresses';
 import { isBehind, mayReadMessage, type Viewer } from './access';
 import type { Connection } from './connections';
@@ -150,6 +151,7 @@ export async function summaryDocument(service: Service, viewer: Viewer): Promise
   const { tables } = service;
   const { meeting, participant, isOrganizer, leads, reads } = viewer;
   const { id, subject, agenda, is_webinar, organizer_id } = meeting;
+  const show = showOfMeeting(service, meeting);
   const attendees = reads ? attendeesOf(service, viewer) : [];
   const start_time = beganAt(meeting);
   // The room stays open for a while after the last one has gone.
@@ -170,6 +172,7 @@ export async function summaryDocument(service: Service, viewer: Viewer): Promise
       access_code: meeting.access_code,
       primary_dialin_number: firstNumber(service, meeting),
     }),
+    ...(show && { show: { rating: show.rating, original_key: show.original_key } }),
     ...(isOrganizer && { conf_key: summaryKey(service, id) }),
     attendees,
     recordings: reads

@@ -19,6 +19,7 @@ import { EXAMPLE, example, exampleFeed, HARBOUR, LIGHT } from './example';
 import { feedOf } from './feed';
 import { countListen } from './listens';
 import { type Episode, LISTINGS, type Listen, type Show } from './Show';
+import { showOfMeeting } from './showOfMeeting';
 import {
   comingEvents,
   countsOf,
@@ -174,9 +175,9 @@ const demoListens = (now: number): Listen[] =>
       device: DEVICES[index % DEVICES.length]!,
     }));
 
-moreMeetingFields.add(({ tables }, { plan, organizer_id }) => {
-  const show = plan?.show_id ? tables.shows.get(plan.show_id) : undefined;
-  if (!show || show.account_id !== organizer_id) return {};
+moreMeetingFields.add((service, meeting) => {
+  const show = showOfMeeting(service, meeting);
+  if (!show) return {};
   return { show_slug: show.slug, show: { name: show.name, original_key: show.original_key } };
 });
 

@@ -2,9 +2,10 @@ import { type ReactNode, useState } from 'react';
 import { Paths } from '@/core/constants';
 import type { EpisodeType } from '@/core/constants/podcasts';
 import { getTime } from '@/core/formats';
-import { RequestHelper, settle } from '@/core/requests';
+import { type Outcome, RequestHelper, settle } from '@/core/requests';
 import type { MessageId } from '@/locales';
-import { ScheduleLink } from '@/scheduling/schedule-link';
+import { goToScheduleOf, ScheduleLink } from '@/scheduling/schedule-link';
+import { UpcomingConferenceActions } from '@/scheduling/upcoming';
 import { Badge } from '@/ui/badge/Badge';
 import { buttonClasses } from '@/ui/button/Button';
 import { IconButton } from '@/ui/button/IconButton';
@@ -17,8 +18,8 @@ import { Loading } from '@/ui/loading/Loading';
 import { ConfirmModal, ModalActions } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
-import { schedulePath, showPath, studioPath, summaryPath } from '../addresses';
-import { type Episode, PastEpisodeAPI, type Show } from '../data';
+import { episodePath, schedulePath, showPath, studioPath, summaryPath } from '../addresses';
+import { type Episode, PastEpisodeAPI, type Show, ShowAPI, showEpisodes } from '../data';
 import { type ListStyle, ListStyleSwitch } from '../manager/ListStyleSwitch';
 import { ShareButton } from '../show/ShareButton';
 import { useAsked } from '../useAsked';
@@ -145,12 +146,19 @@ export function EpisodeEntry({ episode, to, edit, children }: EntryProps) {
   );
 }
 
-function DeleteButton({ episode, onDeleted }: { episode: Episode; onDeleted: () => void }) {
+type DeleteProps = {
+  episode: Episode;
+  onDeleted: () => void;
+  /** How it is done, where the episode is still to come. */
+  act?: (id: number) => Promise<Outcome>;
+};
+
+function DeleteButton({ episode, onDeleted, act = (id) => PastEpisodeAPI.destroy(id) }: DeleteProps) {
   const say = useMessage();
   const kind = episode.episode_type === 'podcast' ? 'delete_episode' : 'delete_stream';
   const remove = async () => {
     ModalActions.hide();
-    const { error } = await PastEpisodeAPI.destroy(episode.id);
+    const { error } = await act(episode.id);
     if (error !== undefined) Toasts.error(<Text id={`${kind}.confirm_delete.error`} />);
     else {
       Toasts.success(<Text id={`${kind}.confirm_delete.successful`} />);
@@ -225,7 +233,17 @@ function EditLink({ episode, to }: { episode: Episode; to: string }) {
 
 /** The live streams to come, and those behind. */
 export function ShowLiveEvents({ show, count }: { show: Show; count: number }) {
+  const say = useMessage();
   const [style, setStyle] = useState<ListStyle>('list');
+  const cancel = async (id: number) => {
+    const answer = await UpcomingConferenceActions.cancelConference(id);
+    if (answer.error === undefined) {
+      // nobody tells of it: the record counts anew
+      await ShowAPI.show(show.slug, { my_show: true });
+      showEpisodes.clear();
+    }
+    return answer;
+  };
   return (
     <>
       <div className="shows__head">
@@ -260,7 +278,21 @@ export function ShowLiveEvents({ show, count }: { show: Show; count: number }) {
             <Text id={active ? 'show_page.header.join' : 'content_item.join_studio'} />
           </Link>
         )}
-        edit={({ id }) => <ShareButton urlPath={`${Paths.PUBLIC_EPISODE}/${id}`} title={show.name} />}
+        edit={(episode, changed) => (
+          <>
+            <ShareButton urlPath={episodePath(episode.id)} title={show.name} />
+            {!episode.active && (
+              <>
+                <IconButton
+                  icon="edit"
+                  label={`${say('episode.edit')}: ${episode.subject}`}
+                  onClick={() => goToScheduleOf(episode.id, false)}
+                />
+                <DeleteButton episode={episode} onDeleted={changed} act={cancel} />
+              </>
+            )}
+          </>
+        )}
       />
       <EpisodeList
         show={show}
