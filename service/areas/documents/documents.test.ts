@@ -104,6 +104,11 @@ test('refuses files of others, broken ones, and people who may not show anything
 
   const broken = await bring(ines.visitor, meeting.id, 'broken.pdf', Buffer.from('%PDF-1.4 and no more'));
   expect(broken.presentation_status).toBe('failed');
+  // a few bytes that unfold to 3.6 GB in every browser
+  const head = Buffer.from('89504e470d0a1a0a0000000d49484452000075300000753008060000000000000000', 'hex');
+  expect((await bring(ines.visitor, meeting.id, 'bomb.png', head)).presentation_status).toBe('failed');
+  const book = pdfOf(...Array.from({ length: 2_000 }, () => 'Page'));
+  expect((await bring(ines.visitor, meeting.id, 'book.pdf', book)).presentation_status).toBe('failed');
   ines.channel.perform('create', { drive_file_id: broken.id });
   expect(await ines.channel.next()).toEqual({ event: 'refused', drive_file_id: broken.id });
 

@@ -6,6 +6,9 @@ import type { StoredFile } from './StoredFile';
 
 const PICTURE = /^image\/(png|jpeg|gif|webp)$/;
 
+/** A small file can hold a picture that fills the memory of everybody who is shown it. */
+const MOST_PIXELS = 100_000_000;
+
 type Prepared = Pick<StoredFile, 'page_count' | 'preview_size' | 'page_sizes'>;
 
 async function measure(
@@ -19,6 +22,7 @@ async function measure(
     return { page_sizes, page_count: page_sizes.length, preview_size: page_sizes[0]! };
   }
   const { width, height, orientation = 1 } = imageSize(await files.read(key));
+  if (width * height > MOST_PIXELS) throw new Error('The picture is too large.');
   // From 5 on the camera was held upright.
   return {
     page_count: 1,
