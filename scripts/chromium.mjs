@@ -17,9 +17,8 @@ export const PRETENDED_DEVICES = [
 export const findChromium = () => findFirst([process.env.CHROMIUM ?? '', ...onPath(NAMES)]);
 
 /**
- * The same browser without its own windows, which cost a whole Chromium more of the processor than most of our pages do:
- * with it the browser tests take little more than half. It can't ask people for a permission, nor show them notices of
- * the system. Where there is none, a whole Chromium does the same work.
+ * The same browser without its own windows: a whole Chromium draws pages of its own in each of them. It can't ask people
+ * for a permission, nor show them notices of the system. Where there is none, a whole Chromium does the same work.
  */
 export const findHeadlessShell = () =>
   (!process.env.CHROMIUM && findFirst(onPath(SHELL_NAMES))) || findChromium();
