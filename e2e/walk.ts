@@ -49,12 +49,16 @@ async function rest() {
 /** Waits for what the page has asked for, too. */
 function watchRest(page: Page) {
   const asked = new Set<Request>();
-  page.on('request', (request) => asked.add(request));
+  page.on('request', (request) => {
+    // The script of a worker never counts as finished.
+    if (!/\bworker\b/.test(request.url())) asked.add(request);
+  });
   for (const end of ['requestfinished', 'requestfailed'] as const)
     page.on(end as 'requestfinished', (request) => void asked.delete(request));
   return async () => {
     const start = Date.now();
-    do await page.evaluate(rest);
+    // A page that gives way to the next one rests there.
+    do await page.evaluate(rest).catch(() => page.waitForLoadState());
     while (asked.size && Date.now() - start < 5000);
     asked.clear();
   };
@@ -150,22 +154,23 @@ export async function walk(page: Page, { locale, starts, folder, comeBack }: Man
     await settle();
     for (const fault of await page.evaluate(findFaults, words))
       if (!faults.has(fault)) faults.set(fault, way.join(' > '));
-    if (folder) note(folder, await page.locator('body').innerText(), way);
+    if (folder) await note(folder, await page.locator('body').innerText(), way);
   };
   const note = (to: string, text: string, way: readonly string[]) => {
     count += 1;
     const name = String(count).padStart(4, '0');
     writeFileSync(`${to}/${name}.txt`, `${way.join(' > ')}\n\n${text}`);
+    writeFileSync(`${to}/faults.txt`, list(faults).join('\n'));
     return page.screenshot({ path: `${to}/${name}.png` });
   };
   const go = async (address: string) => {
     if (
-      folder ||
       page.url() === 'about:blank' ||
       LOADED_ANEW.test(address) ||
       LOADED_ANEW.test(new URL(page.url()).pathname)
     )
-      await page.goto(address);
+      // Whatever was pressed before may be on its way to a page of its own.
+      await page.goto(address).catch(() => page.goto(address));
     else
       await page.evaluate((to) => {
         history.pushState(null, '', to);
@@ -190,7 +195,6 @@ export async function walk(page: Page, { locale, starts, folder, comeBack }: Man
     }
     if (folder) await pressAll(page, address, { settle, look, go, comeBack });
   }
-  if (folder) writeFileSync(`${folder}/faults.txt`, list(faults).join('\n'));
   return list(faults);
 }
 
@@ -235,10 +239,13 @@ async function pressAll(page: Page, address: string, { settle, look, go, comeBac
   const done = pressed.get(page) ?? new Set<string>();
   pressed.set(page, done);
   const comeTo = async (way: readonly string[]) => {
+    // By way of another page, so that whatever was opened is closed.
+    await go('/nowhere');
+    await settle();
     await go(address);
     if (comeBack && new URL(page.url()).pathname.startsWith('/login')) {
       await comeBack();
-      await go(address);
+      await page.goto(address);
     }
     await settle();
     for (const name of way) {
@@ -254,9 +261,11 @@ async function pressAll(page: Page, address: string, { settle, look, go, comeBac
       const now = await controlsOf(page).catch(() => []);
       if (now.join() !== here.join()) await comeTo(way);
       try {
+        const place = new URL(page.url()).pathname;
         await press(page, name);
         await look([address, ...way, name]);
-        if (way.length < 3) await within([...way, name]);
+        // A screen that has an address of its own is walked from there.
+        if (way.length < 2 && new URL(page.url()).pathname === place) await within([...way, name]);
         await page.keyboard.press('Escape');
         await settle();
       } catch (error) {

@@ -52,12 +52,12 @@ export const de: Words = {
       ? 'an Ihrer Besprechung haben teilgenommen:'
       : `an der Besprechung von ${host} haben teilgenommen:`,
   whatIsLeft: (isRecorded, url) =>
-    `${isRecorded ? 'Die Aufzeichnung und alles, was geschrieben und geteilt wurde' : 'Alles, was geschrieben und geteilt wurde'}: ${url}`,
+    `${isRecorded ? 'Aufzeichnung, Chat und geteilte Dateien' : 'Chat und geteilte Dateien'}: ${url}`,
 
   securityCode: (code) => `${code} ist Ihr Sicherheitscode`,
   enterCode: (code, minutes) => `geben Sie diesen Code ein, um sich anzumelden: ${code}
 
-Er gilt ${minutes} Minuten. Wenn Sie sich nicht anmelden wollten, kennt jemand Ihr Passwort: Ändern Sie es.`,
+Er gilt ${minutes} Minuten. Wenn Sie sich nicht anmelden wollten, kennt jemand Ihr Passwort: Bitte ändern Sie es.`,
   welcome: (site) => `Willkommen bei ${site}`,
   choosePassword: (url) => `Ihr Konto ist bereit. Wählen Sie ein Passwort, um zu beginnen:
 ${url}`,
@@ -77,12 +77,12 @@ Wenn Sie nicht darum gebeten haben, brauchen Sie nichts zu tun.`,
       `Begrüßung: ${greeting || 'die übliche'}`,
       ...(notes ? [`Anmerkungen: ${notes}`] : []),
     ].join('\n\n'),
-  invoiceFor: (number, company) => `Rechnung #${number} für ${company}`,
+  invoiceFor: (number, company) => `Rechnung Nr. ${number} für ${company}`,
   totalDue: (amount) => `Fälliger Gesamtbetrag: ${amount}`,
 
   processed: (file) => `${file} wurde verarbeitet`,
   hostsAdded: (added, total, file, company) =>
-    `${added} von ${total} Gastgebern aus ${file} wurden zu ${company} hinzugefügt und per E-Mail eingeladen.`,
+    `${added} von ${total} Gastgebern aus ${file} ${added === 1 ? 'wurde' : 'wurden'} zu ${company} hinzugefügt und per E-Mail eingeladen.`,
   hostsBefore: (count) => `Schon vorher Gastgeber: ${count}.`,
   notAdded: 'Nicht hinzugefügt werden konnten:',
 };
