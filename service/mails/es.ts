@@ -22,7 +22,7 @@ export const es: Words = {
   reminder: (_, subject) => [`"${subject}" empieza pronto`, `"${subject}" empieza pronto.`],
   joinHere: (url) => `Únase aquí: ${url}`,
   accessCode: (code) => `Código de acceso: ${code}`,
-  passcode: (code) => `Clave de acceso: ${code}`,
+  passcode: (code) => `Código adicional: ${code}`,
   byPhone: 'Por teléfono:',
   willYouCome: (url) => `¿Asistirá? ${url}`,
 
@@ -41,7 +41,7 @@ export const es: Words = {
 
   seat: (subject) => [
     `Su plaza: "${subject}"`,
-    `Se ha inscrito en "${subject}". Este enlace es solo para usted:`,
+    `Se ha registrado en "${subject}". Este enlace es solo para usted:`,
   ],
   comeToVideo: (name) => `${name} le pide que pase a vídeo`,
   incomingCall: (subject) => `Llamada entrante: ${subject}`,
@@ -50,7 +50,7 @@ export const es: Words = {
   peopleInMeeting: (host) =>
     `Estas personas han participado en ${host === undefined ? 'su reunión' : `la reunión de ${host}`}:`,
   whatIsLeft: (isRecorded, url) =>
-    `${isRecorded ? 'La grabación y todo lo que se ha escrito y compartido' : 'Todo lo que se ha escrito y compartido'}: ${url}`,
+    `${isRecorded ? 'Grabación, chat y archivos compartidos' : 'Chat y archivos compartidos'}: ${url}`,
 
   securityCode: (code) => `${code} es su código de seguridad`,
   enterCode: (code, minutes) => `Introduzca este código para iniciar sesión: ${code}
