@@ -31,7 +31,7 @@ export const fr: Words = {
   willYouComeTo: (subject) => `Participerez-vous à « ${subject} » ?`,
   answers: { attending: 'Oui', maybe_attending: 'Peut-être', not_attending: 'Non' },
 
-  fromTo: (from, to) => `${from} à ${to}`,
+  fromTo: (from, to) => `de ${from} à ${to}`,
   repeats: (pattern, times) => `Se répète ${pattern}${times === undefined ? '' : `, ${times} fois`}`,
   onWorkdays: 'du lundi au vendredi',
   everyDays: (count) => every(count, 'tous les jours', 'tous les # jours'),

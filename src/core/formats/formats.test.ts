@@ -10,6 +10,7 @@ import {
   secondsToTime,
 } from './index';
 import 'dayjs/locale/de';
+import 'dayjs/locale/fr';
 
 const noon = Date.UTC(2027, 0, 1, 12);
 
@@ -47,6 +48,11 @@ describe('times as text', () => {
     expect(getTime(noon, { timeZone: false }, 'UTC')).toBe('Freitag, 1. Januar 2027, 12:00');
     const american = { time_24hr: false, md_format: 'M D', md_y_comma: true };
     expect(getTime(noon, { timeZone: false }, 'UTC', american)).toBe('Freitag, Januar 1, 2027, 12:00 PM');
+    dayjs.locale('fr');
+    const [first, second] = [noon, noon + 86_400_000].map((day) => getTime(day, { timeZone: false }, 'UTC'));
+    expect(first).toBe('vendredi 1er janvier 2027, 12:00');
+    expect(second).toBe('samedi 2 janvier 2027, 12:00');
+    expect(getTime(noon, null, 'UTC')).toBe('vendredi 1er janvier 2027 12:00 UTC');
     dayjs.locale('en');
   });
 

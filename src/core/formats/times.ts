@@ -17,15 +17,19 @@ type Settings = Partial<TimeFormatSettings> | null;
 const read = (instant: TimeInput): ConfigType =>
   instant === '' || instant == null ? Date.now() : typeof instant === 'string' ? new Date(instant) : instant;
 
+/** "vendredi 1er janvier" where others write "Friday, January 1". */
+const isFrench = () => dayjs.locale() === 'fr';
+
 export function getTimeFormat(options?: Partial<TimeFormatOptions> | null, settings?: Settings): string {
   const wanted = { ...DEFAULT_TIME_FORMAT_OPTIONS, ...options };
   const written = { ...usualTimeFormat(dayjs.locale()), ...settings };
-  const parts: string[] = [];
-  if (wanted.weekday) parts.push(wanted.abbreviate ? 'ddd' : 'dddd');
+  const day: string[] = [];
+  if (wanted.weekday) day.push(wanted.abbreviate ? 'ddd' : 'dddd');
   if (wanted.date) {
     const date = written.md_format.replace('M', wanted.abbreviate ? 'MMM' : 'MMMM');
-    parts.push(wanted.year ? `${date}${written.md_y_comma ? ',' : ''} YYYY` : date);
+    day.push(wanted.year ? `${date}${written.md_y_comma ? ',' : ''} YYYY` : date);
   }
+  const parts = day.length ? [day.join(isFrench() ? ' ' : ', ')] : [];
   if (wanted.time) {
     const time = written.time_24hr ? `HH${written.hm_separator}mm` : `h${written.hm_separator}mm A`;
     parts.push(wanted.timeZone ? `${time} z` : time);
@@ -39,6 +43,7 @@ function inLanguage(pattern: string): string {
   if (!time_24hr) return pattern;
   return pattern
     .replace(/(MMMM?) D\b/, (_, month) => md_format.replace('M', month))
+    .replace(/^dddd, /, isFrench() ? 'dddd ' : 'dddd, ')
     .replace(/\bh:mm(:ss)? A/, 'HH:mm$1');
 }
 
@@ -67,7 +72,9 @@ export function getTime(
       return `[${getZoneName(time.valueOf(), zone, token === 'z' ? 'short' : 'long')}]`;
     return token[0] === '[' ? token : `[${sign}${hours}${token === 'Z' ? ':' : ''}${minutes}]`;
   });
-  return dayjs.utc(time.valueOf() + offset * 60_000).format(zoned);
+  const local = dayjs.utc(time.valueOf() + offset * 60_000);
+  const isFirst = isFrench() && local.date() === 1;
+  return local.format(isFirst ? zoned.replace(/\bD(?= MMM)/, '[1er]') : zoned);
 }
 
 export function getTimesInZones(

@@ -1,6 +1,6 @@
 import { useStore } from '@/core/dispatcher';
 import type { ParticipantRecord } from '@/meeting/state';
-import { Text, useMessage } from '@/ui/text';
+import { Colon, Text, useMessage } from '@/ui/text';
 import { ConnectionCause } from './ConnectionCause';
 import { FigureTable } from './FigureTable';
 import { videoFigures } from './figures';
@@ -25,7 +25,9 @@ export function MediaStatsTooltip({ participant, showAdvanced }: Props) {
       <ConnectionCause participant={participant} />
       {quality && (
         <span>
-          <Text id="stats.connection" />: <Text id={quality} />
+          <Text id="stats.connection" />
+          <Colon />
+          <Text id={quality} />
         </span>
       )}
       {showAdvanced ? <FigureTable figures={videoFigures(stats, say)} /> : <Text id="stats.show_more" />}

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { FormattedNumber } from 'react-intl';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { type Outcome, RequestHelper, settle } from '@/core/requests';
@@ -74,7 +75,18 @@ export function ShowReviews({ show, onChange }: { show: Show; onChange: () => vo
           <Text id="reviews_page.number_of_reviews" values={{ numberOfReviews: show.number_of_reviews }} />
         </b>
         <p className="small quiet">
-          <Text id="reviews_page.average_rating" values={{ rating: show.avg_rating.toFixed(2) }} />
+          <Text
+            id="reviews_page.average_rating"
+            values={{
+              rating: (
+                <FormattedNumber
+                  value={show.avg_rating}
+                  minimumFractionDigits={2}
+                  maximumFractionDigits={2}
+                />
+              ),
+            }}
+          />
         </p>
         <p className="small strong reviews__own">
           <Text id="reviews_page.your_rating" />

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import type { MessageId } from '@/locales';
 import { Person } from '@/ui/avatar/Person';
 import { NativeSelect } from '@/ui/form/NativeSelect';
-import { Text, useMessage } from '@/ui/text';
+import { Colon, Text, useMessage } from '@/ui/text';
 import type { InvitedPerson, PreviewedConference } from './PreviewedConference';
 
 const FILTERS = ['all', 'attending', 'maybe_attending', 'not_attending', 'invited'] as const;
@@ -57,7 +57,9 @@ export function PeopleList({ people, conference, title }: Props) {
                     {passcode && (
                       <>
                         <br />
-                        <Text id="call_preview.participant.unique_passcode" />: {passcode}
+                        <Text id="call_preview.participant.unique_passcode" />
+                        <Colon />
+                        {passcode}
                       </>
                     )}
                   </>

@@ -26,13 +26,15 @@ export function getIconForFile(fileName: string): FileIcon {
 export const isVideoFile = (fileName: string): boolean => getIconForFile(fileName) === FileIcon.VIDEO;
 
 const UNITS = ['Bytes', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB'];
+const FRENCH_UNITS = ['octets', 'Ko', 'Mo', 'Go', 'To', 'Po', 'Eo', 'Zo', 'Yo'];
 
-/** 1.5 KB (1,5 KB in German), 1000 Bytes: units of 1024, at most so many decimals. */
+/** 1.5 KB (1,5 KB in German, 1,5 Ko in French), 1000 Bytes: units of 1024, at most so many decimals. */
 export function formatBytes(bytes: number | string | null | undefined, decimals = 2): string {
   const size = Number(bytes);
-  if (!(size > 0)) return '0 Bytes';
-  const unit = Math.min(Math.max(Math.floor(Math.log2(size) / 10), 0), UNITS.length - 1);
+  const units = dayjs.locale() === 'fr' ? FRENCH_UNITS : UNITS;
+  if (!(size > 0)) return `0 ${units[0]}`;
+  const unit = Math.min(Math.max(Math.floor(Math.log2(size) / 10), 0), units.length - 1);
   const amount = Number((size / 1024 ** unit).toFixed(Math.max(decimals, 0)));
   const form = { useGrouping: false, maximumFractionDigits: 20 };
-  return `${amount.toLocaleString(dayjs.locale(), form)} ${UNITS[unit]}`;
+  return `${amount.toLocaleString(dayjs.locale(), form)} ${units[unit]}`;
 }

@@ -3,6 +3,7 @@ import { expect, it } from 'vitest';
 import { dayjs } from '@/core/formats';
 import { formatBytes, getIconForFile, isVideoFile, truthyOrZero, unescapeHTML } from './index';
 import 'dayjs/locale/de';
+import 'dayjs/locale/fr';
 
 it('writes sizes', () => {
   const sizes = [0, null, 'x', 1000, 1536, 1_048_576, 1.5 * 1024 ** 4].map((size) => formatBytes(size));
@@ -10,6 +11,8 @@ it('writes sizes', () => {
   expect(formatBytes(1536, 0)).toBe('2 KB');
   dayjs.locale('de');
   expect(formatBytes(1536)).toBe('1,5 KB');
+  dayjs.locale('fr');
+  expect([1536, 0].map((size) => formatBytes(size))).toEqual(['1,5 Ko', '0 octets']);
   dayjs.locale('en');
 });
 

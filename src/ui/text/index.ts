@@ -1,3 +1,4 @@
+export { Colon } from './Colon';
 export { Marked } from './Marked';
 export type { TextValue, TextValues } from './plainTags';
 export { Text, type TextProps } from './Text';

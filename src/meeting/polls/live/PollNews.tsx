@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import { ParticipantStore, SidebarActions, SidebarStore } from '@/meeting/state';
-import { Text } from '@/ui/text';
+import { Colon, Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { getRunningPoll } from './activePoll';
 import { LatePollPanel } from './LatePollPanel';
@@ -33,7 +33,8 @@ export function PollNews() {
     LatePollPanel.fetch().catch(() => undefined);
     const toast = Toasts.default(
       <span>
-        <Text id="toast.new_poll_launched" />:{' '}
+        <Text id="toast.new_poll_launched" />
+        <Colon />
         <strong className="fs-exclude">"{shortened(poll.question)}"</strong>
       </span>,
       {

@@ -1,6 +1,6 @@
 import { useStore } from '@/core/dispatcher';
 import { type ParticipantRecord, UniquePasscodeStore } from '@/meeting/state';
-import { Text } from '@/ui/text';
+import { Colon, Text } from '@/ui/text';
 
 type Props = {
   participant: ParticipantRecord;
@@ -14,7 +14,9 @@ export function ParticipantPasscodeLabel({ participant: { id, isCurrent }, isMod
   if (!passcode || !(isCurrent || isModerator)) return null;
   return (
     <span>
-      <Text id="participants.passcode" />: {passcode}
+      <Text id="participants.passcode" />
+      <Colon />
+      {passcode}
     </span>
   );
 }
