@@ -1,6 +1,7 @@
 import type { Plugin } from 'vite';
 
-const ENTRY = /(\.html|\/src\/shell\/(main|phone|system|transcriber|server-pages)\.tsx?)$/;
+const ENTRY =
+  /(\.html|\/src\/(embedding\/embedding|shell\/(main|phone|system|transcriber|server-pages))\.tsx?)$/;
 
 /**
  * Few files on the way to the first screen: all that the client starts with is one, the sign-in form with its

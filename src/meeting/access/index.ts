@@ -13,4 +13,3 @@ export {
 } from './copy';
 export { PasscodeValue } from './PasscodeValue';
 export { PhoneControlsList, SupportPhoneControls } from './PhoneControlsList';
-export { useHost } from './useHost';

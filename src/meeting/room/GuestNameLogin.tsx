@@ -3,7 +3,7 @@ import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import type { MessageId } from '@/locales';
-import { useHost } from '@/meeting/access';
+import { useHost } from '@/meeting/access/useHost';
 import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { buttonClasses } from '@/ui/button/Button';

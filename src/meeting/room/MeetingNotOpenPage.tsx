@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
-import { useHost } from '@/meeting/access';
+import { useHost } from '@/meeting/access/useHost';
 import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { useAccount } from '@/ui/contexts';

@@ -1,6 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react';
 import { useStore } from '@/core/dispatcher';
-import { PhoneNumberDisplay } from '@/core/phone';
+import { PhoneNumberDisplay } from '@/core/phone/PhoneNumberDisplay';
 import { Badge } from '../badge/Badge';
 import { classes } from '../classes';
 import { Icon } from '../icon/Icon';

@@ -1,4 +1,4 @@
-import { PhoneNumberDisplay } from '@/core/phone';
+import { PhoneNumberDisplay } from '@/core/phone/PhoneNumberDisplay';
 import type { IconName } from '../icon/Icon';
 
 const COLORS = [

@@ -1,5 +1,5 @@
 import { useStore } from '@/core/dispatcher';
-import { PhoneNumberDisplay } from '@/core/phone';
+import { PhoneNumberDisplay } from '@/core/phone/PhoneNumberDisplay';
 import { AvatarHelpers } from '../avatar/AvatarHelpers';
 import { usePortrait } from '../avatar/usePortrait';
 

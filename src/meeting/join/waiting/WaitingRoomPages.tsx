@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { ChatActions } from '@/chat';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
-import { useHost } from '@/meeting/access';
+import { useHost } from '@/meeting/access/useHost';
 import { BreakoutInvitationFollower } from '@/meeting/breakout/BreakoutInvitationFollower';
 import { CallNotifications } from '@/meeting/sidebar';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';

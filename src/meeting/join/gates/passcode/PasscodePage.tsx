@@ -2,7 +2,7 @@ import { type KeyboardEvent, useState } from 'react';
 import { SessionKeys } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
-import { useHost } from '@/meeting/access';
+import { useHost } from '@/meeting/access/useHost';
 import { buttonClasses } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
