@@ -8,6 +8,7 @@ import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
 import { parse } from 'qs';
 import { flattenError, ZodError } from 'zod';
+import { toReader } from '../refusals';
 import type { Area, Data, OpenTables, PlainArea } from './area';
 import { Cable } from './Cable';
 import { Database } from './Database';
@@ -167,8 +168,11 @@ async function start(options: Options, database: Database) {
   http.setErrorHandler((error: Error & { statusCode?: number }, request, reply) => {
     // What the page's own account could do, whoever has its session by now can't: the page has to know why.
     const isOver = error instanceof Refusal && error.status === 403 && !sessions.isWhoever(request);
-    if (isOver) return reply.status(401).send({ error: 'This page belongs to a session that has ended.' });
-    if (error instanceof Refusal) return reply.status(error.status).send(error.body);
+    if (isOver)
+      return reply
+        .status(401)
+        .send(toReader(data, request, { error: 'This page belongs to a session that has ended.' }));
+    if (error instanceof Refusal) return reply.status(error.status).send(toReader(data, request, error.body));
     if (error instanceof ZodError) return reply.status(422).send({ errors: flattenError(error).fieldErrors });
     const status = error.statusCode ?? 500;
     if (status >= 500) console.error(`${request.method} ${request.url.replace(/\?.*/, '')}:`, error);
