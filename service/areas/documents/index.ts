@@ -70,6 +70,7 @@ export default defineArea({
     const greeted = new WeakSet<Subscriber<Visit>>();
     function greet(subscriber: Subscriber<Visit>): void {
       const { who, push } = subscriber;
+      if (!hears(who)) greeted.delete(subscriber);
       if (greeted.has(subscriber) || !hears(who)) return;
       greeted.add(subscriber);
       const { document } = who.meeting;

@@ -6,6 +6,7 @@ import { meetingEnds } from '../meetings/attendance';
 import { isModerator } from '../meetings/Participant';
 import { hears, participantChanges } from '../meetings/pushes';
 import { type Visit, visitByToken } from '../meetings/visits';
+import { Pointers } from './pointers';
 import { isBoardOf, mayDraw } from './rights';
 import { BoardId, ChangedShape, NamedShape, NewShape, Pointing, received } from './shapes';
 
@@ -33,8 +34,13 @@ declare module '../../ground/area' {
   }
 }
 
-/** More than people draw in a day; one that goes on by itself ends there. */
-const MOST_SHAPES = 20_000;
+/**
+ * More than people draw in a day, on all boards of a meeting: 12,000 strokes of a hundred points. Whoever goes on by
+ * hand ends there, before the boards fill the memory of all who look at them.
+ */
+const MOST_INK = 6_000_000;
+/** What a shape takes: its numbers and letters, and all that each one has. */
+const inkOf = ({ points = [], text = '' }: ReceivedShape) => 300 + points.length + text.length;
 
 const POINTING = ['enter', 'down', 'move', 'up', 'leave'] as const;
 
@@ -48,14 +54,14 @@ export default defineArea({
     const find = (visit: Visit, whiteboardId: string, shapeId: string): DrawnShape | undefined =>
       shapes.find({ key: `${boardKey(visit, whiteboardId)}/${shapeId}` })[0];
 
-    /** How much is on each board of a meeting. */
+    /** How much ink is on each board of a meeting. */
     const filled = new Map<number, Map<string, number>>();
     function boardsOf({ meeting }: Visit): Map<string, number> {
       let boards = filled.get(meeting.id);
       if (!boards) {
         boards = new Map();
         for (const { shape } of shapes.find({ meeting_id: meeting.id }))
-          boards.set(shape.whiteboard_id, (boards.get(shape.whiteboard_id) ?? 0) + 1);
+          boards.set(shape.whiteboard_id, (boards.get(shape.whiteboard_id) ?? 0) + inkOf(shape));
         filled.set(meeting.id, boards);
       }
       return boards;
@@ -66,6 +72,8 @@ export default defineArea({
       if (now > 0) boards.set(whiteboardId, now);
       else boards.delete(whiteboardId);
     }
+    const isFull = (visit: Visit) =>
+      [...boardsOf(visit).values()].reduce((sum, one) => sum + one, 0) >= MOST_INK;
 
     /** Tells everybody who is in; `but` is whoever knows it already. */
     const tell = ({ meeting }: Visit, event: string, data: object, but?: Subscriber<Visit>) =>
@@ -88,40 +96,51 @@ export default defineArea({
     const greeted = new WeakSet<Subscriber<Visit>>();
     function greet(subscriber: Subscriber<Visit>): void {
       const { who, push } = subscriber;
+      if (!hears(who)) greeted.delete(subscriber);
       if (greeted.has(subscriber) || !hears(who)) return;
       greeted.add(subscriber);
       push({ event: 'boards', data: { ids: [...boardsOf(who).keys()] } });
-      push({ event: who.meeting.whiteboard_open ? 'pin_whiteboard' : 'disable_shared_whiteboard', data: {} });
+      push(openMessage(who));
+      pointers.showTo(subscriber);
     }
+    const openMessage = ({ meeting }: Visit) => ({
+      event: meeting.whiteboard_open ? 'pin_whiteboard' : 'disable_shared_whiteboard',
+      data: {},
+    });
 
-    function open(visit: Visit, isOpen: boolean): boolean {
-      const { meeting } = visit;
-      if (!mayDraw(service, visit, `shared_${meeting.id}`)) return false;
+    function open({ who, push }: Subscriber<Visit>, isOpen: boolean): boolean {
+      const { meeting } = who;
+      if (!mayDraw(service, who, `shared_${meeting.id}`)) {
+        // their page has opened it already
+        if (hears(who)) push(openMessage(who));
+        return false;
+      }
       touch(meeting).whiteboard_open = isOpen || undefined;
-      tell(visit, isOpen ? 'pin_whiteboard' : 'disable_shared_whiteboard', {});
+      const { event, data } = openMessage(who);
+      tell(who, event, data);
       return true;
     }
 
-    const point =
-      (event: string) =>
-      ({ who }: Subscriber<Visit>, sent: unknown) => {
-        const data = Pointing.parse(sent);
-        if (mayDraw(service, who, data.whiteboard_id))
-          tell(who, event, { ...data, participant_id: who.participant.id });
-        return false;
-      };
+    const pointers = new Pointers(tell);
+    const point = (what: string) => (subscriber: Subscriber<Visit>, sent: unknown) => {
+      const data = Pointing.parse(sent);
+      if (what === 'leave' || !mayDraw(service, subscriber.who, data.whiteboard_id))
+        pointers.takeAway(subscriber);
+      else pointers.point(subscriber, what, data);
+      return false;
+    };
 
     const channel = cable.channel<Visit>('WhiteboardChannel', {
       admit: ({ participant_token }) => visitByToken(service, participant_token),
       joined: greet,
+      left: (subscriber) => pointers.lose(subscriber),
       performs: {
         add_shape(subscriber, sent) {
           const { who, push } = subscriber;
           const { data: drawn } = NewShape.safeParse(sent);
           const { whiteboard_id = '', shape_id = '' } = NamedShape.safeParse(sent).data ?? {};
-          const isFull = [...boardsOf(who).values()].reduce((sum, one) => sum + one, 0) >= MOST_SHAPES;
           // what the others can't see isn't left on the board of whoever drew it
-          if (!drawn || isFull || !mayDraw(service, who, whiteboard_id)) {
+          if (!drawn || isFull(who) || !mayDraw(service, who, whiteboard_id)) {
             push(gone(whiteboard_id, shape_id));
             return false;
           }
@@ -132,7 +151,7 @@ export default defineArea({
           const shape = received(drawn, who.participant.id, place);
           const board = boardKey(who, whiteboard_id);
           shapes.put({ id: place, meeting_id: who.meeting.id, board, key: `${board}/${shape_id}`, shape });
-          if (!held) count(who, whiteboard_id, 1);
+          count(who, whiteboard_id, inkOf(shape) - (held ? inkOf(held.shape) : 0));
           push({ event: 'placed_shape', data: { whiteboard_id, id: shape_id, place } });
           tell(who, 'update_shape', shape, subscriber);
           return false;
@@ -146,12 +165,14 @@ export default defineArea({
             return false;
           }
           const isOwn = held.shape.participant_id === who.participant.id;
-          if (!isOwn || !mayDraw(service, who, whiteboard_id)) {
+          const words = held.shape.shape === 'text' && text !== undefined ? { text } : {};
+          const shape: ReceivedShape = { ...held.shape, ...change, ...words };
+          const more = inkOf(shape) - inkOf(held.shape);
+          if (!isOwn || (more > 0 && isFull(who)) || !mayDraw(service, who, whiteboard_id)) {
             push({ event: 'update_shape', data: held.shape });
             return false;
           }
-          const words = held.shape.shape === 'text' && text !== undefined ? { text } : {};
-          const shape: ReceivedShape = { ...held.shape, ...change, ...words };
+          count(who, whiteboard_id, more);
           shapes.put({ ...held, shape });
           tell(who, 'update_shape', shape, subscriber);
           return false;
@@ -165,7 +186,7 @@ export default defineArea({
             return false;
           }
           shapes.remove({ id: held.id });
-          count(who, whiteboard_id, -1);
+          count(who, whiteboard_id, -inkOf(held.shape));
           tell(who, 'destroy_shape', gone(whiteboard_id, shape_id).data);
           return false;
         },
@@ -185,11 +206,9 @@ export default defineArea({
           for (const id of [...boardsOf(who).keys()]) if (id.startsWith('video-')) clear(who, id);
           return false;
         },
-        pin_whiteboard: ({ who }) => open(who, true),
-        disable_shared_whiteboard: ({ who }) => open(who, false),
-        ...Object.fromEntries(
-          POINTING.map((what) => [`laser_pointer_${what}`, point(`laser_pointer_${what}`)]),
-        ),
+        pin_whiteboard: (subscriber) => open(subscriber, true),
+        disable_shared_whiteboard: (subscriber) => open(subscriber, false),
+        ...Object.fromEntries(POINTING.map((what) => [`laser_pointer_${what}`, point(what)])),
       },
     });
 
@@ -205,9 +224,11 @@ export default defineArea({
     participantChanges.of(service).add((meeting) => {
       for (const subscriber of channel.subscribers) if (subscriber.who.meeting === meeting) greet(subscriber);
     });
-    meetingEnds.of(service).add(({ id }) => {
-      shapes.remove({ meeting_id: id });
-      filled.delete(id);
+    meetingEnds.of(service).add((meeting) => {
+      shapes.remove({ meeting_id: meeting.id });
+      filled.delete(meeting.id);
+      // the next one in this room begins with the people
+      touch(meeting).whiteboard_open = undefined;
     });
   },
 });

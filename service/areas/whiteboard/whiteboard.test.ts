@@ -1,7 +1,10 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../testing';
+import { meetingEnds } from '../meetings/attendance';
 
 const ROOM = '4829153301';
+/** Another one of Hanna's. */
+const GUARDED_ROOM = '6183279767';
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
   service = await startTestService();
@@ -14,11 +17,11 @@ class Person {
   board = '';
   channel!: Subscription;
 
-  static async come(email?: string) {
+  static async come(email?: string, room = ROOM) {
     const person = new Person();
     const visitor = await Visitor.open(service);
     if (email) await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
-    const { body } = await visitor.get(`/conf/fetch/${ROOM}`);
+    const { body } = await visitor.get(`/conf/fetch/${room}`);
     person.id = body.participant.participant_id;
     person.meeting = body.id;
     person.board = `shared_${body.id}`;
@@ -109,4 +112,61 @@ test('the service decides who draws, points, clears and opens', async () => {
   // nobody reaches the board of another meeting
   host.draw('elsewhere', { whiteboard_id: 'shared_1' });
   expect(await host.hear('destroy_shape')).toMatchObject({ id: 'elsewhere' });
+});
+
+test('whoever points is seen by those who come late, and takes the pointer along', async () => {
+  const [host, guest] = [await Person.come('hanna@northlight.example'), await Person.come()];
+  const look = { whiteboard_id: guest.board, colour: '#f7412d', width: 20 };
+  const meeting = service.data.meetings.find(({ id }) => id === host.meeting)!;
+  meeting.conference_mode = 'CONVERSATION_MODE';
+  guest.say('laser_pointer_enter', look);
+  await host.hear('laser_pointer_enter');
+  const late = await Person.come();
+  expect(await late.hear('laser_pointer_enter')).toEqual({ ...look, participant_id: guest.id });
+
+  // they may draw no longer
+  meeting.conference_mode = 'PRESENTATION_MODE';
+  guest.say('laser_pointer_leave', { whiteboard_id: guest.board });
+  const gone = { whiteboard_id: guest.board, participant_id: guest.id };
+  expect(await host.hear('laser_pointer_leave')).toEqual(gone);
+
+  meeting.conference_mode = 'CONVERSATION_MODE';
+  guest.say('laser_pointer_down', { ...look, x: 1, y: 2 });
+  await host.hear('laser_pointer_down');
+  guest.channel.close();
+  expect(await host.hear('laser_pointer_leave')).toEqual(gone);
+});
+
+test('a closed board is closed for whoever could not open it, and after the meeting', async () => {
+  const [host, guest] = [await Person.come('hanna@northlight.example'), await Person.come()];
+  const meeting = service.data.meetings.find(({ id }) => id === host.meeting)!;
+  host.say('disable_shared_whiteboard');
+  await guest.hear('disable_shared_whiteboard');
+  meeting.conference_mode = 'PRESENTATION_MODE';
+  guest.say('pin_whiteboard', { id: guest.board });
+  await guest.hear('disable_shared_whiteboard');
+  host.say('pin_whiteboard', { id: host.board });
+  await guest.hear('pin_whiteboard');
+  for (const end of meetingEnds.of(service)) end(meeting);
+  expect(meeting.whiteboard_open).toBeUndefined();
+});
+
+test('nobody fills the service with ink', async () => {
+  const { id: meeting_id } = service.data.meetings.find(({ access_code }) => access_code === GUARDED_ROOM)!;
+  const whiteboard_id = `shared_${meeting_id}`;
+  const board = `${meeting_id}/${whiteboard_id}`;
+  const text = 'a'.repeat(6_000_000);
+  service.tables.whiteboard_shapes.put({
+    ...{ id: service.newId(), meeting_id, board, key: `${board}/much` },
+    shape: {
+      ...{ id: 'much', whiteboard_id, x: 0, y: 0, stroke: '#000000', participant_id: 1 },
+      ...{ shape: 'text', stroke_type: 'source-over', text },
+    },
+  });
+  const host = await Person.come('hanna@northlight.example', GUARDED_ROOM);
+  host.draw('too much');
+  expect(await host.hear('destroy_shape')).toMatchObject({ id: 'too much' });
+  host.say('clear_shapes', { id: whiteboard_id });
+  host.draw('again');
+  expect(await host.hear('placed_shape')).toMatchObject({ id: 'again' });
 });

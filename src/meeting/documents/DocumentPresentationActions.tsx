@@ -25,7 +25,7 @@ function expectNews(id: MessageId): void {
 /** Everybody sees the same page: the service turns it, and the press shows that it was heard. */
 function ask(action: string, page: number, data?: object): void {
   if (SharableDocument.isPresenting()) {
-    if (page < 0 || page >= SharableDocument.getNumberOfPages()) return;
+    if (page < 0 || page >= SharableDocument.getNumberOfPages() || page === pageInView()) return;
     dispatch({ type: 'DOCUMENT_PAGE_ASKED', page });
     expectNews('docshare.generic_error');
   }

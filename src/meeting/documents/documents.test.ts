@@ -60,6 +60,10 @@ test('a page is turned when the service says so, and the press is seen until the
 
 test('says so when nothing comes of a press', () => {
   hear('presented', { presentation: shown() });
+  // the page is there already
+  DocumentPresentationActions.goToPage(0);
+  vi.runAllTimers();
+  expect(Toasts.error).not.toHaveBeenCalled();
   DocumentPresentationActions.goToPage(2);
   vi.runAllTimers();
   expect([page(), SharableDocument.getAskedPage()]).toEqual([1, undefined]);

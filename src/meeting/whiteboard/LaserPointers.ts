@@ -6,6 +6,8 @@ const TAIL_MS = 100;
 const WHOLE_MS = 500;
 const STEP_MS = 200;
 export const DECAY_STEPS = 5;
+/** A line that is held for minutes loses its beginning: everybody draws all of it in each frame. */
+const MOST_POINTS = 2_000;
 /** Tails of a pointer that went. */
 const GONE_MS = 100;
 
@@ -59,6 +61,7 @@ export class LaserPointers {
     const session = this.#current(board, participantId);
     session?.points.unshift({ x, y, at: this.#now() });
     if (session?.style === 'tail') this.#shorten(session);
+    else if (session && session.points.length > MOST_POINTS) session.points.pop();
     return session !== undefined;
   }
 

@@ -63,8 +63,7 @@ function send(whiteboard_id: string, shape_id: string): void {
 
 function sendUndo({ type, whiteboard_id, shape_id, ...entry }: WhiteboardUndoEntry): void {
   if (type === 'delete') tell('destroy_shape', { shape_id, whiteboard_id });
-  else if ('from' in entry)
-    tell('update_shape', { whiteboard_id, shape_id, text: entry.text, x: entry.from.x, y: entry.from.y });
+  else if ('from' in entry) tell('update_shape', { whiteboard_id, shape_id, ...entry.from, ...entry.words });
 }
 
 /** The strokes that are in hand end here, wherever the pen went. */
@@ -146,11 +145,12 @@ export const WhiteboardActions = {
   addTextBox(
     whiteboard_id: string,
     shape_id: string,
-    box: Pick<TextShape, 'text' | 'x' | 'y' | 'width' | 'height'>,
+    box: Pick<TextShape, 'text' | 'x' | 'y' | 'width' | 'height'> &
+      Partial<Pick<TextShape, 'font_size' | 'colour'>>,
   ) {
     const font_size = WhiteboardToolStore.getTextSize();
     const colour = WhiteboardToolStore.getActiveToolColour();
-    dispatch({ type: 'WHITEBOARD_ADD_TEXT', data: { ...box, whiteboard_id, shape_id, font_size, colour } });
+    dispatch({ type: 'WHITEBOARD_ADD_TEXT', data: { font_size, colour, ...box, whiteboard_id, shape_id } });
     send(whiteboard_id, shape_id);
   },
   updateTextBox(

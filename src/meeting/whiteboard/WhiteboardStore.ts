@@ -24,8 +24,10 @@ export type WhiteboardUndoEntry =
       readonly shape_id: string;
       readonly whiteboard_id: string;
       readonly from: Point;
-      readonly text?: string;
+      readonly words?: Pick<TextShape, 'text' | 'width' | 'height'>;
     };
+
+const wordsOf = ({ text, width, height }: TextShape) => ({ words: { text, width, height } });
 
 interface EditedText extends Point {
   readonly shape_id: string;
@@ -174,10 +176,10 @@ export class Whiteboards extends InCallStore<WhiteboardState, WhiteboardEvents> 
       const shape = this.getShape(whiteboard_id, shape_id);
       if (!shape) return;
       const from = { x: shape.x, y: shape.y };
-      const text = shape.shape === 'text' ? { text: shape.text } : {};
+      const words = shape.shape === 'text' ? wordsOf(shape) : {};
       this.#change(state, whiteboard_id, ({ shapes, undoQueue }) => ({
         shapes: putShape(shapes, { ...shape, x, y }),
-        undoQueue: [...undoQueue, { type: 'move', shape_id, whiteboard_id, from, ...text }],
+        undoQueue: [...undoQueue, { type: 'move', shape_id, whiteboard_id, from, ...words }],
       }));
     },
     WHITEBOARD_UNDO: (state, { data: { whiteboard_id } }, emit) => {
@@ -189,11 +191,7 @@ export class Whiteboards extends InCallStore<WhiteboardState, WhiteboardEvents> 
         shapes:
           entry.type === 'delete'
             ? shapes.filter((one) => one !== shape)
-            : putShape(shapes, {
-                ...shape,
-                ...entry.from,
-                ...(entry.text !== undefined && { text: entry.text }),
-              } as WhiteboardShape),
+            : putShape(shapes, { ...shape, ...entry.from, ...entry.words } as WhiteboardShape),
       }));
       emit('WHITEBOARD_UNDO', entry);
     },
@@ -334,7 +332,7 @@ export class Whiteboards extends InCallStore<WhiteboardState, WhiteboardEvents> 
       participant_id: this.#getOwnId(),
     };
     const entry: WhiteboardUndoEntry = held
-      ? { type: 'move', shape_id, whiteboard_id, from: { x: held.x, y: held.y }, text: held.text }
+      ? { type: 'move', shape_id, whiteboard_id, from: { x: held.x, y: held.y }, ...wordsOf(held) }
       : { type: 'delete', shape_id, whiteboard_id };
     this.#change(state, whiteboard_id, ({ shapes, undoQueue }) => ({
       shapes: putShape(shapes, shape),

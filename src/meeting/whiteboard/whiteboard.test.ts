@@ -81,14 +81,14 @@ describe('undoing', () => {
   test('takes back one step after the other, and tells each once', () => {
     const box = { x: 5, y: 6, width: 90, height: 45 };
     WhiteboardActions.addTextBox(BOARD, 't', { text: 'one', ...box });
-    WhiteboardActions.updateTextBox(BOARD, 't', { text: 'two', x: 0 });
+    WhiteboardActions.updateTextBox(BOARD, 't', { text: 'two', x: 0, width: 30 });
     told = [];
     WhiteboardActions.undo(BOARD);
-    expect(WhiteboardStore.getShape(BOARD, 't')).toMatchObject({ text: 'one', x: 5 });
+    expect(WhiteboardStore.getShape(BOARD, 't')).toMatchObject({ text: 'one', x: 5, width: 90 });
     WhiteboardActions.undo(BOARD);
     WhiteboardActions.undo(BOARD);
     expect(told).toEqual([
-      ['update_shape', { whiteboard_id: BOARD, shape_id: 't', text: 'one', x: 5, y: 6 }],
+      ['update_shape', { whiteboard_id: BOARD, shape_id: 't', text: 'one', ...box }],
       ['destroy_shape', { whiteboard_id: BOARD, shape_id: 't' }],
     ]);
     expect(ids()).toEqual([]);

@@ -1,8 +1,10 @@
-import { useRef } from 'react';
+import { type CSSProperties, useRef } from 'react';
 import { UnreadMessages } from '@/chat';
+import { VideoType } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { PhoneNumberDisplay } from '@/core/phone';
 import type { ParticipantRecord } from '@/meeting/state';
+import { WhiteboardStore } from '@/meeting/whiteboard';
 import { classes } from '@/ui/classes';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
@@ -38,6 +40,13 @@ export function StageParticipant({
     event: 'PARTICIPANT_REACTION_EVENT',
   });
   const isSharing = Boolean(video?.desktop?.track);
+  // what can be drawn on it has its shape
+  const shape = useStore(WhiteboardStore, () => {
+    const board = isSharing && WhiteboardStore.getVideoWhiteboardId(VideoType.DESKTOP, id);
+    if (!board || !WhiteboardStore.hasResized(board)) return undefined;
+    const { width, height } = WhiteboardStore.getSize(board);
+    return width / height;
+  });
   const isSpotlighted = isCurrent && spotlightedParticipantId === id;
   return (
     <Tile
@@ -45,8 +54,10 @@ export function StageParticipant({
       className={classes(
         'stage-participant',
         isSharing && 'stage-participant--shares',
+        shape !== undefined && 'stage-participant--shaped',
         isSharing && !participant.pinned && 'stage-participant--unnamed',
       )}
+      style={{ '--shape': shape } as CSSProperties}
       name={name}
       face={picture_url}
       e164_ani={e164_ani}

@@ -1,9 +1,12 @@
-import { type KeyboardEvent, useEffect, useRef } from 'react';
+import { type KeyboardEvent, useEffect, useLayoutEffect, useRef } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { useMessage } from '@/ui/text';
 import { WhiteboardActions } from '../WhiteboardActions';
 import { WhiteboardStore } from '../WhiteboardStore';
 import { WhiteboardToolStore } from '../WhiteboardToolStore';
+
+/** Far below the edge of any board: what was pasted may have thousands of lines. */
+const TALLEST = 20_000;
 
 type Props = { id: string; scale: number; boardWidth: number };
 
@@ -27,6 +30,7 @@ function Editor({
   const isDone = useRef(false);
   const held = WhiteboardStore.getShape(id, shape_id);
   const old = held?.shape === 'text' ? held : undefined;
+  const look = old && { font_size: old.font_size, colour: old.colour };
   const [textSize, toolColour] = useStore(WhiteboardToolStore, () => [
     WhiteboardToolStore.getTextSize(),
     WhiteboardToolStore.getActiveToolColour(),
@@ -39,11 +43,23 @@ function Editor({
     const text = element.value.trimEnd();
     // room for letters that are a little wider elsewhere
     const width = Math.ceil(element.offsetWidth / scale) + 8;
-    const box = { text, width, height: Math.ceil(element.offsetHeight / scale) };
+    const height = Math.min(Math.ceil(element.offsetHeight / scale), TALLEST);
+    const box = { text, width, height };
     if (!text || text === old?.text) WhiteboardActions.endText(id);
-    else if (old) WhiteboardActions.updateTextBox(id, shape_id, box);
-    else WhiteboardActions.addTextBox(id, shape_id, { x, y, ...box });
+    else if (old && WhiteboardStore.getShape(id, shape_id))
+      WhiteboardActions.updateTextBox(id, shape_id, box);
+    // new, or the board was cleared meanwhile: what was written isn't lost
+    else WhiteboardActions.addTextBox(id, shape_id, { x, y, ...box, ...look });
   };
+  const finishLate = useRef(finish);
+  finishLate.current = finish;
+  useLayoutEffect(
+    () => () => {
+      // somebody has turned the page, or closed the board
+      if (field.current?.value !== field.current?.defaultValue) finishLate.current();
+    },
+    [],
+  );
   useEffect(() => {
     const element = field.current!;
     element.focus({ preventScroll: true });

@@ -24,6 +24,8 @@ export interface WhiteboardCanvasProps {
 }
 
 const PATIENCE_MS = 1_000;
+/** A slow machine is no fault. */
+const REPORT_MS = 15_000;
 /** After the last movement of a pointer everything that it left has faded. */
 const LASER_FADES_MS = 1_700;
 
@@ -31,12 +33,15 @@ const LASER_FADES_MS = 1_700;
 function useMissingSize(id: string, isMissing: boolean): void {
   useEffect(() => {
     if (!isMissing) return undefined;
-    const timer = setTimeout(() => {
-      const message = `Missing whiteboard dimensions after ${PATIENCE_MS}ms for id: ${id}`;
-      Logger.warn(message);
-      sendError('Whiteboard', new Error(message));
-    }, PATIENCE_MS);
-    return () => clearTimeout(timer);
+    const say = (ms: number) => `Missing whiteboard dimensions after ${ms}ms for id: ${id}`;
+    const timers = [
+      setTimeout(() => Logger.warn(say(PATIENCE_MS)), PATIENCE_MS),
+      setTimeout(() => {
+        // nothing plays on a page that nobody looks at
+        if (!document.hidden) sendError('Whiteboard', new Error(say(REPORT_MS)));
+      }, REPORT_MS),
+    ];
+    return () => timers.forEach(clearTimeout);
   }, [id, isMissing]);
 }
 

@@ -1,5 +1,5 @@
 import { throttle } from 'es-toolkit/function';
-import { useEffect } from 'react';
+import { useEffect, useLayoutEffect, useRef } from 'react';
 import { isVectorTool, type Point, type WhiteboardTool } from '../boards';
 import { WhiteboardActions } from '../WhiteboardActions';
 import { WhiteboardToolStore } from '../WhiteboardToolStore';
@@ -11,6 +11,9 @@ const LASER_MS = 33;
 /** What lies closer together than this can't be seen apart, in board pixels. */
 const NEAR = 0.7;
 
+/** A longer stroke goes on as another one: nobody waits for its end to see it, and each fits into one message. */
+const MOST_POINTS = 5_000;
+
 /** What a pointer does with the tool in hand, from the moment it presses. */
 interface Hand {
   move(points: readonly Point[]): void;
@@ -20,13 +23,20 @@ interface Hand {
 const newId = () => crypto.randomUUID();
 
 function draw(board: string, start: Point): Hand {
-  const id = newId();
+  let id = newId();
   let last = start;
+  let count = 0;
   WhiteboardActions.mouseDown(board, id, start.x, start.y);
   return {
     move(points) {
       for (const point of points) {
         if (Math.hypot(point.x - last.x, point.y - last.y) < NEAR) continue;
+        count += 1;
+        if (count % MOST_POINTS === 0) {
+          WhiteboardActions.mouseUp(board, id);
+          id = newId();
+          WhiteboardActions.mouseDown(board, id, last.x, last.y);
+        }
         last = point;
         WhiteboardActions.mouseMove(board, id, point.x, point.y);
       }
@@ -68,11 +78,17 @@ interface Options {
 }
 
 /** Lets mouse, finger and pen draw on an element. One of them at a time: a hand that rests beside the pen draws nothing. */
-export function useDrawing(element: HTMLElement | null, { board, tool, toBoard }: Options): void {
+export function useDrawing(element: HTMLElement | null, { board, tool, ...options }: Options): void {
+  // the board may get another size while somebody draws
+  const place = useRef(options.toBoard);
+  useLayoutEffect(() => {
+    place.current = options.toBoard;
+  }, [options.toBoard]);
   useEffect(() => {
     if (!element || !tool) return undefined;
     const ends = new AbortController();
     const { signal } = ends;
+    const toBoard = (event: MouseEvent) => place.current(event);
     let held: { readonly pointer: number; readonly hand: Hand; last: Point } | undefined;
     const letGo = () => {
       const { hand, last } = held ?? {};
@@ -136,5 +152,5 @@ export function useDrawing(element: HTMLElement | null, { board, tool, toBoard }
       if (tool === 'LASER_POINTER') WhiteboardActions.laserPointerLeave(board);
       ends.abort();
     };
-  }, [element, board, tool, toBoard]);
+  }, [element, board, tool]);
 }

@@ -1,4 +1,4 @@
-import type { CSSProperties, ReactNode } from 'react';
+import { type CSSProperties, type ReactNode, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { InCallModalActions } from '@/meeting/state';
 import { IconButton } from '@/ui/button/IconButton';
@@ -52,7 +52,8 @@ function Tool({ name, icon, isOn, take }: { name: string; icon: IconName; isOn: 
 export function WhiteboardToolbar({ id, page }: Props) {
   const say = useMessage();
   const { isInPopout } = usePopout();
-  const window = useElementSize();
+  const [bar, setBar] = useState<HTMLElement | null>(null);
+  const { width: across, height: down } = useElementSize(bar);
   const [tool, colour, width, kind] = useStore(WhiteboardToolStore, () => [
     WhiteboardToolStore.getActiveTool(),
     WhiteboardToolStore.getActiveToolColour(),
@@ -75,7 +76,7 @@ export function WhiteboardToolbar({ id, page }: Props) {
 
   const isShape = WhiteboardToolStore.isVectorShapeActive();
   const more = (trigger: ReactNode, content: ReactNode, closeOnClick = false) => (
-    <PopoverAnchor placement={window.width < window.height ? 'top' : 'right'}>
+    <PopoverAnchor placement={across > down ? 'top' : 'right'}>
       {trigger}
       <Popover size="auto" className="tools__popover" data-theme="light" closeOnClick={closeOnClick}>
         <div className="tools__more">{content}</div>
@@ -95,6 +96,7 @@ export function WhiteboardToolbar({ id, page }: Props) {
   );
   return (
     <div
+      ref={setBar}
       role="toolbar"
       aria-label={say('whiteboard.tools')}
       className={classes('tools', isDrawing && 'tools--drawing')}

@@ -2,6 +2,9 @@ import { useEffect } from 'react';
 import { useOwnWindow } from '@/ui/contexts';
 import { WhiteboardActions } from '../WhiteboardActions';
 
+/** The code of the key, since `key` is another letter on Greek or Cyrillic keyboards. */
+const Z = 90;
+
 /** Whoever writes takes back letters, not drawings. */
 const WRITES =
   'input:not([type="range"], [type="radio"]), textarea, select, [contenteditable]:not([contenteditable="false"])';
@@ -12,7 +15,7 @@ export function useUndoKey(id: string, canUndo: boolean): void {
   useEffect(() => {
     if (!canUndo) return undefined;
     const press = (event: KeyboardEvent) => {
-      const isUndo = (event.ctrlKey || event.metaKey) && !event.shiftKey && event.key.toLowerCase() === 'z';
+      const isUndo = (event.ctrlKey || event.metaKey) && !event.shiftKey && event.keyCode === Z;
       if (!isUndo || (event.target as Element | null)?.closest?.(WRITES)) return;
       event.preventDefault();
       WhiteboardActions.undo(id);

@@ -1,0 +1,61 @@
+// @vitest-environment jsdom
+import { act, cleanup, fireEvent, render, renderHook, screen } from '@testing-library/react';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { openMeeting, person, receive } from '@/meeting/state/testMeeting';
+import { InEnglish } from '@/ui/text/InEnglish';
+import { WhiteboardActions, WhiteboardStore } from '..';
+import { WhiteboardChannel } from '../WhiteboardChannel';
+import { BoardTextEditor } from './BoardTextEditor';
+import { useDrawing } from './useDrawing';
+
+const BOARD = 'shared_7';
+beforeEach(() => {
+  openMeeting();
+  receive(person(1));
+  vi.spyOn(WhiteboardChannel, 'perform').mockReturnValue();
+  return cleanup;
+});
+
+test('a stroke goes on when the board gets another size meanwhile', () => {
+  const element = Object.assign(document.createElement('div'), { setPointerCapture: vi.fn() });
+  const at = (scale: number) => ({
+    ...{ board: BOARD, tool: 'PEN' as const },
+    toBoard: ({ clientX, clientY }: MouseEvent) => ({ x: clientX / scale, y: clientY / scale }),
+  });
+  WhiteboardActions.selectPenTool();
+  const { rerender } = renderHook((options) => useDrawing(element, options), { initialProps: at(1) });
+  const pointer = (type: string, clientX: number) =>
+    element.dispatchEvent(Object.assign(new MouseEvent(type, { clientX }), { pointerId: 1 }));
+  pointer('pointerdown', 10);
+  pointer('pointermove', 20);
+  rerender(at(0.5));
+  pointer('pointermove', 20);
+  pointer('pointerup', 20);
+  expect(WhiteboardStore.getShapes(BOARD)).toMatchObject([{ points: [10, 0, 20, 0, 40, 0] }]);
+});
+
+describe('a text that somebody writes stays', () => {
+  const write = (text: string) => {
+    const { unmount } = render(<BoardTextEditor id={BOARD} scale={1} boardWidth={1_400} />, {
+      wrapper: InEnglish,
+    });
+    act(() => WhiteboardActions.editText(BOARD, 't', { x: 5, y: 6 }));
+    const field = screen.getByRole('textbox');
+    fireEvent.change(field, { target: { value: text } });
+    return { field, unmount };
+  };
+
+  test('when another one clears the board', () => {
+    WhiteboardActions.addTextBox(BOARD, 't', { text: 'Old', x: 5, y: 6, width: 90, height: 45 });
+    const { field } = write('New');
+    act(() => WhiteboardActions.clear(BOARD));
+    act(() => field.blur());
+    expect(screen.queryByRole('textbox')).toBeNull();
+    expect(WhiteboardStore.getShapes(BOARD)).toMatchObject([{ text: 'New', x: 5, y: 6 }]);
+  });
+
+  test('when another one turns the page', () => {
+    write('New').unmount();
+    expect(WhiteboardStore.getShapes(BOARD)).toMatchObject([{ text: 'New', x: 5, y: 6 }]);
+  });
+});
