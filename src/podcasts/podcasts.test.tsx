@@ -156,6 +156,13 @@ it('lets everybody listen', async () => {
   expect(document.querySelector('audio')?.getAttribute('src')).toBe('/episodes/71/sound/5.mp3');
 });
 
+it('asks strangers for their age before a show that is not for everybody', async () => {
+  answers['/shows/late'] = { ...show, slug: 'late', account_id: 2, rating: 'explicit_language' };
+  await open('/show/late', <Route path="/show/:slug/*" element={<PublicShowPage />} />);
+  expect(screen.getByRole('heading', { name: 'Content warning' })).toBeTruthy();
+  expect(screen.queryByText('3.50 out of 5 stars')).toBeNull();
+});
+
 it('offers each quarter hour of a day', () => expect(quartersOf('2027-01-31')).toHaveLength(96));
 
 it('asks for the report of the last week by itself, once', async () => {

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { validateWebsiteURL } from '../../../src/core/validation';
+import { plainLine, validateWebsiteURL } from '../../../src/core/validation';
 import type { Data } from '../../ground/area';
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
@@ -26,6 +26,7 @@ import {
   coverPath,
   episodeDocument,
   eventDocument,
+  feedPath,
   freeSlugs,
   ownShow,
   removeEpisode,
@@ -44,9 +45,13 @@ const DEMO_HOST = 19;
 const DEMO_SHOW = 9_600_001;
 
 const text = (most: number) => z.string().trim().max(most);
+/** What others read in one line: nothing in it hides, or turns the letters around. */
+const line = (most: number) => z.string().max(most).transform(plainLine);
+const title = (most: number, missing: string) => line(most).pipe(z.string().min(1, missing));
+const NAME = title(200, 'A podcast needs a title.');
 const listing = text(2000).refine((url) => !validateWebsiteURL(url), 'The URL you entered is invalid.');
 const Changes = z.object({
-  name: text(200).min(1, 'A podcast needs a title.').optional(),
+  name: NAME.optional(),
   slug: z.string().optional(),
   status: z.enum(['published', 'unlisted']).optional(),
   description: text(4000).optional(),
@@ -72,7 +77,7 @@ const Browse = z.object({
 });
 const MOST_SHOWN = 60;
 const EpisodeText = z.object({
-  subject: text(320).min(1, 'Must enter a title'),
+  subject: title(320, 'Must enter a title'),
   agenda: text(2500).default(''),
 });
 const ChangedEpisode = EpisodeText.extend({
@@ -92,7 +97,7 @@ const EpisodeList = z.object({
 const Stars = z.object({
   show_id: z.number(),
   rating: z.number().int().min(1).max(5).optional(),
-  title: text(200).optional(),
+  title: line(200).optional(),
   comment: text(4000).optional(),
 });
 
@@ -186,7 +191,7 @@ export default defineArea({
   name: 'podcasters',
   seed: () => [DEMO_HOST],
   tables: {
-    shows: { by: ['slug', 'account_id'], seed: demoShow },
+    shows: { by: ['slug', 'account_id', 'original_key'], seed: demoShow },
     episodes: {
       by: ['show_id', 'live_event_id'],
       seed: (data) =>
@@ -306,14 +311,15 @@ export default defineArea({
         .filter(({ next_episode: next }) => next && next.active === (place === 'live'))
         .slice(0, MOST_SHOWN);
     });
-    http.get('/shows/following', ({ query }) => {
+    http.get('/shows/following', ({ query, session }) => {
       const { public_username } = z.object({ public_username: z.string().min(1) }).parse(query);
       const account = data.accounts.find((one) => one.public_username === public_username && !one.deleted_at);
       if (!account) return [];
       return tables.showFollowers
         .find({ account_id: account.id })
         .flatMap(({ show_id }) => tables.shows.get(show_id) ?? [])
-        .filter(({ status }) => status === 'published')
+        // who follows an unlisted one had its link; others don't learn of it
+        .filter(({ status }) => status === 'published' || session.accountId === account.id)
         .map(document);
     });
     http.get<BySlug>('/shows/:slug', ({ params, session, query }) => {
@@ -394,7 +400,7 @@ export default defineArea({
     }
     http.post('/shows', ({ body, session }) => {
       const account = signedIn(data, session);
-      const { name, slug } = Changes.extend({ name: text(200).min(1, 'A podcast needs a title.') }).parse(
+      const { name, slug } = Changes.extend({ name: NAME }).parse(
         body,
       );
       return document(
@@ -571,11 +577,11 @@ export default defineArea({
       return reply.redirect(pictureAddress(service, picture) ?? '/images/pormiel/show-placeholder.png');
     });
     http.get<{ Params: { file: string } }>('/feeds/:file', isPage, ({ params }, reply) => {
-      const slug = /^(.+)\.xml$/.exec(params.file)?.[1];
-      if (!slug) throw new Refusal(404, 'The show that you requested does not exist.');
+      const name = /^(.+)\.xml$/.exec(params.file)?.[1];
+      if (!name) throw new Refusal(404, 'The show that you requested does not exist.');
       const link = (path: string) => linkTo(service, path);
-      if (slug === EXAMPLE) return reply.type(RSS).send(exampleFeed(link));
-      const show = showBySlug(service, slug);
+      if (name === EXAMPLE) return reply.type(RSS).send(exampleFeed(link));
+      const show = tables.shows.last({ original_key: name }) ?? showBySlug(service, name);
       const host = findAccount(data, show.account_id);
       const episodes = tables.episodes
         .find({ show_id: show.id, episode_type: 'podcast' }, { order: '-start_time', limit: 300 })
@@ -593,7 +599,7 @@ export default defineArea({
           author: host?.person.name ?? show.name,
           email: host?.person.public_email_address ?? null,
           page: link(`/show/${show.slug}`),
-          self: link(`/feeds/${show.slug}.xml`),
+          self: link(feedPath(show)),
           cover: link(coverPath(show)),
           episodes,
         }),

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startTestService, Visitor } from '../../testing';
 import { accountToken } from '../accounts/accountToken';
+import { keepRecording } from '../driveFiles/keptFiles';
 import { endMeeting } from '../meetings/attendance';
 import { newMeeting } from '../meetings/Meeting';
 import { putOnAir } from '../meetings/onAir';
@@ -29,6 +30,7 @@ async function signIn(name: string) {
 test('a show with an episode that its host brings is heard through its feed, and goes with all that is its own', async () => {
   const { body: slugs } = await host.put('/shows/generate_slug', { name: 'Små Timmar & <Co>' });
   expect(slugs[0]).toBe('sma-timmar-co');
+  expect((await host.put('/shows/generate_slug', { name: 'Ærø Kro' })).body[0]).toBe('aeroe-kro');
   const { body: show } = await host.post('/shows', { name: 'Små Timmar & <Co>', slug: slugs[0] });
   expect(await other.put('/shows/validate_slug', { slug: slugs[0] })).toMatchObject({ status: 422 });
 
@@ -52,6 +54,10 @@ test('a show with an episode that its host brings is heard through its feed, and
   const player = await fetch(address!, { headers: { 'user-agent': 'Spotify/9 iPhone' } });
   expect(await player.text()).toBe('sound!');
   await fetch(address!, { headers: { 'user-agent': 'Spotify/9 iPhone' } });
+  // directories go on reading the feed where they found it
+  await host.put(`/shows/${show.slug}`, { slug: 'other-word' });
+  expect(await feed()).toContain('/show/other-word</link>');
+  await host.put('/shows/other-word', { slug: show.slug });
 
   const start_date = new Date(Date.now() - 3600_000).toISOString();
   const end_date = new Date(Date.now() + 3600_000).toISOString();
@@ -151,6 +157,31 @@ test('a live event that is over is a past one of its show, and an episode that p
   const { body: episodes } = await other.get(`/episodes?show_id=${show.id}`);
   const url = `/episodes/${episodes[0].id}/sound/${recording.id}.mp4`;
   expect(episodes).toMatchObject([{ sounds: [{ url }] }]);
+  // what its owner has thrown away nobody hears
+  const file = keepRecording(service, {
+    account: owner,
+    filename: 'live.mp4',
+    storage_key: 'none.mp4',
+    recording_id: recording.id,
+    conference_call_id: meeting.id,
+  });
+  const throwAway = (added_to_trash_at: string | null) =>
+    service.tables.driveFiles.change(file.id, { added_to_trash_at });
+  throwAway(new Date().toISOString());
+  expect(await other.fetch(url, { redirect: 'manual' })).toMatchObject({ status: 404 });
+  throwAway(null);
+
   await host.delete(`/episodes/${episodes[0].id}`);
   expect(service.tables.recordings.get(recording.id)).toBeDefined();
+  await host.delete(`/shows/${show.slug}`);
+  expect(service.tables.recordings.get(recording.id)).toBeUndefined();
+});
+
+test('who follows an unlisted show finds it again, and nobody else does', async () => {
+  const { body: show } = await host.post('/shows', { name: 'Between us', status: 'unlisted' });
+  await other.put(`/shows/${show.slug}/follow`, { follow: true });
+  const followed = async (visitor: Visitor) =>
+    (await visitor.get('/shows/following?public_username=rafael')).body;
+  expect(await followed(other)).toMatchObject([{ id: show.id }]);
+  expect(await followed(host)).toEqual([]);
 });

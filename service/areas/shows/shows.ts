@@ -1,3 +1,4 @@
+import { plainLetters } from '../../ground/plainLetters';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
@@ -5,7 +6,7 @@ import { pictureAddress, removePicture } from '../accounts/pictures';
 import { administers, findAccount, signedIn } from '../accounts/rights';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { onAirSince } from '../meetings/onAir';
-import { recordingsOf, removeRecording } from '../recordings/recordings';
+import { recordingsOf, removeRecording, shownRecordings } from '../recordings/recordings';
 import { EXAMPLE } from './example';
 import type { Sound } from './feed';
 import { type Episode, LISTINGS, type Show } from './Show';
@@ -22,15 +23,11 @@ const RESERVED = [
 ];
 const LONGEST_SLUG = 60;
 
-/** The word that a name becomes in an address. */
-export const slugOf = (name: string) =>
-  name
-    .normalize('NFKD')
-    .replace(/\p{M}/gu, '')
-    .toLowerCase()
-    .replace(/[^a-z0-9]+/g, '-')
-    .slice(0, LONGEST_SLUG - 5)
-    .replace(/^-|-$/g, '') || 'show';
+/** The word that a name becomes in an address, with room for a number behind it. */
+const slugOf = (name: string) =>
+  plainLetters(name)
+    .slice(0, LONGEST_SLUG - 10)
+    .replace(/-$/, '') || 'show';
 
 /** Why a word can't be the address of a show; nothing when it can. */
 export function slugRefusal({ tables }: Service, slug: string, own?: number): string | undefined {
@@ -80,11 +77,18 @@ export const comingEvents = ({ data }: Service, show: Show): Meeting[] =>
     )
     .sort((a, b) => a.start_time.localeCompare(b.start_time));
 
+/** What an episode says of its show. */
+const ofShow = ({ id, slug, name, rating, account_id }: Show) => ({
+  show_id: id,
+  show_slug: slug,
+  show_name: name,
+  show_rating: rating,
+  host_id: account_id,
+});
+
 export const eventDocument = (show: Show, meeting: Meeting) => ({
   id: meeting.id,
-  show_id: show.id,
-  show_slug: show.slug,
-  show_name: show.name,
+  ...ofShow(show),
   episode_type: 'live_event' as const,
   subject: meeting.subject,
   agenda: meeting.agenda ?? '',
@@ -98,11 +102,18 @@ export const eventDocument = (show: Show, meeting: Meeting) => ({
 /** The recordings that an episode plays: its own, and those of the live event that it was made from. */
 const recordingsFor = ({ tables }: Service, episode: Episode) =>
   [
-    ...recordingsOf(tables, episode.id),
-    ...(episode.live_event_id === null ? [] : recordingsOf(tables, episode.live_event_id)).filter(
+    ...shownRecordings(tables, episode.id),
+    ...(episode.live_event_id === null ? [] : shownRecordings(tables, episode.live_event_id)).filter(
       ({ id }) => !episode.ignore_recording_ids.includes(id),
     ),
   ].filter(({ publishing_state }) => publishing_state === 'published');
+
+/** How addresses of a kind end, and what directories call it. The recorder's own sound is in MP4 files. */
+const KINDS: Readonly<Record<string, readonly [ending: string, type: string]>> = {
+  'video/mp4': ['mp4', 'video/mp4'],
+  'audio/mp4': ['m4a', 'audio/x-m4a'],
+};
+const MP3 = ['mp3', 'audio/mpeg'] as const;
 
 /** What listeners get to hear, part by part, where it lies now; nothing while it is still on its way. */
 export function soundsOf(service: Service, episode: Episode): Sound[] {
@@ -111,10 +122,10 @@ export function soundsOf(service: Service, episode: Episode): Sound[] {
   return recordingsFor(service, episode).map((recording) => {
     const { id, storage_key, mimetype, size, start_time, end_time } = recording;
     const length = end_time ? (Date.parse(end_time) - Date.parse(start_time)) / 1000 : 0;
-    const type = mimetype.split(';')[0]!;
+    const [ending, type] = KINDS[mimetype.split(';')[0]!] ?? MP3;
     return {
       url: service.files.address(storage_key),
-      name: `${id}.${type === 'video/mp4' ? 'mp4' : 'mp3'}`,
+      name: `${id}.${ending}`,
       type,
       bytes: size ?? service.files.size(storage_key) ?? 0,
       seconds: length > 0 ? length : null,
@@ -124,6 +135,8 @@ export function soundsOf(service: Service, episode: Episode): Sound[] {
 
 /** Where a part of an episode is heard for years to come: signed addresses run out. */
 export const soundPath = ({ id }: Episode, { name }: Sound) => `/episodes/${id}/sound/${name}`;
+/** Its feed stays where directories have found it, whatever word its pages get. */
+export const feedPath = ({ original_key }: Show) => `/feeds/${original_key}.xml`;
 export const coverPath = ({ slug, picture }: Show) =>
   `/shows/${slug}/cover/cover${/\.\w+$/.exec(picture ?? '')?.[0] ?? '.png'}`;
 
@@ -131,9 +144,7 @@ export function episodeDocument(service: Service, show: Show, episode: Episode) 
   const { id, episode_type, subject, agenda, start_time, end_time } = episode;
   return {
     id,
-    show_id: show.id,
-    show_slug: show.slug,
-    show_name: show.name,
+    ...ofShow(show),
     episode_type,
     subject,
     agenda,
@@ -180,7 +191,7 @@ export function showDocument(service: Service, show: Show) {
     image: pictureAddress(service, picture),
     show_category_relationships: category_id === null ? [] : [{ id: show.id, show_category_id: category_id }],
     publishers_url: Object.fromEntries(LISTINGS.map((field) => [field, listings[field] ?? null])),
-    rss: `feeds/${show.slug}.xml`,
+    rss: feedPath(show).slice(1),
     ...counts,
     next_episode: counts.next_live_event_episode,
     episode_count: counts.podcast_episode_count + counts.live_event_episode_count,
@@ -200,10 +211,14 @@ export function removeEpisode(service: Service, episode: Episode): void {
   tables.episodes.remove({ id: episode.id });
 }
 
+/** Takes a show away with everything that was published of it, the recordings of its live events too. */
 export function removeShow(service: Service, show: Show): void {
   const { tables } = service;
   const where = { show_id: show.id };
-  for (const episode of tables.episodes.find(where)) removeEpisode(service, episode);
+  for (const episode of tables.episodes.find(where)) {
+    for (const recording of recordingsOf(tables, episode.id)) removeRecording(service, recording);
+    removeEpisode(service, episode);
+  }
   tables.showReviews.remove(where);
   tables.showFollowers.remove(where);
   tables.shows.remove({ id: show.id });

@@ -6,6 +6,8 @@ export interface Episode {
   readonly show_id: number;
   readonly show_slug: string;
   readonly show_name?: string;
+  readonly show_rating?: ShowRating;
+  readonly host_id?: number;
   readonly episode_type: EpisodeType;
   readonly subject: string;
   readonly agenda: string;

@@ -18,9 +18,9 @@ export function PublicEpisodePage() {
   useTitle(episode?.subject);
   if (phase.is === 'loading') return <Loading />;
   if (!episode) return <NotThere phase={phase} onRetry={() => void again()} />;
-  const { subject, agenda, start_time, show_slug, show_name } = episode;
+  const { subject, agenda, start_time, show_slug, show_name, show_rating, host_id } = episode;
   return (
-    <PublicPage>
+    <PublicPage {...(show_rating && { rating: show_rating })} {...(host_id && { hostId: host_id })}>
       <article className="one-episode">
         <p className="crumbs">
           <Link to={publicPath(show_slug)}>{show_name}</Link>

@@ -1,6 +1,9 @@
 import { type ReactNode, useEffect } from 'react';
 import { Paths } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
 import { RequestHelper, settle } from '@/core/requests';
+import { Account } from '@/session/account';
+import { ShowRatingGate } from '@/summary/live';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { FetchFailed } from '@/ui/error/FetchFailed';
 import { NoScreen } from '@/ui/error/NoScreen';
@@ -9,6 +12,7 @@ import { TopBar } from '@/ui/frames/TopBar';
 import { Link } from '@/ui/link/Link';
 import { ModalHost } from '@/ui/modal';
 import { Text } from '@/ui/text';
+import type { ShowRating } from '../data';
 import { isMissing } from '../useAsked';
 import '../podcasts.css';
 
@@ -21,8 +25,18 @@ export function useTitle(title: string | undefined): void {
   }, [title]);
 }
 
+interface Props {
+  /** Of the show that the page is about: some are for adults only. */
+  rating?: ShowRating;
+  /** Whose show it is. They know what is in it. */
+  hostId?: number;
+  children: ReactNode;
+}
+
 /** The frame of pages that everybody may open. */
-export function PublicPage({ children }: { children: ReactNode }) {
+export function PublicPage({ rating, hostId, children }: Props) {
+  const isOwn = useStore(Account, () => Account.get('id') === hostId);
+  const dateOfBirth = useStore(Account, () => Account.getPersonDateOfBirth()?.valueOf());
   return (
     <>
       <TopBar
@@ -33,7 +47,9 @@ export function PublicPage({ children }: { children: ReactNode }) {
           </Link>
         }
       />
-      <Page kind="wide">{children}</Page>
+      <ShowRatingGate rating={isOwn ? undefined : rating} dateOfBirth={dateOfBirth}>
+        <Page kind="wide">{children}</Page>
+      </ShowRatingGate>
       <ModalHost />
     </>
   );

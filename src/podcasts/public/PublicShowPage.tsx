@@ -65,7 +65,7 @@ export function PublicShowPage() {
   if (!show) return <NotThere phase={phase} onRetry={() => void again()} />;
   const { host_name, host_username, host_picture_url, next_live_event_episode: next } = show;
   return (
-    <PublicPage>
+    <PublicPage rating={show.rating} hostId={show.account_id}>
       <header className="marquee">
         <Cover show={show} />
         <p className="marquee__by">

@@ -52,9 +52,12 @@ type Props = {
   children: ReactNode;
 };
 
+/** What somebody without an account has answered: nobody is asked again for each page of a show. */
+let told: number | undefined;
+
 /** Asks how old somebody is before a show that isn't for everybody. */
 export function ShowRatingGate({ rating, dateOfBirth, children }: Props) {
-  const [answer, setAnswer] = useState<number>();
+  const [answer, setAnswer] = useState(told);
   const birth = dateOfBirth ?? answer;
   if (rating !== ContentRating.EXPLICIT_LANGUAGE || (birth !== undefined && isAdult(birth))) return children;
   return (
@@ -64,7 +67,12 @@ export function ShowRatingGate({ rating, dateOfBirth, children }: Props) {
         note={<Text id="age_verification_page.warning" />}
       />
       {birth === undefined ? (
-        <AgeQuestion onAnswer={setAnswer} />
+        <AgeQuestion
+          onAnswer={(date) => {
+            told = date;
+            setAnswer(date);
+          }}
+        />
       ) : (
         <Alert open type="error" message={<Text id="age_verification_failed.message" />} />
       )}

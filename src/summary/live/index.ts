@@ -1,0 +1,1 @@
+export { ShowRatingGate } from './ShowRatingGate';
