@@ -119,7 +119,7 @@ it('keeps what is typed when news of the show come', async () => {
 
 it("shows a show's episodes, and its live event as long as that goes on", async () => {
   await open('/conf/show/small-hours', host);
-  expect(screen.getByRole('heading', { name: 'The baker' })).toBeTruthy();
+  expect(screen.getByRole('link', { name: 'The baker' }).getAttribute('href')).toBe('/episode/71');
   expect(screen.getByRole('link', { name: 'New live stream' }).getAttribute('href')).toBe(
     '/conf/show/Small%20%2F%20Hours%3F/livestream/schedule?publishAsPodcast=true&showSlug=small-hours',
   );

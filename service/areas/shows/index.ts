@@ -315,12 +315,14 @@ export default defineArea({
       const { public_username } = z.object({ public_username: z.string().min(1) }).parse(query);
       const account = data.accounts.find((one) => one.public_username === public_username && !one.deleted_at);
       if (!account) return [];
-      return tables.showFollowers
-        .find({ account_id: account.id })
-        .flatMap(({ show_id }) => tables.shows.get(show_id) ?? [])
-        // who follows an unlisted one had its link; others don't learn of it
-        .filter(({ status }) => status === 'published' || session.accountId === account.id)
-        .map(document);
+      return (
+        tables.showFollowers
+          .find({ account_id: account.id })
+          .flatMap(({ show_id }) => tables.shows.get(show_id) ?? [])
+          // who follows an unlisted one had its link; others don't learn of it
+          .filter(({ status }) => status === 'published' || session.accountId === account.id)
+          .map(document)
+      );
     });
     http.get<BySlug>('/shows/:slug', ({ params, session, query }) => {
       const show = showBySlug(service, params.slug);
@@ -400,9 +402,7 @@ export default defineArea({
     }
     http.post('/shows', ({ body, session }) => {
       const account = signedIn(data, session);
-      const { name, slug } = Changes.extend({ name: NAME }).parse(
-        body,
-      );
+      const { name, slug } = Changes.extend({ name: NAME }).parse(body);
       return document(
         createShow(account, { ...(body as object), name, ...(slug === '' && { slug: undefined }) }),
       );

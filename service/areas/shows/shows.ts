@@ -152,6 +152,7 @@ export function episodeDocument(service: Service, show: Show, episode: Episode) 
     end_time,
     active: false,
     live_event_id: episode.live_event_id,
+    summary_id: episode.sound ? null : (episode.live_event_id ?? id),
     published_id: service.tables.episodes.last({ live_event_id: id })?.id ?? null,
     ignore_recording_ids: episode.ignore_recording_ids,
     sounds: soundsOf(service, episode).map((sound) => ({

@@ -67,7 +67,7 @@ export function EpisodeList({
   if (phase.is === 'failed') return <FetchFailed onRetry={() => void again()} />;
   if (phase.data.length === 0 && !empty) return null;
   return (
-    <section>
+    <section className="episode-list">
       {heading && <h2 className="title">{heading}</h2>}
       {phase.data.length === 0 && empty}
       <ul className={classes('episodes', style === 'grid' && 'episodes--grid')}>
@@ -207,7 +207,7 @@ export function PodcastEpisodes({ show, count }: { show: Show; count: number }) 
           }
         />
       }
-      pathOf={({ id }) => summaryPath(id)}
+      pathOf={({ id, summary_id }) => (summary_id ? summaryPath(summary_id) : episodePath(id))}
       edit={(episode, changed) => (
         <>
           <EditLink episode={episode} to={showPath(slug, `/episode/${episode.id}/edit`)} />
