@@ -84,7 +84,8 @@ function findFaults({ ours, english }: Words): string[] {
     if (/^[a-z_]+(\.[a-z_0-9]+)+$/.test(text) && !text.includes('example')) faults.push(`No text: ${text}`);
     range.selectNodeContents(node);
     const words = range.getBoundingClientRect();
-    const fault = misfit(holder, words, own.has(text));
+    const isBroken = own.has(text) && /^\p{L}+$/u.test(text) && range.getClientRects().length > 1;
+    const fault = isBroken ? 'Broken' : misfit(holder, words, own.has(text));
     if (fault) faults.push(`${fault}: ${text}`);
   }
   for (const field of document.querySelectorAll<HTMLInputElement>('input[placeholder]')) {
@@ -125,7 +126,7 @@ function findFaults({ ours, english }: Words): string[] {
 
 /** Pages that are no screens of the client, and what would end the walk. */
 const NO_SCREENS =
-  /^\/(files|mailbox|support|privacy|terms|widget|embedding|auth|oauth|login\/\w+_)|sign_?out|logout|\.\w+$/;
+  /^\/(files|contacts|mailbox|support|privacy|terms|widget|embedding|auth|oauth|login\/\w+_)|sign_?out|logout|\.\w+$/;
 /** Served apart, or with an own life that ends when the page goes. */
 const LOADED_ANEW = /^\/(system|conf\/call|loading|phone|breakout)/;
 
@@ -178,9 +179,17 @@ export async function walk(page: Page, { locale, starts, folder, comeBack }: Man
       }, address);
   };
 
+  const enter = async (address: string) => {
+    await go(address);
+    await settle();
+    if (!comeBack || !new URL(page.url()).pathname.startsWith('/login')) return;
+    await comeBack();
+    await page.goto(address);
+  };
+
   if (folder) mkdirSync(folder, { recursive: true });
   for (let address = waiting.shift(); address; address = waiting.shift()) {
-    await go(address);
+    await enter(address);
     await look([address]);
     const links = await page.evaluate(() =>
       [...document.querySelectorAll<HTMLAnchorElement>('a[href]:not([download])')]
@@ -193,7 +202,7 @@ export async function walk(page: Page, { locale, starts, folder, comeBack }: Man
       known.add(kind);
       waiting.push(link);
     }
-    if (folder) await pressAll(page, address, { settle, look, go, comeBack });
+    if (folder) await pressAll(page, address, { settle, look, enter });
   }
   return list(faults);
 }
@@ -203,15 +212,17 @@ const list = (faults: Map<string, string>) => [...faults].map(([fault, way]) => 
 /** Names of what can be pressed now, in the front-most window of the page. */
 const controlsOf = (page: Page) =>
   page.evaluate(() => {
-    const windows = [
-      ...document.querySelectorAll('[role=dialog], [role=alertdialog], [role=menu], [role=listbox]'),
-    ];
+    const windows = [...document.querySelectorAll('[role=dialog], [role=alertdialog], [role=menu]')];
     const front = windows.filter((one) => one.checkVisibility()).at(-1) ?? document.body;
+    // Of a long list the first ones will do.
+    const isOneOfMany = (one: Element) =>
+      one.closest('li, tr, [role=row]')?.previousElementSibling?.previousElementSibling
+        ?.previousElementSibling;
     const all = front.querySelectorAll<HTMLElement>(
       'button:not([disabled]), [role=tab], [role^=menuitem], summary',
     );
     return [...all]
-      .filter((one) => one.checkVisibility())
+      .filter((one) => one.checkVisibility() && !isOneOfMany(one))
       .map((one) => (one.ariaLabel ?? one.textContent).replaceAll(/\s+/g, ' ').trim().slice(0, 60))
       .filter(Boolean);
   });
@@ -228,25 +239,19 @@ const press = (page: Page, name: string) =>
 interface Steps {
   settle(): Promise<void>;
   look(way: readonly string[]): Promise<void>;
-  go(address: string): Promise<void>;
-  comeBack?: () => Promise<unknown>;
+  enter(address: string): Promise<void>;
 }
 
 /** What was pressed on one screen needn't be pressed on the next. */
 const pressed = new WeakMap<Page, Set<string>>();
 
-async function pressAll(page: Page, address: string, { settle, look, go, comeBack }: Steps) {
+async function pressAll(page: Page, address: string, { settle, look, enter }: Steps) {
   const done = pressed.get(page) ?? new Set<string>();
   pressed.set(page, done);
   const comeTo = async (way: readonly string[]) => {
     // By way of another page, so that whatever was opened is closed.
-    await go('/nowhere');
-    await settle();
-    await go(address);
-    if (comeBack && new URL(page.url()).pathname.startsWith('/login')) {
-      await comeBack();
-      await page.goto(address);
-    }
+    await enter('/nowhere');
+    await enter(address);
     await settle();
     for (const name of way) {
       await press(page, name);
@@ -255,6 +260,9 @@ async function pressAll(page: Page, address: string, { settle, look, go, comeBac
   };
   const within = async (way: readonly string[]) => {
     const here = await controlsOf(page);
+    // Whoever comes back to where they were has nothing new to press.
+    if (done.has(here.join())) return;
+    done.add(here.join());
     for (const name of here) {
       if (done.has(name)) continue;
       done.add(name);

@@ -53,7 +53,7 @@ export function PickerRow({ id, option, found, current, chosen, refused, onPress
             className="tick"
             checked={chosen}
             disabled={Boolean(refused)}
-            aria-label={`${say(chosen ? 'buttons.remove' : 'buttons.add')} ${name}`}
+            aria-label={say(chosen ? 'buttons.remove_named' : 'buttons.add_named', { name })}
             onChange={onPress}
           />
           <Avatar name={name} src={isGroup ? null : option.picture_url}>

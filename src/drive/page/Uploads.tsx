@@ -52,7 +52,7 @@ function Upload({ file, list }: { file: DriveFile; list: DriveList }) {
           <IconButton
             icon="remove"
             size="small"
-            label={`${say('buttons.remove')} ${filename}`}
+            label={say('buttons.remove_named', { name: filename })}
             onClick={() => giveUp(file)}
           />
         </span>

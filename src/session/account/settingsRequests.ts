@@ -41,6 +41,17 @@ async function aboutUs(answer: Promise<AccountRecord>): Promise<AccountRecord> {
 const save = (operation: string, body?: object) => aboutUs(put(operation, body));
 const updated = { succeed: AccountServerActions.updateAccount, ...generalError };
 
+/** What the service refuses in these fields has texts of the page's language. */
+const REFUSED: Readonly<Record<string, string>> = {
+  current_password: 'settings.your_password.input.error.invalid_current_password',
+  email: 'validations.users.email_taken',
+};
+function fieldRefusal(error: unknown) {
+  const refusal = refusalOf(error);
+  const field = typeof refusal === 'object' && 'field' in refusal && refusal.field;
+  return (field && REFUSED[field]) || refusal;
+}
+
 function postPicture(picture: File | '') {
   const form = new FormData();
   form.append('person[image_file]', picture);
@@ -57,7 +68,7 @@ export const settingsRequests = {
     settle(() => aboutUs(RequestHelper.putJSON<AccountRecord>('/accounts/', changes)), {
       ...phasesOf('UPDATE'),
       succeed: AccountServerActions.updateAccount,
-      reason: reported('update', refusalOf, [422]),
+      reason: reported('update', fieldRefusal, [422]),
       fail: AccountServerActions.updateAccountError,
     }),
 

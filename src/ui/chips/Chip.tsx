@@ -20,7 +20,7 @@ export function Chip({ name, src, children, onRemove }: Props) {
       <Avatar name={name} src={src} />
       <span className="chip__name">{name}</span>
       {children}
-      <button type="button" aria-label={`${say('buttons.remove')} ${name}`} onClick={onRemove}>
+      <button type="button" aria-label={say('buttons.remove_named', { name })} onClick={onRemove}>
         <Icon name="remove" size="small" />
       </button>
     </span>

@@ -130,7 +130,7 @@ export function MultiSelect<T>({
             <button
               type="button"
               className="combo__tag-remove"
-              aria-label={`${say('buttons.remove')} ${wordsOf(option, look)}`}
+              aria-label={say('buttons.remove_named', { name: wordsOf(option, look) })}
               disabled={isDisabled}
               onClick={(event) => {
                 event.stopPropagation();

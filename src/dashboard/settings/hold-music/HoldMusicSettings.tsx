@@ -77,7 +77,10 @@ function PlaylistForm() {
             aria-label={say(title)}
             options={playlists
               .filter(({ free }) => free || hasPlaylists)
-              .map(({ id, name }) => ({ value: id, label: name }))}
+              .map(({ id, name, files }) => ({
+                value: id,
+                label: files.length ? name : say('settings.hold_music.silence'),
+              }))}
             value={chosen}
             onChange={(option) => option && setChosen(option.value)}
           />

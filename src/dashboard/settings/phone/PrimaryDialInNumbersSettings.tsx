@@ -68,7 +68,7 @@ function NumbersForm() {
         <IconButton
           icon="remove"
           size="small"
-          label={`${say('buttons.remove')} ${row.international_format}`}
+          label={say('buttons.remove_named', { name: row.international_format })}
           onClick={() => remove(row.id)}
         />
       ),
