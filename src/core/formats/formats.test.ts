@@ -10,6 +10,7 @@ import {
   secondsToTime,
 } from './index';
 import 'dayjs/locale/de';
+import 'dayjs/locale/es';
 import 'dayjs/locale/fr';
 
 const noon = Date.UTC(2027, 0, 1, 12);
@@ -53,6 +54,9 @@ describe('times as text', () => {
     expect(first).toBe('vendredi 1er janvier 2027, 12:00');
     expect(second).toBe('samedi 2 janvier 2027, 12:00');
     expect(getTime(noon, null, 'UTC')).toBe('vendredi 1er janvier 2027 12:00 UTC');
+    dayjs.locale('es');
+    expect(getTime(noon, { timeZone: false }, 'UTC')).toBe('viernes, 1 de enero de 2027, 12:00');
+    expect(getTime(noon, { timeZone: false, abbreviate: true }, 'UTC')).toBe('vie., 1 ene 2027, 12:00');
     dayjs.locale('en');
   });
 

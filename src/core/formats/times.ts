@@ -47,6 +47,12 @@ function inLanguage(pattern: string): string {
     .replace(/\bh:mm(:ss)? A/, 'HH:mm$1');
 }
 
+/** "1 de enero de 2027" is Spanish where others write "1 January 2027". */
+const withPrepositions = (pattern: string) =>
+  dayjs.locale() === 'es'
+    ? pattern.replace(/\bMMMM YYYY\b/, 'MMMM [de] YYYY').replace(/\bD MMMM\b/, 'D [de] MMMM')
+    : pattern;
+
 /**
  * An instant as text in a zone. The clock's reading is worked out here and written as if it were UTC: the date
  * library passes it through the device's own clock, which loses an hour on the night that clock skips one.
@@ -67,7 +73,7 @@ export function getTime(
   const sign = offset < 0 ? '-' : '+';
   const hours = String(Math.floor(Math.abs(offset) / 60)).padStart(2, '0');
   const minutes = String(Math.abs(offset) % 60).padStart(2, '0');
-  const zoned = pattern.replace(/\[[^\]]*\]|zzz|z|ZZ|Z/g, (token) => {
+  const zoned = withPrepositions(pattern).replace(/\[[^\]]*\]|zzz|z|ZZ|Z/g, (token) => {
     if (token === 'z' || token === 'zzz')
       return `[${getZoneName(time.valueOf(), zone, token === 'z' ? 'short' : 'long')}]`;
     return token[0] === '[' ? token : `[${sign}${hours}${token === 'Z' ? ':' : ''}${minutes}]`;
