@@ -24,13 +24,18 @@ export const NewShape = z.discriminatedUnion('shape', [
   Drawn.extend({
     shape: z.literal('line'),
     // a quarter of an hour without lifting the pen
-    points: z.array(Length).min(2).max(100_000),
+    points: z
+      .array(Length)
+      .min(2)
+      .max(100_000)
+      .refine(({ length }) => length % 2 === 0),
     width: Size,
   }),
   Drawn.extend({
     shape: z.literal('vector'),
     vector_type: z.enum(['LINE', 'ARROW', 'RECT', 'RECT_FILLED', 'CIRCLE', 'CIRCLE_FILLED']),
-    points: z.array(Length).max(4),
+    // none until it was dragged out
+    points: z.array(Length).refine(({ length }) => length === 0 || length === 4),
     width: Size,
     height: Size,
     stroke_size: Size,

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../testing';
 import { meetingEnds } from '../meetings/attendance';
+import { participantChanges } from '../meetings/pushes';
 
 const ROOM = '4829153301';
 /** Another one of Hanna's. */
@@ -63,6 +64,10 @@ test('people draw on one board, and who comes late gets it as it is', async () =
   });
   guest.draw('b');
   await host.hear('update_shape');
+
+  // half a point can't be drawn
+  guest.draw('odd', { points: [1, 2, 3] });
+  expect(await guest.hear('destroy_shape')).toMatchObject({ id: 'odd' });
 
   // one's own alone can be moved and taken back
   guest.say('destroy_shape', { whiteboard_id: guest.board, shape_id: 'a' });
@@ -137,7 +142,7 @@ test('whoever points is seen by those who come late, and takes the pointer along
   expect(await host.hear('laser_pointer_leave')).toEqual(gone);
 });
 
-test('a closed board is closed for whoever could not open it, and after the meeting', async () => {
+test('everybody knows whether the board is open, and none is after the meeting', async () => {
   const [host, guest] = [await Person.come('hanna@northlight.example'), await Person.come()];
   const meeting = service.data.meetings.find(({ id }) => id === host.meeting)!;
   host.say('disable_shared_whiteboard');
@@ -145,8 +150,19 @@ test('a closed board is closed for whoever could not open it, and after the meet
   meeting.conference_mode = 'PRESENTATION_MODE';
   guest.say('pin_whiteboard', { id: guest.board });
   await guest.hear('disable_shared_whiteboard');
+
+  // who was outside meanwhile hears of it when they are let in again
+  const self = meeting.participants.find(({ id }) => id === guest.id)!;
+  const block = (blocked: boolean) => {
+    self.blocked = blocked;
+    for (const follow of participantChanges.of(service)) follow(meeting, [self]);
+  };
+  block(true);
   host.say('pin_whiteboard', { id: host.board });
+  await host.hear('pin_whiteboard');
+  block(false);
   await guest.hear('pin_whiteboard');
+
   for (const end of meetingEnds.of(service)) end(meeting);
   expect(meeting.whiteboard_open).toBeUndefined();
 });
