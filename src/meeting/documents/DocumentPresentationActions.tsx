@@ -46,9 +46,11 @@ const listeners: { readonly [K in keyof DocumentMessages]: (...message: Document
     if (held?.id !== id) return;
     const asked = SharableDocument.getAskedPage();
     dispatch({ type: 'RECEIVE_DOCUMENT_PRESENTATION', presentation: { ...held, current_page } });
-    // of two quick presses the second is still under way
-    if (asked === undefined || asked === current_page) clearTimeout(patience);
-    else dispatch({ type: 'DOCUMENT_PAGE_ASKED', page: asked });
+    clearTimeout(patience);
+    if (asked === undefined || asked === current_page) return;
+    // of two quick presses the second is still under way, unless two people have turned the page at once
+    dispatch({ type: 'DOCUMENT_PAGE_ASKED', page: asked });
+    patience = setTimeout(() => dispatch({ type: 'SHARABLE_DOC_FAILED' }), PATIENCE_MS);
   },
   stopped({ presentation }) {
     clearTimeout(patience);

@@ -58,6 +58,16 @@ test('a page is turned when the service says so, and the press is seen until the
   expect(Toasts.error).not.toHaveBeenCalled();
 });
 
+test('two people who turn the page at once end between their pages, and nothing has failed', () => {
+  hear('presented', { presentation: shown({ current_page: 1 }) });
+  DocumentPresentationActions.nextSlide();
+  hear('turned', { id: 5, current_page: 0 });
+  hear('turned', { id: 5, current_page: 1 });
+  vi.runAllTimers();
+  expect([page(), SharableDocument.getAskedPage()]).toEqual([2, undefined]);
+  expect(Toasts.error).not.toHaveBeenCalled();
+});
+
 test('says so when nothing comes of a press', () => {
   hear('presented', { presentation: shown() });
   // the page is there already
