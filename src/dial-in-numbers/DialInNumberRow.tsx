@@ -1,3 +1,4 @@
+import { dayjs } from '@/core/formats';
 import type { Message } from '@/locales';
 import { classes } from '@/ui/classes';
 import { Checkbox } from '@/ui/form/Checkbox';
@@ -34,7 +35,8 @@ function priceOf(
   if (rate === null || rate === undefined || rate === 0 || rate === '')
     return { price: 'dial_in_picker.price.free' };
   const { minutesUsed = 0, totalMinutes = 0, overage, includedGroups } = minutes;
-  const cents: Message = { id: 'dial_in_picker.price.cent_per_caller', values: { price: String(rate) } };
+  const price = Number(rate).toLocaleString(dayjs.locale());
+  const cents: Message = { id: 'dial_in_picker.price.cent_per_caller', values: { price } };
   if (totalMinutes === 0 || includedGroups?.includes(grouped_billing_id) === false)
     return { price: cents, why: 'dial_in_picker.price.tooltip.not_included_in_the_bundle' };
   const used: Message = {

@@ -63,7 +63,10 @@ function PlanUsage({ plan }: { plan: PurchasedProduct }) {
             />
           </span>
           <span className="quiet">
-            <Text id="themometer_bar.progress_label" values={{ rate_amount }} />
+            <Text
+              id="themometer_bar.progress_label"
+              values={{ rate_amount: <FormattedNumber value={rate_amount} /> }}
+            />
           </span>
         </p>
       </div>
