@@ -2,6 +2,7 @@ import type { WebSocket } from 'ws';
 import { ZodError, z } from 'zod';
 import { touch } from './Memory';
 import { Refusal } from './Refusal';
+import { readJson } from './readJson';
 import type { Session, Sessions } from './Sessions';
 import type { Sockets } from './Sockets';
 
@@ -116,7 +117,7 @@ class Connection {
     socket.on('message', async (text) => {
       if (this.isOver) return;
       try {
-        await this.obey(JSON.parse(String(text)), channels, changed);
+        await this.obey(readJson(String(text)) as Command, channels, changed);
       } catch (error) {
         report(error);
       }
@@ -147,7 +148,7 @@ class Connection {
     if (command === 'subscribe') this.join(identifier, channels);
     else if (command === 'unsubscribe') this.leave(identifier);
     else if (command === 'message') {
-      const { action, valid_until, ...sent } = JSON.parse(data);
+      const { action, valid_until, ...sent } = readJson(data) as Params & { action: string };
       // it lay in a dead line until now, and whoever sent it was told that it failed
       if (typeof valid_until === 'number' && Date.now() > valid_until) return;
       const { channel, subscriber } = this.held.get(identifier) ?? {};
@@ -170,7 +171,7 @@ class Connection {
 
   private join(identifier: string, channels: Map<string, AnyChannel>) {
     if (this.held.has(identifier) || this.held.size >= MOST_SUBSCRIPTIONS) return;
-    const { channel: name, ...params } = JSON.parse(identifier);
+    const { channel: name, ...params } = readJson(identifier) as Params & { channel: string };
     const channel = channels.get(name);
     let who: unknown;
     try {

@@ -73,19 +73,21 @@ export class Memory {
       if (!byRecord) this.compare(name, value, changes);
       else {
         this.compare(name, Array.isArray(value) ? [] : {}, changes);
-        const isList = Array.isArray(value);
-        for (const [key, record] of isList ? value.entries() : Object.entries(value)) {
-          // A list's records keep their ids, so most need no look at their key.
-          if (isList && !isThorough && this.known.has(record) && !touched.has(record)) {
+        const look = (key: string | number, record: object) => {
+          // Records keep their places, or are touched when they move: most need no look at their key.
+          if (!isThorough && this.known.has(record) && !touched.has(record)) {
             kept += 1;
-            continue;
+            return;
           }
-          const part = `${name}/${isList ? record.id : key}`;
+          const part = `${name}/${key}`;
           const isWritten = this.written.has(part);
           if (isWritten) kept += 1;
           if (isThorough || !isWritten || touched.has(record)) this.compare(part, record, changes);
           if (isWritten) this.known.add(record);
-        }
+        };
+        if (Array.isArray(value)) for (const record of value) look(record.id, record);
+        // a fifth of the time that `Object.entries` takes for many
+        else for (const key in value) look(key, value[key as keyof typeof value]);
       }
       // Only when some are missing is it worth finding out which.
       if (keys && kept < keys.size) {

@@ -45,6 +45,8 @@ export const isFramed = ({ cookies, headers }: FastifyRequest) =>
   (headers['sec-fetch-dest'] === 'iframe' || cookies[FRAMED_COOKIE] !== undefined);
 export const FRAMED = { sameSite: 'none', secure: true, partitioned: true } as const;
 const DAY = 24 * 3600 * 1000;
+/** Browsers come back with their cookie at once, for the page's files. */
+const RETURN_MS = 5 * 60_000;
 
 const digest = (id: string) => createHash('sha256').update(id).digest('base64url');
 const blank = (): Session => ({ key: randomBytes(16).toString('base64url'), lastSeen: Date.now() });
@@ -55,6 +57,8 @@ export class Sessions {
   private readonly tokens: Tokens;
   private cleaned = 0;
   private readonly digests = new Map<Session, string>();
+  /** Given out with a page, since when nobody has come back with the cookie, the oldest first: robots never do. */
+  private readonly unclaimed = new Map<Session, number>();
   private readonly endings: ((session: Session) => void)[] = [];
 
   constructor(records: Record<string, Session>, tokens: Tokens) {
@@ -74,12 +78,20 @@ export class Sessions {
     const session = this.records[digest(id ?? '')];
     if (!session) return blank();
     session.lastSeen = Date.now();
+    this.unclaimed.delete(session);
     return touch(session);
   }
 
   /** Gives a browser that has none its own session: done for every page, since only pages hold the token. */
   open(request: FastifyRequest, reply: FastifyReply) {
-    if (!this.digests.has(request.session)) this.renew(request, reply);
+    if (this.digests.has(request.session)) return;
+    const now = Date.now();
+    for (const [session, since] of this.unclaimed) {
+      if (since > now - RETURN_MS) break;
+      this.forget(session);
+    }
+    this.renew(request, reply);
+    this.unclaimed.set(request.session, now);
   }
 
   /**
@@ -160,6 +172,7 @@ export class Sessions {
   private forget(session: Session) {
     delete this.records[this.digests.get(session) ?? ''];
     this.digests.delete(session);
+    this.unclaimed.delete(session);
   }
 
   private forgetOld() {
@@ -173,7 +186,8 @@ export class Sessions {
     if (this.cleaned < Date.now() - DAY) this.forgetOld();
     const id = randomBytes(32).toString('base64url');
     this.forget(request.session);
-    this.records[digest(id)] = request.session;
+    // it lies in another place from now on
+    this.records[digest(id)] = touch(request.session);
     this.digests.set(request.session, digest(id));
     const kept = {
       path: '/',

@@ -1,7 +1,7 @@
 import { readFileSync, statSync, writeFileSync } from 'node:fs';
 import { connect } from 'node:net';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { z } from 'zod';
 import { startTestService, Visitor } from '../testing';
 import { defineArea } from './area';
@@ -190,6 +190,35 @@ test('whoever hangs up while they are turned away harms nobody', async () => {
     socket.resetAndDestroy();
   }
   expect((await new Visitor(service).get('/notes')).status).toBe(200);
+});
+
+test('pages that robots fetch leave nothing behind, and browsers keep theirs', async () => {
+  const { sessions } = service.data;
+  const reader = await Visitor.open(service);
+  await reader.get('/notes');
+  const before = Object.keys(sessions).length;
+  const fetchPage = () => fetch(service.url, { headers: { accept: 'text/html' } });
+  for (let count = 0; count < 20; count++) await fetchPage();
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 6 * 60_000 });
+  try {
+    await fetchPage();
+  } finally {
+    vi.useRealTimers();
+  }
+  expect(Object.keys(sessions).length).toBeLessThanOrEqual(before + 1);
+  expect(await reader.post('/notes', { text: 'still here' })).toMatchObject({ status: 200 });
+});
+
+test('lists in lists without end are refused, however they come', async () => {
+  const visitor = await Visitor.open(service);
+  const send = async (body: string) => {
+    const headers = { 'x-csrf-token': visitor.token, 'content-type': 'application/json' };
+    return (await visitor.fetch('/notes', { method: 'POST', headers, body })).status;
+  };
+  const inEachOther = (count: number) => '['.repeat(count) + ']'.repeat(count);
+  expect(await send(`{"text":"plain","more":${inEachOther(4000)}}`)).toBe(400);
+  const text = JSON.stringify(`${inEachOther(4000)} \\"[`);
+  expect(await send(`{"text":${text},"more":[${'[1],'.repeat(500)}${inEachOther(20)}]}`)).toBe(200);
 });
 
 test('data outlives the service, and a damaged file is named and left alone', async () => {

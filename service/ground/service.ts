@@ -20,6 +20,7 @@ import { Memory, putFileAside } from './Memory';
 import { Numbers } from './Numbers';
 import { isOwnName, isOwnOrigin } from './origin';
 import { Refusal } from './Refusal';
+import { readJson } from './readJson';
 import { Sessions } from './Sessions';
 import { Sockets } from './Sockets';
 import { serveClient } from './serveClient';
@@ -131,7 +132,7 @@ async function start(options: Options, database: Database) {
   http.removeContentTypeParser('application/json');
   http.addContentTypeParser('application/json', { parseAs: 'string' }, (_, body, done) => {
     try {
-      done(null, body === '' ? undefined : JSON.parse(String(body)));
+      done(null, body === '' ? undefined : readJson(String(body)));
     } catch {
       done(new Refusal(400, 'The body is no JSON.'));
     }

@@ -76,6 +76,9 @@ const Browse = z.object({
   category: z.coerce.number().optional(),
 });
 const MOST_SHOWN = 60;
+/** More than anybody hosts. Each is looked through by everybody who browses. */
+const MOST_SHOWS = 100;
+const FULL = `One account can have ${MOST_SHOWS} podcasts.`;
 const EpisodeText = z.object({
   subject: title(320, 'Must enter a title'),
   agenda: text(2500).default(''),
@@ -217,7 +220,7 @@ export default defineArea({
     showReviews: { by: ['show_id', 'account_id'] },
     showFollowers: { by: ['show_id', 'account_id'] },
     listens: {
-      by: [['account_id', 'at'], 'episode_id'],
+      by: [['account_id', 'at'], 'episode_id', ['episode_id', 'listener']],
       seed: (data) => (findAccount(data, DEMO_HOST) ? demoListens(Date.now()) : []),
     },
   },
@@ -379,7 +382,9 @@ export default defineArea({
       };
     }
 
+    const isFull = ({ id: account_id }: { id: number }) => tables.shows.count({ account_id }) >= MOST_SHOWS;
     function createShow(account: ReturnType<typeof signedIn>, body: { name?: string | undefined }): Show {
+      if (isFull(account)) throw new Refusal(422, FULL);
       const id = newId();
       const show: Show = {
         id,
@@ -568,6 +573,7 @@ export default defineArea({
       if (request.session.accountId !== show.account_id && isPublic(episode)) {
         const most = soundsOf(service, episode).reduce((sum, sound) => sum + (sound.seconds ?? seconds), 0);
         const listen = countListen(service, request, show, episode);
+        if (!listen) return {};
         tables.listens.change(listen.id, { seconds: Math.max(listen.seconds, Math.min(seconds, most)) });
       }
       return {};
@@ -619,6 +625,7 @@ export default defineArea({
             subscriber.push({ event: 'errors', error });
             return;
           }
+          if (isFull(account)) return subscriber.push({ event: 'errors', error: FULL });
           const { slug: _, category_id, ...fields } = example.show;
           const show = createShow(account, {
             ...fields,

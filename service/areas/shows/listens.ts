@@ -35,12 +35,23 @@ const listenerOf = ({ tokens }: Service, { ip, headers }: FastifyRequest, day: s
     .slice(0, 22);
 
 /** Players ask for a sound piece by piece: whoever listens counts once a day. */
-export function countListen(service: Service, request: FastifyRequest, show: Show, episode: Episode): Listen {
-  const { tables, newId } = service;
+export function countListen(
+  service: Service,
+  request: FastifyRequest,
+  show: Show,
+  episode: Episode,
+): Listen | undefined {
+  const { tables, newId, limits } = service;
   const at = new Date().toISOString();
   const listener = listenerOf(service, request, at.slice(0, 10));
   const known = tables.listens.last({ episode_id: episode.id, listener });
   if (known) return known;
+  try {
+    limits.count(`listeners from ${request.ip}`, 1000, 3600);
+  } catch {
+    // One program can call itself by a thousand names. It may listen, and counts no more.
+    return undefined;
+  }
   const agent = request.headers['user-agent'] ?? '';
   return tables.listens.put({
     id: newId(),

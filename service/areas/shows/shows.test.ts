@@ -1,4 +1,5 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { Refusal } from '../../ground/Refusal';
 import { startTestService, Visitor } from '../../testing';
 import { accountToken } from '../accounts/accountToken';
 import { keepRecording } from '../driveFiles/keptFiles';
@@ -85,6 +86,28 @@ test('listings are web addresses, and only administrators lock a show', async ()
   await administrator.put('/shows/small-hours', { locked: true });
   expect(await change({ name: 'Mine' })).toMatchObject({ status: 403 });
   await administrator.put('/shows/small-hours', { locked: false });
+});
+
+test('names can be read, and nobody fills the house with shows or listeners', async () => {
+  const change = (body: object) => host.put('/shows/small-hours', body);
+  expect(await change({ name: '\u200b\u2800' })).toMatchObject({ status: 422 });
+  expect((await change({ name: 'Small \u202eHours\n' })).body.name).toBe('Small Hours');
+
+  const crowd = await signIn('kwame');
+  const answers = [];
+  for (let count = 0; count < 101; count++)
+    answers.push((await crowd.post('/shows', { name: 'Echo' })).status);
+  expect(answers.filter((status) => status === 200)).toHaveLength(100);
+  expect(answers.at(-1)).toBe(422);
+
+  const limit = vi.spyOn(service.limits, 'count').mockImplementation(() => {
+    throw new Refusal(429, 'Too many.');
+  });
+  const listens = service.tables.listens.count({});
+  const player = { redirect: 'manual', headers: { 'user-agent': 'one of thousands' } } as const;
+  expect((await fetch(`${service.url}/episodes/9600011/sound/episode.mp3`, player)).status).toBe(302);
+  expect(service.tables.listens.count({})).toBe(listens);
+  limit.mockRestore();
 });
 
 test('each listener has one review', async () => {

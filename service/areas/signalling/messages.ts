@@ -4,6 +4,7 @@ import type {
   ClientMessage,
   Numbered,
 } from '../../../src/media/conferencing/signalling/protocol';
+import { readJson } from '../../ground/readJson';
 
 const key = z.string().min(1).max(64);
 const property = z.union([z.string().max(1024), z.boolean()]).optional();
@@ -72,4 +73,4 @@ type ReadFrame =
   | (Omit<Numbered<ClientMessage>, 'body'> & { body?: ClientMessage });
 
 /** Reads what came over a socket; throws on what is no frame at all. A message without a body is to be passed over. */
-export const readFrame = (text: string) => frame.parse(JSON.parse(text)) as ReadFrame;
+export const readFrame = (text: string) => frame.parse(readJson(text)) as ReadFrame;
