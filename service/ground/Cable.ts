@@ -212,10 +212,18 @@ class Connection {
 
 /** What clients wrote wrong and the log has told. */
 const faults = new Set<string>();
+/** How often the log has told of each other error: whoever finds one could fill the disk with it. */
+const failures = new Map<string, number>();
 
 function report(error: unknown) {
   if (error instanceof Refusal) return;
-  if (!(error instanceof ZodError || error instanceof SyntaxError)) return console.error('cable:', error);
+  if (!(error instanceof ZodError || error instanceof SyntaxError)) {
+    const place = error instanceof Error ? String(error.stack).slice(0, 500) : '';
+    const times = (failures.get(place) ?? 0) + 1;
+    failures.set(place, times);
+    if (times <= MOST_FAULTS) console.error('cable:', error);
+    return;
+  }
   // What a client wrote wrong is told once, and in one line: they could write it all day.
   const fault = error instanceof ZodError ? z.prettifyError(error).replace(/\s+/g, ' ') : 'no JSON';
   if (faults.size >= MOST_FAULTS || faults.has(fault)) return;

@@ -57,7 +57,8 @@ test('a browser that sends without end waits for itself, and nobody waits for it
     performs: {
       work() {
         done += 1;
-        for (const end = performance.now() + 5; performance.now() < end; );
+        // of its own time: beside other programs it takes longer by the clock
+        for (const start = process.cpuUsage(); process.cpuUsage(start).user < 5_000; );
       },
     },
   });
