@@ -218,7 +218,7 @@ const failures = new Map<string, number>();
 function report(error: unknown) {
   if (error instanceof Refusal) return;
   if (!(error instanceof ZodError || error instanceof SyntaxError)) {
-    const place = error instanceof Error ? String(error.stack).slice(0, 500) : '';
+    const place = error instanceof Error ? String(error.stack?.split('\n    at ').slice(1, 4)) : '';
     const times = (failures.get(place) ?? 0) + 1;
     failures.set(place, times);
     if (times <= MOST_FAULTS) console.error('cable:', error);
