@@ -54,6 +54,8 @@ export const ConferenceEvents = {
   CONNECTION_INTERRUPTED: 'conference.connectionInterrupted',
   CONNECTION_RESTORED: 'conference.connectionRestored',
   ENCRYPTION_CHANGED: 'conference.encryptionChanged',
+  /** More people than media from page to page are good for, and no server that could forward them. */
+  CROWDED: 'conference.crowded',
   /** With one of the others no connection comes about, or does at last. */
   REACHABILITY_CHANGED: 'conference.reachabilityChanged',
   KICKED: 'conference.kicked',

@@ -345,6 +345,7 @@ export interface ConferenceEventMap {
   'conference.connectionRestored': [];
   /** From end to end, for the whole room. With a reason, somebody came who can't encrypt. */
   'conference.encryptionChanged': [enabled: boolean, reason?: 'unsupported' | 'transcription'];
+  'conference.crowded': [];
   /** For a while there was no connection with this endpoint; or there is one again, or nobody waits for it. */
   'conference.reachabilityChanged': [endpointId: string, isReachable: boolean];
   'conference.kicked': [reason: string];

@@ -37,6 +37,7 @@ export class Forwarding {
   private count = 0;
   /** Servers that died one after the other. */
   private losses = 0;
+  private readonly warned = new WeakSet<Endpoint>();
   private awaited = new Set<string>();
   private hasArrived = false;
   private arrival: NodeJS.Timeout | undefined;
@@ -64,8 +65,21 @@ export class Forwarding {
   /** Somebody has come. `newcomer` is told of the way by what lets them in. */
   follow(newcomer?: Endpoint) {
     if (this.room || this.rest || !this.servers?.available) return;
-    const people = [...this.endpoints.values()].filter(({ name, away }) => !away && !screenOwner(name));
-    if (people.length > (this.isTest ? 0 : directPeople())) this.begin(newcomer);
+    if (this.countPeople() > (this.isTest ? 0 : directPeople())) this.begin(newcomer);
+  }
+
+  /** Without a server people should know what a large call means. */
+  warn() {
+    if (this.room || this.isTest || this.countPeople() <= directPeople()) return;
+    for (const endpoint of this.endpoints.values()) {
+      if (this.warned.has(endpoint)) continue;
+      this.warned.add(endpoint);
+      endpoint.session.send({ type: 'crowded' });
+    }
+  }
+
+  private countPeople() {
+    return [...this.endpoints.values()].filter(({ name, away }) => !away && !screenOwner(name)).length;
   }
 
   /** Media take a new way, on the same server or on another: nothing of what went before gets into it. */
@@ -180,6 +194,7 @@ export class Forwarding {
     this.room = undefined;
     this.losses = 0;
     this.tell({ type: 'forwarding', way: 0 });
+    this.warn();
     this.rest = setTimeout(() => {
       this.rest = undefined;
       this.follow();

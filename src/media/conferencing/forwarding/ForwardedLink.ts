@@ -39,6 +39,8 @@ export class ForwardedLink {
   #patience: ReturnType<typeof setTimeout> | undefined;
   #work: Promise<unknown> = Promise.resolve();
   #hasArrived = false;
+  /** The receiving connection comes about later, with the first who sends. */
+  #hasReceived = false;
   #over = false;
 
   constructor(options: Options) {
@@ -71,7 +73,8 @@ export class ForwardedLink {
 
   /** It worked once, and doesn't now. */
   get interrupted(): boolean {
-    return this.#hasArrived && !this.connected;
+    const isCut = this.#sending.connectionState !== 'connected' || (this.#hasReceived && !this.#isReceiving);
+    return this.#hasArrived && isCut;
   }
 
   /** Both connections as one: a call has one sound that it sends, and one state. */
@@ -177,6 +180,7 @@ export class ForwardedLink {
   }
 
   #follow({ connectionState }: RTCPeerConnection): void {
+    this.#hasReceived ||= this.#receiving?.connectionState === 'connected';
     if (this.connected) {
       clearTimeout(this.#patience);
       if (!this.#hasArrived) this.#options.send({ arrived: true });

@@ -125,6 +125,8 @@ export type ServiceMessage =
    * is said that everybody has arrived.
    */
   | { type: 'forwarding'; way: number; arrived?: true }
+  /** There are more people than go well from page to page, and no server. */
+  | { type: 'crowded' }
   | { type: 'forwarded'; connection: number; data: ForwardingAnswer }
   | { type: 'sources'; endpoint: string; sources: Sources }
   /** The sizes of this endpoint's picture that somebody wants. */

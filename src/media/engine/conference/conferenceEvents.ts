@@ -14,6 +14,7 @@ import type { Listeners } from '../EventManager';
 import { ConferencePropertyKey } from './ConferencePropertyKey';
 import { ConnectionMonitor } from './ConnectionMonitor';
 import { isSipGateway, isTranscriber } from './EndpointMap';
+import { tellCrowded } from './tellCrowded';
 import type { VideoConference } from './VideoConference';
 
 type ConferenceListeners = {
@@ -184,6 +185,7 @@ export function conferenceListeners(owner: VideoConference): Listeners {
       if (Object.hasOwn(properties, key)) properties[key]?.(participant, value);
     },
     [ConferenceEvents.ENCRYPTION_CHANGED]: (enabled, reason) => encryption.encryptionChanged(enabled, reason),
+    [ConferenceEvents.CROWDED]: () => isContentChannel || tellCrowded(),
     [ConferenceEvents.SUBJECT_CHANGED]: (subject) => {
       Logger.info('SUBJECT_CHANGED', subject);
       bridge.subject = subject;
