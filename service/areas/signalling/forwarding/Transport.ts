@@ -108,7 +108,8 @@ export class Transport {
 
   private fail(reason: unknown) {
     if (this.over) return;
-    console.warn('Forwarding: a connection ended.', reason instanceof Error ? reason.message : reason);
+    // pages that close end their connections first
+    if (reason instanceof Error) console.warn('Forwarding: a connection ended.', reason.message);
     this.close();
     this.options.tell({ broken: true });
     this.options.onBroken();
