@@ -8,12 +8,16 @@ test('each size that somebody wants is encoded once, and none that is as large a
   const sent = (wanted: Layer[], height: number, videoType?: 'desktop') =>
     encodingsFor(wanted, { width: (height * 16) / 9, height, videoType })
       .filter(({ active }) => active)
-      .map(({ scaleResolutionDownBy }) => Math.round(height / scaleResolutionDownBy));
+      .map(
+        ({ scaleResolutionDownBy, maxFramerate }) =>
+          `${Math.round(height / scaleResolutionDownBy)} at ${maxFramerate}`,
+      );
   expect(sent([], 720)).toEqual([]);
-  expect(sent([1, 3], 720)).toEqual([720, 180]);
-  expect(sent([1, 2, 3], 360)).toEqual([360, 180]);
-  expect(sent([3], 180)).toEqual([180]);
-  expect(sent([1, 3], 1080, 'desktop')).toEqual([1080, 270]);
+  expect(sent([1, 3], 720)).toEqual(['720 at 30', '180 at 15']);
+  expect(sent([1, 2, 3], 360)).toEqual(['360 at 30', '180 at 15']);
+  expect(sent([3], 180)).toEqual(['180 at 30']);
+  expect(sent([1, 3], 1080, 'desktop')).toEqual(['1080 at 30', '270 at 5']);
+  expect(sent([3], 720, 'desktop')).toEqual(['720 at 30']);
 });
 
 test('on a poor line pictures shrink, then go, and come back slowly', () => {

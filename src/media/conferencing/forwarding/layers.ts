@@ -9,6 +9,7 @@ const SIZES: Record<VideoType, Record<1 | 2, { height: number; maxFramerate: num
   // letters need size more than speed
   desktop: { 1: { height: 270, maxFramerate: 5 }, 2: { height: 720, maxFramerate: 10 } },
 };
+const WHOLE_FRAMERATE = 30;
 /** In the order in which browsers and the server count them: the largest first. */
 export const RIDS = ['h', 'm', 'l'] as const;
 const LAYERS = { h: 3, m: 2, l: 1 } as const;
@@ -31,18 +32,22 @@ export function encodingsFor(wanted: readonly Layer[], { width, height, videoTyp
   // a phone held upright sends a high picture: its narrow side counts
   const whole = Math.min(width ?? 720, height ?? 720);
   const heightOf = (layer: Layer) => (layer === 1 || layer === 2 ? SIZES[videoType][layer].height : whole);
-  // what is small already isn't sent in two sizes that are the same
-  const needed = new Set(
-    wanted.map((layer) => (heightOf(1) >= whole ? 1 : layer === 3 && heightOf(2) >= whole ? 2 : layer)),
-  );
+  const speedOf = (layer: Layer) =>
+    layer === 1 || layer === 2 ? SIZES[videoType][layer].maxFramerate : WHOLE_FRAMERATE;
+  // what is small already isn't sent in two sizes that are the same: one goes for both, as fast as either
+  const speeds = new Map<Layer, number>();
+  for (const layer of wanted) {
+    const sent = heightOf(1) >= whole ? 1 : layer === 3 && heightOf(2) >= whole ? 2 : layer;
+    speeds.set(sent, Math.max(speeds.get(sent) ?? 0, speedOf(layer)));
+  }
   return RIDS.map((rid) => {
     const layer = LAYERS[rid];
     const scaleResolutionDownBy = Math.max(1, whole / heightOf(layer));
     return {
       rid,
-      active: needed.has(layer),
+      active: speeds.has(layer),
       scaleResolutionDownBy,
-      maxFramerate: layer === 3 ? 30 : SIZES[videoType][layer].maxFramerate,
+      maxFramerate: speeds.get(layer) ?? speedOf(layer),
       maxBitrate: bitRateFor(Math.round(whole / scaleResolutionDownBy), videoType),
       // on a line that can't carry both, speech goes first. Browsers take this of all sizes together, from the first
       ...(rid === 'h' && { priority: 'very-low' as const }),
