@@ -109,17 +109,22 @@ const heard = (page: Page) =>
 test('three people meet on the server, each seen as large as asked for, and leave nothing behind', async ({
   join,
 }) => {
-  const anna = await join(1);
+  const anna = await join(1, { role: 'moderator' });
   const ben = await join(2);
   const carl = await join(3);
   for (const page of [anna, ben, carl]) {
     await expect.poll(async () => Object.keys(await seen(page)).length).toBe(2);
     await expect.poll(() => heard(page)).toBeGreaterThan(0);
-    // one sends, one receives: those from page to page have gone
-    await expect
-      .poll(() => page.evaluate(() => (window as unknown as { connections(): number }).connections()))
-      .toBe(2);
   }
+  const connections = (page: Page) =>
+    page.evaluate(() => (window as unknown as { connections(): number }).connections());
+  // one sends, one receives: those from page to page have gone
+  for (const page of [anna, ben, carl]) await expect.poll(() => connections(page)).toBe(2);
+  // encryption takes new ones, and the server, which has no key, forwards what it can't read
+  await anna.evaluate(() => window.call.conference.toggleE2EE(true));
+  await expect.poll(() => connections(carl)).toBe(4);
+  await expect.poll(() => connections(carl)).toBe(2);
+  await expect.poll(() => seen(carl)).toEqual({ 1: 180, 2: 180 });
   expect(await happened(anna, 'trackRemoved')).toBe(0);
 
   await anna.evaluate(() => {
