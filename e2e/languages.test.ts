@@ -73,6 +73,9 @@ test.describe('in German on a phone', () => {
     await page.goto(ROOM);
     await expect(button(page, 'join_settings.join_button')).toBeVisible();
     await expectFit(page, 'de');
+    await button(page, 'join_settings.join_button').click();
+    await expect(page.getByRole('log').filter({ hasText: german['room_voice.joined'] ?? '' })).toHaveCount(1);
+    await expectFit(page, 'de');
   });
 });
 

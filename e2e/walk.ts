@@ -42,7 +42,7 @@ async function rest() {
   });
   observer.observe(document, { childList: true, subtree: true });
   do await new Promise((resolve) => setTimeout(resolve, 30));
-  while (performance.now() - start < 5000 && (isBusy() || performance.now() - changed < 120));
+  while (performance.now() - start < 5000 && (isBusy() || performance.now() - changed < 80));
   observer.disconnect();
 }
 
@@ -263,6 +263,7 @@ async function pressAll(page: Page, address: string, { settle, look, enter }: St
     // Whoever comes back to where they were has nothing new to press.
     if (done.has(here.join())) return;
     done.add(here.join());
+    const opened: string[] = [];
     for (const name of here) {
       if (done.has(name)) continue;
       done.add(name);
@@ -273,7 +274,7 @@ async function pressAll(page: Page, address: string, { settle, look, enter }: St
         await press(page, name);
         await look([address, ...way, name]);
         // A screen that has an address of its own is walked from there.
-        if (way.length < 2 && new URL(page.url()).pathname === place) await within([...way, name]);
+        if (way.length < 2 && new URL(page.url()).pathname === place) opened.push(name);
         await page.keyboard.press('Escape');
         await settle();
       } catch (error) {
@@ -281,6 +282,10 @@ async function pressAll(page: Page, address: string, { settle, look, enter }: St
         console.log(`${[address, ...way, name].join(' > ')}: ${error}`);
         await comeTo(way);
       }
+    }
+    for (const name of opened) {
+      await comeTo([...way, name]);
+      await within([...way, name]);
     }
   };
   await within([]);
