@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { VideoType } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
+import type { MessageId } from '@/locales';
 import { MediaActions, MediaStreamStore } from '@/media';
 import { AudioSpectrum } from '@/media/screens';
 import { ConferenceCall } from '@/meeting/state';
@@ -10,12 +11,12 @@ import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import './documents.css';
 
-/** A file that can't play by then never will. */
+/** What hasn't come by then comes too late, over a slow line say. */
 const PATIENCE_MS = 20_000;
 
-function giveUp(): void {
+function giveUp(why: MessageId): void {
   MediaActions.closePresentMediaControls();
-  Toasts.error(<Text id="present_media_file.failed" />, { toastId: 'media-file-failed' });
+  Toasts.error(<Text id={why} />, { toastId: 'media-file-failed' });
 }
 
 /** Sends what the element plays to all, until it leaves the page. It begins when they get it: nobody misses the start. */
@@ -27,7 +28,7 @@ function useSharing(isSharing: boolean) {
     if (isSharing) media.current?.play().catch(() => undefined);
   }, [isSharing]);
   useEffect(() => {
-    const patience = setTimeout(() => !begun.current && giveUp(), PATIENCE_MS);
+    const patience = setTimeout(() => !begun.current && giveUp('docshare.generic_error'), PATIENCE_MS);
     return () => {
       clearTimeout(patience);
       // whoever has ended it otherwise has told the store
@@ -62,7 +63,7 @@ function Player() {
     controls: true,
     crossOrigin: 'anonymous',
     'aria-label': filename,
-    onError: giveUp,
+    onError: () => giveUp('present_media_file.failed'),
   } as const;
   return (
     <figure className="media-file">

@@ -3,6 +3,7 @@ import { ConferenceCall, type PresentationProps } from '@/meeting/state';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
 import { WhiteboardCanvas } from './canvas/WhiteboardCanvas';
+import { canDrawHere } from './mayDraw';
 import { WhiteboardControls } from './tools/WhiteboardControls';
 import { useIsDrawing } from './useIsDrawing';
 import { WhiteboardActions } from './WhiteboardActions';
@@ -15,6 +16,7 @@ export function SharedWhiteboard({ canContribute }: Pick<PresentationProps, 'can
   const id = useStore(WhiteboardStore, WhiteboardStore.getSharedId);
   const isEmpty = useStore(WhiteboardStore, () => !WhiteboardStore.sharedHasShapes());
   const isDrawing = useIsDrawing();
+  const draws = canContribute && canDrawHere();
   const isForAll = useStore(ConferenceCall, ConferenceCall.isConversationMode);
   if (!id) return null;
   return (
@@ -38,14 +40,14 @@ export function SharedWhiteboard({ canContribute }: Pick<PresentationProps, 'can
       </figcaption>
       <div className="board board--paper" data-theme="light">
         <WhiteboardErrorBoundary>
-          <WhiteboardCanvas id={id} canContribute={canContribute} />
+          <WhiteboardCanvas id={id} canContribute={draws} />
         </WhiteboardErrorBoundary>
-        {isEmpty && !isDrawing && canContribute && (
+        {isEmpty && !isDrawing && draws && (
           <p className="board__hint">
             <Text id="whiteboard.empty" />
           </p>
         )}
-        <WhiteboardControls id={id} canContribute={canContribute} />
+        <WhiteboardControls id={id} canContribute={draws} />
       </div>
     </figure>
   );

@@ -338,10 +338,11 @@ export class BoardScene {
     const context = this.#context(top);
     context.save();
     this.#toBoard(context);
+    const { scale, isMirrored } = this.#options;
     for (const session of this.#lasers) {
       paintLaser(context, session);
-      if (session.name && !this.#options.isMirrored)
-        paintName(context, session, session.name, this.#fontFamily);
+      if (session.name && !isMirrored)
+        paintName(context, session, session.name, { fontFamily: this.#fontFamily, scale });
     }
     context.restore();
   }

@@ -1,16 +1,19 @@
 import { DECAY_STEPS, type LaserSession } from '../LaserPointers';
 
+/** In board pixels. */
 const NAME_SIZE = 22;
+/** In those of the screen: on a phone the board is small. */
+const LEAST_NAME_SIZE = 11;
 
 /** Who points, beside where they do. */
 export function paintName(
   context: CanvasRenderingContext2D,
   { colour, points: [newest], decayStep }: LaserSession,
   name: string,
-  fontFamily: string,
+  { fontFamily, scale }: { fontFamily: string; scale: number },
 ): void {
   if (!newest || decayStep > 0) return;
-  context.font = `600 ${NAME_SIZE}px ${fontFamily}`;
+  context.font = `600 ${Math.max(NAME_SIZE, LEAST_NAME_SIZE / scale)}px ${fontFamily}`;
   context.fillStyle = colour;
   context.fillText(name, newest.x + 18, newest.y - 10);
 }
