@@ -174,7 +174,10 @@ async function start(options: Options, database: Database) {
         .status(401)
         .send(toReader(data, request, { error: 'This page belongs to a session that has ended.' }));
     if (error instanceof Refusal) return reply.status(error.status).send(toReader(data, request, error.body));
-    if (error instanceof ZodError) return reply.status(422).send({ errors: flattenError(error).fieldErrors });
+    if (error instanceof ZodError) {
+      const errors = flattenError(error).fieldErrors as Record<string, string[]>;
+      return reply.status(422).send(toReader(data, request, { errors }));
+    }
     const status = error.statusCode ?? 500;
     if (status >= 500) console.error(`${request.method} ${request.url.replace(/\?.*/, '')}:`, error);
     return reply.status(status).send({ error: status >= 500 ? 'Something went wrong' : error.message });

@@ -111,7 +111,18 @@ export const fr: Readonly<Record<string, string>> = {
   'This is not your show.': "Cette émission n'est pas la vôtre.",
   'You have already left a review for this show.': 'Vous avez déjà donné votre avis sur cette émission.',
 
+  'A podcast needs a title.': 'Un podcast doit avoir un titre.',
+  'Must enter a title': 'Veuillez saisir un titre',
+  'The URL you entered is invalid.': "L'URL saisie n'est pas valide.",
+
   // Administration
+  'Name is required.': 'Le nom est obligatoire.',
+  'Name can not be blank': 'Veuillez saisir un nom',
+  'Code is required.': 'Le code est obligatoire.',
+  'A phone number has between 4 and 14 digits.': 'Un numéro de téléphone comporte de 4 à 14 chiffres.',
+  'A number has between 6 and 15 digits.': 'Un numéro comporte de 6 à 15 chiffres.',
+  'There must be room for at least one host.': 'Il faut prévoir au moins un hôte.',
+  'The address must begin with https://': "L'adresse doit commencer par https://",
   'Only an administrator can do that.': 'Seul un administrateur peut faire cela.',
   'Only an administrator of this company can do that.':
     'Seul un administrateur de cette entreprise peut faire cela.',

@@ -1,6 +1,7 @@
 import { groupBy } from 'es-toolkit';
 import { z } from 'zod';
 import type { Service } from '../../ground/service';
+import { type Language, languageOf } from '../../mails';
 import { signedIn } from '../accounts/rights';
 import { type Listen, showBySlugIfAny } from './listens';
 
@@ -14,10 +15,16 @@ const Range = z.object({
 const HALF_DAY = 12 * 3600_000;
 const MOST_DAYS = 1100;
 
-/** The buckets of a range by each of its days, as the clocks of this time zone show them. */
-export function bucketsOf(start: number, end: number, period: string, timeZone: string) {
+/** The buckets of a range by each of its days, as the clocks of this time zone show them, with names for a reader. */
+export function bucketsOf(
+  start: number,
+  end: number,
+  period: string,
+  timeZone: string,
+  language: Language = 'en',
+) {
   const dayOf = new Intl.DateTimeFormat('en-CA', { timeZone, dateStyle: 'short' });
-  const label = new Intl.DateTimeFormat('en-US', {
+  const label = new Intl.DateTimeFormat(language, {
     timeZone: 'UTC',
     month: 'short',
     ...(period === 'monthly' ? { year: 'numeric' } : { day: 'numeric' }),
@@ -75,6 +82,7 @@ export function serveAnalytics(service: Service): void {
       Date.parse(end_date),
       period,
       account.person.time_zone,
+      languageOf(service, account.language),
     );
     const byBucket = groupBy(listens, ({ at }) => bucketOf(at) ?? '');
     return {
