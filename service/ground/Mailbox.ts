@@ -11,6 +11,7 @@ declare module './area' {
 }
 
 export interface Mail {
+  id: number;
   to: string;
   subject: string;
   /** Plain text; addresses in it become links. */
@@ -20,14 +21,16 @@ export interface Mail {
   sentAt: number;
 }
 
-type NewMail = Omit<Mail, 'sentAt' | 'files'> & { files?: Omit<NonNullable<Mail['files']>[number], 'id'>[] };
+type NewMail = Omit<Mail, 'id' | 'sentAt' | 'files'> & {
+  files?: Omit<NonNullable<Mail['files']>[number], 'id'>[];
+};
 
 /** Instead of sending mails, shows them at "/mailbox", newest first, to whoever sits at this machine. */
 export class Mailbox {
   private readonly mails: Mail[];
 
   constructor(mails: Mail[], http: FastifyInstance) {
-    this.mails = mails;
+    this.mails = mails.sort((a, b) => b.id - a.id);
     const checkPlace = ({ raw }: FastifyRequest) => {
       if (!isLocal(raw))
         throw new Refusal(403, 'The mailbox opens only on the machine that runs the service.');
@@ -57,6 +60,7 @@ export class Mailbox {
 
   send({ files, ...mail }: NewMail) {
     this.mails.unshift({
+      id: (this.mails[0]?.id ?? 0) + 1,
       ...mail,
       ...(files && { files: files.map((file) => ({ id: randomUUID(), ...file })) }),
       sentAt: Date.now(),

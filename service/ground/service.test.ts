@@ -226,6 +226,7 @@ test('data outlives the service, and a damaged file is named and left alone', as
   const first = await startTestService({ areas: [notes] });
   const anna = await Visitor.open(first);
   await anna.post('/notes', { text: 'kept' });
+  for (const subject of ['first', 'second']) first.mailbox.send({ to: 'anna', subject, text: '' });
   const path = join(first.folder, 'data.db');
   await expect(startTestService({ folder: first.folder })).rejects.toThrow(first.folder);
   await first.stop();
@@ -234,6 +235,7 @@ test('data outlives the service, and a damaged file is named and left alone', as
 
   const second = await startTestService({ areas: [notes], folder: first.folder });
   anna.service = second;
+  expect(second.mailbox.latest('anna')?.subject).toBe('second');
   expect((await anna.post('/notes', { text: 'more' })).body).toEqual(['seeded', 'kept', 'more']);
   await second.stop();
 

@@ -15,7 +15,7 @@ import { Database } from './Database';
 import { isEmbedded } from './embedding';
 import { Files } from './Files';
 import { Limits } from './Limits';
-import { Mailbox } from './Mailbox';
+import { type Mail, Mailbox } from './Mailbox';
 import { Memory, putFileAside } from './Memory';
 import { Numbers } from './Numbers';
 import { isOwnName, isOwnOrigin } from './origin';
@@ -82,7 +82,15 @@ export interface Options {
 
 const ground = [
   { name: 'sessions', byRecord: true, seed: () => ({}), start() {} },
-  { name: 'mails', seed: () => [], start() {} },
+  {
+    name: 'mails',
+    // Two hundred invitations to read through at each change would slow everybody down.
+    byRecord: true,
+    seed: () => [],
+    upgrade: (old) =>
+      (old as Mail[]).map((mail, place, all) => ({ ...mail, id: mail.id ?? all.length - place })),
+    start() {},
+  },
 ] as Area[];
 
 export async function startService(options: Options) {

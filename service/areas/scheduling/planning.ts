@@ -31,6 +31,9 @@ export const isPlanned = (meeting: Meeting | undefined): meeting is PlannedMeeti
 /** A series without an end has its next meetings made so far ahead, and so many of them at most. */
 const AHEAD_MS = 400 * 24 * 3600_000;
 const AHEAD_COUNT = 100;
+/** Each of them has a list of its guests. Where hundreds are invited, fewer are made at once, and the others in time. */
+const AHEAD_SEATS = 6000;
+const FEWEST_AHEAD = 12;
 
 const newPasscode = () => String(randomInt(10_000_000, 100_000_000));
 
@@ -146,7 +149,9 @@ export function extendSeries(
   const waiting = service.data.meetings.filter(
     ({ series_id, start_time }) => series_id === series.id && Date.parse(start_time) > now,
   );
-  const starts = missingStarts(series, now, AHEAD_COUNT - waiting.length);
+  const seats = Math.floor(AHEAD_SEATS / (series.guests.length + 1));
+  const most = Math.max(held.length, Math.min(AHEAD_COUNT, Math.max(FEWEST_AHEAD, seats)));
+  const starts = missingStarts(series, now, most - waiting.length);
   const same = new Map(held.map((meeting) => [seriesStart(meeting), meeting]));
   const others = held.filter((meeting) => !starts.includes(seriesStart(meeting)));
   for (const start of starts) {

@@ -131,6 +131,22 @@ test('writes to each guest in their own language, in their calendar too', async 
   expect(await page.text()).toMatch(/<html lang="fr">.*Participerez-vous à « Prices » \?/s);
 });
 
+test('a series for hundreds is made a few meetings at a time', async () => {
+  const { contacts } = service.tables;
+  const people = Array.from({ length: 400 }, (_, index) =>
+    contacts.put({ ...contacts.get(ADA)!, id: service.newId(), email: `guest${index}@crowd.example` }),
+  );
+  const schedule = { ...weekly, ending: once.ending };
+  const madeFor = async (participants: readonly number[]) => {
+    const before = service.data.meetings.length;
+    expect((await hanna.post(PATH, plan({ participants }, { schedule }))).status).toBe(200);
+    return service.data.meetings.length - before;
+  };
+  expect(await madeFor([ADA])).toBe(100);
+  expect(await madeFor(people.map(({ id }) => id))).toBe(14);
+  contacts.remove({ id: people.map(({ id }) => id) });
+});
+
 test('plans one meeting when the same is sent again because the answer was lost', async () => {
   const { body: code } = await hanna.get('/conf/generate_onetime_pin');
   const wish = plan({ subject: 'Once' }, { one_time_access_code: code.encrypted_id });
