@@ -50,7 +50,7 @@ function inLanguage(pattern: string): string {
 /** "1 de enero de 2027" is Spanish where others write "1 January 2027". */
 const withPrepositions = (pattern: string) =>
   dayjs.locale() === 'es'
-    ? pattern.replace(/\bMMMM YYYY\b/, 'MMMM [de] YYYY').replace(/\bD MMMM\b/, 'D [de] MMMM')
+    ? pattern.replace(/\bD MMMM\b( YYYY)?/, (_, year) => `D [de] MMMM${year ? ' [de] YYYY' : ''}`)
     : pattern;
 
 /**
