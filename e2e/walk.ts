@@ -1,4 +1,4 @@
-import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import type { Page, Request } from '@playwright/test';
 import { expect } from './test';
@@ -187,7 +187,10 @@ export async function walk(page: Page, { locale, starts, folder, comeBack }: Man
     await page.goto(address);
   };
 
-  if (folder) mkdirSync(folder, { recursive: true });
+  if (folder) {
+    rmSync(folder, { recursive: true, force: true });
+    mkdirSync(folder, { recursive: true });
+  }
   for (let address = waiting.shift(); address; address = waiting.shift()) {
     await enter(address);
     await look([address]);
