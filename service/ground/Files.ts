@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { createWriteStream, mkdirSync, readdirSync, rmSync, statSync } from 'node:fs';
 import { readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { extname, join } from 'node:path';
-import type { Readable } from 'node:stream';
+import type { Readable, Writable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
 import type { FastifyInstance } from 'fastify';
 import { Refusal } from './Refusal';
@@ -68,7 +68,11 @@ export class Files {
           const upload = tokens.read<{ key: string; most: number }>('upload', request.params.token);
           if (!upload || this.deleted.has(upload.key))
             throw new Refusal(403, 'This upload has expired. Choose the file again.');
-          await this.receive(upload.key, upload.most, request.raw);
+          const piece = /^bytes (\d+)-(\d+)\/(\d+)$/.exec(request.headers['content-range'] ?? '');
+          if (piece) {
+            const [from = 0, last = 0, total = 0] = piece.slice(1).map(Number);
+            await this.receivePiece(upload.key, upload.most, request.raw, { from, end: last + 1, total });
+          } else await this.receive(upload.key, upload.most, request.raw);
           return reply.status(204).send();
         },
       );
@@ -117,6 +121,7 @@ export class Files {
     }
     this.deleted.set(key, Date.now());
     await rm(join(this.folder, key), { force: true });
+    await rm(join(this.folder, key + PART), { force: true });
   }
 
   private sign(key: string, until: string, name: string) {
@@ -124,30 +129,66 @@ export class Files {
   }
 
   private async receive(key: string, most: number, body: Readable) {
-    const path = join(this.folder, key);
     // each try has its own: a client that sends again doesn't wait for the end of the try before
-    const part = `${path}.${randomBytes(4).toString('hex')}${PART}`;
-    let length = 0;
+    const part = `${join(this.folder, key)}.${randomBytes(4).toString('hex')}${PART}`;
     try {
-      await pipeline(
-        body,
-        async function* count(chunks: AsyncIterable<Buffer>) {
-          for await (const chunk of chunks) {
-            length += chunk.length;
-            if (length > most) throw new Refusal(413, 'The file is too large.');
-            yield chunk;
-          }
-        },
-        createWriteStream(part),
-      );
-      if (this.deleted.has(key)) throw new Refusal(403, 'This file has been deleted in the meantime.');
-      for (const check of this.checks) check(key, length);
-      await rename(part, path);
-      for (const hear of this.arrived) hear(key);
+      const length = await take(body, createWriteStream(part), most);
+      await this.keep(key, part, length);
     } catch (error) {
       await rm(part, { force: true });
       for (const hear of this.brokenOff) hear(key);
       throw error;
     }
   }
+
+  /** A piece of a file. What has come stays when one breaks off: the client sends that piece again. */
+  private async receivePiece(
+    key: string,
+    most: number,
+    body: Readable,
+    { from, end, total }: { from: number; end: number; total: number },
+  ) {
+    if (total > most) throw new Refusal(413, 'The file is too large.');
+    const part = join(this.folder, key + PART);
+    const isNext = from <= (statSync(part, { throwIfNoEntry: false })?.size ?? 0);
+    if (!isNext || end <= from || end > total) throw new Refusal(409, 'This piece does not fit the file.');
+    const length = await take(
+      body,
+      createWriteStream(part, from ? { flags: 'r+', start: from } : {}),
+      end - from,
+    );
+    if (length < end - from) throw new Refusal(400, 'The piece is shorter than it says.');
+    if (end < total) return;
+    try {
+      await this.keep(key, part, total);
+    } catch (error) {
+      await rm(part, { force: true });
+      throw error;
+    }
+  }
+
+  /** All bytes are here. */
+  private async keep(key: string, part: string, length: number) {
+    if (this.deleted.has(key)) throw new Refusal(403, 'This file has been deleted in the meantime.');
+    for (const check of this.checks) check(key, length);
+    await rename(part, join(this.folder, key));
+    for (const hear of this.arrived) hear(key);
+  }
+}
+
+/** How many bytes there were. */
+async function take(body: Readable, to: Writable, most: number): Promise<number> {
+  let length = 0;
+  await pipeline(
+    body,
+    async function* count(chunks: AsyncIterable<Buffer>) {
+      for await (const chunk of chunks) {
+        length += chunk.length;
+        if (length > most) throw new Refusal(413, 'The file is too large.');
+        yield chunk;
+      }
+    },
+    to,
+  );
+  return length;
 }

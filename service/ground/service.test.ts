@@ -181,6 +181,22 @@ test('a file that is sent again before the first try has ended is one of the two
   expect(await (await fetch(service.url + read)).text()).toBe('first!');
 });
 
+test('a large file comes in pieces, and a piece that broke off comes again', async () => {
+  const anna = await Visitor.open(service);
+  const { upload, read } = (await anna.post('/notes/file')).body;
+  const put = async (body: string, range: string) => {
+    const headers = { 'content-type': 'text/plain', 'content-range': `bytes ${range}` };
+    return (await fetch(service.url + upload, { method: 'PUT', body, headers })).status;
+  };
+  expect(await put('0123', '0-3/8')).toBe(204);
+  expect(await put('7', '7-7/8')).toBe(409);
+  expect(await put('4', '4-7/8')).toBe(400);
+  expect((await fetch(service.url + read)).status).toBe(404);
+  expect(await put('4567', '4-7/8')).toBe(204);
+  expect(await (await fetch(service.url + read)).text()).toBe('01234567');
+  expect(await put('0', '0-0/11')).toBe(413);
+});
+
 test('whoever hangs up while they are turned away harms nobody', async () => {
   const { port, host } = new URL(service.url);
   const lines = ['GET /nowhere HTTP/1.1', `Host: ${host}`, 'Connection: Upgrade', 'Upgrade: websocket'];

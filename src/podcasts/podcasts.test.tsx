@@ -131,6 +131,13 @@ it("shows a show's episodes, and its live event as long as that goes on", async 
   expect(screen.queryByRole('link', { name: 'Join live' })).toBeNull();
 });
 
+it('stays on a show that gets another word in its address', async () => {
+  await open('/conf/show/small-hours/episode/new', host);
+  await userEvent.type(screen.getByLabelText('Title'), '!');
+  act(() => dispatch({ type: 'SHOW_UPDATE_SUCCESS', result: { ...show, slug: 'late-hours' } }));
+  expect((screen.getByLabelText('Title') as HTMLInputElement).value).toBe('Ep. 3 - Small / Hours?!');
+});
+
 it('saves no new episode without its sound', async () => {
   await open('/conf/show/small-hours/episode/new', host);
   expect((screen.getByLabelText('Title') as HTMLInputElement).value).toBe('Ep. 3 - Small / Hours?');

@@ -2,17 +2,22 @@ import { SessionRequests } from './SessionRequests';
 
 /** Files on their way to and from the service's storage. */
 export class FileTransfers extends SessionRequests {
-  /** Puts a file at an address that the service gave out. Progress counts the file's bytes. */
+  /**
+   * Puts a file at an address that the service gave out. Progress counts the file's bytes. `range`: it is a piece of a
+   * larger one ("bytes 0-99/300").
+   */
   uploadFile(
     url: string,
     file: Blob,
     onProgress?: ((bytes: number) => void) | null,
     onLoad?: ((event: ProgressEvent) => void) | null,
     onError?: ((event: ProgressEvent) => void) | null,
+    range?: string,
   ): void {
     const request = new this.page.XMLHttpRequest();
     request.open('PUT', url, true);
     request.setRequestHeader('Content-Type', 'multipart/form-data');
+    if (range) request.setRequestHeader('Content-Range', range);
     request.upload.onprogress = ({ lengthComputable, loaded, total }) => {
       if (lengthComputable) onProgress?.((loaded / total) * file.size);
     };

@@ -9,8 +9,8 @@ import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { editPath, showPath } from '../addresses';
-import { ShowAPI, ShowStore } from '../data';
-import { useAsked } from '../useAsked';
+import { ShowAPI } from '../data';
+import { useOwnShow } from '../useOwnShow';
 import { ShowForm, type ShowValues } from './ShowForm';
 
 export function CreateShowPage() {
@@ -38,8 +38,7 @@ export function CreateShowPage() {
 export function EditShowPage() {
   const { slug = '' } = useParams();
   const navigate = useNavigate();
-  const { phase, again } = useAsked(slug, () => ShowAPI.show(slug, { my_show: true }));
-  const show = useStore(ShowStore, () => ShowStore.find(slug));
+  const { phase, again, show } = useOwnShow(slug);
   const isAdmin = useStore(Account, () => Account.isAdmin());
   const save = async (body: ShowValues, cover: File | undefined) => {
     const image = cover && (await ShowAPI.uploadImage(slug, cover));

@@ -11,19 +11,19 @@ import { Page } from '@/ui/frames/Page';
 import { Loading } from '@/ui/loading/Loading';
 import { Tab, Tabs } from '@/ui/tabs';
 import { Text } from '@/ui/text';
-import { countsOf, type Show, ShowAPI, ShowEpisodesChannel, ShowStore, showEpisodes } from '../data';
+import { countsOf, type Show, ShowEpisodesChannel, showEpisodes } from '../data';
 import { CreateEpisodePage, EditEpisodePage } from '../episodes/episodePages';
 import { PodcastEpisodes, ShowLiveEvents } from '../episodes/ShowEpisodes';
 import { ShowPublishPage } from '../publish/ShowPublishPage';
-import { isMissing, useAsked } from '../useAsked';
+import { isMissing } from '../useAsked';
+import { useOwnShow } from '../useOwnShow';
 import { ShowHeader, ShowLinks } from './ShowHeader';
 import '../podcasts.css';
 
 /** Everything below "/conf/show/:slug": one show as its host sees it. */
 export function ShowPage() {
   const { slug = '' } = useParams();
-  const { phase, again } = useAsked(slug, () => ShowAPI.show(slug, { my_show: true }));
-  const show = useStore(ShowStore, () => ShowStore.find(slug));
+  const { phase, again, show } = useOwnShow(slug);
   if (phase.is === 'loading') return <Loading />;
   if (isMissing(phase) || (!show && phase.is === 'ready'))
     return (

@@ -1,7 +1,7 @@
 import { RecordingUploadState } from '@/core/constants/recordings';
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
-import { RequestHelper, settle } from '@/core/requests';
+import { isRequestError, RequestHelper, settle } from '@/core/requests';
 import { ResourceServerActions } from '@/core/resources';
 import { RecordingsChannel, RecordingUploadChannel } from './channels';
 import type { Recording } from './Recording';
@@ -11,18 +11,63 @@ const PATH = '/recordings/';
 const list = new ResourceServerActions('RECORDINGS');
 const report = (data: Partial<UploadState>) => dispatch({ type: 'RECORDING_UPLOAD_STATUS_UPDATE', data });
 
+/** Larger files go in pieces, so that a broken connection costs one of them and not the whole. */
+const PIECE = 16 * 1024 * 1024;
+
+/** A file on its way: where to, and how many of its bytes have arrived. */
+interface Begun {
+  readonly conference_call_id: number;
+  readonly id: number;
+  readonly upload_url: string;
+  sent: number;
+}
+const begun = new WeakMap<File, Begun>();
+
 /** Sends the bytes straight to where they are kept. */
-const send = (url: string, file: File, onProgress: (bytes: number) => void) =>
-  new Promise<unknown>((resolve, reject) => RequestHelper.uploadFile(url, file, onProgress, resolve, reject));
+const send = (url: string, file: Blob, onProgress: (bytes: number) => void, range?: string) =>
+  new Promise<unknown>((resolve, reject) =>
+    RequestHelper.uploadFile(url, file, onProgress, resolve, reject, range),
+  );
+
+async function sendPieces(upload: Begun, file: File, onProgress: (bytes: number) => void): Promise<void> {
+  while (upload.sent < file.size) {
+    const from = upload.sent;
+    const end = Math.min(from + PIECE, file.size);
+    const range = `bytes ${from}-${end - 1}/${file.size}`;
+    await send(upload.upload_url, file.slice(from, end), (bytes) => onProgress(from + bytes), range);
+    upload.sent = end;
+  }
+}
+
+/** The service doesn't want it: sending the rest would change nothing. */
+function isRefused(error: unknown): boolean {
+  const status = isRequestError(error)
+    ? error.status
+    : ((error as ProgressEvent).target as XMLHttpRequest | null)?.status;
+  return status !== undefined && status >= 400 && status < 500;
+}
 
 async function uploadFile(conference_call_id: number, file: File, fileNumber: number): Promise<void> {
-  const { id, upload_url } = await RequestHelper.postJSON<{ id: number; upload_url: string }>(PATH, {
-    conference_call_id,
-  });
+  let upload = begun.get(file);
+  if (upload?.conference_call_id !== conference_call_id) {
+    const place = await RequestHelper.postJSON<{ id: number; upload_url: string }>(PATH, {
+      conference_call_id,
+    });
+    upload = { ...place, conference_call_id, sent: 0 };
+    begun.set(file, upload);
+  }
   report({ fileNumber });
   const before = RecordingStore.getBytesUploaded();
-  await send(upload_url, file, (bytes) => report({ bytesUploaded: before + bytes }));
-  await RequestHelper.putJSON(PATH + id, { publishing_state: 'published', size: file.size });
+  const onProgress = (bytes: number) => report({ bytesUploaded: before + bytes });
+  try {
+    if (file.size > PIECE) await sendPieces(upload, file, onProgress);
+    else await send(upload.upload_url, file, onProgress);
+    await RequestHelper.putJSON(PATH + upload.id, { publishing_state: 'published', size: file.size });
+  } catch (error) {
+    if (isRefused(error)) begun.delete(file);
+    throw error;
+  }
+  begun.delete(file);
   report({ bytesUploaded: before + file.size });
   dispatch({ type: 'RECORDING_UPLOAD_PUBLISHED' });
 }
@@ -45,7 +90,10 @@ export const RecordingAPI = {
       done: () => list.requestDone('INDEX'),
     }),
 
-  /** Sends the files one after another. A failed one ends it: the store says which are missing. */
+  /**
+   * Sends the files one after another. A failed one ends it: the store says which are missing. The same file goes on
+   * where it broke off.
+   */
   async upload(conferenceCallId: number, files: readonly File[]): Promise<void> {
     RecordingStore.resetUploadState();
     report({ state: RecordingUploadState.UPLOADING, files });
