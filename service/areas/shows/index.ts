@@ -12,6 +12,7 @@ import { featureRules } from '../features';
 import { comings, meetingEnds } from '../meetings/attendance';
 import { isOver, newMeeting } from '../meetings/Meeting';
 import { moreMeetingFields } from '../meetings/meetingDocument';
+import { recordingsOf, removeRecording } from '../recordings/recordings';
 import { linkTo } from '../site/addresses';
 import { serveAnalytics } from './analytics';
 import { categories } from './categories';
@@ -438,6 +439,9 @@ export default defineArea({
     http.delete<BySlug>('/shows/:slug', ({ session, params }) => {
       ownerOf(data, session);
       const show = ownShow(service, session, params.slug);
+      // Its host has agreed to lose these too. When the host is gone instead, they stay with the company.
+      for (const { id } of tables.episodes.find({ show_id: show.id, episode_type: 'live_event' }))
+        for (const recording of recordingsOf(tables, id)) removeRecording(service, recording);
       removeShow(service, show);
       return { id: show.id };
     });

@@ -212,14 +212,10 @@ export function removeEpisode(service: Service, episode: Episode): void {
   tables.episodes.remove({ id: episode.id });
 }
 
-/** Takes a show away with everything that was published of it, the recordings of its live events too. */
 export function removeShow(service: Service, show: Show): void {
   const { tables } = service;
   const where = { show_id: show.id };
-  for (const episode of tables.episodes.find(where)) {
-    for (const recording of recordingsOf(tables, episode.id)) removeRecording(service, recording);
-    removeEpisode(service, episode);
-  }
+  for (const episode of tables.episodes.find(where)) removeEpisode(service, episode);
   tables.showReviews.remove(where);
   tables.showFollowers.remove(where);
   tables.shows.remove({ id: show.id });
