@@ -40,8 +40,11 @@ try {
     demoPassword,
   });
   const isLocal = ['localhost', '127.0.0.1', '::1'].includes(HOST);
-  // The development server has the port between.
-  const demoSite = isLocal ? await startEmbeddingDemo(service, Number(PORT) && Number(PORT) + 2) : undefined;
+  // What others reach by a proxy lets no page of their own machines in. The development server has the port between.
+  const isTriedOut = isLocal && !process.env.PUBLIC_URL;
+  const demoSite = isTriedOut
+    ? await startEmbeddingDemo(service, Number(PORT) && Number(PORT) + 2)
+    : undefined;
   // A terminal sends its signal to every process there, and npm passes it on: the second must not cut off the first.
   let isEnding = false;
   const end = async () => {

@@ -22,7 +22,7 @@ export interface Session {
   lastSeen: number;
   /** Whoever looks through this account for now, and goes back to their own. */
   administrator?: { readonly accountId: number; readonly remember: boolean };
-  /** Opened with an API token of somebody who administers this account. */
+  /** Opened with an API token: of this account, or of somebody who administers it. */
   token?: { readonly id: number; readonly accountId: number };
 }
 

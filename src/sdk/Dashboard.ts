@@ -54,10 +54,19 @@ export class SdkDashboard extends Emitter<Events> {
     this.settle();
   }
 
-  /** Outside the services, after a sign-in or a reload, the person gets back what the host asked for. */
+  /** At the dashboard's own first page, after a sign-in or a reload, the person gets back what the host asked for. */
   settle(): void {
-    if (serviceAt(RequestHelper.history.location.pathname)) return;
-    RequestHelper.history.replace(Platform.getSessionValue(SessionKeys.SDK_PLACE) ?? LOADING);
+    const { pathname } = RequestHelper.history.location;
+    const place = Platform.getSessionValue(SessionKeys.SDK_PLACE);
+    // Once a service was open, people have gone everywhere else themselves, and stay there.
+    if (serviceAt(pathname) || (place && pathname !== Paths.DASHBOARD)) return;
+    RequestHelper.history.replace(place ?? LOADING);
+  }
+
+  /** Tells a host that has taken this window over where people are, and of their rooms. */
+  start(): void {
+    this.#tellPlace(RequestHelper.history.location);
+    this.#team?.start();
   }
 
   post = (event: string, data?: object): void => {
@@ -139,6 +148,7 @@ class SdkDashboardRoot {
 let current: { readonly root: SdkDashboardRoot; readonly name: string } | undefined;
 
 function receive(type: string, message: SdkMessage): void {
+  if (type === 'widget') current?.root.dashboard?.start();
   if (type !== TYPE) return;
   try {
     current?.root.dashboard?.onMessage(message);

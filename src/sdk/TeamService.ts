@@ -34,6 +34,15 @@ export class TeamService {
     ];
   }
 
+  /** Tells all that is known already, to a host that knows nothing of it. */
+  start(): void {
+    const rooms = this.#rooms;
+    this.#rooms = undefined;
+    this.#unread = undefined;
+    if (rooms) this.#tellRooms(rooms);
+    else this.#tellUnread();
+  }
+
   unload(): void {
     for (const end of this.#ends.splice(0)) end();
   }

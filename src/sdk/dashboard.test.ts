@@ -56,6 +56,9 @@ it('opens the services that its host names, and gives them back after a reload',
   RequestHelper.history.replace('/conf');
   enable(null, true);
   expect(place()).toBe('/conf/chat/room/12?layout=list');
+  RequestHelper.history.replace('/conf/conferences/schedule?id=7');
+  enable(null, true);
+  expect(place()).toBe('/conf/conferences/schedule?id=7');
 });
 
 it('tells of rooms once, and of meetings that its host wants to open', () => {

@@ -22,7 +22,7 @@ export function signedIn(data: Data, session: Session): Account {
 
 /**
  * The same for what belongs to the person alone. An administrator who looks through the account is kept from it, and
- * so is whoever came with an administrator's API token.
+ * so is whoever came with an API token.
  */
 export function ownerOf(data: Data, session: Session): Account {
   const account = signedIn(data, session);
@@ -54,15 +54,25 @@ export function isNeeded({ accounts }: Data, account: Account): boolean {
   );
 }
 
-export function companyAdministrator(data: Data, session: Session, organizationId: unknown): Account {
+/**
+ * Whoever administers. A token stands in another site's page, where others can read it: it signs people in, and gives
+ * nobody a company.
+ */
+function administrator(data: Data, session: Session): Account {
   const account = signedIn(data, session);
+  if (session.token) throw new Refusal(403, 'Sign in yourself to do that.');
+  return account;
+}
+
+export function companyAdministrator(data: Data, session: Session, organizationId: unknown): Account {
+  const account = administrator(data, session);
   if (!administers(account, organizationId))
     throw new Refusal(403, 'Only an administrator of this company can do that.');
   return account;
 }
 
 export function resellerAdministrator(data: Data, session: Session): Account {
-  const account = signedIn(data, session);
+  const account = administrator(data, session);
   if (!isResellerAdmin(account)) throw new Refusal(403, 'Only a reseller administrator can do that.');
   return account;
 }

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startEmbeddingDemo } from '../../embeddingDemo';
-import { startTestService } from '../../testing';
+import { startTestService, Visitor } from '../../testing';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -46,6 +46,19 @@ test('people sign in inside another site with a cookie that no other site can us
 test('pages of our own give nobody the cookie for frames', async () => {
   const page = await ask('/', { accept: 'text/html', 'sec-fetch-dest': 'document' });
   expect(page.headers.getSetCookie().join()).not.toContain('SameSite=None');
+});
+
+test('where one embedding page wants people afterwards is not where the next one does', async () => {
+  const visitor = await Visitor.open(service);
+  const wayOn = async (query: string) => {
+    await visitor.fetch(`/conf/call/1?${query}`, { headers: framed });
+    return (await visitor.get('/current_session')).body.after_call_url;
+  };
+  const url = 'https://surgery.example/bye';
+  expect(await wayOn(`events=true&after_call_url=${encodeURIComponent(url)}`)).toBe(url);
+  // Loaded anew, when the client has followed its wishes.
+  expect(await wayOn(`after_call_url=${encodeURIComponent(url)}`)).toBe(url);
+  expect(await wayOn('events=true')).toBeNull();
 });
 
 test('the demo site may show the client, and the client hears of it', async () => {

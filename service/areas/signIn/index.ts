@@ -62,9 +62,11 @@ export default defineArea({
     serveSignInAs(service);
 
     http.addHook('onRequest', async ({ query, session, method, raw }) => {
-      const { after_call_url: url } = query as Record<string, unknown>;
-      if (method === 'GET' && !isEmbedded(raw) && typeof url === 'string' && /^https?:\/\//i.test(url))
-        session.afterCallUrl = url;
+      if (method !== 'GET' || isEmbedded(raw)) return;
+      const { after_call_url: url, events } = query as Record<string, unknown>;
+      if (typeof url === 'string' && /^https?:\/\//i.test(url)) session.afterCallUrl = url;
+      // The next page that embeds the client may want people nowhere.
+      else if (events === 'true') delete session.afterCallUrl;
     });
 
     http.get('/current_session', ({ session }) => ({
@@ -222,8 +224,8 @@ export default defineArea({
       if (!host || !(isOwn || isRepresented)) throw new Refusal(401, 'The sign-in token is not valid.');
       enter(request, reply, host, String(remember_me) === '1');
       request.session.sso = !isOwn;
-      if (!isOwn && owner && token && owner !== host)
-        request.session.token = { id: token.id, accountId: owner.id };
+      // Its own account's too: who has read a token in somebody's page must not come by more of them.
+      if (!isOwn && owner && token) request.session.token = { id: token.id, accountId: owner.id };
     }
     http.post('/auth/ajax', (request, reply) => {
       enterByToken(request, reply, request.body);

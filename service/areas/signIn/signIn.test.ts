@@ -249,6 +249,11 @@ describe('single sign-on', () => {
       await page.post('/login/end_admin_login'),
     ];
     expect(answers.map(({ status }) => status)).toEqual([200, 403, 403, 403]);
+    // Nor does a token that somebody has read in a page lead to what would outlive it: new tokens, new administrators.
+    await page.post('/auth/ajax', { login_token_public_key: token.key, host_id: idOf('Marta Lindqvist') });
+    expect((await page.get('/accounts')).body.person.name).toBe('Marta Lindqvist');
+    expect((await page.post('/accounts/api_tokens/', { client_id: 'mine' })).status).toBe(403);
+    expect((await page.put('/organization/1', { iframe_domains: ['evil.example'] })).status).toBe(403);
     expect((await enter(idOf('Priya Nair'))).status).toBe(401);
     // nor when they work in the same company: she may do more
     const own = service.data.accounts.find(({ id }) => id === idOf('Marta Lindqvist'))!;

@@ -36,7 +36,7 @@ function mayGoOn(service: Service, { accountId, administrator, token }: Session)
   if (!administrator && !token) return true;
   const by = findAccount(service.data, (administrator ?? token)?.accountId);
   const account = findAccount(service.data, accountId);
-  if (!by || !account || !maySignInAs(service, by, account)) return false;
+  if (!by || !account || (by !== account && !maySignInAs(service, by, account))) return false;
   return !token || by.api_tokens.some(({ id, expired_at }) => id === token.id && !expired_at);
 }
 

@@ -15,6 +15,9 @@ const ACCEPTED_MS = 30_000;
 /** In another site's page the browser may keep its storage back: commands are then known to this page alone. */
 const here = new Map<string, Handed>();
 
+/** Answers that are being looked up: a second one must not find the same command. */
+const answered = new Set<string>();
+
 const keyOf = (id: string) => `CLIENT_BOT_MESSAGE-${id}`;
 
 /** Hands a typed command to the page that embeds the client, in place of the room. */
@@ -34,6 +37,19 @@ export async function handToBot(message: string, { room_id, person_id }: Omit<Ha
 /** Gives the room that an answer may be written into; every other answer is refused, and the page is told why. */
 export async function redeemAnswer(id: string): Promise<number | undefined> {
   const refuse = (reason: string) => dispatch({ type: 'CLIENT_BOT_MESSAGE_REJECTED', id, reason });
+  if (answered.has(id)) {
+    refuse('INVALID ID');
+    return undefined;
+  }
+  answered.add(id);
+  try {
+    return await redeem(id, refuse);
+  } finally {
+    answered.delete(id);
+  }
+}
+
+async function redeem(id: string, refuse: (reason: string) => void): Promise<number | undefined> {
   const handed = here.get(id) ?? (await get<Handed>(keyOf(id)).catch(() => undefined));
   if (!handed) {
     refuse('INVALID ID');

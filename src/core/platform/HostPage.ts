@@ -2,8 +2,14 @@ import { SESSION_FLAG_VALUES, SessionKeys } from '@/core/constants';
 import type { Page } from './page';
 import type { StorageArea } from './StorageArea';
 
-/** One source of a page's frame-ancestors, as "https://www.example.com" or "https://*.example.com". */
-function matches(source: string, { protocol, hostname, port, origin }: URL): boolean {
+/**
+ * One source of a page's frame-ancestors, as "https://www.example.com" or "https://*.example.com". To browsers "http:"
+ * means the encrypted page as well.
+ */
+function matches(source: string, page: URL): boolean {
+  const { protocol, hostname, port, origin } = page;
+  const secure = source.replace(/^http:/, 'https:');
+  if (protocol === 'https:' && secure !== source) return matches(secure, page);
   if (!source.includes('//*.')) return URL.canParse(source) && new URL(source).origin === origin;
   const wanted = source.replace('//*.', '//');
   if (!URL.canParse(wanted)) return false;
@@ -73,6 +79,13 @@ export class HostPage {
     const found = [referrer, kept].find((one) => one !== location.origin && this.allows(one));
     if (found) this.remember(found);
     return found ?? undefined;
+  }
+
+  /** Whether people came from a site that may not embed the client, as far as it says so. */
+  isStranger(): boolean {
+    const { location, document } = this.#page;
+    if (this.isFrame || this.origin !== undefined) return false;
+    return URL.canParse(document?.referrer) && new URL(document.referrer).origin !== location.origin;
   }
 
   /**

@@ -105,13 +105,16 @@ export class PlatformFacts extends Capabilities {
   getLayout(): SdkLayout {
     return this.session.get(SessionKeys.SDK_LAYOUT, 'full') as SdkLayout;
   }
-  /** Where the embedding page wants its visitor back. Only web addresses are kept: it opens in our own window. */
+  /**
+   * Where the embedding page wants its visitor back: to a site that may embed the client. Anybody can send people a link
+   * that names another one, which would look like a part of ours.
+   */
   setExternalReturnUrl(url: string | undefined): void {
-    if (url && /^https?:\/\//i.test(url)) this.session.set(SessionKeys.EXTERNAL_REDIRECT_URL, url);
+    if (url && this.#leadsToHost(url)) this.session.set(SessionKeys.EXTERNAL_REDIRECT_URL, url);
   }
   getExternalReturnUrl(): string | null {
     const url = this.session.get(SessionKeys.EXTERNAL_REDIRECT_URL);
-    return url && /^https?:\/\//i.test(url) ? url : null;
+    return url && this.#leadsToHost(url) ? url : null;
   }
 
   setSkipAppModal(on = true): void {
@@ -154,6 +157,7 @@ export class PlatformFacts extends Capabilities {
     return readUserAgentData(this.page.navigator);
   }
 
+  #leadsToHost = (url: string): boolean => URL.canParse(url) && this.host.allows(new URL(url).origin);
   #isSet(key: string): boolean {
     return this.session.get(key) === TRUE;
   }

@@ -133,9 +133,10 @@ describe('what an embedding page asks for', () => {
     expect([is.isSdkEnabled(), is.getMeetingAction(), is.getLayout()]).toEqual([false, 'auto', 'full']);
   });
 
-  it('keeps web addresses alone as the way back', () => {
-    const { is } = platform('');
-    is.setExternalReturnUrl('javascript:alert(1)');
+  it('keeps addresses of sites that may embed the client alone as the way back', () => {
+    const { is } = platform('', { frameAncestors: 'https://host.example' });
+    for (const url of ['javascript:alert(1)', 'https://host.example.evil.example', 'https://evil.example/x'])
+      is.setExternalReturnUrl(url);
     expect(is.getExternalReturnUrl()).toBeNull();
     is.setExternalReturnUrl('https://host.example/x');
     expect(is.getExternalReturnUrl()).toBe('https://host.example/x');

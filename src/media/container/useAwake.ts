@@ -6,6 +6,14 @@ export function stayAwake(): void {
   NativeShellHelpers.enableProximitySensor();
 }
 
+interface Policed {
+  readonly featurePolicy?: { allowsFeature(name: string): boolean };
+}
+
+/** In another site's frame the browser refuses, and writes an error into that site's console. */
+const mayKeepAwake = (): boolean =>
+  (document as Policed).featurePolicy?.allowsFeature('screen-wake-lock') ?? true;
+
 /** Keeps the device awake while a call is on the page. */
 export function useAwake(): void {
   useEffect(() => {
@@ -13,7 +21,7 @@ export function useAwake(): void {
     let lock: Promise<WakeLockSentinel | undefined> | undefined;
     // a browser takes the lock away from a page that nobody sees, and doesn't give it back by itself
     const takeLock = () => {
-      if (document.visibilityState === 'visible')
+      if (document.visibilityState === 'visible' && mayKeepAwake())
         lock = page.navigator.wakeLock?.request('screen').catch(() => undefined);
     };
     takeLock();

@@ -29,14 +29,15 @@ function follow(): void {
   const wishes = QueryString.parseAndRemove(history.location, keys, isKept ? history : null);
   // The apps are never embedded.
   if (Platform.isNativeApp()) return;
+  // Nor does anybody's link hide the menu, or wait for orders that never come.
+  if (!Platform.isSdkEnabled() && !wishes.embeddedBy && Platform.host.isStranger()) return;
   for (const key of KEYS) if (wishes[key]) WISHES[key](wishes[key]);
 }
 
 /** What goes along to the company's own host, which doesn't know that it is in another site's page. */
 export function embeddingQuery(): string {
   if (!Platform.isSdkEnabled()) return '';
-  const host = Platform.getSessionValue(SessionKeys.SDK_HOST);
-  return `/?${new URLSearchParams({ events: 'true', ...(host && { embeddedBy: host }) })}`;
+  return `/?${new URLSearchParams({ events: 'true', embeddedBy: Platform.host.origin ?? 'unknown' })}`;
 }
 
 /** Takes the embedding page's wishes out of each address and follows them, before any screen is drawn. */

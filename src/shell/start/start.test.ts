@@ -52,6 +52,12 @@ describe('what an embedding page wants', () => {
     expect(load(strip)).toEqual([strip, true, [3, 5]]);
     expect(load('/conf/call/123?layout=full&events=false')).toEqual(['/conf/call/123', false, [3, 5]]);
     expect(load('/conf/call/123')).toEqual(['/conf/call/123', false, []]);
+
+    // A link on somebody else's page.
+    const referrer = vi.spyOn(document, 'referrer', 'get').mockReturnValue('https://evil.example/');
+    expect(load('/conf?events=true&hiddenElements=3')).toEqual(['/conf', false, []]);
+    expect(Platform.isSdkEnabled()).toBe(false);
+    referrer.mockRestore();
   });
 });
 
