@@ -3,6 +3,8 @@ import { Emitter } from './Emitter';
 const PERMISSIONS = ['camera', 'microphone', 'autoplay', 'fullscreen', 'display-capture'];
 const ADOPTION_MS = 1500;
 const CLOSED_MS = 1000;
+/** A page that may still stay, and one that goes: between the two it answers the popup as if nothing were. */
+const LEAVING = ['beforeunload', 'pagehide'] as const;
 
 type Fields = Record<string, unknown>;
 
@@ -51,7 +53,7 @@ export class Widget extends Emitter {
     this._features = target?.features;
     this._checkExisting = Boolean(target?.name && target.checkExisting);
     window.addEventListener('message', this.#receive);
-    if (found === window) window.addEventListener('beforeunload', this.#leave);
+    if (found === window) for (const event of LEAVING) window.addEventListener(event, this.#leave);
   }
 
   get isReady(): boolean {
@@ -73,7 +75,7 @@ export class Widget extends Emitter {
     const { _container: container, _instance: instance } = this;
     this._container = null;
     window.removeEventListener('message', this.#receive);
-    window.removeEventListener('beforeunload', this.#leave);
+    for (const event of LEAVING) window.removeEventListener(event, this.#leave);
     clearInterval(this.#watch);
     if (instance instanceof HTMLIFrameElement) {
       if (!this._attached && instance.style.display === 'none') (container as HTMLElement | null)?.remove();

@@ -119,5 +119,12 @@ it('says that a popup was blocked, and takes over one that is open', async () =>
   await vi.advanceTimersByTimeAsync(1500);
   expect(popup.postMessage.mock.calls).toEqual([[{ type: 'widget', action: '_pong' }, origin]]);
   expect(open).not.toHaveBeenCalled();
+
+  // A page that only asks whether to go still answers its popup: the last word comes when it does.
+  popup.postMessage.mockClear();
+  window.dispatchEvent(new Event('beforeunload'));
+  say(source, { type: 'widget', event: '_ping', name: 'reception' });
+  window.dispatchEvent(new Event('pagehide'));
+  expect(popup.postMessage.mock.calls.map(([{ action }]) => action)).toEqual(['_ping', '_pong', '_ping']);
   reception.unload();
 });

@@ -14,9 +14,11 @@ const handlers = new Map<string, Handler>();
 const adoption = new PopupAdoption((data) => SdkBridge.postEvent('widget', '_ping', data));
 
 function receive({ source, origin, data }: MessageEvent): void {
+  if (typeof data?.type !== 'string' || !host.allows(origin)) return;
+  // The last word of a page that goes: by the time that it arrives, nobody may be there any more.
+  const isFarewell = source === null && data.type === 'widget' && data.action === '_ping';
   // Any page can hold a reference to this window: only the one around it gives orders, and only from where it may.
-  if (source === null || source !== host.window || !host.allows(origin)) return;
-  if (typeof data?.type !== 'string') return;
+  if (!isFarewell && (source === null || source !== host.window)) return;
   host.remember(origin);
   if (data.type !== 'widget' || adoption.receive(data))
     for (const handle of [...handlers.values()]) handle(data.type, data);

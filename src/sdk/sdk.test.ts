@@ -22,7 +22,7 @@ opener.postMessage = ((data: (typeof heard)[number], origin: string) => {
   expect(origin).toBe(host);
   heard.push(data);
 }) as never;
-const order = (data: object, origin = host, source: Window = opener) =>
+const order = (data: object, origin = host, source: Window | null = opener) =>
   window.dispatchEvent(new MessageEvent('message', { source, origin, data }));
 const told = (type: string, event: string) => heard.filter((one) => one.type === type && one.event === event);
 
@@ -112,7 +112,8 @@ it('offers its popup when the page that opened it goes, and tells the next one e
   order({ type: 'widget', action: '_pong' });
   order({ type: 'widget', action: '_ping', name: 'kitchen' });
   expect(heard).toEqual([]);
-  order({ type: 'widget', action: '_ping', name: 'reception' });
+  // It has gone by now.
+  order({ type: 'widget', action: '_ping', name: 'reception' }, host, null);
   await vi.waitFor(() => expect(told('widget', '_ping').length).toBeGreaterThan(1));
   expect(heard[0]).toEqual({ type: 'widget', event: '_ping', name: 'reception' });
   heard = [];
