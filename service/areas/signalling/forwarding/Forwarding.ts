@@ -9,7 +9,7 @@ import { directPeople, type ForwardingServers } from './ForwardingServers';
 
 /** Whoever knows where the server is reaches it within this time, or not at all. */
 const REACH_MS = 12_000;
-/** So long everybody is waited for. The way holds when most have arrived by then. */
+/** So long everybody is waited for. Then the way holds as soon as most have arrived. */
 const ARRIVAL_MS = 30_000;
 const LOOK_MS = 2_000;
 /** The last who arrives is heard by all before the earlier way ends. */
@@ -154,18 +154,16 @@ export class Forwarding {
 
   private judge(end: number) {
     const { awaited, room } = this;
-    const lost = room!.lost(REACH_MS).filter((id) => awaited.has(id)).length;
-    const isLate = Date.now() > end;
     const arrived = [...awaited].filter((id) => room!.arrived.has(id)).length;
-    if (lost * 2 <= awaited.size && !isLate) {
-      this.arrival = setTimeout(() => this.judge(end), LOOK_MS);
-    } else if (arrived * 2 > awaited.size) this.settle();
-    else if (!this.isTest) {
+    // where one gets through, the others are slow: page to page would only give their computers more to do
+    const isShut = arrived === 0 && room!.lost(REACH_MS).length * 2 > awaited.size;
+    if (Date.now() > end && arrived * 2 > awaited.size) this.settle();
+    else if (isShut && !this.isTest) {
       console.warn(
-        `Forwarding: ${awaited.size - arrived} of ${awaited.size} pages don't reach the server. This call goes on from page to page. Does a firewall stand before its ports (MEDIA_PORTS), or a NAT (MEDIA_ADDRESS)?`,
+        'Forwarding: no page reaches the server, so this call goes on from page to page. Does a firewall stand before its ports (MEDIA_PORTS), or a NAT (MEDIA_ADDRESS)?',
       );
       this.giveUp();
-    }
+    } else this.arrival = setTimeout(() => this.judge(end), LOOK_MS);
   }
 
   private settle() {
