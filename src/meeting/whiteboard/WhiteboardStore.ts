@@ -195,7 +195,8 @@ export class Whiteboards extends InCallStore<WhiteboardState, WhiteboardEvents> 
       }));
       emit('WHITEBOARD_UNDO', entry);
     },
-    WHITEBOARD_CLEAR: (state, { data: { id } }) => this.#change(state, id, () => ({ shapes: [] })),
+    WHITEBOARD_CLEAR: (state, { data: { id } }) =>
+      this.#change(state, id, () => ({ shapes: [], undoQueue: [] })),
 
     WHITEBOARD_UPDATED_SHAPE: (state, { data }) => {
       const shape = fromWire(data);
@@ -218,10 +219,16 @@ export class Whiteboards extends InCallStore<WhiteboardState, WhiteboardEvents> 
     WHITEBOARD_RECEIVED: (state, { data: { whiteboard_id, shapes: received } }) => {
       // what was drawn a moment ago is still on its way there
       const known = new Set(received.map(({ id }) => id));
-      this.#change(state, whiteboard_id, ({ shapes }) => ({
-        isLoaded: true,
-        shapes: [...received, ...shapes.filter(({ id, place }) => place === undefined && !known.has(id))],
-      }));
+      this.#change(state, whiteboard_id, ({ shapes, undoQueue }) => {
+        const onTheWay = shapes.filter(({ id, place }) => place === undefined && !known.has(id));
+        for (const { id } of onTheWay) known.add(id);
+        return {
+          isLoaded: true,
+          shapes: [...received, ...onTheWay],
+          // else whoever draws looks for each of them anew, stroke after stroke
+          undoQueue: undoQueue.filter(({ shape_id }) => known.has(shape_id)),
+        };
+      });
     },
 
     WHITEBOARD_PIN: (state) => {
