@@ -59,6 +59,7 @@ test('finds records by key, value, range and words, in any order, and counts the
       [1, 2],
     ],
     [[{}, { search: 'über' }], [3]],
+    [[{}, { search: Array.from({ length: 2000 }, (_, word) => `word${word}`).join(' ') }], []],
     [[{}, { search: '0%' }], [2]],
     [
       [{}, { order: 'title', limit: 2, offset: 1 }],

@@ -56,6 +56,8 @@ interface Found {
 /** So many records are read at once where there are many. */
 const AT_ONCE = 500;
 
+/** The database takes no thousand conditions; who pastes a page finds it by its beginning. */
+const MOST_WORDS = 50;
 /** A field with more values than this is read record by record. */
 const MOST_VALUES = 100_000;
 /** So few records are looked up one by one, whatever else is asked of them. */
@@ -300,7 +302,8 @@ export class Table<R extends Row> {
         return `${name} ${SIGNS[sign as keyof typeof SIGNS]} ?`;
       });
     });
-    for (const word of search.toLowerCase().split(/\s+/).filter(Boolean)) {
+    const words = new Set(search.toLowerCase().split(/\s+/).filter(Boolean));
+    for (const word of [...words].slice(0, MOST_WORDS)) {
       parts.push('instr(words, ?)');
       values.push(word);
     }
