@@ -1,13 +1,14 @@
 import { z } from 'zod';
-import { defineArea } from '../ground/area';
+import { type Data, defineArea } from '../ground/area';
 
 declare module '../ground/area' {
   interface Data {
-    /** What went wrong in clients, newest first. */
-    errorReports: (z.infer<typeof Report> & { at: number })[];
+    /** What went wrong in clients, the newest last. */
+    errorReports: (z.infer<typeof Report> & { id: number; at: number })[];
   }
 }
 
+const MOST_REPORTS = 100;
 const upTo = (length: number) => z.string().transform((value) => value.slice(0, length));
 const text = upTo(2000);
 const Report = z.object({
@@ -20,14 +21,17 @@ const Report = z.object({
 
 export default defineArea({
   name: 'errorReports',
+  byRecord: true,
   seed: () => [],
-  start({ http, data, limits }) {
+  // older ones had no ids
+  upgrade: (old) => (old as { id?: number }[]).filter(({ id }) => id !== undefined) as Data['errorReports'],
+  start({ http, data, limits, newId }) {
     // A page that failed before it had its token reports too.
     http.post('/frontend_error_catcher', { config: { csrf: false } }, (request, reply) => {
       limits.count(`error reports from ${request.ip}`, 60, 60);
       const report = Report.parse(request.body);
-      data.errorReports.unshift({ ...report, at: Date.now() });
-      data.errorReports.length = Math.min(data.errorReports.length, 100);
+      data.errorReports.push({ id: newId(), ...report, at: Date.now() });
+      data.errorReports.splice(0, Math.max(0, data.errorReports.length - MOST_REPORTS));
       // in quotes, so that nobody writes control signs into the terminal
       console.warn(`Client error on ${JSON.stringify([report.path, report.name])}`);
       reply.status(204).send();

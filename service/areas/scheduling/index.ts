@@ -1,4 +1,5 @@
 import { defineArea } from '../../ground/area';
+import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
@@ -55,6 +56,7 @@ roomChanges.add(followRoom);
 
 export default defineArea({
   name: 'series',
+  byRecord: true,
   seed: seedSeries,
   start(service) {
     const { http, data, limits, onClose } = service;
@@ -105,7 +107,7 @@ export default defineArea({
       for (const series of data.series.filter(({ organizer_id }) => organizer_id === id))
         cancelPlanned(service, series);
       for (const series of data.series)
-        series.guests = series.guests.filter(({ account_id }) => account_id !== id);
+        touch(series).guests = series.guests.filter(({ account_id }) => account_id !== id);
     });
 
     const extend = () => {

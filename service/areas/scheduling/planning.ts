@@ -171,7 +171,7 @@ export function extendSeries(
     }
     occurrence.series_id = series.id;
     occurrence.series_start = iso(start);
-    series.made_until = occurrence.series_start;
+    touch(series).made_until = occurrence.series_start;
   }
   return others;
 }
@@ -385,7 +385,7 @@ export function changeSeries(service: Service, account: Account, series: Series,
   const change = changeOf(series.guests, wanted, request);
   const roles = new Map(wanted.map(({ contact_id, role }) => [contact_id, role]));
   const kept = series.guests.filter((one) => !change.removed.includes(one));
-  Object.assign(series, pattern, {
+  Object.assign(touch(series), pattern, {
     meeting: planned,
     guests: [
       ...kept.map((one) => ({ ...one, role: roles.get(one.contact_id) ?? one.role })),

@@ -23,7 +23,7 @@ export function serveRsvp(service: Service): void {
   /** The meetings that the mail was about: one, or all to come of a series. */
   function invitationOf(token: string) {
     const [id, email] = tokens.read<[number, string]>('rsvp', token) ?? [];
-    const series = data.series.find((one) => one.id === id);
+    const series = touch(data.series.find((one) => one.id === id));
     const meetings = data.meetings.filter(
       (meeting) => (meeting.id === id || meeting.series_id === id) && !isOver(meeting),
     );
