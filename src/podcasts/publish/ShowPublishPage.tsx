@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { Paths } from '@/core/constants';
 import { RequestHelper } from '@/core/requests';
 import { validateWebsiteURL } from '@/core/validation';
 import { useCopy } from '@/meeting/access';
@@ -234,6 +235,9 @@ function PublishProviderModal({ provider, show }: { provider: Provider; show: Sh
             </SavingForm>
           </li>
         </ol>
+        <ExternalLink id="get_support" href={Paths.SUPPORT} target="_blank">
+          <Text id="show_publish.modal.support" />
+        </ExternalLink>
       </ModalBody>
     </Modal>
   );
