@@ -4,6 +4,7 @@ import type { Service } from '../../ground/service';
 import { type Language, languageOf } from '../../mails';
 import { signedIn } from '../accounts/rights';
 import { type Listen, showBySlugIfAny } from './listens';
+import { namesFor } from './names';
 
 const Range = z.object({
   show_slug: z.string().optional(),
@@ -67,8 +68,10 @@ const grouped = (listens: readonly Listen[], by: (listen: Listen) => string) =>
 export function serveAnalytics(service: Service): void {
   const { http, data, tables } = service;
 
-  http.get('/ad_listen', ({ session, query }) => {
+  http.get('/ad_listen', (request) => {
+    const { session, query } = request;
     const account = signedIn(data, session);
+    const { nameOf: say, countryOf } = namesFor(service, request);
     const { show_slug, start_date, end_date, period, conference_call_id } = Range.parse(query);
     const show = showBySlugIfAny(service, show_slug, account.id);
     const listens = tables.listens.find({
@@ -93,29 +96,31 @@ export function serveAnalytics(service: Service): void {
       })),
       ad_listens_geo_data: grouped(listens, ({ country }) => country).map(({ key, ...rest }) => ({
         country_code: key,
-        country_label: key,
+        country_label: countryOf(key),
         state_code: key === 'Other' ? 'Other' : null,
         state_label: null,
         ...rest,
       })),
       ad_listen_category_data: grouped(listens, ({ category }) => category).map(({ key, ...rest }) => ({
-        category: key,
+        category: say(key),
         ...rest,
       })),
       ad_listen_source_data: grouped(listens, ({ source }) => source).map(({ key, ...rest }) => ({
-        source: key,
+        source: say(key),
         ...rest,
       })),
       ad_listen_device_data: grouped(listens, ({ device }) => device).map(({ key, ...rest }) => ({
-        device_type: key,
+        device_type: say(key),
         ...rest,
       })),
     };
   });
 
   /** How long people watched the live events that are over. */
-  http.get('/livestream_analytics', ({ session, query }) => {
+  http.get('/livestream_analytics', (request) => {
+    const { session, query } = request;
     const account = signedIn(data, session);
+    const { nameOf: say } = namesFor(service, request);
     const { show_slug, start_date, end_date, conference_call_id } = Range.parse(query);
     const wanted = showBySlugIfAny(service, show_slug, account.id);
     const shows = wanted ? [wanted] : tables.shows.find({ account_id: account.id });
@@ -146,8 +151,8 @@ export function serveAnalytics(service: Service): void {
         average_time_viewed,
         total_unique_views: new Set(visits.map(({ participant_id }) => participant_id)).size,
       },
-      livestream_device_data: all.map((figure) => ({ platform_name: 'Browser', ...figure })),
-      livestream_geo_data: all.map((figure) => ({ geolocation: 'Other', ...figure })),
+      livestream_device_data: all.map((figure) => ({ platform_name: say('Browser'), ...figure })),
+      livestream_geo_data: all.map((figure) => ({ geolocation: say('Other'), ...figure })),
     };
   });
 

@@ -19,6 +19,7 @@ import { categories } from './categories';
 import { EXAMPLE, example, exampleFeed, HARBOUR, LIGHT } from './example';
 import { feedOf } from './feed';
 import { countListen } from './listens';
+import { namesFor } from './names';
 import { type Episode, LISTINGS, type Listen, type Show } from './Show';
 import { showOfMeeting } from './showOfMeeting';
 import {
@@ -153,17 +154,7 @@ const demoEpisode = (
 
 const SOURCES = ['Spotify', 'Apple Podcast', 'Spotify', 'Pormiel', 'Other'];
 const DEVICES = ['Phone', 'Phone', 'Computer', 'Phone', 'Speaker', 'Phone', 'Phone'];
-const COUNTRIES = [
-  'Sweden',
-  'Sweden',
-  'Portugal',
-  'Norway',
-  'Sweden',
-  'Germany',
-  'Portugal',
-  'Sweden',
-  'Other',
-];
+const COUNTRIES = ['SE', 'SE', 'PT', 'NO', 'SE', 'DE', 'PT', 'SE', 'Other'];
 const DAY_MS = 24 * 3600_000;
 
 /** Who listened to the demo's show in the four weeks before: most on the day after an episode. */
@@ -297,7 +288,10 @@ export default defineArea({
         .find({ account_id, ...(!isOwn && { status: 'published' }) }, { order: 'name' })
         .map(document);
     });
-    http.get('/shows/categories', () => categories);
+    http.get('/shows/categories', (request) => {
+      const { nameOf } = namesFor(service, request);
+      return categories.map((category) => ({ ...category, name: nameOf(category.name) }));
+    });
     /** What listeners choose from. */
     http.get('/shows/browse', ({ query }) => {
       const { place, query: words = '', category } = Browse.parse(query);

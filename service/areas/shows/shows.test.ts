@@ -69,6 +69,14 @@ test('a show with an episode that its host brings is heard through its feed, and
     ad_listen_source_data: [{ source: 'Spotify', total_listens: 1 }],
     ad_listen_device_data: [{ device_type: 'Phone' }],
   });
+  const listen = service.tables.listens.last({ show_id: show.id })!;
+  service.tables.listens.put({ ...listen, country: 'SE' });
+  await host.put('/accounts/', { language: 'de' });
+  expect((await host.get(`/ad_listen?${range}`)).body).toMatchObject({
+    ad_listens_geo_data: [{ country_code: 'SE', country_label: 'Schweden' }],
+    ad_listen_device_data: [{ device_type: 'Telefon' }],
+  });
+  await host.put('/accounts/', { language: 'en' });
   expect(await other.get(`/ad_listen?${range}`)).toMatchObject({ status: 404 });
 
   expect(await other.delete(`/shows/${show.slug}`)).toMatchObject({ status: 403 });

@@ -72,7 +72,7 @@ function Audience() {
           <Breakdown
             title="analytics.table_header.country_state"
             average={average}
-            rows={rowsOf(report.ad_listens_geo_data, (row) => placeName(row, 'Other'))}
+            rows={rowsOf(report.ad_listens_geo_data, (row) => placeName(row, say('analytics.other')))}
           />
           <Breakdown
             title="analytics.title.category"
@@ -124,7 +124,7 @@ function Monetization() {
           <Breakdown
             title="analytics.table_header.country_state"
             average={average}
-            rows={rowsOf(report.ad_impression_geo_data, (row) => placeName(row, 'Other'))}
+            rows={rowsOf(report.ad_impression_geo_data, (row) => placeName(row, say('analytics.other')))}
           />
           <Breakdown
             title="analytics.title.category"
