@@ -1,10 +1,10 @@
+import { IMAGE_UPLOAD_TYPES } from '@/core/constants';
 import type { MessageId } from '@/locales';
 import { DropZone } from '@/ui/drop/DropZone';
 import type { Saving } from '@/ui/form/useSaving';
 import { Text } from '@/ui/text';
 import { changeCompany, uploadCompanyPicture } from '../settings/changeCompany';
 
-const ACCEPTED = 'image/gif,image/jpeg,image/png,image/jpg';
 const REMOVED = {
   logo: { image_logo: null, image_logo_2x: null },
   icon: { image_icon: null, image_icon_2x: null },
@@ -31,7 +31,7 @@ export function CompanyPicture({ kind, company, saving, picture, label }: Props)
         className="design__drop"
         title={<Text id={`design.${kind}.drop_${kind}` as MessageId} />}
         note={<Text id={`design.${kind}.file_requirements`} />}
-        accept={ACCEPTED}
+        accept={IMAGE_UPLOAD_TYPES.join()}
         multiple
         preview={picture}
         loading={saving.isSaving}

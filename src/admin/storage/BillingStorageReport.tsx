@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
+import { DATE_TIME_ZONE_FORMAT, MONTH_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { type BillingStorageFile, BillingStorageResource } from '@/drive';
 import type { MessageId } from '@/locales';
@@ -15,7 +15,7 @@ const timeCell: Column<BillingStorageFile>['Cell'] = ({ value }) =>
   value ? getTime(String(value), DATE_TIME_ZONE_FORMAT) : null;
 const sizeCell: Column<BillingStorageFile>['Cell'] = ({ value }) => formatBytes(Number(value));
 
-const thisMonth = () => getTime(new Date(), 'YYYY-MM');
+const thisMonth = () => getTime(new Date(), MONTH_FORMAT);
 
 /** The files of a month, and how much of it each took its room. */
 export function BillingStorageReport() {

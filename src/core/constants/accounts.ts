@@ -26,10 +26,3 @@ export const EmailKind = {
   TRANSCRIPTIONS: 'transcription_summaries',
 } as const;
 export type EmailKind = ValueOf<typeof EmailKind>;
-
-/** The size part of an avatar's address; "@2x" follows it for the double density. */
-export const AvatarSize = { THUMB: 'thumb', MEDIUM: 'medium' } as const;
-export type AvatarSize = ValueOf<typeof AvatarSize>;
-
-export const RetentionOption = { KEEP_FOREVER: 0, DELETE_AFTER_DAYS: 1 } as const;
-export type RetentionOption = ValueOf<typeof RetentionOption>;

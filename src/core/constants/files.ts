@@ -1,16 +1,5 @@
 import type { ValueOf } from './ValueOf';
 
-export const DriveFolder = {
-  CONTENT_LIBRARY: 'content_library',
-  SHARED_DURING_MEETINGS: 'shared_during_meetings',
-  TRASH: 'trash',
-  RECORDINGS: 'recordings',
-} as const;
-export type DriveFolder = ValueOf<typeof DriveFolder>;
-
-/** Stands for the whole trash in a delete request. */
-export const TRASH_DELETE_ALL = 'trash_delete_all';
-
 export const FileIcon = {
   FILE: 'file',
   VIDEO: 'file-video',
@@ -25,5 +14,5 @@ export const FileIcon = {
 } as const;
 export type FileIcon = ValueOf<typeof FileIcon>;
 
-/** The only types taken for a company's logo and icon and a show's picture. */
+/** The only types taken for a company's logo and icon. */
 export const IMAGE_UPLOAD_TYPES: readonly string[] = ['image/gif', 'image/jpeg', 'image/png', 'image/jpg'];

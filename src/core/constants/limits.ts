@@ -9,21 +9,14 @@ export const HttpStatus = {
 
 export const OTP_CODE_LENGTH = 6;
 
-export const SCREEN_NARROW_MAX = 425;
 export const SCREEN_SM_MIN = 768;
 export const SCREEN_MD_MIN = 992;
 export const SCREEN_LG_MIN = 1200;
-
-/** The median of the first samples gives a participant's first quality level. */
-export const QUALITY_SAMPLE_WINDOW = 6;
-/** The share of the window that must leave a band before the level follows. */
-export const QUALITY_SWITCH_RATIO = 0.5;
 
 export const DESKTOP_SOURCES_REFRESH_MS = 1000;
 export const DESKTOP_THUMBNAIL_SIZE = { height: 300, width: 300 } as const;
 export const CALL_CONTROLS_IDLE_MS = 5000;
 /** Whoever has given a command in a meeting is told after this time that nothing has come of it. */
 export const COMMAND_EFFECT_MS = 5000;
-export const DIAL_OUT_NOTICE_CLOSE_MS = 5000;
 /** The stage follows the active speaker at most once in this time, and then the latest. */
 export const ACTIVE_SPEAKER_THROTTLE_MS = 1500;

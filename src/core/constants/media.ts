@@ -27,9 +27,6 @@ export const DeviceKind = {
 } as const;
 export type DeviceKind = ValueOf<typeof DeviceKind>;
 
-export const DesktopSourceType = { SCREEN: 'screen', WINDOW: 'window' } as const;
-export type DesktopSourceType = ValueOf<typeof DesktopSourceType>;
-
 /** The bands of media quality, in per cent. */
 export const QualityLevel = {
   veryLow: { from: 0, below: 10 },

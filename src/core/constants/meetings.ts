@@ -23,13 +23,6 @@ export const OnCallStatus = {
 } as const;
 export type OnCallStatus = ValueOf<typeof OnCallStatus>;
 
-export const PhoneSessionStatus = {
-  OFF_CALL: 'OFF_CALL',
-  JOINING_CALL: 'joining_call',
-  ON_CALL: 'on_call',
-} as const;
-export type PhoneSessionStatus = ValueOf<typeof PhoneSessionStatus>;
-
 /** WAITING_AGAIN is treated like WAITING. */
 export const WaitingRoomStatus = { WAITING: 1, ADMITTED: 2, DENIED: 3, LEFT: 4, WAITING_AGAIN: 5 } as const;
 export type WaitingRoomStatus = ValueOf<typeof WaitingRoomStatus>;
@@ -62,9 +55,6 @@ export const FINAL_DIAL_OUT_STATUSES: readonly DialOutStatus[] = [
 export const AdditionalSecurityType = { NONE: 0, SHARED_PASSCODE: 1, UNIQUE_PASSCODES: 2 } as const;
 export type AdditionalSecurityType = ValueOf<typeof AdditionalSecurityType>;
 
-export const PasscodeKind = { SHARED: 'shared_passcode', UNIQUE: 'unique_passcode' } as const;
-export type PasscodeKind = ValueOf<typeof PasscodeKind>;
-
 export const RsvpStatus = {
   ATTENDING: 'attending',
   NOT_ATTENDING: 'not_attending',
@@ -76,9 +66,6 @@ export type RsvpStatus = ValueOf<typeof RsvpStatus>;
 /** The filter of the webinar's attendees, in its order. */
 const RSVP_FILTERS = ['all', 'attending', 'maybe_attending', 'not_attending', 'invited'] as const;
 export type RsvpFilter = (typeof RSVP_FILTERS)[number];
-
-export const AttendeeFilter = { PANELIST: 'panelist', REGISTERED_GUEST: 'registered_guest' } as const;
-export type AttendeeFilter = ValueOf<typeof AttendeeFilter>;
 
 /** Keys as keyboard events name them. */
 export const HotKey = {

@@ -79,6 +79,3 @@ export const HelpLinks = {
   NOBODY_HEARS_ME: '/support/articles/participants-cannot-see-or-hear-me',
   END_TO_END_ENCRYPTION: '/support/articles/end-to-end-encryption',
 } as const;
-
-/** The picture of a show that has none of its own. */
-export const SHOW_PLACEHOLDER_IMAGE = '/images/pormiel/show-placeholder.png';

@@ -16,9 +16,6 @@ export const SettingsModalTab = {
 } as const;
 export type SettingsModalTab = ValueOf<typeof SettingsModalTab>;
 
-export const ConnectMethodTab = { DIAL_OUT_TAB: 'DIAL_OUT_TAB', DIAL_IN_TAB: 'DIAL_IN_TAB' } as const;
-export type ConnectMethodTab = ValueOf<typeof ConnectMethodTab>;
-
 export const SidebarTab = {
   POLL: 'POLL',
   CHAT: 'CHAT',

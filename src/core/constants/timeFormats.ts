@@ -6,10 +6,7 @@ export type TimeDisplay = ValueOf<typeof TimeDisplay>;
 export const DEFAULT_DATE_TIME_FORMAT = 'dddd, MMMM D YYYY h:mm A z';
 export const DATE_TIME_ZONE_FORMAT = 'MMM D YYYY h:mm A z';
 export const DATE_ZONE_FORMAT = 'MMM D YYYY z';
-export const DATE_TIME_SECONDS_ZONE_FORMAT = 'MMM D YYYY h:mm:ss A z';
-export const TIME_FORMAT = 'h:mm A';
 export const DATE_FORMAT = 'MMM D YYYY';
-export const WEEKDAY_LOCALE_DATE_FORMAT = 'dddd, ll';
 export const FILTER_DATE_FORMAT = 'LL z';
 export const MONTH_FORMAT = 'YYYY-MM';
 
@@ -39,7 +36,6 @@ export const FULL_ABBREVIATED = options({ ...DEFAULT_TIME_FORMAT_OPTIONS, abbrev
 export const DATE_TIME_ZONE_ABBREVIATED = options({ ...FULL_ABBREVIATED, weekday: false });
 export const DATE_TIME_ABBREVIATED = options({ ...DATE_TIME_ZONE_ABBREVIATED, timeZone: false });
 export const TIME_ONLY = options({ time: true });
-export const TIME_ZONE_ONLY = options({ time: true, timeZone: true });
 export const WEEKDAY_DATE_TIME = options({ weekday: true, date: true, time: true });
 export const WEEKDAY_DATE_YEAR = options({ weekday: true, date: true, year: true });
 export const WEEKDAY_DATE_YEAR_ABBREVIATED = options({ ...WEEKDAY_DATE_YEAR, abbreviate: true });
@@ -77,7 +73,7 @@ export function isOwnTimeFormat(settings: Partial<TimeFormatSettings>, language?
   return keys.some((key) => settings[key] !== undefined && settings[key] !== usual[key]);
 }
 
-/** What the account settings offer. */
+/** What the account settings offer. Brackets keep the letter from being read as the hour. */
 export const TIME_SEPARATORS = [':', ' [h] ', '.'] as const;
 export const DATE_FORMATS = [
   { md_format: 'M D', md_y_comma: true },

@@ -1,3 +1,4 @@
+import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import type { AnyAction } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
 import { type RecordId, ResourceListStore } from '@/core/resources';
@@ -15,7 +16,6 @@ const FIELDS: Readonly<Record<string, ListingField>> = {
   iheart: 'iheart_radio_url',
 };
 
-const SHOWN = 'MMM D YYYY h:mm A z';
 const deviceZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
 
 /** Podcasts, known by the word in their address. */
@@ -34,8 +34,8 @@ class Shows extends ResourceListStore<'SHOW', { UNLOAD: [] }> {
     const { start_time, end_time } = show.next_episode;
     const next_episode = {
       ...show.next_episode,
-      start_time_display: getTime(start_time, SHOWN, deviceZone()),
-      ...(end_time && { end_time_display: getTime(end_time, SHOWN, deviceZone()) }),
+      start_time_display: getTime(start_time, DATE_TIME_ZONE_FORMAT, deviceZone()),
+      ...(end_time && { end_time_display: getTime(end_time, DATE_TIME_ZONE_FORMAT, deviceZone()) }),
     };
     return { ...show, next_episode };
   }

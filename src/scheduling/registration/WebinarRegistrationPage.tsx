@@ -1,6 +1,6 @@
 import { type FormEvent, useEffect, useState } from 'react';
 import { useParams } from 'react-router';
-import { Paths } from '@/core/constants';
+import { DEFAULT_DATE_TIME_FORMAT, Paths } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { type Failure, RequestHelper } from '@/core/requests';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
@@ -21,7 +21,6 @@ import { type Registration, registrationAnswers, registrationQuestions } from '.
 import { useWebinar } from './useWebinar';
 import './registration.css';
 
-const FULL = 'dddd, MMMM D YYYY h:mm A z';
 const DAY = 'dddd, MMMM D YYYY';
 const TIME = 'h:mm A z';
 
@@ -128,7 +127,7 @@ function RegistrationForm({ webinar, id }: { webinar: ConferenceCallRecord; id: 
         </p>
         <h1 className="display">{subject}</h1>
         <p>
-          <b className="strong">{getTime(start_time, FULL)}</b>
+          <b className="strong">{getTime(start_time, DEFAULT_DATE_TIME_FORMAT)}</b>
           {minutes > 0 && (
             <>
               , <Text id="conference_duration.minutes" values={{ minutes }} />

@@ -1,4 +1,4 @@
-import { CallSummaryTab } from '@/core/constants/recordings';
+import { CallSummaryTab, DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { Store, type StoreEvents } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
 // Its actions tell what becomes of a recording.
@@ -44,7 +44,7 @@ const isOther = ({ wanted }: Pick<State, 'wanted'>, id: number | string | undefi
 
 const withTimes = (summary: ReceivedCallSummary): CallSummary => ({
   ...summary,
-  endTime: summary.end_time ? getTime(summary.end_time, 'MMM D YYYY h:mm A z') : '',
+  endTime: summary.end_time ? getTime(summary.end_time, DATE_TIME_ZONE_FORMAT) : '',
   start_date: getTime(summary.start_time, 'MMM D YYYY'),
 });
 

@@ -1,4 +1,4 @@
-import { SCREEN_LG_MIN, SCREEN_MD_MIN, SCREEN_NARROW_MAX, SCREEN_SM_MIN } from '@/core/constants';
+import { SCREEN_LG_MIN, SCREEN_MD_MIN, SCREEN_SM_MIN } from '@/core/constants';
 
 /** Up to this width the style sheets lay pages out for a phone: places at the thumb. */
 export const PHONE_LAYOUT = '(max-width: 860px)';
@@ -30,5 +30,3 @@ export const minWidth = (breakpoint: Breakpoint | Uppercase<Breakpoint> | number
 /** Whether the window is narrower than the next larger size's start. */
 export const maxWidth = (breakpoint: Breakpoint | Uppercase<Breakpoint> | number): boolean =>
   window.innerWidth < (pixels(ENDS, breakpoint) ?? 0);
-
-export const isVaguelyNarrow = (): boolean => window.innerWidth <= SCREEN_NARROW_MAX;

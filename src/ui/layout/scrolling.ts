@@ -10,9 +10,6 @@ export function scrollToTop(selector: string = PageSelector.CONTENT): void {
   else for (const pane of document.querySelectorAll(selector)) pane.scrollTop = 0;
 }
 
-export const scrollTo = (selector: string, options: ScrollIntoViewOptions | boolean = true): void =>
-  document.querySelector(selector)?.scrollIntoView(options);
-
 /** Brings an element into view, and moves nothing when it is there already. */
 export function scrollIfNeeded(element: Element | null | undefined, centre = false): void {
   if (!element) return;

@@ -1,6 +1,5 @@
 export { AlertModal } from './AlertModal';
 export { CloseModalButton } from './CloseModalButton';
-export { ConfirmAlertModal } from './ConfirmAlertModal';
 export { ConfirmModal } from './ConfirmModal';
 export { Modal, type ModalProps, type ModalSize } from './Modal';
 export { ModalActions } from './ModalActions';

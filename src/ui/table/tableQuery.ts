@@ -1,3 +1,4 @@
+import { FILTER_DATE_FORMAT } from '@/core/constants';
 import { dayjs } from '@/core/formats';
 import type { Query } from '@/core/requests';
 import type { Column, FilterRule } from './tableColumns';
@@ -12,7 +13,7 @@ export const isDateRange = (value: unknown): value is DateRange =>
   typeof value === 'object' && value !== null && 'start_range' in value && 'end_range' in value;
 
 /** A day as the service reads it, in English whatever the page speaks: "January 31, 2027 EST". */
-const written = (day: string) => dayjs(day).locale('en').format('LL z');
+const written = (day: string) => dayjs(day).locale('en').format(FILTER_DATE_FORMAT);
 
 function readDay(text: unknown): string | undefined {
   const day = dayjs(new Date(String(text).replace(/ \S+$/, '')));

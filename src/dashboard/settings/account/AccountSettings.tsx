@@ -1,6 +1,8 @@
 import {
+  DATE_FORMATS,
   DEFAULT_TIME_FORMAT_SETTINGS,
   TIME_ONLY,
+  TIME_SEPARATORS,
   TimeDisplay,
   type TimeFormatSettings,
   usualTimeFormat,
@@ -21,13 +23,6 @@ import { Text, useMessage } from '@/ui/text';
 import { ElapsedTime } from '@/ui/time/ElapsedTime';
 
 const DASHBOARD_TYPES = ['video', 'audio'] as const;
-/** Brackets keep the letter from being read as the hour. */
-const SEPARATORS = [':', ' [h] ', '.'];
-const DATE_STYLES = [
-  { md_format: 'M D', md_y_comma: true },
-  { md_format: 'D M', md_y_comma: false },
-  { md_format: 'D. M', md_y_comma: false },
-] as const;
 
 /** The language, which home page opens, and how times and dates are written. */
 export function AccountSettings() {
@@ -107,7 +102,7 @@ export function AccountSettings() {
         <Toggle checked={time_24hr} onChange={() => setHas24Hours(!time_24hr)}>
           <Text id="settings.account_settings.24_hr" />
         </Toggle>
-        {SEPARATORS.map((separator) => (
+        {TIME_SEPARATORS.map((separator) => (
           <Radio
             key={separator}
             name="time"
@@ -126,7 +121,7 @@ export function AccountSettings() {
         <legend className="strong">
           <Text id="settings.account_settings.date_format" />
         </legend>
-        {DATE_STYLES.map((style) => (
+        {DATE_FORMATS.map((style) => (
           <Radio
             key={style.md_format}
             name="date"

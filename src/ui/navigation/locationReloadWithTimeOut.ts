@@ -1,3 +1,0 @@
-export const locationReloadWithTimeOut = (milliseconds: number): void => {
-  setTimeout(() => location.reload(), milliseconds);
-};
