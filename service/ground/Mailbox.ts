@@ -53,7 +53,10 @@ export class Mailbox {
       const nonce = randomBytes(16).toString('base64');
       reply
         .type('text/html')
-        .header('content-security-policy', `default-src 'none'; style-src 'nonce-${nonce}'`)
+        .header(
+          'content-security-policy',
+          `default-src 'none'; style-src 'nonce-${nonce}'; frame-ancestors 'none'`,
+        )
         .send(page(this.mails, nonce));
     });
   }

@@ -22,6 +22,9 @@ const PAGES: [RegExp, string][] = [
   [/^\/embedding$/, 'embedding.html'],
 ];
 
+/** Where administrators press what counts: no other site's page lays itself over it. */
+const CONSOLE = /^\/admin(\/|$)/i;
+
 /** The page's globals, as a script of its own since the page admits none inside it. */
 const config = (
   environment: string,
@@ -72,7 +75,9 @@ export function serveClient(
         ([pattern, name]) => pattern.test(path) && (devServer || existsSync(join(dist, name))),
       )?.[1] ?? 'index.html';
     sessions.open(request, reply);
-    const ancestors = [...frameAncestors.of({ cable })].flatMap((tell) => tell(request.host));
+    const ancestors = CONSOLE.test(path)
+      ? []
+      : [...frameAncestors.of({ cable })].flatMap((tell) => tell(request.host));
     const nonce = devServer ? 'dev' : randomBytes(16).toString('base64');
     const html = devServer
       ? await (await fetch(`${devServer}/${file}`)).text()

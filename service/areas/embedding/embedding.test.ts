@@ -66,6 +66,14 @@ test('the demo site may show the client, and the client hears of it', async () =
   expect(await (await fetch(demo.url)).text()).toContain(`src="${service.url}/widget.js"`);
   const page = await ask('/conf/loading', framed);
   expect(page.headers.get('content-security-policy')).toContain(`frame-ancestors 'self' ${demo.url}`);
+  // The console isn't for other sites, nor is the mail of this machine.
+  for (const [path, ancestors] of [
+    ['/admin/company', "frame-ancestors 'self'"],
+    ['/mailbox', "frame-ancestors 'none'"],
+  ] as const)
+    expect((await ask(path, framed)).headers.get('content-security-policy')).toMatch(
+      new RegExp(`${ancestors}$`),
+    );
   expect(await (await ask('/config.js', {})).text()).toContain(`"frameAncestors":"${demo.url}"`);
   demo.close();
 });
