@@ -2,32 +2,19 @@ import { type HeldProduct, ProductsStore } from '@/billing/products';
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { PageHead } from '@/ui/frames/Page';
-import { Icon } from '@/ui/icon/Icon';
 import { Link } from '@/ui/link/Link';
+import { ChoiceFilter } from '@/ui/table/ChoiceFilter';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import type { FilterProps } from '@/ui/table/tableColumns';
 import { Text, useMessage } from '@/ui/text';
 import { CatalogPrice } from './ProductPrice';
 import { productAddress } from './productAddress';
 
-/** "true" leaves the plans, "false" the add-ons. */
-function TypeFilter({ value, onChange, label }: FilterProps) {
-  const say = useMessage();
-  return (
-    <label className="table__filter">
-      <select
-        aria-label={label}
-        value={String(value ?? '')}
-        onChange={({ target }) => onChange(target.value)}
-      >
-        <option value="">{say('products.type.all')}</option>
-        <option value="true">{say('products.type.plan')}</option>
-        <option value="false">{say('products.type.add_on')}</option>
-      </select>
-      <Icon name="chevron-down" size="small" />
-    </label>
-  );
-}
+/** Plans ("true") or add-ons. */
+const TYPES = { true: 'products.type.plan', false: 'products.type.add_on' } as const;
+const TypeFilter = (filter: FilterProps) => (
+  <ChoiceFilter {...filter} all="products.type.all" choices={TYPES} />
+);
 
 type Cell = NonNullable<Column<HeldProduct>['Cell']>;
 const nameCell: Cell = ({ row }) => (
@@ -35,7 +22,7 @@ const nameCell: Cell = ({ row }) => (
     {row.display_name}
   </Link>
 );
-const typeCell: Cell = ({ row }) => <Text id={row.plan ? 'products.type.plan' : 'products.type.add_on'} />;
+const typeCell: Cell = ({ row }) => <Text id={TYPES[row.plan ? 'true' : 'false']} />;
 const priceCell: Cell = ({ row }) => <CatalogPrice product={row} />;
 
 /** What the brand sells: plans first, and of each kind the cheapest first. */

@@ -4,21 +4,14 @@ import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Account } from '@/session/account';
-import { NotBuiltYet } from '@/ui/error/NotBuiltYet';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { SignInFirst } from '@/ui/navigation';
 import { DashboardMain } from '../home/DashboardMain';
-import { closePlace } from './openPlaces';
 
 const MeetingsPanel = lazyScreen(() => import('../home/MeetingsPanel'), 'MeetingsPanel');
 const SchedulePage = lazyScreen(() => import('@/scheduling/wizard'), 'ScheduleRoute');
 const DownloadsPage = lazyScreen(() => import('../downloads/DownloadsPage'), 'DownloadsPage');
-
-/**
- * Screens that other rooms will bring. Whoever builds one puts `lazyScreen(() => import('@/drive'), 'DrivePage')` in the
- * place of its constant.
- */
 const ShowManager = lazyScreen(() => import('@/podcasts'), 'ShowManager');
 const ShowPage = lazyScreen(() => import('@/podcasts'), 'ShowPage');
 const PodcastAnalytics = lazyScreen(() => import('@/podcasts'), 'PodcastAnalytics');
@@ -29,19 +22,6 @@ const DrivePage = lazyScreen(() => import('@/drive/page'), 'DrivePage');
 const TeamChatPage = lazyScreen(() => import('@/chat/team'), 'TeamChatPage');
 const WebinarsPanel = lazyScreen(() => import('@/scheduling/lists'), 'WebinarsPanel');
 const SettingsPage = lazyScreen(() => import('../settings'), 'SettingsPage');
-const RecordingsPage = NotBuiltYet;
-
-// Header and menu offer each of them as soon as it is there.
-const PLACES: readonly (readonly [path: string, page: unknown])[] = [
-  [Paths.SHOWS, ShowManager],
-  [Paths.ANALYTICS, PodcastAnalytics],
-  [Paths.ADDRESS_BOOK, AddressBook],
-  [Paths.DRIVE, DrivePage],
-  [Paths.CHAT, TeamChatPage],
-  [Paths.WEBINARS, WebinarsPanel],
-  [Paths.RECORDINGS, RecordingsPage],
-];
-for (const [path, page] of PLACES) if (page === NotBuiltYet) closePlace(path);
 
 function ConferencesPage() {
   return <DashboardMain tab={useParams().tab} />;
@@ -71,7 +51,7 @@ export function DashboardRoutes() {
         <Route path="summary/:id/*" element={<CallSummaryPage />} />
         <Route element={<OwnPages />}>
           <Route index element={<ToHome to={hasShows ? Paths.SHOWS : '/conf/conferences'} />} />
-          <Route path="apps/recordings/*" element={<RecordingsPage />} />
+          <Route path="apps/recordings/*" element={<Navigate replace to={`${Paths.DRIVE}/recordings`} />} />
 
           <Route path="conferences/schedule/*" element={<SchedulePage />} />
           <Route path="webinars/schedule/*" element={<SchedulePage isWebinar />} />

@@ -12,7 +12,6 @@ import { useHiddenElements, useTheme } from '@/ui/contexts';
 import { TopPlace } from '@/ui/frames/TopBar';
 import { UI_MAP_IDS } from '@/ui/hideable';
 import { Text, useMessage } from '@/ui/text';
-import { isOpen } from '../frame/openPlaces';
 import { DashboardActions } from '../state';
 import { dashboardPlaces, isAt, type Offers } from './dashboardPlaces';
 import { useUnreadMessages } from './useUnreadMessages';
@@ -38,17 +37,11 @@ function useOffers(): Offers {
   return { isVideo, isAudio, isPodcastSite, hasShows, hasWebinars, hasChat, hasDrive, hasContacts };
 }
 
-/** Pages that only the menu leads to; the others are named by their place here. */
-const MENU_PAGES = [
-  [Paths.SETTINGS, 'dashboard.navbar.menu.settings'],
-  [Paths.RECORDINGS, 'dashboard.navbar.menu.recordings'],
-] as const;
-
-function MenuPageTitle() {
+/** Only the menu leads to the settings; other pages are named by their place here. */
+function SettingsTitle() {
   const say = useMessage();
   const { pathname } = useLocation();
-  const label = MENU_PAGES.find(([path]) => isAt(pathname, path))?.[1];
-  return label && <title>{say(label)}</title>;
+  return isAt(pathname, Paths.SETTINGS) && <title>{say('dashboard.navbar.menu.settings')}</title>;
 }
 
 /** The places of somebody who is signed in. */
@@ -58,7 +51,7 @@ function DashboardTabs() {
   const { navbarHideLabels } = useTheme();
   const inProgress = useStore(UpcomingConferencesStore, UpcomingConferencesStore.getActiveConferenceCount);
   const offers = useOffers();
-  const unread = useUnreadMessages(offers.hasChat && isOpen(Paths.CHAT));
+  const unread = useUnreadMessages(offers.hasChat);
   return dashboardPlaces(offers).map(({ id, to, icon, label, paths, wideOnly }) => {
     const active = paths.some((path) => isAt(pathname, path));
     return (
@@ -110,7 +103,7 @@ export function DashboardNav({ isGuest, isQuickSummary = false }: Props) {
   if (!isGuest)
     return (
       <>
-        <MenuPageTitle />
+        <SettingsTitle />
         <DashboardTabs />
       </>
     );

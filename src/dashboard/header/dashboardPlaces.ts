@@ -1,7 +1,6 @@
 import { Paths } from '@/core/constants';
 import type { MessageId } from '@/locales';
 import type { IconName } from '@/ui/icon/Icon';
-import { isOpen } from '../frame/openPlaces';
 
 export interface Place {
   readonly id: string;
@@ -60,7 +59,7 @@ export function dashboardPlaces(offers: Offers): readonly Place[] {
     isPodcastSite &&
       place('tab_settings', Paths.SETTINGS, 'gear', 'dashboard.navbar.menu.settings', { wideOnly: true }),
     hasDrive && place('tab_drive', Paths.DRIVE, 'cloud', 'dashboard.navbar.menu.drive', { wideOnly: true }),
-  ].filter((one): one is Place => one !== false && isOpen(one.to));
+  ].filter((one): one is Place => one !== false);
 }
 
 /** Whether the address is this path or lies below it. */

@@ -5,7 +5,6 @@ import type { MessageId } from '@/locales';
 import { AccountActions } from '@/session/account';
 import type { IconName } from '@/ui/icon/Icon';
 import { ModalActions } from '@/ui/modal';
-import { isOpen } from '../frame/openPlaces';
 import { LateSupportModal } from '../support/LateSupportModal';
 
 export interface MenuEntry {
@@ -46,7 +45,7 @@ const openConnectionTest = () =>
     : RequestHelper.goToUrl(Paths.CONNECTION_TEST);
 
 const present = (entries: readonly (MenuEntry | false)[]) =>
-  entries.filter((one): one is MenuEntry => one !== false && isOpen(one.href));
+  entries.filter((one): one is MenuEntry => one !== false);
 
 const general = ({ hasDownloads }: MenuOffers) => [
   hasDownloads && entry('downloads', 'download', 'dashboard.navbar.menu.downloads', Paths.DOWNLOADS),

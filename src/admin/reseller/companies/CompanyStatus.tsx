@@ -1,8 +1,8 @@
 import type { MessageId } from '@/locales';
 import type { OrganizationRecord } from '@/session/organization';
-import { Icon } from '@/ui/icon/Icon';
+import { ChoiceFilter } from '@/ui/table/ChoiceFilter';
 import type { FilterProps } from '@/ui/table/tableColumns';
-import { Text, useMessage } from '@/ui/text';
+import { Text } from '@/ui/text';
 import { Tooltip } from '@/ui/tooltip/Tooltip';
 import { State } from '../../frame/State';
 
@@ -32,23 +32,6 @@ export function CompanyStatus({ status }: { status: Status | null | undefined })
   );
 }
 
-export function CompanyStatusFilter({ value, onChange, label }: FilterProps) {
-  const say = useMessage();
-  return (
-    <label className="table__filter">
-      <select
-        aria-label={label}
-        value={String(value ?? '')}
-        onChange={({ target }) => onChange(target.value)}
-      >
-        <option value="">{say('drop_down.all')}</option>
-        {Object.entries(TEXTS).map(([status, text]) => (
-          <option key={status} value={status}>
-            {say(text)}
-          </option>
-        ))}
-      </select>
-      <Icon name="chevron-down" size="small" />
-    </label>
-  );
-}
+export const CompanyStatusFilter = (filter: FilterProps) => (
+  <ChoiceFilter {...filter} all="drop_down.all" choices={TEXTS} />
+);
