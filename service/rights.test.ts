@@ -18,6 +18,9 @@ afterAll(() => service.close());
 const HANNA = 11;
 /** Of the first company's subscription, as the demo has it. */
 const SUBSCRIPTION = 7_000_001;
+/** A podcast of the first company, and one of its episodes. */
+const SHOW = 9_600_001;
+const EPISODE = 9_600_011;
 const ACCESS_CODE = '7123456789';
 
 /** What Hanna has, and nobody else may read or change. */
@@ -118,6 +121,13 @@ function plant() {
     storage_key: `${randomUUID()}.csv`,
   };
   service.tables.csvExports.put(exported);
+  const [episode] = service.tables.episodes.find({ show_id: SHOW });
+  service.tables.episodes.put({
+    ...episode!,
+    id: newId(),
+    subject: 'not to be heard yet',
+    start_time: '2040-01-01T08:00:00.000Z',
+  });
   const endpoint = {
     id: newId(),
     url: 'https://hooked.example/',
@@ -158,6 +168,7 @@ function plant() {
       'all we know',
       exported.storage_key,
       'hooked.example',
+      'not to be heard yet',
     ],
   };
 }
@@ -185,6 +196,7 @@ const stateOf = ({ meeting, host, caller, whisper, talk }: Property) => {
     hosts: accounts.filter(({ organization_id }) => organization_id === 1).map(({ id }) => id),
     departments: departments.filter(({ organization_id }) => organization_id === 1),
     billing: [billingGroups, products, promoCodes, billingAccounts.find(({ id }) => id === 1)],
+    shows: [service.tables.shows.get(SHOW), service.tables.episodes.find({ show_id: SHOW })],
     records: [
       prompts.find(ofCompany),
       csvExports.find(ofCompany),
@@ -224,6 +236,10 @@ function demands(property: Property) {
     account_id: HANNA,
     name: 'Taken over',
     subdomain: 'taken-over',
+    subject: 'Taken over',
+    show_id: SHOW,
+    show_slug: 'small-hours',
+    start_time: '2026-12-01T08:00:00.000Z',
     code: '1',
     query: 'told',
     chat: 'closed',
@@ -258,6 +274,8 @@ function demands(property: Property) {
   };
   const ids: [RegExp, unknown][] = [
     [/^\/((current_)?organization|site_domain)\//, 1],
+    [/^\/shows/, 'small-hours'],
+    [/^\/episodes/, EPISODE],
     [/^\/drive_files/, file.id],
     [/^\/chat_rooms/, talk.id],
     [/^\/dial_in/, 301],
