@@ -80,7 +80,7 @@ export class SdkDashboard extends Emitter<Events> {
     else if (action === 'load') this.load(service, pathname, { ...options, ...(id !== undefined && { id }) });
     else if (action === 'botMessage')
       void this.#team?.receiveClientBotMessage(String(id), String(content ?? ''));
-    else if (action === 'setHiddenElements') ThemeActions.setHiddenElements((ids ?? '') as string);
+    else if (action === 'setHiddenElements') this.#hide(String(ids ?? ''));
     else Logger.warn(TAG, 'unknown action', action);
   }
 
@@ -113,6 +113,12 @@ export class SdkDashboard extends Emitter<Events> {
     this.#team?.unload();
     this.#team = undefined;
     RequestHelper.history.replace(LOADING);
+  }
+
+  /** Kept like those of the address, which a reload would bring back in their place. */
+  #hide(ids: string): void {
+    Platform.setSessionValue(SessionKeys.SDK_HIDDEN_ELEMENTS, ids);
+    ThemeActions.setHiddenElements(ids);
   }
 
   #openTeam(): void {

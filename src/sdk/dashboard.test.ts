@@ -5,6 +5,8 @@ import { dispatch } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { DashboardActions } from '@/dashboard/state';
+import { ThemeActions, ThemeStore } from '@/session/theme';
+import { followEmbedding } from '@/shell/start/followEmbedding';
 import { enable } from './Dashboard';
 
 const frame = document.createElement('iframe');
@@ -59,6 +61,15 @@ it('opens the services that its host names, and gives them back after a reload',
   RequestHelper.history.replace('/conf/conferences/schedule?id=7');
   enable(null, true);
   expect(place()).toBe('/conf/conferences/schedule?id=7');
+
+  dashboard!.onMessage({ type: 'dashboard', action: 'setHiddenElements', ids: [3, 5] });
+  const shown = ThemeStore.getHiddenElements();
+  ThemeActions.setHiddenElements('');
+  followEmbedding()();
+  expect([shown, ThemeStore.getHiddenElements()]).toEqual([
+    [3, 5],
+    [3, 5],
+  ]);
 });
 
 it('tells of rooms once, and of meetings that its host wants to open', () => {
