@@ -221,3 +221,6 @@ export function removeShow(service: Service, show: Show): void {
   tables.shows.remove({ id: show.id });
   removePicture(service, show.picture).catch(console.error);
 }
+
+/** An episode with a later day is nobody's but the host's until then. */
+export const isPublic = ({ start_time }: Episode) => Date.parse(start_time) <= Date.now();
