@@ -1,6 +1,6 @@
 import { useStore } from '@/core/dispatcher';
 import { ConferenceCall, InCallModalActions, ParticipantActions } from '@/meeting/state';
-import { layoutFields, RecordDefaultTypePicker, RecordPresentationTypePicker } from '@/recordings/layout';
+import { LayoutPickers, layoutFields } from '@/recordings/layout';
 import { useEdited } from '@/ui/form/useEdited';
 import { ConfirmModal } from '@/ui/modal';
 import { Text } from '@/ui/text';
@@ -32,20 +32,12 @@ export function RecordingLayoutModal() {
       }}
     >
       <div className="stack">
-        <RecordDefaultTypePicker
+        <LayoutPickers
           layout={layout}
-          presentationLayout={presentation}
-          onChange={(chosen, other = presentation) => {
-            setLayout(chosen);
-            setPresentation(other);
-          }}
-        />
-        <RecordPresentationTypePicker
-          layout={presentation}
-          defaultLayout={layout}
-          onChange={(chosen, other = layout) => {
-            setPresentation(chosen);
-            setLayout(other);
+          presentation={presentation}
+          onChange={(people, presented) => {
+            setLayout(people);
+            setPresentation(presented);
           }}
         />
         {isFilmed && (

@@ -36,7 +36,7 @@ type DefaultProps = {
   onChange: (layout: RecordDefaultType, presentationLayout?: RecordPresentationType) => void;
 };
 
-export function RecordDefaultTypePicker({ layout, presentationLayout, onChange }: DefaultProps) {
+function RecordDefaultTypePicker({ layout, presentationLayout, onChange }: DefaultProps) {
   const { GALLERY, TILES, SPEAKER } = RecordDefaultType;
   const { STAGE, TILES: WITH_TILES, CONTENT } = RecordPresentationType;
   const choose = (chosen: RecordDefaultType) =>
@@ -67,7 +67,7 @@ type PresentationProps = {
   onChange: (presentationLayout: RecordPresentationType, layout?: RecordDefaultType) => void;
 };
 
-export function RecordPresentationTypePicker({ layout, defaultLayout, onChange }: PresentationProps) {
+function RecordPresentationTypePicker({ layout, defaultLayout, onChange }: PresentationProps) {
   const { STAGE, TILES, CONTENT } = RecordPresentationType;
   const { GALLERY, TILES: WITH_TILES, SPEAKER } = RecordDefaultType;
   const hasStage = useStore(Features, () => Features.enabled('FEATURE_FLAG_AUTO_STAGE_VIEW'));
@@ -92,3 +92,25 @@ export function RecordPresentationTypePicker({ layout, defaultLayout, onChange }
     </Picker>
   );
 }
+
+type Props = {
+  layout: RecordDefaultType;
+  presentation: RecordPresentationType;
+  onChange: (layout: RecordDefaultType, presentation: RecordPresentationType) => void;
+};
+
+/** What a recording shows: of the people, and while something is presented. */
+export const LayoutPickers = ({ layout, presentation, onChange }: Props) => (
+  <>
+    <RecordDefaultTypePicker
+      layout={layout}
+      presentationLayout={presentation}
+      onChange={(chosen, other = presentation) => onChange(chosen, other)}
+    />
+    <RecordPresentationTypePicker
+      layout={presentation}
+      defaultLayout={layout}
+      onChange={(chosen, other = layout) => onChange(other, chosen)}
+    />
+  </>
+);

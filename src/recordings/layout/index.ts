@@ -1,2 +1,2 @@
-export { RecordDefaultTypePicker, RecordPresentationTypePicker } from './LayoutPickers';
+export { LayoutPickers } from './LayoutPickers';
 export { layoutFields } from './layoutFields';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { RecordType } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
-import { layoutFields, RecordDefaultTypePicker, RecordPresentationTypePicker } from '@/recordings/layout';
+import { LayoutPickers, layoutFields } from '@/recordings/layout';
 import { AutoRecordOptions } from '@/scheduling/options';
 import { Account, AccountActions, type StreamingTargetSettings } from '@/session/account';
 import { SavingForm } from '@/ui/form/SavingForm';
@@ -99,20 +99,12 @@ export function RecordingSettings() {
           <h2 className="strong">
             <Text id="settings.recording.recording_layout_heading" />
           </h2>
-          <RecordDefaultTypePicker
+          <LayoutPickers
             layout={layout}
-            presentationLayout={presentation}
-            onChange={(chosen, other = presentation) => {
-              setLayout(chosen);
-              setPresentation(other);
-            }}
-          />
-          <RecordPresentationTypePicker
-            layout={presentation}
-            defaultLayout={layout}
-            onChange={(chosen, other = layout) => {
-              setPresentation(chosen);
-              setLayout(other);
+            presentation={presentation}
+            onChange={(people, presented) => {
+              setLayout(people);
+              setPresentation(presented);
             }}
           />
         </section>
