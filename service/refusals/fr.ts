@@ -1,5 +1,6 @@
-/** By the English text, as it stands where the request is refused. */
-export const fr: Readonly<Record<string, string>> = {
+import type { Refusals } from './index';
+
+export const fr: Refusals = {
   // Signing in, and one's own account
   'Please sign in first.': "Veuillez d'abord vous connecter.",
   'Enter your password first.': "Veuillez d'abord saisir votre mot de passe.",
@@ -34,6 +35,37 @@ export const fr: Readonly<Record<string, string>> = {
   'The music needs a name without special characters.':
     'La musique doit porter un nom sans caractères spéciaux.',
   'Only MP3 and WAV files are supported.': 'Seuls les fichiers MP3 et WAV sont pris en charge.',
+  'The email address or password is not correct.': "L'adresse e-mail ou le mot de passe est incorrect.",
+  'The code is wrong or has expired.': 'Le code est incorrect ou a expiré.',
+  'The sign-in was cancelled.': 'La connexion a été annulée.',
+  'The sign-in token is not valid.': "Ce lien de connexion n'est pas valide.",
+  'Sign in at {address}': 'Veuillez vous connecter ici\u00a0: {address}',
+  'Go back to your own account first.': "Veuillez d'abord revenir à votre propre compte.",
+  'You cannot sign in as this host.': 'Vous ne pouvez pas vous connecter à la place de cet hôte.',
+  'This is your own account.': "C'est votre propre compte.",
+  'Sign in yourself to do that.': 'Pour cela, vous devez vous connecter vous-même.',
+  'Only the owner of this account can do that.': 'Seul le titulaire de ce compte peut faire cela.',
+  'You are the only administrator. Make someone else an administrator before you delete your account.':
+    'Vous êtes le seul administrateur. Veuillez en nommer un autre avant de supprimer votre compte.',
+  'The password must have at least 8 characters, with lowercase and uppercase letters, a number and a symbol.':
+    'Le mot de passe doit comporter au moins 8 caractères, dont des minuscules, des majuscules, un chiffre et un symbole.',
+  'The passwords do not match.': 'Les mots de passe ne correspondent pas.',
+  'The name is empty, too long or contains special characters.':
+    'Le nom est vide, trop long ou contient des caractères spéciaux.',
+  'The name is invalid.': "Le nom n'est pas valide.",
+  'The email address is invalid.': "L'adresse e-mail n'est pas valide.",
+  'The public email address is invalid.': "L'adresse e-mail publique n'est pas valide.",
+  'The address of the website is invalid.': "L'adresse du site web n'est pas valide.",
+  'The PIN must have between 3 and 19 digits.': 'Le code PIN doit comporter de 3 à 19 chiffres.',
+  'The access code must have between 3 and 19 digits.': "Le code d'accès doit comporter de 3 à 19 chiffres.",
+  'The passcode can have up to 32 digits.': "Le code d'accès partagé peut comporter jusqu'à 32 chiffres.",
+  'There is no such time zone.': "Ce fuseau horaire n'existe pas.",
+  'There is no such playlist.': "Cette playlist n'existe pas.",
+  'There is room for {most} pieces of your own.': 'Il y a de la place pour {most} morceaux personnels.',
+  'There is no such token.': "Cette clé n'existe pas.",
+  'Enter the stream key.': 'Veuillez saisir la clé de diffusion.',
+  'Enter the address to stream to.': "Veuillez saisir l'adresse de diffusion.",
+  'This is no push service.': "Ce n'est pas un service de notifications.",
 
   // Meetings
   'There is no meeting with this access code.': "Aucune réunion n'a ce code d'accès.",
@@ -74,6 +106,24 @@ export const fr: Readonly<Record<string, string>> = {
   'Please answer all questions.': 'Veuillez répondre à toutes les questions.',
   'Registration for this webinar has closed.': 'Les inscriptions à ce webinaire sont closes.',
   'You may not watch this stream.': 'Vous ne pouvez pas regarder cette diffusion.',
+  'They have not been admitted to the meeting.': "Cette personne n'a pas encore été admise dans la réunion.",
+  'They have not been admitted.': "Cette personne n'a pas encore été admise.",
+  'They are not in the meeting.': "Cette personne n'est pas dans la réunion.",
+  'They are not there.': "Cette personne n'est pas là.",
+  'They are in another room.': 'Cette personne est dans une autre salle.',
+  'That is not possible for this participant.': "Ce n'est pas possible pour ce participant.",
+  'You are not in this room.': "Vous n'êtes pas dans cette salle.",
+  'There is no such room.': "Cette salle n'existe pas.",
+  'A room of this plan is closed.': 'Une des salles prévues est fermée.',
+  'There can be {most} rooms at most.': 'Il peut y avoir {most} salles au maximum.',
+  'This address has expired.': 'Cette adresse a expiré.',
+  'This is not your meeting.': "Cette réunion n'est pas la vôtre.",
+  'A meeting can’t be repeated like this.': 'Une réunion ne peut pas se répéter ainsi.',
+  'There is no such poll to change.': 'Ce sondage ne peut pas être modifié.',
+  'You have no such webinar.': "Ce webinaire n'est pas l'un des vôtres.",
+  'There is no such webinar.': "Ce webinaire n'existe pas.",
+  'There is no such stream.': "Cette diffusion n'existe pas.",
+  'This part of the stream is over.': 'Cette partie de la diffusion est passée.',
 
   // Files and recordings
   'The file is empty.': 'Le fichier est vide.',
@@ -83,6 +133,8 @@ export const fr: Readonly<Record<string, string>> = {
   'This upload has expired. Choose the file again.':
     "L'envoi a expiré. Veuillez choisir à nouveau le fichier.",
   'The file has not arrived.': "Le fichier n'est pas arrivé.",
+  'This piece does not fit the file.': 'Cette partie ne correspond pas au fichier.',
+  'The piece is shorter than it says.': "Cette partie du fichier n'est pas arrivée en entier.",
   'This type of file is not supported': "Ce type de fichier n'est pas pris en charge",
   'This file is not a picture.': "Ce fichier n'est pas une image.",
   'Choose a PNG, JPEG or GIF picture.': 'Veuillez choisir une image PNG, JPEG ou GIF.',
@@ -96,6 +148,16 @@ export const fr: Readonly<Record<string, string>> = {
   'You have no such recording.': "Cet enregistrement n'existe pas.",
   'This recording is still running.': "L'enregistrement est encore en cours.",
   'There is no transcript of this meeting.': "Cette réunion n'a pas de transcription.",
+  'There is no such file.': "Ce fichier n'existe pas.",
+  'You have no such file.': "Ce fichier n'est pas l'un des vôtres.",
+  'There is no such page.': "Cette page n'existe pas.",
+  'There is no such background.': "Cet arrière-plan n'existe pas.",
+  'There is room for {most} backgrounds. Delete one first.':
+    "Il y a de la place pour {most} arrière-plans. Veuillez d'abord en supprimer un.",
+  'The recording has not arrived.': "L'enregistrement n'est pas arrivé.",
+  'This machine has no browser that could record.': "Ce serveur n'a pas de navigateur capable d'enregistrer.",
+  'This is not part of the plan.': 'Cela ne fait pas partie de votre forfait.',
+  'This address is for the recorder alone.': "Cette adresse est réservée à l'enregistrement.",
 
   // Contacts and chat
   'A contact with this email already exists.': 'Un contact avec cette adresse e-mail existe déjà.',
@@ -104,16 +166,36 @@ export const fr: Readonly<Record<string, string>> = {
   'Some of these contacts do not exist.': "Certains de ces contacts n'existent pas.",
   'There is a group with this name already.': 'Un groupe porte déjà ce nom.',
   'This group does not exist.': "Ce groupe n'existe pas.",
+  'The name is too long.': 'Le nom est trop long.',
+  'A name can’t contain "<" or ">".': 'Un nom ne peut contenir ni "<" ni ">".',
+  'This is not a phone number.': "Ce n'est pas un numéro de téléphone.",
+  'Enter an email address or a phone number.':
+    'Veuillez saisir une adresse e-mail ou un numéro de téléphone.',
+  'A file can have {most} people. Put the others into a second file.':
+    'Un fichier peut contenir {most} personnes. Veuillez mettre les autres dans un second fichier.',
+  'You may not read there.': 'Vous ne pouvez pas lire ici.',
+  'You are in no such channel.': "Vous n'êtes pas dans ce canal.",
+  'They can join no such channel.': 'Cette personne ne peut pas rejoindre ce canal.',
 
   // Podcasts
   'The show that you requested does not exist.': "L'émission que vous avez demandée n'existe pas.",
   'The episode does not exist.': "Cet épisode n'existe pas.",
   'This is not your show.': "Cette émission n'est pas la vôtre.",
   'You have already left a review for this show.': 'Vous avez déjà donné votre avis sur cette émission.',
-
   'A podcast needs a title.': 'Un podcast doit avoir un titre.',
   'Must enter a title': 'Veuillez saisir un titre',
   'The URL you entered is invalid.': "L'URL saisie n'est pas valide.",
+  'One account can have {most} podcasts.': 'Un compte peut avoir {most} podcasts.',
+  'Must select a date': 'Veuillez choisir une date',
+  'There is no such category.': "Cette catégorie n'existe pas.",
+  'You have no such review.': "Cet avis n'est pas le vôtre.",
+  'There is nobody of this name.': 'Personne ne porte ce nom.',
+  'Feeds are read from {address} only.': 'Seuls les flux de {address} sont lus.',
+  'The address may have small letters, digits and single hyphens.':
+    "L'adresse peut contenir des minuscules, des chiffres et des tirets isolés.",
+  'This address is taken.': 'Cette adresse est déjà prise.',
+  'This show has been locked. Please contact customer service for more information.':
+    'Cette émission a été bloquée. Veuillez contacter le service client pour en savoir plus.',
 
   // Administration
   'Name is required.': 'Le nom est obligatoire.',
@@ -155,4 +237,100 @@ export const fr: Readonly<Record<string, string>> = {
     "L'émetteur ne connaît pas cette carte. Veuillez la saisir à nouveau.",
   'There is no card on file.': "Aucune carte n'est enregistrée.",
   'Only the company itself can change its card.': "Seule l'entreprise elle-même peut changer sa carte.",
+  'There is no such company.': "Cette entreprise n'existe pas.",
+  'There is no such site.': "Ce site n'existe pas.",
+  'There is no such theme.': "Ce thème n'existe pas.",
+  'There is no such address.': "Cette adresse n'existe pas.",
+  'There is no such endpoint.': "Ce point de terminaison n'existe pas.",
+  'The company name is empty, too long or contains special characters.':
+    "Le nom de l'entreprise est vide, trop long ou contient des caractères spéciaux.",
+  'Use 3 to 63 lowercase letters, digits and hyphens, with a letter or digit at both ends.':
+    'Utilisez de 3 à 63 minuscules, chiffres et tirets, avec une lettre ou un chiffre au début et à la fin.',
+  'Use at least one letter.': 'Utilisez au moins une lettre.',
+  'This address is already in use.': 'Cette adresse est déjà utilisée.',
+  'This is not a web address.': "Ce n'est pas une adresse web.",
+  'Enter domains like this: https://www.example.com.':
+    'Veuillez saisir les domaines sous cette forme\u00a0: https://www.example.com.',
+  'There is a department with this name already.': 'Un service porte déjà ce nom.',
+  'There is no such department.': "Ce service n'existe pas.",
+  'There are still hosts in this department. Move them to another one first.':
+    "Il y a encore des hôtes dans ce service. Veuillez d'abord les déplacer dans un autre.",
+  'There is no such dial-in number.': "Ce numéro d'appel n'existe pas.",
+  'There is no such phone number.': "Ce numéro de téléphone n'existe pas.",
+  'The phone number is not valid.': "Le numéro de téléphone n'est pas valide.",
+  'There is a greeting for {language} already. Delete it before you add another one.':
+    "Il y a déjà un message d'accueil pour {language}. Veuillez le supprimer avant d'en ajouter un autre.",
+  'There is no such greeting.': "Ce message d'accueil n'existe pas.",
+
+  // Hosts, and files with many of them
+  'There is no such host.': "Cet hôte n'existe pas.",
+  '{what} must have between 7 and 19 digits.': '{what} doit comporter de 7 à 19 chiffres.',
+  'An access code': "Un code d'accès",
+  'A moderator PIN': 'Un code PIN de modérateur',
+  "You've met the maximum host limit": "Vous avez atteint le nombre maximal d'hôtes",
+  'All {count} places of {product} are taken.': 'Les {count} places de {product} sont prises.',
+  'The company does not have this subscription.': "L'entreprise n'a pas cet abonnement.",
+  'A file can have {most} hosts. Put the others into a second file.':
+    'Un fichier peut contenir {most} hôtes. Veuillez mettre les autres dans un second fichier.',
+  'No one has been added yet.': "Personne n'a encore été ajouté.",
+  'Host {number} ({name}): {fault}': 'Hôte {number} ({name})\u00a0: {fault}',
+  'Host {number}: {fault}': 'Hôte {number}\u00a0: {fault}',
+  'And {others} more.': 'Et {others} autres.',
+  'The name is missing.': 'Le nom manque.',
+  'The email address is missing.': "L'adresse e-mail manque.",
+  'One of the dial-in numbers doesn’t belong to the company.':
+    "L'un des numéros d'appel n'appartient pas à l'entreprise.",
+
+  // Products and subscriptions
+  'There is no such product.': "Ce produit n'existe pas.",
+  'There is no such subscription.': "Cet abonnement n'existe pas.",
+  'There is no such group.': "Ce groupe n'existe pas.",
+  'The product has this group already.': 'Le produit a déjà ce groupe.',
+  'The company has {product} already.': "L'entreprise a déjà {product}.",
+  'More hosts than that have it.': "Davantage d'hôtes l'ont déjà.",
+  'This is charged once. Create a transaction for it.':
+    'Ce produit est facturé une seule fois. Veuillez créer une transaction.',
+  "This is what the company's own numbers cost in a month. Change it there.":
+    "C'est le prix mensuel des numéros propres à l'entreprise. Veuillez le modifier à cet endroit.",
+  'This feature is not offered here.': "Cette fonctionnalité n'est pas proposée ici.",
+  'Enter a whole number for "{feature}".': 'Veuillez saisir un nombre entier pour "{feature}".',
+  'An amount can’t contain a part of a cent.': 'Un montant ne peut pas contenir de fraction de centime.',
+  'Rate can not be negative': 'Le tarif ne peut pas être négatif',
+  'Minutes must be a positive integer': 'Les minutes doivent être un nombre entier positif',
+  'URL must start with https or /': "L'URL doit commencer par https ou /",
+  'Code cannot be longer than 64 characters.': 'Le code ne peut pas dépasser 64 caractères.',
+  'Percentage discount must be a whole number between 0 and 100, inclusive.':
+    'La remise doit être un nombre entier de 0 à 100.',
+
+  // Money
+  'This company has {count} hosts.': 'Cette entreprise a {count} hôtes.',
+  'Choose US or Canadian dollars.': 'Veuillez choisir le dollar américain ou canadien.',
+  'This company is billed in {currency}.': 'Cette entreprise est facturée en {currency}.',
+  'Enter the amount to pay.': 'Veuillez saisir le montant à payer.',
+  'No more than {amount} is due.': 'Le montant dû ne dépasse pas {amount}.',
+  'Up to {amount} of this payment can be refunded.': 'Ce paiement peut être remboursé à hauteur de {amount}.',
+  'This payment has been refunded already.': 'Ce paiement a déjà été remboursé.',
+  'This payment belongs to another company.': 'Ce paiement appartient à une autre entreprise.',
+  'This belongs to another payment. Reload the page.':
+    'Cela appartient à un autre paiement. Veuillez recharger la page.',
+  "The bank hasn't answered yet. The payment appears in your transactions as soon as it does. It is made only once, even if you confirm it again.":
+    "La banque n'a pas encore répondu. Le paiement apparaîtra dans vos transactions dès qu'elle l'aura fait. Il n'est effectué qu'une fois, même si vous le confirmez à nouveau.",
+  'More is allocated to invoices than was paid.': 'Le montant affecté aux factures dépasse le paiement.',
+  'More is allocated to invoice {number} than is open.':
+    'Le montant affecté à la facture {number} dépasse ce qui reste dû.',
+  'An invoice can only be named once.': "Une facture ne peut être indiquée qu'une seule fois.",
+  'There is no such invoice.': "Cette facture n'existe pas.",
+  'There is no such receipt.': "Ce reçu n'existe pas.",
+  'There is no such payment.': "Ce paiement n'existe pas.",
+  'There is no such transaction.': "Cette transaction n'existe pas.",
+
+  // The service itself
+  'This page belongs to another site.': 'Cette page appartient à un autre site.',
+  'This service does not know itself by this name. Set PUBLIC_URL to its address.':
+    'Ce service ne se reconnaît pas sous ce nom. Indiquez son adresse dans PUBLIC_URL.',
+  'The body is no JSON.': "Le contenu de la requête n'est pas du JSON.",
+  'The mailbox opens only on the machine that runs the service.':
+    "La boîte aux lettres ne s'ouvre que sur la machine qui exécute le service.",
+  'This mail is gone.': "Cet e-mail n'existe plus.",
+  'That is more than a speed test sends.': "C'est plus qu'un test de connexion n'envoie.",
 };

@@ -29,15 +29,18 @@ const text = z
   .transform((value) => value || null);
 const phone = text
   .transform((value) => value?.replace(/\D/g, '') || null)
-  .refine((digits) => !digits || digits.length <= 20, 'is not a phone number');
+  .refine((digits) => !digits || digits.length <= 20, 'This is not a phone number.');
 
 /** What people enter about somebody; whoever is called by number alone may have no name. */
 export const ContactDetails = z.object({
   name: text
     .transform((value) => plainLine(value ?? ''))
-    .refine((name) => name.length <= 255, 'is too long')
-    .refine((name) => !/[<>]/.test(name), 'cannot contain "<" or ">"'),
-  email: text.refine((email) => (email?.length ?? 0) <= 255 && validateEmailBasic(email), 'is no address'),
+    .refine((name) => name.length <= 255, 'The name is too long.')
+    .refine((name) => !/[<>]/.test(name), 'A name can’t contain "<" or ">".'),
+  email: text.refine(
+    (email) => (email?.length ?? 0) <= 255 && validateEmailBasic(email),
+    'This is not an email address.',
+  ),
   mobile_phone: phone,
   business_phone: phone,
   home_phone: phone,

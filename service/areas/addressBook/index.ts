@@ -63,7 +63,7 @@ export default defineArea({
     function checked(body: unknown): ContactDetails {
       const details = ContactDetails.parse(body);
       if (!isReachable(details))
-        throw new Refusal(422, { email: ['is required where there is no phone number'] });
+        throw new Refusal(422, { email: ['Enter an email address or a phone number.'] });
       return details;
     }
     function refuseSecond(account: Account, { email }: ContactDetails, except?: number) {

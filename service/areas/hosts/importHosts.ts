@@ -3,6 +3,7 @@ import type { ZodError } from 'zod';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { wordsFor } from '../../mails';
+import { refusalIn } from '../../refusals';
 import type { Account } from '../accounts/Account';
 import { sendInvitation } from '../accounts/passwords';
 import { MOST_LETTERS, readTable, titlesOf } from '../addressBook/readCsv';
@@ -87,7 +88,9 @@ export function readHosts(service: Service, company: Company, text: string, isRe
         : code && (codes.has(code) || taken.has(code)) && 'This access code is already in use.';
     if (code) codes.add(code);
     if (!fault) return [read.data!];
-    faults.push(`Host ${index + 1}${row.name ? ` (${row.name.slice(0, 60)})` : ''}: ${fault}`);
+    const place = index + 1;
+    const name = row.name?.slice(0, 60);
+    faults.push(name ? `Host ${place} (${name}): ${fault}` : `Host ${place}: ${fault}`);
     return [];
   });
   if (faults.length) {
@@ -135,7 +138,7 @@ export async function addHosts(
     } catch (error) {
       // Since the file was looked at, somebody else has added this host, or the last one there is room for.
       if (!(error instanceof Refusal)) throw error;
-      refused.push(`${host.name}, ${host.email}: ${error.message}`);
+      refused.push(`${host.name}, ${host.email}: ${refusalIn(service.data, by.language, error.message)}`);
     }
     job.done += 1;
     if (job.done % AT_ONCE === 0) {

@@ -1,7 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 import type { Service } from '../../ground/service';
 import { type Language, languageOf } from '../../mails';
-import { findAccount } from '../accounts/rights';
+import { languageAsked } from '../../refusals';
 
 /** What categories and reports are called, by the English names that feeds and records keep. */
 const NAMES: Readonly<Record<string, Readonly<Record<Exclude<Language, 'en'>, string>>>> = {
@@ -41,9 +41,8 @@ const NAMES: Readonly<Record<string, Readonly<Record<Exclude<Language, 'en'>, st
 };
 
 /** Names as whoever asks reads them. What has no other name keeps its own. */
-export function namesFor(service: Service, { session, headers }: FastifyRequest) {
-  const asked = findAccount(service.data, session.accountId)?.language ?? headers['accept-language'];
-  const language = languageOf(service, asked);
+export function namesFor(service: Service, request: FastifyRequest) {
+  const language = languageOf(service, languageAsked(service.data, request));
   const countries = new Intl.DisplayNames([language], { type: 'region' });
   return {
     nameOf: (name: string) => (language === 'en' ? name : (NAMES[name]?.[language] ?? name)),

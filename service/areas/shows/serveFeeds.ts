@@ -1,5 +1,6 @@
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import { refusalIn } from '../../refusals';
 import { admitAccount } from '../accounts/accountToken';
 import { pictureAddress } from '../accounts/pictures';
 import { findAccount } from '../accounts/rights';
@@ -64,12 +65,11 @@ export function serveFeeds(service: Service): void {
       import: (subscriber, { url }) => {
         const account = findAccount(data, subscriber.who);
         if (!account) return;
-        if (!isExample(service, url)) {
-          const error = `Feeds are read from ${linkTo(service, `/feeds/${EXAMPLE}.xml`)} only.`;
-          subscriber.push({ event: 'errors', error });
-          return;
-        }
-        if (isFull(service, account)) return subscriber.push({ event: 'errors', error: FULL });
+        const refuse = (text: string) =>
+          subscriber.push({ event: 'errors', error: refusalIn(data, account.language, text) });
+        if (!isExample(service, url))
+          return refuse(`Feeds are read from ${linkTo(service, `/feeds/${EXAMPLE}.xml`)} only.`);
+        if (isFull(service, account)) return refuse(FULL);
         const { slug: _, category_id, ...fields } = example.show;
         const show = createShow(service, account, {
           ...fields,

@@ -5,6 +5,7 @@ import { passwordMatches } from '../../ground/passwords';
 import { escaped, plainPage } from '../../ground/plainPage';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import { languageAsked, refusalIn } from '../../refusals';
 import { findByEmail } from '../accounts/findByEmail';
 import { findCompany } from '../organizations/Company';
 import { splitHost } from '../site/addresses';
@@ -26,24 +27,22 @@ export function serveIdentityProvider(service: Service): void {
     return showForm(request, reply, landingPath(request.query.landing_url));
   });
 
-  const showForm = (
-    { host, session: { key } }: FastifyRequest,
-    reply: FastifyReply,
-    landing: string,
-    fault = '',
-  ) =>
-    plainPage(
+  const showForm = (request: FastifyRequest, reply: FastifyReply, landing: string, fault = '') => {
+    const { host, session } = request;
+    const cancelled = refusalIn(data, languageAsked(data, request), 'The sign-in was cancelled.');
+    return plainPage(
       reply,
       `Sign in with ${splitHost(data, host).company.openid_provider ?? 'your company'}`,
       `    ${fault && `<p role="alert">${escaped(fault)}</p>`}
     <form method="post" action="${PATH}">
-      <input type="hidden" name="state" value="${escaped(tokens.sign('single sign-on', { landing, key }, 3600))}" />
+      <input type="hidden" name="state" value="${escaped(tokens.sign('single sign-on', { landing, key: session.key }, 3600))}" />
       <label>Email address <input name="email" type="email" autocomplete="username" required autofocus /></label>
       <label>Password <input name="password" type="password" autocomplete="current-password" required /></label>
       <button>Sign in</button>
     </form>
-    <p><a href="/login?errors=${encodeURIComponent('The sign-in was cancelled.')}">Cancel</a></p>`,
+    <p><a href="/login?errors=${encodeURIComponent(cancelled)}">Cancel</a></p>`,
     );
+  };
 
   // A plain form can't send the page's token: the signed state, made for this session, stands in its place.
   http.register(async (scope) => {

@@ -8,6 +8,7 @@ import { plainPage } from '../../ground/plainPage';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { same } from '../../ground/Tokens';
+import { languageAsked, refusalIn } from '../../refusals';
 import type { Account } from '../accounts/Account';
 import { isAccessCode } from '../accounts/accessCodes';
 import { pushAccount } from '../accounts/accountChannel';
@@ -135,7 +136,8 @@ export default defineArea({
     });
 
     const leaveFor = (request: FastifyRequest, company: Parameters<typeof hostOf>[1], path: string) => {
-      throw new Refusal(302, `Sign in at ${request.protocol}://${hostOf(data, company, request)}${path}`);
+      const address = `${request.protocol}://${hostOf(data, company, request)}${path}`;
+      throw new Refusal(302, `Sign in at ${address}`);
     };
 
     function enter(request: FastifyRequest, reply: FastifyReply, account: Account, remember = false) {
@@ -239,7 +241,8 @@ export default defineArea({
           enterByToken(request, reply, request.query);
         } catch (error) {
           if (!(error instanceof Refusal)) throw error;
-          return reply.redirect(`/login/login?errors=${encodeURIComponent(error.message)}`, 303);
+          const why = refusalIn(data, languageAsked(data, request), error.message);
+          return reply.redirect(`/login/login?errors=${encodeURIComponent(why)}`, 303);
         }
         service.save();
         return reply.redirect(landingPath(request.query.redirect_url), 303);
