@@ -17,7 +17,7 @@ import type { Session } from './Session';
 interface Member extends EndpointRecord, Endpoint {
   session: Session;
   /** Their connection is gone for so long that the others don't see them any more. */
-  away?: boolean;
+  away: boolean;
   /** How often they have come back from that. */
   returns: number;
 }
@@ -166,6 +166,7 @@ export class Room {
       role,
       properties: {},
       session,
+      away: false,
       returns: 0,
     };
     for (const [key, value] of Object.entries(properties).slice(0, MOST_PROPERTIES))
@@ -208,6 +209,7 @@ export class Room {
     });
     for (const { id, sources } of others)
       if (sources) session.send({ type: 'sources', endpoint: id, sources });
+    this.forwarding.brief(member);
     this.followCaptions();
   }
 
@@ -235,6 +237,7 @@ export class Room {
     this.tell({ type: 'entered', endpoint: record(member) }, member);
     // their pages have to say anew what they send, and connect anew
     member.sources = undefined;
+    this.forwarding.follow(member);
     session.send({ type: 'forwarding', way: this.forwarding.way });
     for (const other of this.members.values()) {
       if (other === member || other.away) continue;
@@ -244,6 +247,7 @@ export class Room {
       session.send({ type: 'entered', endpoint: record(other), calls });
       if (other.sources) session.send({ type: 'sources', endpoint: other.id, sources: other.sources });
     }
+    this.forwarding.brief(member);
   }
 
   private leave(member: Member) {

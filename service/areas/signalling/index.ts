@@ -29,7 +29,8 @@ export default defineArea({
     );
     running.set(service.tokens, rooms);
     service.sockets.add(SIGNALLING_PATH, {
-      maxPayload: 256 * 1024,
+      // who sends more loses the way here, and sends it again over the next: see `description` in messages.ts
+      maxPayload: 1024 * 1024,
       admit: ({ query }) => query.get('room') ?? undefined,
       open: (socket, room) => rooms.open(socket, room),
     });

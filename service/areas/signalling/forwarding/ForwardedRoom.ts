@@ -9,7 +9,7 @@ import { MIDS, type Stream, Transport } from './Transport';
 export interface Endpoint {
   id: string;
   name: string;
-  away?: boolean;
+  away: boolean;
   session: { send(message: ServiceMessage): void };
   sources?: Sources;
   layers?: Record<string, Layer>;
@@ -29,11 +29,11 @@ interface Options {
 interface Place {
   connection: number;
   transport?: Transport;
-  /** Since when the page knows where the server is. */
-  answeredAt?: number;
 }
 
 const KINDS = ['audio', 'video'] as const satisfies MediaKind[];
+/** More lines make descriptions that take longer than the media. Up to here, those who are muted have theirs too. */
+const MANY_LINES = 100;
 
 /** A room of ours on one server, from its first day to its last. */
 export class ForwardedRoom {
@@ -42,6 +42,8 @@ export class ForwardedRoom {
   readonly arrived = new Set<string>();
   private readonly options: Options;
   private readonly transports = new Map<string, Place>();
+  /** Since when they know where the server is, and haven't reached it, however often they tried. */
+  private readonly seeking = new Map<string, number>();
   private readonly wanted = new Map<string, string>();
   private readonly opened: Promise<OpenServer>;
   private over = false;
@@ -70,13 +72,17 @@ export class ForwardedRoom {
       feed: feedOf(endpoint.id),
       link,
       receives: !screenOwner(endpoint.name),
-      streams: () =>
-        [...this.options.endpoints.values()]
-          .filter((other) => other !== endpoint && exchangeMedia(endpoint.name, other.name))
-          .filter(({ id }) => this.transports.get(id)?.transport?.isUp)
-          .flatMap(({ id, sources }) =>
-            KINDS.filter((kind) => sources?.[kind]).map((kind) => ({ feed: feedOf(id), mid: MIDS[kind] })),
-          ),
+      streams: () => {
+        const [open, muted]: [Stream[], Stream[]] = [[], []];
+        for (const { id, name, sources } of this.options.endpoints.values()) {
+          if (id === endpoint.id || !exchangeMedia(endpoint.name, name)) continue;
+          const { transport } = this.transports.get(id) ?? {};
+          for (const kind of KINDS)
+            if (sources?.[kind] && transport?.sends(kind))
+              (sources[kind].muted ? muted : open).push({ feed: feedOf(id), mid: MIDS[kind] });
+        }
+        return [...open, ...muted].slice(0, Math.max(MANY_LINES, open.length));
+      },
       layerOf: (stream) => endpoint.layers?.[nameOf(stream)] ?? 0,
       nameOf,
       tell,
@@ -85,12 +91,14 @@ export class ForwardedRoom {
     });
     try {
       await place.transport.open(offer);
-      place.answeredAt = Date.now();
     } catch (error) {
       if (!isCurrent()) return;
       console.warn('Forwarding: no connection.', (error as Error).message);
       tell({ broken: true });
       this.disconnect(endpoint.id);
+    } finally {
+      if (!this.seeking.has(endpoint.id) && !this.arrived.has(endpoint.id))
+        this.seeking.set(endpoint.id, Date.now());
     }
   }
 
@@ -102,14 +110,15 @@ export class ForwardedRoom {
   arrive(endpoint: Endpoint, connection: number) {
     if (this.transports.get(endpoint.id)?.connection !== connection) return;
     this.arrived.add(endpoint.id);
+    this.seeking.delete(endpoint.id);
     this.options.onArrival();
   }
 
   /** Those who know where the server is, and haven't reached it in so long. Slow pages aren't among them. */
   lost(ms: number) {
-    const isLost = ([id, { answeredAt = Number.POSITIVE_INFINITY }]: [string, Place]) =>
-      !this.arrived.has(id) && Date.now() - answeredAt >= ms;
-    return [...this.transports].filter(isLost).map(([id]) => id);
+    const isLost = ([id, since]: [string, number]) =>
+      this.options.endpoints.get(id)?.away === false && !this.arrived.has(id) && Date.now() - since >= ms;
+    return [...this.seeking].filter(isLost).map(([id]) => id);
   }
 
   /** Somebody hears and sends nothing more here, from this moment on. */
@@ -175,7 +184,7 @@ export class ForwardedRoom {
     const { link, secret, onEnds } = server;
     onEnds.add(this.die);
     const control = await link.attach(() => undefined);
-    await control.ask({
+    const room = {
       request: 'create',
       admin_key: secret,
       secret,
@@ -185,8 +194,8 @@ export class ForwardedRoom {
       videocodec: 'vp8',
       fir_freq: 0,
       is_private: true,
-    });
-    control.detach();
+    };
+    await control.ask(room).finally(control.detach);
     return server;
   }
 }

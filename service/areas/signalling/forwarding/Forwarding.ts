@@ -9,15 +9,17 @@ import { directPeople, type ForwardingServers } from './ForwardingServers';
 
 /** Whoever knows where the server is reaches it within this time, or not at all. */
 const REACH_MS = 12_000;
-/** So long everybody is waited for. Then the way holds as soon as most have arrived. */
+/** So long the slow ones are waited for. */
 const ARRIVAL_MS = 30_000;
 const LOOK_MS = 2_000;
 /** The last who arrives is heard by all before the earlier way ends. */
 const OVERLAP_MS = 1_500;
 const MOST_LOSSES = 3;
+/** It writes down what is said, and takes no picture from anybody. */
+const LISTENER = 'Transcriber';
 const FIGURES_MS = 2_000;
-/** After a failure, calls go from page to page for so long. */
-const REST_MS = 30_000;
+/** After a failure, calls go from page to page for so long, and after the next for twice as long. */
+const REST_MS = { first: 30_000, most: 16 * 60_000 };
 
 type Request = Extract<ClientMessage, { type: 'forward' | 'sources' | 'layers' | 'figures' }>;
 
@@ -41,7 +43,11 @@ export class Forwarding {
   private awaited = new Set<string>();
   private hasArrived = false;
   private arrival: NodeJS.Timeout | undefined;
+  private looks: NodeJS.Timeout | undefined;
+  /** Those who don't reach the server: with them, media go from page to page. */
+  private readonly direct = new Set<string>();
   private rest: NodeJS.Timeout | undefined;
+  private restMs = REST_MS.first;
   private figures: Record<string, SharedFigures> = {};
   private figuresTimer: NodeJS.Timeout | undefined;
 
@@ -68,8 +74,14 @@ export class Forwarding {
     if (this.countPeople() > (this.isTest ? 0 : directPeople())) this.begin(newcomer);
   }
 
+  /** What somebody has to know who has just come. */
+  brief(endpoint: Endpoint) {
+    if (this.room) endpoint.session.send(this.directMessage);
+    this.warn();
+  }
+
   /** Without a server people should know what a large call means. */
-  warn() {
+  private warn() {
     if (this.room || this.isTest || this.countPeople() <= directPeople()) return;
     for (const endpoint of this.endpoints.values()) {
       if (this.warned.has(endpoint)) continue;
@@ -79,7 +91,9 @@ export class Forwarding {
   }
 
   private countPeople() {
-    return [...this.endpoints.values()].filter(({ name, away }) => !away && !screenOwner(name)).length;
+    return [...this.endpoints.values()].filter(
+      ({ name, away }) => !away && !screenOwner(name) && name !== LISTENER,
+    ).length;
   }
 
   /** Media take a new way, on the same server or on another: nothing of what went before gets into it. */
@@ -109,11 +123,13 @@ export class Forwarding {
     for (const room of this.rooms) room.disconnect(id);
     delete this.figures[id];
     this.awaited.delete(id);
+    if (this.direct.delete(id)) this.tell(this.directMessage);
     this.checkArrival();
   }
 
   close() {
     clearTimeout(this.arrival);
+    clearInterval(this.looks);
     clearTimeout(this.rest);
     clearTimeout(this.figuresTimer);
     for (const room of this.rooms) room.close();
@@ -137,38 +153,58 @@ export class Forwarding {
       onArrival: () => this.checkArrival(),
     });
     this.room = room;
-    this.awaited = new Set([...this.endpoints.values()].flatMap(({ id, away }) => (away ? [] : [id])));
+    const isAwaited = ({ id, away }: Endpoint) => !away && !this.direct.has(id);
+    this.awaited = new Set([...this.endpoints.values()].filter(isAwaited).map(({ id }) => id));
     this.hasArrived = false;
     clearTimeout(this.arrival);
-    this.arrival = setTimeout(() => this.judge(Date.now() + ARRIVAL_MS), LOOK_MS);
+    clearInterval(this.looks);
+    const end = Date.now() + ARRIVAL_MS;
+    this.looks = setInterval(() => this.look(room, end), LOOK_MS);
     this.tell({ type: 'forwarding', way: this.way }, except);
   }
 
   private checkArrival() {
     const { room } = this;
-    if (!room || this.hasArrived || ![...this.awaited].every((id) => room.arrived.has(id))) return;
+    if (!room) return;
+    const late = [...this.direct].filter((id) => room.arrived.has(id));
+    for (const id of late) this.direct.delete(id);
+    if (late.length > 0) this.tell(this.directMessage);
+    if (this.hasArrived || ![...this.awaited].every((id) => room.arrived.has(id))) return;
     this.hasArrived = true;
     clearTimeout(this.arrival);
     this.arrival = setTimeout(() => this.settle(), OVERLAP_MS);
   }
 
-  private judge(end: number) {
-    const { awaited, room } = this;
-    const arrived = [...awaited].filter((id) => room!.arrived.has(id)).length;
-    // where one gets through, the others are slow: page to page would only give their computers more to do
-    const isShut = arrived === 0 && room!.lost(REACH_MS).length * 2 > awaited.size;
-    if (Date.now() > end && arrived * 2 > awaited.size) this.settle();
-    else if (isShut && !this.isTest) {
+  /** Whoever can't get through, or is too slow, isn't left without the others. */
+  private look(room: ForwardedRoom, end: number) {
+    if (this.isTest) return;
+    const lost = room.lost(REACH_MS);
+    if (room.arrived.size > 0 || this.hasArrived) {
+      if (!this.hasArrived && Date.now() > end)
+        lost.push(...[...this.awaited].filter((id) => !room.arrived.has(id)));
+      const news = lost.filter((id) => !this.direct.has(id));
+      if (news.length === 0) return;
+      for (const id of news) {
+        this.direct.add(id);
+        this.awaited.delete(id);
+      }
+      this.tell(this.directMessage);
+      this.checkArrival();
+    } else if (lost.length * 2 > this.awaited.size) {
       console.warn(
         'Forwarding: no page reaches the server, so this call goes on from page to page. Does a firewall stand before its ports (MEDIA_PORTS), or a NAT (MEDIA_ADDRESS)?',
       );
       this.giveUp();
-    } else this.arrival = setTimeout(() => this.judge(end), LOOK_MS);
+    }
+  }
+
+  private get directMessage(): ServiceMessage {
+    return { type: 'direct', endpoints: [...this.direct] };
   }
 
   private settle() {
-    this.hasArrived = true;
     this.losses = 0;
+    this.restMs = REST_MS.first;
     this.tell({ type: 'forwarding', way: this.way, arrived: true });
     for (const room of this.earlier) room.close();
     this.earlier.clear();
@@ -187,16 +223,19 @@ export class Forwarding {
 
   private giveUp() {
     clearTimeout(this.arrival);
+    clearInterval(this.looks);
     for (const room of this.rooms) room.close();
     this.earlier.clear();
     this.room = undefined;
+    this.direct.clear();
     this.losses = 0;
     this.tell({ type: 'forwarding', way: 0 });
     this.warn();
     this.rest = setTimeout(() => {
       this.rest = undefined;
       this.follow();
-    }, REST_MS);
+    }, this.restMs);
+    this.restMs = Math.min(2 * this.restMs, REST_MS.most);
   }
 
   /** One message with the figures of all, in place of one for each pair. */

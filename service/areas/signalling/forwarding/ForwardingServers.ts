@@ -10,31 +10,44 @@ class ForwardingServer {
   /** How many endpoints send through it. */
   load = 0;
   failedAt = Number.NEGATIVE_INFINITY;
-  private readonly reach: (onEnd: () => void) => Promise<{ address: string; secret: string; stop?(): void }>;
+  private readonly reach: (onEnd: () => void) => Promise<{
+    address: string;
+    secret: string;
+    stop?(): void;
+    /** Somebody is connected: nothing else is needed to get there. */
+    forget?(): void;
+  }>;
   private opened: Promise<OpenServer> | undefined;
   private stop: (() => void) | undefined;
   private readonly onEnds = new Set<() => void>();
+  private isClosed = false;
 
   constructor(reach: ForwardingServer['reach']) {
     this.reach = reach;
   }
 
   open(): Promise<OpenServer> {
-    this.opened ??= this.start().catch((error) => {
-      this.end();
+    if (this.opened) return this.opened;
+    const end = () => this.end(opened);
+    const opened: Promise<OpenServer> = this.start(end).catch((error) => {
+      end();
       throw error;
     });
-    return this.opened;
+    this.opened = opened;
+    return opened;
   }
 
   close() {
+    this.isClosed = true;
     this.stop?.();
   }
 
-  private async start(): Promise<OpenServer> {
-    const { address, secret, stop } = await this.reach(() => this.end());
+  private async start(onEnd: () => void): Promise<OpenServer> {
+    const { address, secret, stop, forget } = await this.reach(onEnd);
     this.stop = stop;
-    const link = await JanusLink.open(address, secret, () => this.end());
+    if (this.isClosed) stop?.();
+    const link = await JanusLink.open(address, secret, onEnd);
+    forget?.();
     this.stop = () => {
       link.close();
       stop?.();
@@ -43,8 +56,9 @@ class ForwardingServer {
   }
 
   /** It doesn't answer any more: what is left of it goes, and the next call begins with a new one. */
-  private end() {
-    if (!this.opened) return;
+  private end(which: Promise<OpenServer>) {
+    // late news of one that another has replaced
+    if (this.opened !== which) return;
     this.opened = undefined;
     this.failedAt = Date.now();
     this.stop?.();

@@ -9,7 +9,8 @@ export interface Description {
 export interface Line {
   mid: string;
   type: 'audio' | 'video' | 'data';
-  active?: boolean;
+  /** The server doesn't take it. */
+  disabled?: boolean;
   feed_id?: string;
   feed_mid?: string;
 }
@@ -20,9 +21,13 @@ interface Said {
   sender?: number;
   data?: { id: number };
   error?: { reason: string };
-  plugindata?: { data: { error?: string; streams?: Line[] } };
+  plugindata?: { data: { error?: string; error_code?: number; streams?: Line[] } };
   jsep?: Description;
 }
+
+/** What the server answers when somebody has just left, or never sent what is asked for. */
+const NO_SUCH_FEED = 428;
+export class MissingFeed extends Error {}
 
 interface Waiting {
   /** An "ack" only confirms a message to a room: the answer follows as an event. */
@@ -63,17 +68,17 @@ export class JanusLink {
     const { socket } = link;
     await new Promise((resolve, reject) => socket.on('open', resolve).on('error', reject));
     socket.on('message', (text) => link.hear(JSON.parse(String(text))));
+    socket.on('close', () => {
+      clearInterval(link.beat);
+      for (const { reject } of link.waiting.values()) reject(new Error('The forwarding server is gone.'));
+      if (link.session) onEnd();
+    });
     try {
       link.session = (await link.send({ janus: 'create' })).data!.id;
     } catch (error) {
       socket.terminate();
       throw error;
     }
-    socket.on('close', () => {
-      clearInterval(link.beat);
-      for (const { reject } of link.waiting.values()) reject(new Error('The forwarding server is gone.'));
-      onEnd();
-    });
     link.beat = setInterval(() => link.ping(), BEAT_MS);
     return link;
   }
@@ -132,8 +137,9 @@ export class JanusLink {
     this.missed = 0;
     const asked = this.waiting.get(said.transaction ?? '');
     if (!asked) return this.handles.get(said.sender ?? 0)?.(said.janus);
-    const failure = said.error?.reason ?? said.plugindata?.data.error;
-    if (failure) asked.reject(new Error(failure));
+    const { error, error_code } = said.plugindata?.data ?? {};
+    const failure = said.error?.reason ?? error;
+    if (failure) asked.reject(error_code === NO_SUCH_FEED ? new MissingFeed(failure) : new Error(failure));
     else if (said.janus !== 'ack' || !asked.isConfirmedFirst) asked.resolve(said);
   }
 }

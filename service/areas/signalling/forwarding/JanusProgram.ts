@@ -25,8 +25,10 @@ function partsOf(program: string) {
 
 /** Janus as a child of this process, with a configuration of its own: rooms alone, and nobody gets in without the secret. */
 export async function startJanus(program: string, onEnd: () => void, settings: Settings = {}) {
-  const folder = mkdtempSync(join(tmpdir(), 'velmora-janus-'));
   const libraries = partsOf(program);
+  const folder = mkdtempSync(join(tmpdir(), 'velmora-janus-'));
+  // it holds the secret, and the way in: neither stays longer than it is needed, however we end
+  const forget = () => rmSync(folder, { recursive: true, force: true });
   const secret = settings.secret ?? randomBytes(24).toString('base64url');
   const write = (name: string, ...lines: string[]) =>
     writeFileSync(join(folder, name), `${lines.join('\n')}\n`);
@@ -61,11 +63,12 @@ export async function startJanus(program: string, onEnd: () => void, settings: S
   process.once('exit', kill);
   child.once('exit', () => {
     process.off('exit', kill);
-    rmSync(folder, { recursive: true, force: true });
+    forget();
   });
   await ready(child);
   child.once('exit', onEnd);
-  return { address: `ws+unix:${folder}/socket:/`, secret, stop: kill };
+  if (settings.listen) forget();
+  return { address: `ws+unix:${folder}/socket:/`, secret, stop: kill, forget };
 }
 
 function ready(child: ChildProcess) {

@@ -1,6 +1,6 @@
 import type { ForwardingAnswer, Layer } from '../../../../src/media/conferencing/signalling/protocol';
 import type { MediaKind } from '../../../../src/media/conferencing/types';
-import type { Handle, JanusLink, Line } from './JanusLink';
+import { type Handle, type JanusLink, type Line, MissingFeed } from './JanusLink';
 
 /** A sound or picture that somebody sends. */
 export interface Stream {
@@ -28,6 +28,8 @@ interface Options {
 export const MIDS: Record<MediaKind, string> = { audio: '0', video: '1' };
 /** A page answers at once, unless it is gone or asleep. */
 const ANSWER_MS = 15_000;
+/** Whoever has just left is known to be gone by then. */
+const NEWS_MS = 500;
 
 const keyOf = ({ feed, mid }: Stream) => `${feed}/${mid}`;
 
@@ -45,6 +47,9 @@ export class Transport {
   private answered: ((sdp: string) => void) | undefined;
   private work: Promise<unknown> = Promise.resolve();
   private isAsked = false;
+  /** What the server has taken of this page's offer. */
+  private sent: readonly Line[] = [];
+  private again: NodeJS.Timeout | undefined;
 
   constructor(options: Options) {
     this.options = options;
@@ -58,10 +63,17 @@ export class Transport {
     ]);
     this.receiving = receiving;
     const join = { request: 'joinandconfigure', ptype: 'publisher', room, id: feed, bitrate: 0 };
-    const { jsep } = await sending.ask(join, { type: 'offer', sdp: offer });
+    const { jsep, lines } = await sending.ask(join, { type: 'offer', sdp: offer });
     if (!jsep) throw new Error('The forwarding server gave no answer.');
+    this.sent = lines;
     this.options.tell({ answer: jsep.sdp });
     this.refresh();
+  }
+
+  /** Whether the server has a line of this kind: it refuses the wishes of whoever asks for one that isn't there. */
+  sends(kind: MediaKind) {
+    const isLine = ({ type, mid, disabled }: Line) => type === kind && mid === MIDS[kind] && !disabled;
+    return this.isUp && this.sent.some(isLine);
   }
 
   /** The page has answered the last offer. */
@@ -78,11 +90,16 @@ export class Transport {
         this.isAsked = false;
         return this.over ? undefined : this.subscribe();
       })
-      .catch((error) => this.fail(error));
+      .catch((error) => {
+        if (!(error instanceof MissingFeed)) return this.fail(error);
+        clearTimeout(this.again);
+        this.again = setTimeout(() => this.refresh(), NEWS_MS);
+      });
   }
 
   close() {
     this.over = true;
+    clearTimeout(this.again);
     for (const handle of this.handles) handle.detach();
   }
 
@@ -144,7 +161,8 @@ export class Transport {
             },
       );
       this.isJoined = true;
-      this.lines = lines;
+      // where nothing changes the server names none
+      if (lines.length > 0) this.lines = lines;
       if (jsep) await this.agree(jsep.sdp);
     }
     await this.choose();

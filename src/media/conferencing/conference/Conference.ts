@@ -348,6 +348,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
       this.#welcome(message.endpoint, message.calls !== undefined, message.calls);
     else if (message.type === 'relays') this.#media.setRelays(message.relays);
     else if (message.type === 'forwarding') this.#media.take(message.way, message.arrived);
+    else if (message.type === 'direct') this.#media.setDirect(message.endpoints);
     else if (message.type === 'crowded') this.emit('conference.crowded');
     else if (message.type === 'forwarded' || message.type === 'wanted') this.#media.follow(message);
     else if (message.type === 'figures') {

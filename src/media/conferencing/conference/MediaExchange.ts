@@ -41,6 +41,7 @@ interface Host {
 }
 
 const RETRY_MS = 2_000;
+const loadExchange = () => import('../forwarding/ForwardedExchange');
 
 /**
  * All media between this endpoint and the others: from page to page, with one connection for each, or through a
@@ -58,6 +59,8 @@ export class MediaExchange {
   /** The way through a server; 0: from page to page. */
   #way = 0;
   #server: ForwardedExchange | undefined;
+  /** Endpoints that don't reach it. */
+  #direct: ReadonlySet<string> = new Set();
   /** What was said before the code for it was here. */
   #early: (() => void)[] = [];
   #closed = false;
@@ -121,6 +124,8 @@ export class MediaExchange {
     this.#reconsider(participant);
     this.#requestVideos();
     this.#server?.welcome(participant);
+    // where there are three, the next ones may take everybody to a server: that mustn't wait for a slow line then
+    if (this.#host.participants.size > 1) loadExchange().catch(() => undefined);
   }
 
   /** What the layer of another endpoint says. */
@@ -138,13 +143,24 @@ export class MediaExchange {
 
   /** Opens a connection where there is none, or one that can't encrypt and should, or needn't any more. */
   #reconsider(participant: Participant): void {
-    if (this.#way === 0 && participant.side === 'offers' && participant.peer?.encrypted !== this.#protected)
-      this.#open(participant, participant.connection + 1, this.#protected);
+    const { side, peer, connection } = participant;
+    if (this.#isDirect(participant) && side === 'offers' && peer?.encrypted !== this.#protected)
+      this.#open(participant, connection + 1, this.#protected);
+  }
+
+  /** Nothing goes from this page to that one any more. */
+  #close(participant: Participant): void {
+    participant.peer?.close();
+    participant.peer = undefined;
+  }
+
+  /** Media go from this page to that one. */
+  #isDirect({ endpointId }: Participant): boolean {
+    return this.#way === 0 || this.#direct.has(endpointId) || this.#direct.has(this.#me.id);
   }
 
   disconnect(participant: Participant): void {
-    participant.peer?.close();
-    participant.peer = undefined;
+    this.#close(participant);
     this.#server?.forget(participant);
     this.#updateForwarded();
     this.#host.onConnectionChange();
@@ -179,9 +195,21 @@ export class MediaExchange {
     }
     this.#way = way;
     if (way === 0) {
+      this.#direct = new Set();
       for (const participant of this.#host.participants.values()) this.#reconsider(participant);
       this.#whenLoaded(() => this.#server!.end());
     } else this.#whenLoaded(() => this.#way === way && this.#server!.begin(way, this.#protected));
+  }
+
+  /** These don't reach the server. Where that is over, it stands in for the connection from page to page. */
+  setDirect(endpoints: readonly string[]): void {
+    const participants = [...this.#host.participants.values()];
+    const before = participants.filter((participant) => this.#isDirect(participant));
+    this.#direct = new Set(endpoints);
+    for (const participant of participants) this.#reconsider(participant);
+    for (const participant of before) if (!this.#isDirect(participant)) this.#close(participant);
+    this.#updateForwarded();
+    this.#host.onConnectionChange();
   }
 
   get isForwarded(): boolean {
@@ -212,10 +240,8 @@ export class MediaExchange {
   #arrive(way: number): void {
     if (way !== this.#way) return;
     this.#server!.arrive();
-    for (const participant of this.#host.participants.values()) {
-      participant.peer?.close();
-      participant.peer = undefined;
-    }
+    for (const participant of this.#host.participants.values())
+      if (!this.#isDirect(participant)) this.#close(participant);
     this.#updateForwarded();
     this.#host.onConnectionChange();
   }
@@ -231,7 +257,7 @@ export class MediaExchange {
 
   async #load(): Promise<void> {
     try {
-      const { ForwardedExchange: Exchange } = await import('../forwarding/ForwardedExchange');
+      const { ForwardedExchange: Exchange } = await loadExchange();
       if (this.#closed) return;
       const { participants, options, send, reachable, onConnectionChange } = this.#host;
       this.#server = new Exchange({
@@ -288,8 +314,7 @@ export class MediaExchange {
   }
 
   #open(participant: Participant, connection: number, encrypted: boolean): void {
-    participant.peer?.close();
-    participant.peer = undefined;
+    this.#close(participant);
     participant.connection = connection;
     if (encrypted && !canProtectMedia()) return;
     const { options, send, reachable, onConnectionChange, onStatistics } = this.#host;

@@ -58,6 +58,8 @@ test('all in the room read each other, and whoever has left reads nothing more',
   join('d');
   await expect.poll(() => readers('a')).toEqual(['b', 'c', 'd']);
   await expect.poll(() => readers('d')).toEqual(['a', 'b', 'c']);
+  // somebody who only pretends to have a key keeps nobody from changing theirs
+  people.get('a')!.receive('x', { publicKey: btoa('no key') });
   // what they hold stays with them
   const kept = rings.get('b/a')!;
   leave('b');

@@ -35,7 +35,7 @@ export class RoomProtection {
   readonly #send: (to: string, message: KeyMessage) => void;
   readonly #own = crypto.subtle.generateKey(CURVE, false, ['deriveBits']) as Promise<CryptoKeyPair>;
   /** By endpoint: what only it and this page know. Who has said one key can't say another. */
-  readonly #shared = new Map<string, Promise<CryptoKey>>();
+  readonly #shared = new Map<string, CryptoKey>();
   readonly #greeted = new Set<string>();
   #secret: Secret = { number: 0, value: newSecret() };
   /** Given out already, and not in use yet. */
@@ -81,10 +81,13 @@ export class RoomProtection {
     this.#do(async () => {
       if ('publicKey' in message) {
         if (this.#shared.has(endpoint)) return;
-        this.#shared.set(endpoint, this.#agree(endpoint, toBytes(message.publicKey)));
+        // one that is no key leads to nothing, and must not keep the others from getting theirs
+        const key = await this.#agree(endpoint, toBytes(message.publicKey));
+        if (!this.#greeted.has(endpoint)) return;
+        this.#shared.set(endpoint, key);
         for (const secret of [this.#secret, this.#coming]) if (secret) await this.#give(endpoint, secret);
       } else {
-        const key = await this.#shared.get(endpoint);
+        const key = this.#shared.get(endpoint);
         if (!key) return;
         const sealed = toBytes(message.sealed);
         const options = this.#seal(sealed.slice(0, IV_BYTES), endpoint, this.#me, message.number);
@@ -129,7 +132,7 @@ export class RoomProtection {
   }
 
   async #give(endpoint: string, { number, value }: Secret): Promise<void> {
-    const key = await this.#shared.get(endpoint);
+    const key = this.#shared.get(endpoint);
     if (!key) return;
     const iv = crypto.getRandomValues(new Uint8Array(IV_BYTES));
     const sealed = await crypto.subtle.encrypt(this.#seal(iv, this.#me, endpoint, number), key, value);

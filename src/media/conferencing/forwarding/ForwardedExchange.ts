@@ -74,7 +74,9 @@ export class ForwardedExchange {
 
   reaches({ endpointId, remote }: Participant): boolean {
     const sources = this.#sources.get(endpointId) ?? {};
-    return this.connected && KINDS.every((kind) => !sources[kind] || remote?.tracks.has(kind));
+    // in a large room those who are muted have no line
+    const isMissing = (kind: MediaKind) => sources[kind]?.muted === false && !remote?.tracks.has(kind);
+    return this.connected && !KINDS.some(isMissing);
   }
 
   /** Whether somebody's picture comes in. */

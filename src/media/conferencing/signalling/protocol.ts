@@ -125,6 +125,8 @@ export type ServiceMessage =
    * is said that everybody has arrived.
    */
   | { type: 'forwarding'; way: number; arrived?: true }
+  /** These don't reach the server: with them media go from page to page. */
+  | { type: 'direct'; endpoints: string[] }
   /** There are more people than go well from page to page, and no server. */
   | { type: 'crowded' }
   | { type: 'forwarded'; connection: number; data: ForwardingAnswer }
