@@ -8,6 +8,7 @@ import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
 import { parse } from 'qs';
 import { flattenError, ZodError } from 'zod';
+import './fieldLimits';
 import { toReader } from '../refusals';
 import type { Area, Data, OpenTables, PlainArea } from './area';
 import { Cable } from './Cable';
@@ -188,7 +189,9 @@ async function start(options: Options, database: Database) {
     }
     const status = error.statusCode ?? 500;
     if (status >= 500) console.error(`${request.method} ${request.url.replace(/\?.*/, '')}:`, error);
-    return reply.status(status).send({ error: status >= 500 ? 'Something went wrong' : error.message });
+    const text =
+      status >= 500 ? 'Something went wrong' : status === 413 ? 'The file is too large.' : error.message;
+    return reply.status(status).send(toReader(data, request, { error: text }));
   });
 
   const sockets = new Sockets(http.server, sessions, isPrivate);

@@ -326,6 +326,11 @@ export const de: Refusals = {
   'There is no such transaction.': 'Diese Transaktion gibt es nicht.',
 
   // The service itself
+  'Use up to {most} characters.': 'Verwenden Sie höchstens {most} Zeichen.',
+  'Enter {most} or less.': 'Geben Sie höchstens {most} ein.',
+  'Enter {least} or more.': 'Geben Sie mindestens {least} ein.',
+  'Please fill in this field.': 'Bitte füllen Sie dieses Feld aus.',
+  'Something went wrong': 'Etwas ist schiefgegangen',
   'This page belongs to another site.': 'Diese Seite gehört zu einer anderen Website.',
   'This service does not know itself by this name. Set PUBLIC_URL to its address.':
     'Dieser Dienst kennt sich unter diesem Namen nicht. Setzen Sie PUBLIC_URL auf seine Adresse.',

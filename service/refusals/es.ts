@@ -321,6 +321,11 @@ export const es: Refusals = {
   'There is no such transaction.': 'Esta transacción no existe.',
 
   // The service itself
+  'Use up to {most} characters.': 'Utilice {most} caracteres como máximo.',
+  'Enter {most} or less.': 'Introduzca {most} o menos.',
+  'Enter {least} or more.': 'Introduzca {least} o más.',
+  'Please fill in this field.': 'Rellene este campo.',
+  'Something went wrong': 'Algo ha ido mal',
   'This page belongs to another site.': 'Esta página pertenece a otro sitio.',
   'This service does not know itself by this name. Set PUBLIC_URL to its address.':
     'Este servicio no se reconoce con este nombre. Ponga su dirección en PUBLIC_URL.',

@@ -325,6 +325,11 @@ export const fr: Refusals = {
   'There is no such transaction.': "Cette transaction n'existe pas.",
 
   // The service itself
+  'Use up to {most} characters.': 'Utilisez {most} caractères au maximum.',
+  'Enter {most} or less.': 'Saisissez {most} au maximum.',
+  'Enter {least} or more.': 'Saisissez {least} au minimum.',
+  'Please fill in this field.': 'Veuillez remplir ce champ.',
+  'Something went wrong': "Une erreur s'est produite",
   'This page belongs to another site.': 'Cette page appartient à un autre site.',
   'This service does not know itself by this name. Set PUBLIC_URL to its address.':
     'Ce service ne se reconnaît pas sous ce nom. Indiquez son adresse dans PUBLIC_URL.',

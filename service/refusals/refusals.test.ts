@@ -17,6 +17,17 @@ test('people read in their own language why they are refused', async () => {
   });
   expect(await answerTo('de')).toEqual({ error: 'Die gesuchte Show gibt es nicht.' });
   expect(await answerTo('en-US')).toEqual({ error: 'The show that you requested does not exist.' });
+
+  const host = await Visitor.open(service);
+  await host.put('/login/login_page', {
+    username: 'oskar@northlight.example',
+    password: 'Velmora-2027',
+  });
+  await host.put('/accounts/', { language: 'es' });
+  expect(await host.put('/accounts/', { person: { about: 'a'.repeat(3000) } })).toMatchObject({
+    status: 422,
+    body: { errors: { person: ['Utilice 2500 caracteres como máximo.'] } },
+  });
   await service.close();
 });
 
