@@ -5,7 +5,7 @@ import type { Account } from '../accounts/Account';
 import type { Room } from '../accounts/roomChanges';
 import { isOver } from '../meetings/Meeting';
 import { eventOf, eventOfSeries, mailEvent } from './invitations';
-import { isPlanned } from './planning';
+import { isPlanned } from './isPlanned';
 import type { Planned } from './Series';
 
 /**

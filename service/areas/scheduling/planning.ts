@@ -1,180 +1,17 @@
-import { randomInt } from 'node:crypto';
-import { isEqual, pick, uniqWith } from 'es-toolkit';
-import { AdditionalSecurityType } from '../../../src/core/constants/meetings';
-import { occurrences } from '../../../src/scheduling/recurrence/occurrences';
+import { isEqual, pick } from 'es-toolkit';
 import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
-import { findByEmail } from '../accounts/findByEmail';
-import { findAccount } from '../accounts/rights';
-import { findContact } from '../meetings/invite';
-import { isOver, type Meeting, newMeeting } from '../meetings/Meeting';
-import { newParticipant, type Participant } from '../meetings/Participant';
+import { isOver, type Meeting } from '../meetings/Meeting';
 import { pushList, pushMeeting } from '../meetings/pushes';
+import { extendSeries, iso, makeMeeting, missingStarts } from './extendSeries';
+import { asGuest, guestsOf, invited, isGuest, isRegistered, isSamePerson } from './guests';
 import { type Event, eventOf, eventOfSeries, mailEvent, type Occasion } from './invitations';
+import { isPlanned, type PlannedMeeting } from './isPlanned';
 import { planChanges } from './planChanges';
 import { plannedBy, type ScheduleRequest } from './request';
 import type { Guest, Planned, Series } from './Series';
-
-declare module '../meetings/Participant' {
-  interface Participant {
-    /** Whom the organizer invited, by the id in their address book. */
-    contact_id?: number;
-  }
-}
-
-type PlannedMeeting = Meeting & Planned;
-export const isPlanned = (meeting: Meeting | undefined): meeting is PlannedMeeting =>
-  meeting?.plan !== undefined;
-
-/** A series without an end has its next meetings made so far ahead, and so many of them at most. */
-const AHEAD_MS = 400 * 24 * 3600_000;
-const AHEAD_COUNT = 100;
-/** Each of them has a list of its guests. Where hundreds are invited, fewer are made at once, and the others in time. */
-const AHEAD_SEATS = 6000;
-const FEWEST_AHEAD = 12;
-
-const newPasscode = () => String(randomInt(10_000_000, 100_000_000));
-
-type Reachable = Pick<Guest, 'account_id' | 'email'>;
-/** Somebody can be in an address book twice: as a colleague, and as noted by hand. */
-const isSamePerson = (one: Reachable, other: Reachable) =>
-  (one.account_id !== null && one.account_id === other.account_id) ||
-  (Boolean(one.email) && one.email?.toLowerCase() === other.email?.toLowerCase());
-
-/** Contacts of the organizer as guests; whoever has an account finds the meeting on their own list. */
-function guestsOf(service: Service, account: Account, planned: Planned, request: ScheduleRequest): Guest[] {
-  const { participants, participantsToBeModerator: moderators } = request.conference;
-  const guests = [...new Set(participants)].flatMap((contact_id): Guest | [] => {
-    const found = findContact(service, account.id, contact_id);
-    if (!found) return [];
-    const { name, email = null } = found;
-    const accounts = email ? findByEmail(service.data, email) : [];
-    const own =
-      findAccount(service.data, found.account_id) ??
-      accounts.find(({ organization_id }) => organization_id === account.organization_id) ??
-      accounts[0];
-    // Organizers come anyway, also those who typed their own address.
-    if (own?.id === account.id) return [];
-    const isModerator = own !== undefined && moderators.includes(contact_id);
-    const needsPasscode = planned.additional_security_type === AdditionalSecurityType.UNIQUE_PASSCODES;
-    return {
-      contact_id,
-      name,
-      email,
-      person_id: own?.person.id ?? found.person_id,
-      account_id: own?.id ?? null,
-      role: isModerator ? 'moderator' : 'participant',
-      passcode: needsPasscode ? newPasscode() : null,
-    };
-  });
-  return uniqWith(guests, isSamePerson);
-}
-
-const invited = ({ newId }: Service, { person_id, ...guest }: Guest): Participant =>
-  newParticipant({ id: newId(), person_id: person_id ?? newId(), rsvp: 'invited', ...guest });
-
-const organizing = ({ newId }: Service, { id, person }: Account): Participant =>
-  newParticipant({
-    id: newId(),
-    account_id: id,
-    person_id: person.id,
-    name: person.name,
-    email: person.email,
-    role: 'organizer',
-    rsvp: 'attending',
-  });
-
-const iso = (instant: number) => new Date(instant).toISOString();
-
-function makeMeeting(
-  service: Service,
-  account: Account,
-  { plan, ...planned }: Planned,
-  guests: readonly Guest[],
-  start: number,
-  minutes: number,
-  id = service.newId(),
-): PlannedMeeting {
-  const meeting = newMeeting(account, {
-    id,
-    ...planned,
-    plan: { ...plan },
-    start_time: iso(start),
-    end_time: iso(start + minutes * 60_000),
-    participants: [organizing(service, account), ...guests.map((guest) => invited(service, guest))],
-  });
-  service.data.meetings.push(meeting);
-  return meeting as PlannedMeeting;
-}
-
-type Pattern = Pick<Series, 'recurring_settings' | 'start_time' | 'minutes' | 'made_until'> & {
-  meeting: Pick<Planned, 'plan'>;
-};
-
-/** When the meetings of a series begin that aren't made yet, nor past: so many of them at most. */
-function missingStarts(series: Pattern, now: number, most = AHEAD_COUNT): number[] {
-  const { recurring_settings, start_time, minutes, made_until, meeting } = series;
-  const made = made_until ? Date.parse(made_until) : Number.NEGATIVE_INFINITY;
-  const [until, from] = [now + AHEAD_MS, Math.max(made, now - minutes * 60_000)];
-  const starts: number[] = [];
-  for (const start of occurrences(
-    recurring_settings,
-    Date.parse(start_time),
-    meeting.plan.time_zone,
-    until,
-    from,
-  )) {
-    if (starts.length >= most) break;
-    if (start > made && start + minutes * 60_000 > now) starts.push(start);
-  }
-  return starts;
-}
-
-const seriesStart = ({ series_start, start_time }: Meeting) => Date.parse(series_start ?? start_time);
-
-/**
- * Makes the meetings of a series that are still missing for the time ahead. Those that were `held` before go on in
- * them, with their ids and the seats of their visitors: links to them still lead somewhere. Gives those that don't.
- */
-export function extendSeries(
-  service: Service,
-  series: Series,
-  now = Date.now(),
-  held: readonly PlannedMeeting[] = [],
-): PlannedMeeting[] {
-  const account = findAccount(service.data, series.organizer_id);
-  if (!account) return [...held];
-  const waiting = service.data.meetings.filter(
-    ({ series_id, start_time }) => series_id === series.id && Date.parse(start_time) > now,
-  );
-  const seats = Math.floor(AHEAD_SEATS / (series.guests.length + 1));
-  const most = Math.max(held.length, Math.min(AHEAD_COUNT, Math.max(FEWEST_AHEAD, seats)));
-  const starts = missingStarts(series, now, most - waiting.length);
-  const same = new Map(held.map((meeting) => [seriesStart(meeting), meeting]));
-  const others = held.filter((meeting) => !starts.includes(seriesStart(meeting)));
-  for (const start of starts) {
-    const before = same.get(start) ?? others.shift();
-    const occurrence = makeMeeting(
-      service,
-      account,
-      series.meeting,
-      series.guests,
-      start,
-      series.minutes,
-      before?.id,
-    );
-    if (before) {
-      occurrence.participants.push(...before.participants.filter(isRegistered));
-      occurrence.plan.sequence = Math.max(occurrence.plan.sequence, before.plan.sequence + 1);
-    }
-    occurrence.series_id = series.id;
-    occurrence.series_start = iso(start);
-    touch(series).made_until = occurrence.series_start;
-  }
-  return others;
-}
 
 const minutesOf = ({ conference }: ScheduleRequest) => {
   const minutes = Math.round((Date.parse(conference.end_time) - Date.parse(conference.start_time)) / 60_000);
@@ -208,10 +45,6 @@ const mailAll = (service: Service, event: Event, to: readonly Mailed[], occasion
   for (const one of to) mailEvent(service, event, one, occasion);
 };
 type Mailed = Parameters<typeof mailEvent>[2];
-const isGuest = ({ role, rsvp, blocked }: Participant) => role !== 'organizer' && rsvp !== null && !blocked;
-/** A visitor of a webinar, who has a seat there. */
-const isRegistered = ({ webinar_registration, blocked }: Participant) =>
-  webinar_registration !== undefined && !blocked;
 const mailVisitors = (service: Service, meeting: PlannedMeeting, occasion: Occasion) =>
   mailAll(service, eventOf(meeting), meeting.participants.filter(isRegistered), occasion);
 
@@ -321,16 +154,6 @@ export function changePlanned(
   for (const follow of planChanges.of(service)) follow(meeting);
   return { meeting, updatesSent: change.tellsAll };
 }
-
-const asGuest = (one: Participant): Guest => ({
-  contact_id: one.contact_id ?? one.person_id,
-  name: one.name,
-  email: one.email,
-  person_id: one.person_id,
-  account_id: one.account_id,
-  role: one.role === 'moderator' ? 'moderator' : 'participant',
-  passcode: one.passcode,
-});
 
 /** Those that nobody has been in, and that aren't over. */
 const waitingOf = ({ data }: Service, { id }: Series, now = Date.now()) =>

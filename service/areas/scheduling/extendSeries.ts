@@ -1,0 +1,106 @@
+import { occurrences } from '../../../src/scheduling/recurrence/occurrences';
+import { touch } from '../../ground/Memory';
+import type { Service } from '../../ground/service';
+import type { Account } from '../accounts/Account';
+import { findAccount } from '../accounts/rights';
+import { type Meeting, newMeeting } from '../meetings/Meeting';
+import { invited, isRegistered, organizing } from './guests';
+import type { PlannedMeeting } from './isPlanned';
+import type { Guest, Planned, Series } from './Series';
+
+/** A series without an end has its next meetings made so far ahead, and so many of them at most. */
+const AHEAD_MS = 400 * 24 * 3600_000;
+const AHEAD_COUNT = 100;
+/** Each of them has a list of its guests. Where hundreds are invited, fewer are made at once, and the others in time. */
+const AHEAD_SEATS = 6000;
+const FEWEST_AHEAD = 12;
+
+export const iso = (instant: number) => new Date(instant).toISOString();
+
+export function makeMeeting(
+  service: Service,
+  account: Account,
+  { plan, ...planned }: Planned,
+  guests: readonly Guest[],
+  start: number,
+  minutes: number,
+  id = service.newId(),
+): PlannedMeeting {
+  const meeting = newMeeting(account, {
+    id,
+    ...planned,
+    plan: { ...plan },
+    start_time: iso(start),
+    end_time: iso(start + minutes * 60_000),
+    participants: [organizing(service, account), ...guests.map((guest) => invited(service, guest))],
+  });
+  service.data.meetings.push(meeting);
+  return meeting as PlannedMeeting;
+}
+
+type Pattern = Pick<Series, 'recurring_settings' | 'start_time' | 'minutes' | 'made_until'> & {
+  meeting: Pick<Planned, 'plan'>;
+};
+
+/** When the meetings of a series begin that aren't made yet, nor past: so many of them at most. */
+export function missingStarts(series: Pattern, now: number, most = AHEAD_COUNT): number[] {
+  const { recurring_settings, start_time, minutes, made_until, meeting } = series;
+  const made = made_until ? Date.parse(made_until) : Number.NEGATIVE_INFINITY;
+  const [until, from] = [now + AHEAD_MS, Math.max(made, now - minutes * 60_000)];
+  const starts: number[] = [];
+  for (const start of occurrences(
+    recurring_settings,
+    Date.parse(start_time),
+    meeting.plan.time_zone,
+    until,
+    from,
+  )) {
+    if (starts.length >= most) break;
+    if (start > made && start + minutes * 60_000 > now) starts.push(start);
+  }
+  return starts;
+}
+
+const seriesStart = ({ series_start, start_time }: Meeting) => Date.parse(series_start ?? start_time);
+
+/**
+ * Makes the meetings of a series that are still missing for the time ahead. Those that were `held` before go on in
+ * them, with their ids and the seats of their visitors: links to them still lead somewhere. Gives those that don't.
+ */
+export function extendSeries(
+  service: Service,
+  series: Series,
+  now = Date.now(),
+  held: readonly PlannedMeeting[] = [],
+): PlannedMeeting[] {
+  const account = findAccount(service.data, series.organizer_id);
+  if (!account) return [...held];
+  const waiting = service.data.meetings.filter(
+    ({ series_id, start_time }) => series_id === series.id && Date.parse(start_time) > now,
+  );
+  const seats = Math.floor(AHEAD_SEATS / (series.guests.length + 1));
+  const most = Math.max(held.length, Math.min(AHEAD_COUNT, Math.max(FEWEST_AHEAD, seats)));
+  const starts = missingStarts(series, now, most - waiting.length);
+  const same = new Map(held.map((meeting) => [seriesStart(meeting), meeting]));
+  const others = held.filter((meeting) => !starts.includes(seriesStart(meeting)));
+  for (const start of starts) {
+    const before = same.get(start) ?? others.shift();
+    const occurrence = makeMeeting(
+      service,
+      account,
+      series.meeting,
+      series.guests,
+      start,
+      series.minutes,
+      before?.id,
+    );
+    if (before) {
+      occurrence.participants.push(...before.participants.filter(isRegistered));
+      occurrence.plan.sequence = Math.max(occurrence.plan.sequence, before.plan.sequence + 1);
+    }
+    occurrence.series_id = series.id;
+    occurrence.series_start = iso(start);
+    touch(series).made_until = occurrence.series_start;
+  }
+  return others;
+}
