@@ -135,7 +135,7 @@ test('a locked meeting stops whoever comes later, and a blocked person stays out
   await axe(guest);
   await guest.reload();
   await expect(heading(guest, 'You have been blocked')).toBeVisible();
-  await button(guest, 'Ok').click();
+  await button(guest, 'OK').click();
   await expect(guest).toHaveURL(/login/);
 });
 

@@ -50,7 +50,9 @@ test('people change their name, picture and password, and are known by them', as
   await page.getByLabel('Name', { exact: true }).fill('Jonas Holm-Berg');
   await page.getByLabel('Enter current password').fill('not this one');
   await button(page, 'Save').click();
-  await expect(page.getByText('The current password is not correct.')).toBeVisible();
+  await expect(
+    page.getByText('The current password you have entered is invalid. Please try again.'),
+  ).toBeVisible();
   await page.getByLabel('Enter current password').fill('Velmora-2027');
   await button(page, 'Save').click();
   await expect(page.getByText('Your contact details have been saved')).toBeVisible();
@@ -146,23 +148,9 @@ test('guests come in by the code that the host chose, and hear the host’s musi
   await expect(room.getByText('Hold music: My music')).toBeVisible();
 });
 
-test('chosen devices and the form of times hold from the next visit on', async ({ page }) => {
+test('the form of times holds from the next visit on', async ({ page }) => {
   await signIn(page, 'hanna@northlight.example');
-  await page.goto('/conf/settings/general/audio_video_settings');
-  const microphone = page.getByRole('combobox', { name: 'Microphone' });
-  const hasPushToTalk = page.getByRole('checkbox', { name: /SPACE/ });
-  await microphone.selectOption('Fake Audio Input 2');
-  await openSetting(page, 'Account settings');
-  await openSetting(page, 'Audio & video settings');
-  await expect(microphone.getByRole('option', { selected: true })).toHaveText('Fake Default Audio Input');
-  await microphone.selectOption('Fake Audio Input 1');
-  await hasPushToTalk.uncheck();
-  await button(page, 'Save').click();
-  await expect(page.getByText('Your settings have been saved')).toBeVisible();
-  await page.reload();
-  await expect(hasPushToTalk).not.toBeChecked();
-
-  await openSetting(page, 'Account settings');
+  await page.goto('/conf/settings/general/account_settings');
   await page.getByRole('switch', { name: 'Use 24-hour clock' }).click();
   const withLetter = page.getByRole('radio', { name: /^\d\d h \d\d$/ });
   await withLetter.click();
@@ -172,10 +160,6 @@ test('chosen devices and the form of times hold from the next visit on', async (
   await expect(withLetter).toBeChecked();
   await page.goto('/conf');
   await expect(page.getByText(/, \d\d h \d\d$/)).toBeVisible();
-
-  await page.goto('/conf/call/4829153301');
-  await button(page, 'Settings').click();
-  await expect(microphone.getByRole('option', { selected: true })).toHaveText('Fake Audio Input 1');
 });
 
 test('every setting opens without barriers, on a phone and by the keyboard alone', async ({ page }) => {

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { findChromium } from '../scripts/chromium.mjs';
-import { write } from './room';
-import { expect, test } from './test';
+import { ROOM, write } from './room';
+import { expect, signIn, test } from './test';
 
-// The system's notices are there in a whole browser only.
+// Only a whole browser shows the system's notices, and knows a device again after a reload.
 test.use({
   launchOptions: async ({ launchOptions }, use) => use({ ...launchOptions, executablePath: findChromium() }),
 });
@@ -63,4 +63,26 @@ test('news reach whoever looks elsewhere, and lead there without ending a meetin
       return (await worker.getNotifications()).map(({ title, body }) => [title, body]);
     });
   await expect.poll(pushed).toContainEqual(['Hanna Berg', 'still there?']);
+});
+
+test('chosen devices hold from the next visit on', async ({ page }) => {
+  await signIn(page, 'hanna@northlight.example');
+  await page.goto('/conf/settings/general/audio_video_settings');
+  const microphone = page.getByRole('combobox', { name: 'Microphone' });
+  const chosen = microphone.getByRole('option', { selected: true });
+  const hasPushToTalk = page.getByRole('checkbox', { name: /SPACE/ });
+  const open = (name: string) => page.getByRole('link', { name, exact: true }).click();
+  await microphone.selectOption('Fake Audio Input 2');
+  await open('Account settings');
+  await open('Audio & video settings');
+  await expect(chosen).toHaveText('Fake Default Audio Input');
+  await microphone.selectOption('Fake Audio Input 1');
+  await hasPushToTalk.uncheck();
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(page.getByText('Your settings have been saved')).toBeVisible();
+  await page.reload();
+  await expect(hasPushToTalk).not.toBeChecked();
+  await page.goto(ROOM);
+  await page.getByRole('button', { name: 'Settings', exact: true }).click();
+  await expect(chosen).toHaveText('Fake Audio Input 1');
 });
