@@ -34,7 +34,8 @@ test('a host records a meeting, everybody is told, and the recording plays with 
     async (link) => {
       const video = Object.assign(document.createElement('video'), { src: link, muted: true });
       await new Promise((resolve) => video.addEventListener('loadeddata', resolve));
-      video.currentTime = video.duration / 2;
+      // a film may begin before the first picture has reached the recorder
+      video.currentTime = video.duration * 0.9;
       await new Promise((resolve) => video.addEventListener('seeked', resolve));
       const [width, height] = [32, 18];
       const pen = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!;
