@@ -43,11 +43,13 @@ export const de: Refusals = {
   'You cannot sign in as this host.': 'Sie können sich nicht als dieser Gastgeber anmelden.',
   'This is your own account.': 'Das ist Ihr eigenes Konto.',
   'Sign in yourself to do that.': 'Dazu müssen Sie sich selbst anmelden.',
-  'Only the owner of this account can do that.': 'Das kann nur, wem dieses Konto gehört.',
+  'Only the owner of this account can do that.': 'Das kann nur der Inhaber dieses Kontos.',
   'You are the only administrator. Make someone else an administrator before you delete your account.':
     'Sie sind der einzige Administrator. Ernennen Sie einen anderen, bevor Sie Ihr Konto löschen.',
   'The password must have at least 8 characters, with lowercase and uppercase letters, a number and a symbol.':
     'Das Passwort braucht mindestens 8 Zeichen, darunter Klein- und Großbuchstaben, eine Ziffer und ein Sonderzeichen.',
+  'If an account uses this address, we have sent a link to it.':
+    'Wenn ein Konto diese Adresse verwendet, haben wir einen Link dorthin gesendet.',
   'The passwords do not match.': 'Die Passwörter stimmen nicht überein.',
   'The name is empty, too long or contains special characters.':
     'Der Name ist leer, zu lang oder enthält Sonderzeichen.',
@@ -259,7 +261,7 @@ export const de: Refusals = {
   'There is no such phone number.': 'Diese Telefonnummer gibt es nicht.',
   'The phone number is not valid.': 'Die Telefonnummer ist ungültig.',
   'There is a greeting for {language} already. Delete it before you add another one.':
-    'Es gibt schon eine Begrüßung für {language}. Bitte löschen Sie sie, bevor Sie eine andere hinzufügen.',
+    'Diese Begrüßung gibt es schon ({language}). Bitte löschen Sie sie, bevor Sie eine andere hinzufügen.',
   'There is no such greeting.': 'Diese Begrüßung gibt es nicht.',
 
   // Hosts, and files with many of them
@@ -287,7 +289,7 @@ export const de: Refusals = {
   'There is no such group.': 'Diese Gruppe gibt es nicht.',
   'The product has this group already.': 'Das Produkt hat diese Gruppe schon.',
   'The company has {product} already.': 'Das Unternehmen hat {product} schon.',
-  'More hosts than that have it.': 'Mehr Gastgeber als das haben es schon.',
+  'More hosts than that have it.': 'Es haben schon mehr Gastgeber.',
   'This is charged once. Create a transaction for it.':
     'Das wird einmalig berechnet. Bitte legen Sie dafür eine Transaktion an.',
   "This is what the company's own numbers cost in a month. Change it there.":
@@ -306,7 +308,7 @@ export const de: Refusals = {
   'This company has {count} hosts.': 'Dieses Unternehmen hat {count} Gastgeber.',
   'Choose US or Canadian dollars.': 'Bitte wählen Sie US-Dollar oder kanadische Dollar.',
   'This company is billed in {currency}.': 'Dieses Unternehmen wird in {currency} abgerechnet.',
-  'Enter the amount to pay.': 'Bitte geben Sie den Betrag ein, der gezahlt wird.',
+  'Enter the amount to pay.': 'Bitte geben Sie ein, wie viel Sie zahlen möchten.',
   'No more than {amount} is due.': 'Es sind höchstens {amount} offen.',
   'Up to {amount} of this payment can be refunded.':
     'Von dieser Zahlung können bis zu {amount} erstattet werden.',

@@ -29,7 +29,7 @@ export const es: Refusals = {
   'An access code consists of digits.': 'Un código de acceso solo contiene dígitos.',
   'This access code is already in use.': 'Este código de acceso ya está en uso.',
   'This access code can’t be used any more.': 'Este código de acceso ya no se puede utilizar.',
-  'This passcode can’t be used.': 'Este código de acceso no se puede utilizar.',
+  'This passcode can’t be used.': 'Este código no se puede utilizar.',
   'The music needs a name without special characters.':
     'La música debe tener un nombre sin caracteres especiales.',
   'Only MP3 and WAV files are supported.': 'Solo se admiten archivos MP3 y WAV.',
@@ -47,6 +47,8 @@ export const es: Refusals = {
     'Usted es el único administrador. Nombre a otro antes de eliminar su cuenta.',
   'The password must have at least 8 characters, with lowercase and uppercase letters, a number and a symbol.':
     'La contraseña debe tener al menos 8 caracteres, con minúsculas, mayúsculas, un número y un símbolo.',
+  'If an account uses this address, we have sent a link to it.':
+    'Si una cuenta utiliza esta dirección, le hemos enviado un enlace.',
   'The passwords do not match.': 'Las contraseñas no coinciden.',
   'The name is empty, too long or contains special characters.':
     'El nombre está vacío, es demasiado largo o contiene caracteres especiales.',
@@ -70,8 +72,8 @@ export const es: Refusals = {
   'There is no meeting with this access code.': 'No hay ninguna reunión con este código de acceso.',
   'There is no such meeting.': 'Esta reunión no existe.',
   'You have no such meeting.': 'Esta reunión no es suya.',
-  'This meeting asks for a passcode.': 'Esta reunión requiere un código de acceso.',
-  'This passcode is not correct.': 'Este código de acceso no es correcto.',
+  'This meeting asks for a passcode.': 'Esta reunión requiere un código adicional.',
+  'This passcode is not correct.': 'Este código adicional no es correcto.',
   'This meeting is over.': 'Esta reunión ha terminado.',
   'This meeting is over, or you are not invited any more.':
     'Esta reunión ha terminado o usted ya no está invitado.',
@@ -255,7 +257,7 @@ export const es: Refusals = {
   'There is no such phone number.': 'Este número de teléfono no existe.',
   'The phone number is not valid.': 'El número de teléfono no es válido.',
   'There is a greeting for {language} already. Delete it before you add another one.':
-    'Ya hay un saludo para {language}. Elimínelo antes de añadir otro.',
+    'Ya hay un saludo en {language}. Elimínelo antes de añadir otro.',
   'There is no such greeting.': 'Este saludo no existe.',
 
   // Hosts, and files with many of them

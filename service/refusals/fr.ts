@@ -49,6 +49,8 @@ export const fr: Refusals = {
     'Vous êtes le seul administrateur. Veuillez en nommer un autre avant de supprimer votre compte.',
   'The password must have at least 8 characters, with lowercase and uppercase letters, a number and a symbol.':
     'Le mot de passe doit comporter au moins 8 caractères, dont des minuscules, des majuscules, un chiffre et un symbole.',
+  'If an account uses this address, we have sent a link to it.':
+    'Si un compte utilise cette adresse, nous y avons envoyé un lien.',
   'The passwords do not match.': 'Les mots de passe ne correspondent pas.',
   'The name is empty, too long or contains special characters.':
     'Le nom est vide, trop long ou contient des caractères spéciaux.',
@@ -259,7 +261,7 @@ export const fr: Refusals = {
   'There is no such phone number.': "Ce numéro de téléphone n'existe pas.",
   'The phone number is not valid.': "Le numéro de téléphone n'est pas valide.",
   'There is a greeting for {language} already. Delete it before you add another one.':
-    "Il y a déjà un message d'accueil pour {language}. Veuillez le supprimer avant d'en ajouter un autre.",
+    "Il y a déjà un message d'accueil en {language}. Veuillez le supprimer avant d'en ajouter un autre.",
   'There is no such greeting.': "Ce message d'accueil n'existe pas.",
 
   // Hosts, and files with many of them

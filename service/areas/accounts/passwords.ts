@@ -4,6 +4,7 @@ import { hashPassword, passwordMatches } from '../../ground/passwords';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { wordsFor } from '../../mails';
+import { languageAsked, refusalIn } from '../../refusals';
 import { knowBrowser } from '../signIn/passwordTries';
 import { linkTo } from '../site/addresses';
 import type { Account } from './Account';
@@ -106,7 +107,8 @@ export function servePasswords(service: Service): void {
     return accountDocument(service, account);
   });
 
-  http.put('/account/password_change_zeq', ({ body, ip }) => {
+  http.put('/account/password_change_zeq', (request) => {
+    const { body, ip } = request;
     const { email } = Email.parse(body);
     limits.count(`reset mails from ${ip}`, 20, HOUR);
     limits.count(`reset mails to ${email.trim().toLowerCase()}`, 5, HOUR);
@@ -120,6 +122,7 @@ export function servePasswords(service: Service): void {
       });
     }
     // The same words for everybody: they don't tell who has an account.
-    return { message: 'If an account uses this address, we have sent a link to it.' };
+    const message = 'If an account uses this address, we have sent a link to it.';
+    return { message: refusalIn(data, languageAsked(data, request), message) };
   });
 }

@@ -7,6 +7,8 @@ import {
 import { defineArea } from '../../ground/area';
 import { plainPage } from '../../ground/plainPage';
 import { Refusal } from '../../ground/Refusal';
+import { languageOf } from '../../mails';
+import { languageAsked } from '../../refusals';
 import {
   administers,
   companyAdministrator,
@@ -235,17 +237,18 @@ export default defineArea({
     http.post('/account_transactions', async (request) => {
       const { isReseller, company } = administration(service, request);
       const { type, credit_card_payment } = Object(request.body) as Record<string, unknown>;
+      const language = languageOf(service, languageAsked(data, request));
       if (type === T.PAYMENT && credit_card_payment) {
         const { amount, intent_key } = CardPayment.parse(request.body);
         const { id } = company ?? administeredCompany(service, request);
-        return named(await payments.pay(id, amount, intent_key ?? `payment ${newId()}`));
+        return named(await payments.pay(id, amount, intent_key ?? `payment ${newId()}`, language));
       }
       if (!isReseller) throw new Refusal(403, 'Only a reseller administrator can do that.');
       if (type !== T.REFUND) return named(enter(request.body, company));
       const { transaction_id, amount_to_refund, intent_key } = Refund.parse(request.body);
       if (!company) throw new Refusal(422, 'Choose a company.');
       const key = intent_key ?? `refund ${newId()}`;
-      return named(await payments.refund(company.id, transaction_id, amount_to_refund, key));
+      return named(await payments.refund(company.id, transaction_id, amount_to_refund, key, language));
     });
 
     // A payment that came without a name is given to its company: once.

@@ -7,6 +7,7 @@ import {
 import { formatAmount } from '../../../src/ui/money/amounts';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import type { Language } from '../../mails';
 import { setPaymentStatus } from '../plans/subscriptions';
 import { billingAccountOf } from './BillingAccount';
 import { type Answer, type CardCompany, cardAnswers, cardCompany } from './cardCompany';
@@ -46,7 +47,7 @@ function endGrace(service: Service, organization_id: number) {
   if (balanceOf(service, organization_id) <= 0) setPaymentStatus(service, organization_id, 'Active');
 }
 
-const say = (amount: number, code: string) => formatAmount(amount, { locale: 'en', code });
+const say = (amount: number, code: string, locale = 'en') => formatAmount(amount, { locale, code });
 
 /** Moves money by card, in both directions, and books it once. */
 export class Payments {
@@ -65,8 +66,8 @@ export class Payments {
     }
   }
 
-  /** Pays what is due, or a part of it, with the card on file. */
-  async pay(organization_id: number, amount: number, key: string): Promise<LedgerEntry> {
+  /** Pays what is due, or a part of it, with the card on file. Amounts in a refusal are written in `language`. */
+  async pay(organization_id: number, amount: number, key: string, language?: Language): Promise<LedgerEntry> {
     const { tables } = this.service;
     const { card, currency } = billingAccountOf(this.service, organization_id);
     const intent = this.begin({ key, kind: 'charge', organization_id, amount }, () => {
@@ -75,14 +76,22 @@ export class Payments {
       const waiting = tables.paymentIntents.find({ organization_id, kind: 'charge', transaction_id: null });
       const due = balanceOf(this.service, organization_id) - total(waiting);
       if (amount > due)
-        throw new Refusal(422, { amount: [`No more than ${say(Math.max(due, 0), currency)} is due.`] });
+        throw new Refusal(422, {
+          amount: [`No more than ${say(Math.max(due, 0), currency, language)} is due.`],
+        });
       return { card_token: card.token };
     });
     return this.outcome(intent, currency);
   }
 
   /** Gives a payment back, or a part of it: never more than it was. */
-  async refund(organization_id: number, payment_id: number, amount: number, key: string) {
+  async refund(
+    organization_id: number,
+    payment_id: number,
+    amount: number,
+    key: string,
+    language?: Language,
+  ) {
     const { tables } = this.service;
     const payment = tables.transactions.get(payment_id);
     if (payment?.organization_id !== organization_id || payment.transaction_type !== T.PAYMENT)
@@ -106,7 +115,9 @@ export class Payments {
       if (left <= 0) throw new Refusal(422, 'This payment has been refunded already.');
       if (amount <= 0 || amount > left)
         throw new Refusal(422, {
-          amount_to_refund: [`Up to ${say(left, payment.currency)} of this payment can be refunded.`],
+          amount_to_refund: [
+            `Up to ${say(left, payment.currency, language)} of this payment can be refunded.`,
+          ],
         });
       return {};
     });

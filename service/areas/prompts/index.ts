@@ -2,6 +2,8 @@ import { z } from 'zod';
 import { DIAL_IN_NUMBER_LOCALES } from '../../../src/core/constants';
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
+import { languageOf } from '../../mails';
+import { languageAsked } from '../../refusals';
 import { administeredCompany } from '../console/administration';
 import { soundEnding } from './sounds';
 
@@ -98,10 +100,13 @@ export default defineArea({
         .find({ organization_id, locale: null })
         .find(({ key }) => url.split('?')[0]!.endsWith(`/${key}`));
       if (!sent) throw new Refusal(422, { url: ['Choose the file again.'] });
-      if (greetingsOf(organization_id).some((held) => held.locale === locale && held.name === name))
+      if (greetingsOf(organization_id).some((held) => held.locale === locale && held.name === name)) {
+        const reader = languageOf(service, languageAsked(service.data, request));
+        const language = new Intl.DisplayNames([reader], { type: 'language' }).of(locale);
         throw new Refusal(422, {
-          locale: [`There is a greeting for ${locale} already. Delete it before you add another one.`],
+          locale: [`There is a greeting for ${language} already. Delete it before you add another one.`],
         });
+      }
       return documentOf(prompts.put({ ...sent, locale, name }));
     });
 
