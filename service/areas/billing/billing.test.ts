@@ -74,6 +74,11 @@ test('a payment is made once, whatever the network does, and never exceeds what 
   expect(both.map(({ status }) => status).sort()).toEqual([200, 422]);
   expect(due()).toBe(0);
   expect((await pay(marta, 0, 'intent-four')).status).toBe(422);
+  await marta.put('/accounts/', { language: 'de' });
+  expect(await pay(marta, 5, 'intent-five')).toMatchObject({
+    body: { errors: { amount: ['Es sind höchstens 0,00\u00a0$ offen.'] } },
+  });
+  await marta.put('/accounts/', { language: 'en' });
   const last = service.tables.invoices.find({ organization_id: NORTHLIGHT }, { order: '-billing_date' })[0]!;
   expect(last.payment_allocated).toBe(last.current_charge_including_tax);
 });

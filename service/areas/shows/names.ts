@@ -45,6 +45,7 @@ export function namesFor(service: Service, request: FastifyRequest) {
   const language = languageOf(service, languageAsked(service.data, request));
   const countries = new Intl.DisplayNames([language], { type: 'region' });
   return {
+    language,
     nameOf: (name: string) => (language === 'en' ? name : (NAMES[name]?.[language] ?? name)),
     countryOf: (code: string) => (/^[A-Z]{2}$/.test(code) ? (countries.of(code) ?? code) : code),
   };

@@ -37,8 +37,10 @@ export function serveShows(service: Service, tell: (id: number) => void): void {
       .map(document);
   });
   http.get('/shows/categories', (request) => {
-    const { nameOf } = namesFor(service, request);
-    return categories.map((category) => ({ ...category, name: nameOf(category.name) }));
+    const { language, nameOf } = namesFor(service, request);
+    return categories
+      .map((category) => ({ ...category, name: nameOf(category.name) }))
+      .sort((a, b) => a.name.localeCompare(b.name, language));
   });
   /** What listeners choose from. */
   http.get('/shows/browse', ({ query }) => {
