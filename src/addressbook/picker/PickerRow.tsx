@@ -46,7 +46,7 @@ export function PickerRow({ id, option, found, current, chosen, refused, onPress
     <div id={id} role="row" className={classes('entry', 'fs-exclude', current && 'picker__current')}>
       {/* biome-ignore lint/a11y/useFocusableInteractive lint/a11y/useSemanticElements: what it holds takes the focus */}
       <div className="entry__line" role="gridcell">
-        <span className="pick">
+        <span className="picker__pick">
           <input
             id={tick}
             type="checkbox"

@@ -16,7 +16,7 @@ import { ShowAPI, ShowStore } from '../data';
 import { useAsked } from '../useAsked';
 import { AnalyticsFilterBar } from './AnalyticsFilterBar';
 import { ReportFigure, ReportView } from './ReportView';
-import '../podcasts.css';
+import './analytics.css';
 
 const TITLES = {
   [AnalyticsCategory.IMPRESSION]: 'analytics.impressions',

@@ -9,6 +9,7 @@ import { FetchFailed } from '@/ui/error/FetchFailed';
 import { Loading } from '@/ui/loading/Loading';
 import { Text, useMessage } from '@/ui/text';
 import { adImpression, adListen, livestreamAnalytic, placeName, reportOf } from './reports';
+import './analytics.css';
 
 interface Row {
   readonly name: string;

@@ -16,6 +16,7 @@ import { formatBytes } from '@/ui/formats';
 import { Text, useMessage } from '@/ui/text';
 import { useAsked } from '../useAsked';
 import { dayOf, onDay, quartersOf } from './dayTimes';
+import './episodes.css';
 
 export interface EpisodeValues {
   readonly subject: string;

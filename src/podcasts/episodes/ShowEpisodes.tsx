@@ -24,6 +24,7 @@ import { type ListStyle, ListStyleSwitch } from '../manager/ListStyleSwitch';
 import { ShareButton } from '../show/ShareButton';
 import { useAsked } from '../useAsked';
 import { EpisodePlayer } from './EpisodePlayer';
+import './episodes.css';
 
 interface ListProps {
   show: Show;

@@ -12,6 +12,7 @@ import { Modal, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/mod
 import { ProgressBar } from '@/ui/progress/ProgressBar';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
+import './episodes.css';
 
 type Props = {
   conferenceCallId: number;
@@ -105,7 +106,7 @@ export function UploadRecordingsModal({
           />
         ) : isSending ? (
           <div className="stack">
-            <p className="upload small">
+            <p className="episode-upload small">
               <Text id="upload_recordings_modal.progress_label" values={label} />
               <b>{formatNumber(progress / 100, { style: 'percent' })}</b>
             </p>

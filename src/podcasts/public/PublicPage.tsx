@@ -15,6 +15,7 @@ import { Text } from '@/ui/text';
 import type { ShowRating } from '../data';
 import { isMissing } from '../useAsked';
 import '../podcasts.css';
+import './public.css';
 
 export const read = <T,>(path: string, params?: object) =>
   settle(() => RequestHelper.getJSON<T>(path, params));

@@ -18,6 +18,7 @@ import { editPath, showPath } from '../addresses';
 import { type Show, ShowAPI, ShowStore } from '../data';
 import { ShowShareButton } from '../show/ShareButton';
 import { ShowBreadcrumb } from '../show/ShowHeader';
+import './publish.css';
 
 export const PodcastProviders = [
   'apple',

@@ -19,6 +19,7 @@ import { Text, useMessage } from '@/ui/text';
 import { type Show, type ShowReview, ShowReviewsAPI } from '../data';
 import { useAsked } from '../useAsked';
 import { StarRating } from './StarRating';
+import './reviews.css';
 
 const reviewsOf = (params: object) =>
   settle(() => RequestHelper.getJSON<readonly ShowReview[]>('/show_reviews', params));

@@ -1,6 +1,7 @@
 import { classes } from '@/ui/classes';
 import { Icon } from '@/ui/icon/Icon';
 import { useMessage } from '@/ui/text';
+import './reviews.css';
 
 type Props = {
   rating: number;

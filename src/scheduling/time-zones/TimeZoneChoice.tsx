@@ -166,7 +166,7 @@ function City({ zone, moment, ownZone, onRemove, children }: CityProps) {
           <span className="small quiet">{offset}</span>
         </span>
       </span>
-      <span className="lane" aria-hidden>
+      <span className="cities__lane" aria-hidden>
         {spans(MORNING, NIGHT, ahead).map((part) => (
           <i key={part[0]} style={span(part)} />
         ))}

@@ -39,7 +39,7 @@ export function SummaryStep() {
         <Text id="schedule.summary.question" />
       </h2>
       <article className="letter fs-exclude">
-        <dl className="facts facts--head">
+        <dl className="letter__facts letter__facts--head">
           <Fact label={isWebinar ? 'schedule.summary.panelists' : 'schedule.summary.to'}>
             {people.length > 0 ? (
               <Several
@@ -86,7 +86,7 @@ export function SummaryStep() {
           </p>
         )}
         {!form.isAgendaBlank() && <AgendaText agenda={form.get('agenda')} />}
-        <dl className="facts">
+        <dl className="letter__facts">
           {code && (
             <>
               <Fact label="schedule.summary.link">
