@@ -18,8 +18,6 @@ export interface VideoSource {
 declare module '@/core/dispatcher' {
   interface ActionPayloads {
     RECEIVE_VIDEO_SOURCES: { sources: readonly VideoSource[] };
-    /** A source was switched on or off. */
-    UPDATE_VIDEO_SOURCES: { sources: readonly (Pick<VideoSource, 'id'> & Partial<VideoSource>)[] };
   }
 }
 
@@ -34,10 +32,6 @@ class VideoSources extends Store<SourcesState> {
   protected override handlers = this.handle({
     RECEIVE_VIDEO_SOURCES: (state, { sources }) => {
       state.sources = [...sources];
-    },
-    UPDATE_VIDEO_SOURCES: (state, { sources }) => {
-      for (const change of sources)
-        Object.assign(state.sources?.find(({ id }) => id === change.id) ?? {}, change);
     },
     ACCOUNT_SIGN_OUT: (state) => {
       state.sources = undefined;

@@ -1,6 +1,7 @@
 import { castDraft } from 'immer';
 import type { Nothing } from '@/core/dispatcher';
 import { ConferenceCall, InCallStore } from '@/meeting/state';
+import { pageBoardId } from '../whiteboard/boards';
 import type { DocumentPresentation } from './DocumentPresentation';
 
 declare module '@/core/dispatcher' {
@@ -65,7 +66,7 @@ class SharableDocuments extends InCallStore<DocumentState> {
   /** Names the page, and what is drawn on it. */
   getCurrentImageKey = () => {
     const { id, current_page } = this.#document('getCurrentImageKey');
-    return `docshare_${id}_${current_page}`;
+    return pageBoardId(id, current_page);
   };
   getImageByKey = (key: string) => this.state.document?.display_urls[Number(key.split('_')[2])];
   getCurrentUrl = () => {

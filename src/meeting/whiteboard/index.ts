@@ -1,7 +1,7 @@
 import './presentBoard';
 
 export { AnnotationLayer, useAnnotationMedium } from './AnnotationLayer';
-export { type AnnotationMedium, pageBoardId } from './boards';
+export type { AnnotationMedium } from './boards';
 export { ConfirmClearWhiteboardModal } from './ConfirmClearWhiteboardModal';
 export { TileDrawing } from './TileDrawing';
 export { toggleAnnotation } from './toggleAnnotation';

@@ -1,14 +1,12 @@
 import { ResourceActions, ResourceApi, ResourceListStore, ResourceServerActions } from '@/core/resources';
 
 /** The episodes among which the analytics choose. */
-export const EpisodeStore = new ResourceListStore('EPISODES');
 export const EpisodeActions = new ResourceActions(
   new ResourceApi('/episodes', new ResourceServerActions('EPISODES')),
   'EPISODES',
 );
 
-/** The episodes that a show's pages list and change. */
-export const PastEpisodeStore = new ResourceListStore('PAST_EPISODES');
+/** The episodes that a show's pages change. */
 export const PastEpisodeAPI = new ResourceApi('/episodes', new ResourceServerActions('PAST_EPISODES'));
 
 export const ShowCategoryStore = new ResourceListStore('SHOW_CATEGORIES');
@@ -17,5 +15,4 @@ export const ShowCategoryAPI = new ResourceApi(
   new ResourceServerActions('SHOW_CATEGORIES'),
 );
 
-export const ShowReviewsStore = new ResourceListStore('SHOW_REVIEWS');
 export const ShowReviewsAPI = new ResourceApi('/show_reviews', new ResourceServerActions('SHOW_REVIEWS'));

@@ -1,14 +1,5 @@
 export { ShowEpisodesChannel, ShowImportChannel } from './channels';
-export {
-  EpisodeActions,
-  EpisodeStore,
-  PastEpisodeAPI,
-  PastEpisodeStore,
-  ShowCategoryAPI,
-  ShowCategoryStore,
-  ShowReviewsAPI,
-  ShowReviewsStore,
-} from './episodes';
+export { EpisodeActions, PastEpisodeAPI, ShowCategoryAPI, ShowCategoryStore, ShowReviewsAPI } from './episodes';
 export type * from './Show';
 export { FollowingShowAPI, ShowAPI } from './ShowAPI';
 export { FollowingShowStore, ShowStore } from './ShowStore';
