@@ -8,12 +8,7 @@ import { findAccount, resellerAdministrator } from './accounts/rights';
 import { administration } from './console/administration';
 import { answerRows, type Columns, wantedRows } from './console/lists';
 import { serveCsvExport } from './csvExports/serveCsvExport';
-
-const ROLES = {
-  [UserRole.ORGANIZER]: 'Host',
-  [UserRole.ORGANIZATION_ADMIN]: 'Organization admin',
-  [UserRole.RESELLER_ADMIN]: 'Reseller admin',
-} as const;
+import { ROLES } from './hosts/HostRow';
 
 const listColumns: Columns<ListedHost> = {
   id: 'id',

@@ -2,6 +2,7 @@ import { z } from 'zod';
 import type { BillingAccount } from '../../../src/billing/accounts/BillingAccount';
 import {
   AccountTransactionPaymentType,
+  BILLING_CURRENCIES,
   AccountTransactionType as T,
 } from '../../../src/core/constants/billing';
 import { defineArea } from '../../ground/area';
@@ -28,7 +29,6 @@ import { balanceOf, book, type LedgerEntry } from './Ledger';
 import { MOVED, ownTransaction, receiptBody } from './ownTransactions';
 import { Payments } from './payments';
 
-const BILLING_CURRENCIES = ['usd', 'cad', 'gbp', 'eur', 'inr', 'dkk'] as const;
 const HOUR = 3600_000;
 
 const Changes = z

@@ -11,7 +11,7 @@ import { findCompany } from '../organizations/Company';
 import { currentCompany } from '../organizations/currentCompany';
 import { type DialInNumber, fullNumber, PERSONAL, publicNumber } from './DialInNumber';
 import { chargeOwnNumbers } from './ownNumbers';
-import { seedNumbers, seedPersonalNumbers } from './seedNumbers';
+import { countries, seedNumbers, seedPersonalNumbers } from './seedNumbers';
 
 declare module '../../ground/area' {
   interface Data {
@@ -62,7 +62,6 @@ const Move = z.object({ source_id: z.coerce.number(), destination_id: z.coerce.n
 
 type Query = Record<string, string | undefined>;
 const DIAL_IN_LOCALES = ['en-US', 'en-GB', 'en-AU', 'de-DE'];
-const countries = new Intl.DisplayNames('en', { type: 'region' });
 
 /** Whether the company's people get to see this number. */
 const isListed = (number: DialInNumber, company: number) =>

@@ -48,7 +48,8 @@ function lineOf(form: string, n: number): string {
   return form.replaceAll('#', () => digits[at++]!);
 }
 
-const countries = new Intl.DisplayNames('en', { type: 'region' });
+/** Names of countries, by their two letters. */
+export const countries = new Intl.DisplayNames('en', { type: 'region' });
 const placed = (country: string, city: string, number: string) => ({
   country_code: country,
   location: city,

@@ -6,11 +6,12 @@ import { isOver } from '../meetings/Meeting';
 import type { Company } from '../organizations/Company';
 import { type HostSubscription, subscriptionsOf } from './hostSubscriptions';
 
-const ROLES = {
+/** As lists and files for administrators name them. */
+export const ROLES = {
   [UserRole.ORGANIZER]: 'Host',
   [UserRole.ORGANIZATION_ADMIN]: 'Organization admin',
   [UserRole.RESELLER_ADMIN]: 'Reseller admin',
-};
+} as const;
 
 /** What the rows of one list have in common, looked up once. */
 export function backgroundOf(service: Service, company: Company) {

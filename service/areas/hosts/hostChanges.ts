@@ -63,6 +63,9 @@ export const HostChanges = z
   .partial();
 export type HostChanges = z.infer<typeof HostChanges>;
 
+export const NewHost = HostChanges.required({ name: true, email: true });
+export type NewHost = z.infer<typeof NewHost>;
+
 /** An address by which its company knows somebody already. */
 export const isTaken = ({ data }: Pick<Service, 'data'>, company: Company, email: string, except?: Account) =>
   data.accounts.some(
@@ -131,7 +134,8 @@ export function changeHost(service: Service, company: Company, account: Account,
   };
 }
 
-const given = (fields: Record<string, unknown>) =>
+/** Only what is there: the other fields stay as they are. */
+export const given = (fields: Record<string, unknown>) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined));
 
 /** The numbers that lead into meetings of this company, by either of their ids. */

@@ -9,7 +9,7 @@ import { sendInvitation } from '../accounts/passwords';
 import { MOST_LETTERS, readTable, titlesOf } from '../addressBook/readCsv';
 import { isPersonal } from '../dialInNumbers/DialInNumber';
 import type { Company } from '../organizations/Company';
-import { HostChanges } from './hostChanges';
+import { NewHost } from './hostChanges';
 import { addHost, LIMIT_REACHED, roomFor } from './newHost';
 
 /** Whoever has more brings them in parts. */
@@ -28,9 +28,6 @@ const titles = titlesOf({
   ...Object.fromEntries(DIAL_INS.map((field, index) => [field, [`dial-in number ${index + 1}`]])),
 });
 const usual = ['name', 'email', 'country_code', 'time_zone', ...DIAL_INS];
-
-type NewHost = HostChanges & { name: string; email: string };
-const NewHostRow = HostChanges.required({ name: true, email: true });
 
 /** How far a file has got. */
 export interface HostImport {
@@ -71,7 +68,7 @@ export function readHosts(service: Service, company: Company, text: string, isRe
   const hosts = rows.flatMap((row, index): NewHost[] => {
     const { access_code, moderator_pin, country_code, ...rest } = row;
     const dialled = DIAL_INS.flatMap((field) => row[field] || []);
-    const read = NewHostRow.safeParse({
+    const read = NewHost.safeParse({
       ...Object.fromEntries(Object.entries(rest).filter(([, value]) => value)),
       ...(country_code && { country_code: country_code.toUpperCase() }),
       ...(isReseller && access_code && { access_code }),

@@ -18,7 +18,7 @@ import { wantedRows } from '../console/lists';
 import { type Company, findCompany } from '../organizations/Company';
 import { endSignInAs } from '../signIn/signInAs';
 import { backgroundOf, HostRow, hostColumns } from './HostRow';
-import { changeHost, HostChanges } from './hostChanges';
+import { changeHost, given, HostChanges, NewHost } from './hostChanges';
 import { addHosts, type HostImport, readHosts } from './importHosts';
 import { addHost } from './newHost';
 
@@ -30,7 +30,6 @@ const Flags = z.object({
   disable_velmora_welcome: z.boolean().optional(),
   department: z.coerce.number().nullish(),
 });
-const NewHost = HostChanges.required({ name: true, email: true });
 const Pin = z.object({ number: z.string().optional() }).default({});
 /** A host's own record, as the console sends it back: what belongs to the person, to the account, to the company. */
 const Held = z.object({
@@ -230,9 +229,6 @@ function roleOf(
     return isReseller === false && role === UserRole.RESELLER_ADMIN ? UserRole.ORGANIZER : role;
   return type === BillingRoleType.ADMIN ? UserRole.ORGANIZATION_ADMIN : UserRole.ORGANIZER;
 }
-
-const given = (fields: Record<string, unknown>) =>
-  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined));
 
 /** A field that was left empty says nothing. */
 const withoutBlanks = (body: unknown) =>

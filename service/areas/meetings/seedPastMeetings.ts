@@ -21,7 +21,7 @@ interface Plan {
   polls?: (Omit<Launched, 'votes'> & { votes: number[] })[];
 }
 
-const STUDIO = [12, 14, 15, 16, 17, 18, 19, 20, 21];
+export const STUDIO = [12, 14, 15, 16, 17, 18, 19, 20, 21];
 const weekly = (times: number): Plan[] =>
   Array.from({ length: times }, (_, week) => ({
     host: 11,

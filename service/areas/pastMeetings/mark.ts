@@ -1,11 +1,11 @@
+import { escapeRegExp } from 'es-toolkit';
+
 export interface Found {
   /** The text, with what was found between mark tags. */
   text: string;
   /** Which of the words stand in it. */
   words: ReadonlySet<string>;
 }
-
-const literally = (word: string) => word.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');
 
 /** Marks words in a text, in capitals or not. */
 export function mark(text: string, wanted: readonly string[]): Found {
@@ -15,6 +15,6 @@ export function mark(text: string, wanted: readonly string[]): Found {
   );
   if (words.size === 0) return { text, words };
   // The longest first: "checkout" is not "check" and something.
-  const pattern = [...words].sort((a, b) => b.length - a.length).map(literally);
+  const pattern = [...words].sort((a, b) => b.length - a.length).map(escapeRegExp);
   return { text: text.replace(new RegExp(pattern.join('|'), 'gi'), '<mark>$&</mark>'), words };
 }

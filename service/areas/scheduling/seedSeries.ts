@@ -1,11 +1,11 @@
 import { DEFAULT_RECURRING_SETTINGS } from '../../../src/scheduling/recurrence/RecurringSettings';
 import type { Data } from '../../ground/area';
 import { likingsOf } from '../meetings/Meeting';
+import { STUDIO } from '../meetings/seedPastMeetings';
 import type { Series } from './Series';
 import { usualPlan } from './usualPlan';
 
 const HOST = 11;
-const STUDIO = [12, 14, 15, 16, 17, 18, 19, 20, 21];
 
 /** The round that the studio of the demo has every week, from tomorrow on. */
 export function seedSeries({ accounts }: Data): Series[] {

@@ -1,11 +1,11 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState } from 'react';
 import { Navigate, Outlet, Route, Routes } from 'react-router';
 import { Paths } from '@/core/constants';
 import { Platform } from '@/core/platform';
 import { DataFetcher } from '@/ui/data/DataFetcher';
 import { Page, PageHead } from '@/ui/frames/Page';
 import { PageBack } from '@/ui/frames/PlaceList';
-import { PHONE_LAYOUT } from '@/ui/layout/breakpoints';
+import { usePhoneLayout } from '@/ui/layout/usePhoneLayout';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { Text, useMessage } from '@/ui/text';
 import { ContactActions } from '../contacts/ContactActions';
@@ -25,12 +25,6 @@ const waitForEvents = [
   { store: GroupStore, event: 'CHANGE' },
 ] as const;
 
-const phone = window.matchMedia(PHONE_LAYOUT);
-function followWidth(redraw: () => void) {
-  phone.addEventListener('change', redraw);
-  return () => phone.removeEventListener('change', redraw);
-}
-
 /** Whom one knows: lists and groups of people, their details, and how more of them come in. */
 export function AddressBookPage() {
   const [wasThere] = useState(() => ContactStore.loaded() && GroupStore.loaded());
@@ -48,7 +42,7 @@ export function AddressBookPage() {
 
 function Places() {
   const say = useMessage();
-  const isNarrow = useSyncExternalStore(followWidth, () => phone.matches);
+  const isNarrow = usePhoneLayout();
   // A page around this one may want only one of the two columns.
   const layout = Platform.getLayout();
   if (layout === 'none') return null;

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { BILLING_CURRENCIES, BillingAccountActions, BillingAccountStore } from '@/billing/accounts';
+import { BillingAccountActions, BillingAccountStore } from '@/billing/accounts';
 import { CreditCardForm, CreditCardSummary } from '@/billing/cards';
+import { BILLING_CURRENCIES } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Account } from '@/session/account';
 import { Field } from '@/ui/form/Field';

@@ -8,9 +8,6 @@ import {
   ResourceServerActions,
 } from '@/core/resources';
 
-/** In which currencies a company can be billed. */
-export const BILLING_CURRENCIES = ['usd', 'cad', 'gbp', 'eur', 'inr', 'dkk'] as const;
-
 /** How a company pays, and what it owes. */
 export interface BillingAccount {
   readonly id: number;

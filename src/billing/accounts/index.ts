@@ -1,5 +1,4 @@
 export {
-  BILLING_CURRENCIES,
   type BillingAccount,
   BillingAccountActions,
   BillingAccountAPI,

@@ -8,6 +8,7 @@ import { DriveFilesChannel } from '@/drive';
 import { useAccount } from '@/ui/contexts';
 import { FetchFailed } from '@/ui/error/FetchFailed';
 import { Beside } from '@/ui/frames/Beside';
+import { usePhoneLayout } from '@/ui/layout/usePhoneLayout';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { ChatParticipantsChannel } from '../channels/ChatParticipantsChannel';
 import { ChatRoomsChannel } from '../channels/ChatRoomsChannel';
@@ -23,7 +24,6 @@ import { NewConversation } from './pane/NewConversation';
 import { useFinderKey } from './RoomFinder';
 import { TeamChatSidebar } from './sidebar/TeamChatSidebar';
 import { useMessageSearch } from './useMessageSearch';
-import { usePhoneLayout } from './usePhoneLayout';
 import { useRoomChoice } from './useRoomChoice';
 import './team-chat.css';
 

@@ -53,3 +53,6 @@ export const CURRENCIES = [
   { value: 0, label: 'usd' },
   { value: 1, label: 'cad' },
 ] as const;
+
+/** In which currencies a company can be billed. */
+export const BILLING_CURRENCIES = ['usd', 'cad', 'gbp', 'eur', 'inr', 'dkk'] as const;

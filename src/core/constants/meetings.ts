@@ -64,7 +64,7 @@ export const RsvpStatus = {
 export type RsvpStatus = ValueOf<typeof RsvpStatus>;
 
 /** The filter of the webinar's attendees, in its order. */
-const RSVP_FILTERS = ['all', 'attending', 'maybe_attending', 'not_attending', 'invited'] as const;
+export const RSVP_FILTERS = ['all', 'attending', 'maybe_attending', 'not_attending', 'invited'] as const;
 export type RsvpFilter = (typeof RSVP_FILTERS)[number];
 
 /** Keys as keyboard events name them. */

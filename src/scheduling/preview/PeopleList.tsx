@@ -1,12 +1,10 @@
 import { type ReactNode, useState } from 'react';
+import { RSVP_FILTERS, type RsvpFilter } from '@/core/constants';
 import type { MessageId } from '@/locales';
 import { Person } from '@/ui/avatar/Person';
 import { NativeSelect } from '@/ui/form/NativeSelect';
 import { Colon, Text, useMessage } from '@/ui/text';
 import type { InvitedPerson, PreviewedConference } from './PreviewedConference';
-
-const FILTERS = ['all', 'attending', 'maybe_attending', 'not_attending', 'invited'] as const;
-type Filter = (typeof FILTERS)[number];
 
 type Props = {
   people: readonly InvitedPerson[];
@@ -18,7 +16,7 @@ type Props = {
 /** Who is invited, and who will come. */
 export function PeopleList({ people, conference, title }: Props) {
   const say = useMessage();
-  const [filter, setFilter] = useState<Filter>('all');
+  const [filter, setFilter] = useState<RsvpFilter>('all');
   const counted = filter === 'all' ? people : people.filter(({ rsvp }) => rsvp === filter);
   const listed = counted.filter(({ rsvp, streaming }) => rsvp && !streaming);
   return (
@@ -29,9 +27,9 @@ export function PeopleList({ people, conference, title }: Props) {
           className="button--small"
           aria-label={say('call_preview.attendees', { count: counted.length })}
           value={filter}
-          onChange={({ target }) => setFilter(target.value as Filter)}
+          onChange={({ target }) => setFilter(target.value as RsvpFilter)}
         >
-          {FILTERS.map((one) => (
+          {RSVP_FILTERS.map((one) => (
             <option key={one} value={one}>
               {say(`rsvp_status.${one}`)}
             </option>

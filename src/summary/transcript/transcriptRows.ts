@@ -1,3 +1,4 @@
+import { escapeRegExp } from 'es-toolkit';
 import type { MessageId } from '@/locales';
 import type { Recording } from '@/recordings/list';
 import type { TranscriptionSegment } from '../state';
@@ -37,11 +38,9 @@ export function rowsOf(
   });
 }
 
-const literally = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');
-
 /** Finds what is searched for, wherever it stands. */
 export const queryPattern = (query: string): RegExp | undefined =>
-  query.trim() ? new RegExp(`(${literally(query.trim())})`, 'gi') : undefined;
+  query.trim() ? new RegExp(`(${escapeRegExp(query.trim())})`, 'gi') : undefined;
 
 /** Finds whole words out of a list, the longest first: "Tomas Novak" is one name. */
 export const termsPattern = (terms: readonly string[]): RegExp | undefined =>
@@ -49,7 +48,7 @@ export const termsPattern = (terms: readonly string[]): RegExp | undefined =>
     ? new RegExp(
         `(?<![\\p{L}\\p{N}])(${terms
           .toSorted((a, b) => b.length - a.length)
-          .map(literally)
+          .map(escapeRegExp)
           .join('|')})(?![\\p{L}\\p{N}])`,
         'giu',
       )

@@ -1,7 +1,6 @@
-import { useSyncExternalStore } from 'react';
 import { Navigate, Outlet, Route, Routes } from 'react-router';
 import type { MessageId } from '@/locales';
-import { PHONE_LAYOUT } from '../../layout/breakpoints';
+import { usePhoneLayout } from '../../layout/usePhoneLayout';
 import { Text, useMessage } from '../../text';
 import { Page, PageHead } from '../Page';
 import { PageBack } from '../PlaceList';
@@ -10,14 +9,6 @@ import { PlaceFrame } from './PlaceFrame';
 import { PlaceMenu } from './PlaceMenu';
 import { usePlaces } from './usePlaces';
 import './places.css';
-
-/** The menu and a place stand side by side where there is room, else one after the other. */
-const phone = window.matchMedia(PHONE_LAYOUT);
-const hasTwoColumns = () => !phone.matches;
-function followWidth(redraw: () => void) {
-  phone.addEventListener('change', redraw);
-  return () => phone.removeEventListener('change', redraw);
-}
 
 type Props = {
   /** The page's address, up to the segment of a place. */
@@ -39,7 +30,8 @@ type Props = {
 export function PlacesPage({ root, places, title, back = title, menuLabel }: Props) {
   const say = useMessage();
   const open = usePlaces(places, ({ isThere }) => isThere?.() ?? true);
-  const isWide = useSyncExternalStore(followWidth, hasTwoColumns);
+  // The menu and a place stand side by side where there is room, else one after the other.
+  const isWide = !usePhoneLayout();
   const menu = <PlaceMenu root={root} places={places} label={menuLabel} />;
   const all = (
     <Page kind="full" className="all-places">

@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import { PHONE_LAYOUT } from '@/ui/layout/breakpoints';
+import { PHONE_LAYOUT } from './breakpoints';
 
 const query = window.matchMedia(PHONE_LAYOUT);
 const follow = (change: () => void) => {
