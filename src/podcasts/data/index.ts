@@ -1,5 +1,11 @@
 export { ShowEpisodesChannel, ShowImportChannel } from './channels';
-export { EpisodeActions, PastEpisodeAPI, ShowCategoryAPI, ShowCategoryStore, ShowReviewsAPI } from './episodes';
+export {
+  EpisodeActions,
+  PastEpisodeAPI,
+  ShowCategoryAPI,
+  ShowCategoryStore,
+  ShowReviewsAPI,
+} from './episodes';
 export type * from './Show';
 export { FollowingShowAPI, ShowAPI } from './ShowAPI';
 export { FollowingShowStore, ShowStore } from './ShowStore';
