@@ -137,7 +137,13 @@ export class ForwardedRoom {
     this.refresh();
   }
 
-  /** Who sends what, or who wants what, has changed. */
+  /** One wants something else. */
+  serve(id: string) {
+    this.transports.get(id)?.transport?.refresh();
+    this.tellWanted();
+  }
+
+  /** Who sends what has changed. */
   refresh() {
     if (this.over) return;
     for (const { transport } of this.transports.values()) transport?.refresh();
@@ -145,7 +151,7 @@ export class ForwardedRoom {
   }
 
   /** Nobody encodes a picture in a size that nobody looks at. */
-  tellWanted() {
+  private tellWanted() {
     const wanted = new Map<string, Set<Layer>>();
     for (const { layers = {} } of this.options.endpoints.values())
       for (const [source, layer] of Object.entries(layers))

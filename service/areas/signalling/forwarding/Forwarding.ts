@@ -110,7 +110,7 @@ export class Forwarding {
       room?.refresh();
     } else if (message.type === 'layers') {
       endpoint.layers = message.layers;
-      room?.refresh();
+      room?.serve(endpoint.id);
     } else if ('offer' in message.data) {
       if (message.data.way === this.way) void room?.connect(endpoint, message.connection, message.data.offer);
     } else if ('answer' in message.data) {
