@@ -99,7 +99,8 @@ export class MediaExchange {
 
   /** Media go between this endpoint and that one. */
   reaches(participant: Participant): boolean {
-    return participant.peer?.connected === true || this.#server?.reaches(participant) === true;
+    if (participant.peer?.connected) return true;
+    return !this.#isDirect(participant) && this.#server?.reaches(participant) === true;
   }
 
   start(me: { id: string; name: string }): void {
