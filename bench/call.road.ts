@@ -1,6 +1,6 @@
 import { cpus } from 'node:os';
 import { type Browser, chromium, type Page } from 'playwright-core';
-import { findChromium, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
+import { findHeadlessShell, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
 import { type Figures, median, ms, pause } from './bench';
 import { memoryOf } from './memoryOf';
 
@@ -14,7 +14,7 @@ const ROOM = '/conf/call/4829153301';
 
 const launch = () =>
   chromium.launch({
-    executablePath: findChromium(),
+    executablePath: findHeadlessShell(),
     args: [...PRETENDED_DEVICES, '--auto-select-desktop-capture-source=Entire screen'],
   });
 
