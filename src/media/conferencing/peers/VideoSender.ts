@@ -2,6 +2,9 @@ import { log } from '../log';
 import type { VideoType } from '../types';
 import { encodingFor, type VideoRequest } from './encoding';
 
+/** So long a picture keeps its size: its first moments are coarse, and the encoder would make it small for many seconds. */
+const BEGINNING_MS = 4_000;
+
 /** Sends the one captured picture to one receiver, as large and fast as that receiver asked for. */
 export class VideoSender {
   readonly #sender: RTCRtpSender;
@@ -10,6 +13,7 @@ export class VideoSender {
   #videoType: VideoType | undefined;
   #applied = '';
   #agreed = false;
+  #hasBegun = false;
   #work: Promise<unknown> = Promise.resolve();
 
   constructor(sender: RTCRtpSender, request: VideoRequest, countReceivers: () => number) {
@@ -23,6 +27,10 @@ export class VideoSender {
     if (this.#agreed) return;
     this.#agreed = true;
     this.refresh();
+    setTimeout(() => {
+      this.#hasBegun = true;
+      this.refresh();
+    }, BEGINNING_MS);
   }
 
   setRequest(request: VideoRequest): Promise<void> {
@@ -44,7 +52,8 @@ export class VideoSender {
   }
 
   async #apply(): Promise<void> {
-    if (!this.#agreed) return;
+    // the connection may have ended meanwhile
+    if (!this.#agreed || this.#sender.transport?.state === 'closed') return;
     const { width, height } = this.#sender.track?.getSettings() ?? {};
     const encoding = encodingFor(this.#request, {
       width,
@@ -52,16 +61,17 @@ export class VideoSender {
       videoType: this.#videoType,
       receivers: this.#countReceivers(),
     });
-    const key = JSON.stringify([encoding, this.#videoType]);
+    // of a screen the letters must stay sharp, of a person the movement must stay smooth
+    const keepsSize = this.#videoType === 'desktop' || !this.#hasBegun;
+    const key = JSON.stringify([encoding, keepsSize]);
     // reading them stops the page until a busy encoder has time for it
     if (key === this.#applied) return;
     const parameters = this.#sender.getParameters();
     if (!parameters.encodings[0]) return;
     Object.assign(parameters.encodings[0], encoding);
     if (encoding.maxFramerate === undefined) delete parameters.encodings[0].maxFramerate;
-    // of a screen the letters must stay sharp, of a person the movement must stay smooth
     Object.assign(parameters, {
-      degradationPreference: this.#videoType === 'desktop' ? 'maintain-resolution' : 'maintain-framerate',
+      degradationPreference: keepsSize ? 'maintain-resolution' : 'maintain-framerate',
     });
     await this.#sender.setParameters(parameters);
     this.#applied = key;
