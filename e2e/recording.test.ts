@@ -13,7 +13,8 @@ test('a host records a meeting, everybody is told, and the recording plays with 
   await card.getByRole('button', { name: 'Start recording' }).click();
 
   const late = await newPerson();
-  await comeIn(late, ROOM, { name: 'Anna' });
+  // the film shows whoever speaks: that may be either of them
+  await comeIn(late, ROOM, { name: 'Anna', withCamera: true });
   for (const one of [page, late])
     await expect(one.getByText('Recording audio & video')).toBeAttached({ timeout: 120_000 });
   // the film has to become long enough to jump in it
