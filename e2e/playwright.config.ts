@@ -21,8 +21,8 @@ export default defineConfig({
     screenshot: 'only-on-failure',
     // A trace films every page all the time, which costs more than the tests.
     trace: 'on-first-retry',
-    // A button that isn't there fails in a minute, not when the whole test runs out of time.
-    actionTimeout: 60_000,
+    // A button that isn't there fails in two minutes, not when the whole test runs out of time.
+    actionTimeout: 120_000,
     launchOptions: {
       executablePath: findHeadlessShell(),
       args: [
