@@ -60,8 +60,8 @@ export function StyleGuide() {
           <BrandMark />
           <h1 className="poster">Style Guide</h1>
           <p className="lead">
-            Markup and CSS examples demonstrating the UI capabilities of the quenzo codebase. The CSS styles
-            are specific to the domain.
+            Markup and CSS examples demonstrating the UI capabilities of the codebase. The CSS styles are
+            specific to the domain.
           </p>
         </div>
         <div className="guide__views">
