@@ -38,6 +38,7 @@ async function enter(meeting: Meeting, visitor: Visitor): Promise<Person> {
   const { participant_id: id, person_id: personId, token } = body.participant;
   const chat = visitor.subscribe('ConferenceChatChannel', { participant_token: token });
   expect(await chat.confirmed).toBe(true);
+  expect(await chat.next()).toMatchObject({ event: 'message_read' });
   return { visitor, id, personId, token, chat };
 }
 const enterAsHost = async (meeting: Meeting) => enter(meeting, await signIn(HOST));
@@ -217,6 +218,7 @@ describe('team chat', () => {
       const { body } = await visitor.get('/accounts');
       const chat = visitor.subscribe('TeamChatChannel', { account_token: body.token });
       expect(await chat.confirmed).toBe(true);
+      expect(await chat.next()).toMatchObject({ event: 'message_read', account_id: body.id });
       return { visitor, chat, id: body.id, personId: body.person.id, token: body.token } as Person;
     };
     const [hanna, oskar, yuki] = [

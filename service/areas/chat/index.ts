@@ -16,7 +16,7 @@ import { openPrivateRooms } from './meetingChat';
 import { countUnread, keepChannels, messageDocument, seenBy } from './messages';
 import { chatPerforms } from './performs';
 import { followRoomMeetings } from './roomMeetings';
-import { findRoom, isMember, isVisit, mayRead, type Reader, readerOf } from './rooms';
+import { findRoom, isMember, isVisit, mayRead, readerOf } from './rooms';
 import { seedMarks, seedMessages, seedRooms } from './seedChat';
 import { oldMarks, oldMessages } from './takeOver';
 import { openTeamRooms } from './teamRooms';
@@ -61,16 +61,42 @@ export default defineArea({
     openColleagues(service);
     followRoomMeetings(service);
 
+    /** The rooms of a company whose messages come to this account. */
+    const teamRooms = (account: Account) =>
+      data.chat.rooms.flatMap((team) => {
+        const room = team.organization_id !== undefined && { id: team.id, team };
+        return room && isMember(room, account) ? room : [];
+      });
+    const unreadInTeam = (account: Account) =>
+      Object.fromEntries(teamRooms(account).map((room) => [room.id, countUnread(service, room, account)]));
+    const unreadInMeeting = (reader: Visit) => {
+      const { meeting } = reader;
+      const own = data.chat.rooms.filter((room) => room.conference_call_id === meeting.id);
+      return Object.fromEntries(
+        [meeting, ...own].flatMap(({ id }) => {
+          const room = findRoom(service, id);
+          return room && isMember(room, reader) ? [[id, countUnread(service, room, reader)]] : [];
+        }),
+      );
+    };
+
+    // The first push of each channel says what is unread by then: whatever is written later is pushed after it.
     keepChannels(service, {
       // Everybody is in all their rooms for as long as they are connected: there is nothing to join.
       meeting: cable.channel<Visit>('ConferenceChatChannel', {
         admit: ({ participant_token }) => visitByToken(service, participant_token),
-        joined: ({ who }) => follow(who.participant, 1),
+        joined: ({ who, push }) => {
+          follow(who.participant, 1);
+          const { account_id } = who.participant;
+          push({ event: 'message_read', account_id, message: unreadInMeeting(who) });
+        },
         left: ({ who }) => follow(who.participant, -1),
         performs: { ...chatPerforms<Visit>(service), join_room() {} },
       }),
       team: cable.channel<Account>('TeamChatChannel', {
         admit: (params, session) => findAccount(data, admitAccount(service)(params, session)),
+        joined: ({ who, push }) =>
+          push({ event: 'message_read', account_id: who.id, message: unreadInTeam(who) }),
         performs: {
           ...chatPerforms<Account>(service),
           join_room: ({ who }, sent) => {
@@ -105,13 +131,6 @@ export default defineArea({
         .map((message) => messageDocument(service, message));
     });
 
-    /** The rooms of a company whose messages come to this account. */
-    const teamRooms = (account: Account) =>
-      data.chat.rooms.flatMap((team) => {
-        const room = team.organization_id !== undefined && { id: team.id, team };
-        return room && isMember(room, account) ? room : [];
-      });
-
     http.get('/chat_messages/search', ({ session, query }) => {
       const account = signedIn(data, session);
       const { query: words, page, fetch_messages_before_id: before } = Search.parse(query);
@@ -126,21 +145,12 @@ export default defineArea({
 
     http.get('/chat_messages/fetch_unread_message_counts', ({ session, query }) => {
       const account = findAccount(data, session.accountId);
-      const own: [number, number][] = account
-        ? teamRooms(account).map((room) => [room.id, countUnread(service, room, account)])
-        : [];
       const meeting = meetingById(service, (query as { conference_call_id?: string }).conference_call_id);
       const participant = meeting && participantOf(meeting, session);
-      if (!meeting || !participant) return Object.fromEntries(own);
-      const reader: Reader = { meeting, participant, number: participant.visit };
-      const ids = data.chat.rooms
-        .filter((room) => room.conference_call_id === meeting.id)
-        .map(({ id }) => id);
-      const inside = [meeting.id, ...ids].flatMap((id) => {
-        const room = findRoom(service, id);
-        return room && isMember(room, reader) ? [[id, countUnread(service, room, reader)] as const] : [];
-      });
-      return Object.fromEntries([...own, ...inside]);
+      return {
+        ...(account && unreadInTeam(account)),
+        ...(participant && unreadInMeeting({ meeting, participant, number: participant.visit })),
+      };
     });
 
     // Whoever can read of a meeting in one of their rooms may know how to get there.

@@ -46,7 +46,7 @@ test('shares files with a room, tells it when they have arrived, and takes them 
   const chat = other.visitor.subscribe('ConferenceChatChannel', {
     participant_token: other.participant_token,
   });
-  await Promise.all([files.confirmed, chat.confirmed]);
+  await Promise.all([files.confirmed, chat.next()]);
 
   const share = { chat_room_id: meeting.id, files: [{ filename: 'red.png' }, { filename: 'plan.pdf' }] };
   const { body: added } = await visitor.post('/drive_files', share);

@@ -34,7 +34,7 @@ test('reaches the browser of whoever signed in there last, unless they want quie
 
   const { body: me } = await marta.get('/accounts');
   const chat = marta.subscribe('TeamChatChannel', { account_token: me.token });
-  await chat.confirmed;
+  await chat.next();
   const { body: room } = await marta.post('/chat_rooms', { slug: 'night', account_ids: [11, 12, 21] });
   const write = async (content: string) => {
     chat.perform('post_message', { content, uuid: crypto.randomUUID(), room_id: room.id });

@@ -37,7 +37,15 @@ const writingMessage = throttle(
   { edges: ['trailing'] },
 );
 
-const handlers = {
+/**
+ * The channels that have said what is unread. From then on each message counts as it is pushed, and whatever was asked
+ * for beside them could be older, or hold messages that are still on their way.
+ */
+const counting = new Set<ChatChannel>();
+
+const ownId = () => (Account.isLoaded() ? (Account.isGuest() ? null : Account.get('id')) : undefined);
+
+const handlersOf = (channel: ChatChannel) => ({
   update_chat: ({ message }: { message: ReceivedChatMessage }) => {
     ChatServerActions.receiveChatMessage(message);
     const { message_type, conference_call_id, chat_room_id } = message;
@@ -50,30 +58,38 @@ const handlers = {
     if (Account.isLoaded() && data.person_id !== Account.getPersonId())
       ChatServerActions.receivePersonWriting(data);
   },
-  message_read: (push: { account_id: number; message: Readonly<Record<string, number>> }) => {
-    if (Account.isLoaded() && push.account_id === Account.get('id'))
-      ChatServerActions.receiveUnreadMessageCounts(push.message);
+  message_read: (push: { account_id: number | null; message: Readonly<Record<string, number>> }) => {
+    if (push.account_id !== ownId()) return;
+    counting.add(channel);
+    ChatServerActions.receiveUnreadMessageCounts(push.message);
   },
   chat_error: ({ message }: { message: { uuid: string; error: string } }) =>
     ChatServerActions.receiveChatError(message),
   DELETE: ({ message }: { message: { id: number } }) => ChatServerActions.receiveChatDelete(message.id),
   CHANNEL_CONNECTED: () => ChatServerActions.chatConnected(),
+  CHANNEL_DISCONNECTED: () => void counting.delete(channel),
   CHANNEL_RECONNECTED: () => {
     ChatServerActions.chatConnected();
     void ChatAPI.fetchUnreadMessageCounts();
   },
-};
-type HandledEvent = keyof typeof handlers;
-const events = Object.keys(handlers) as HandledEvent[];
+});
+type Handlers = ReturnType<typeof handlersOf>;
+const handlers = new Map(
+  [ConferenceChatChannel, TeamChatChannel].map((channel) => [
+    channel,
+    Object.entries(handlersOf(channel)) as [keyof Handlers, never][],
+  ]),
+);
 
 function listen(channel: ChatChannel, parameters: ChannelParameters): void {
-  for (const event of events) channel.on(event, handlers[event] as never);
+  for (const [event, handler] of handlers.get(channel)!) channel.on(event, handler);
   channel.subscribe(parameters);
 }
 function leave(channel: ChatChannel): void {
   writingMessage.cancel();
-  for (const event of events) channel.off(event, handlers[event] as never);
+  for (const [event, handler] of handlers.get(channel)!) channel.off(event, handler);
   channel.unsubscribe();
+  counting.delete(channel);
 }
 
 /** Takes in one page of a room. An answer for a room that was let go meanwhile brings it back to nobody. */
@@ -180,7 +196,10 @@ export const ChatAPI = {
       '/chat_messages/fetch_unread_message_counts',
       countsOf,
     ).catch(() => undefined);
-    if (counts) ChatServerActions.receiveUnreadMessageCounts(counts);
+    if (!counts) return;
+    const isUntold = ([id]: [string, number]) =>
+      !counting.has(channelOf(!UnreadMessages.isOfMeeting(Number(id))));
+    ChatServerActions.receiveUnreadMessageCounts(Object.fromEntries(Object.entries(counts).filter(isUntold)));
   },
 
   async startAConference({ room_id, subject }: { room_id: number; subject: string }): Promise<void> {

@@ -7,10 +7,10 @@ export interface ChatPushes {
   writing: [
     push: ChannelMessage & { readonly data: { readonly room_id: number; readonly person_id: number } },
   ];
-  /** The account has read rooms, here or elsewhere: what is left unread in each. */
+  /** What is unread: first of all, in each room, then again where the account reads. Guests have no account. */
   message_read: [
     push: ChannelMessage & {
-      readonly account_id: number;
+      readonly account_id: number | null;
       readonly message: Readonly<Record<string, number>>;
     },
   ];

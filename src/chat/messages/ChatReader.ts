@@ -35,6 +35,7 @@ export abstract class ChatReader extends Store<ChatState, ChatEvents> {
   getReactions = () => this.state.reactions;
   getReaction = (participantId: number) => this.state.reactions[participantId];
 
+  isOfMeeting = (roomId: number): boolean => this.state.meetingRoomIds.includes(roomId);
   getUnreadMessageMap = () => this.state.unreadCounts;
   getUnreadMessageCount = (): number =>
     Object.values(this.state.unreadCounts).reduce((sum, count) => sum + count, 0);

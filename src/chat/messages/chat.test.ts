@@ -3,6 +3,7 @@ import { fakeCable } from '@/core/channels/fakeCable';
 import { dispatch } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { sliceStore } from '@/core/slices';
+import { Account } from '@/session/account';
 import { ChatActions, ChatRoomActions, ChatRoomStore, conferenceCalls, UnreadMessages } from '../index';
 import type { ReceivedChatMessage } from './ChatMessage';
 
@@ -186,6 +187,46 @@ describe('what is new', () => {
     expect([UnreadMessages.getUnreadMessageCount(), UnreadMessages.getUnreadPrivateMessageCount()]).toEqual([
       5, 1,
     ]);
+  });
+
+  it('is right in whichever order counts and messages come', async () => {
+    vi.spyOn(Account, 'isLoaded').mockReturnValue(true);
+    vi.spyOn(Account, 'isGuest').mockReturnValue(false);
+    vi.spyOn(Account, 'get').mockReturnValue(5 as never);
+    const cable = fakeCable();
+    const ask = vi.spyOn(RequestHelper, 'getJSON');
+    const push = (more: object) => cable.push('TeamChatChannel', { account_id: 5, ...more });
+    const first = message(1, { chat_room_id: TEAM, participant_id: null });
+    /** One message; what the channel and the answer say depends on whether they knew it. */
+    const orders: (['channel' | 'answer', count: number] | ['message'])[][] = [
+      [['channel', 0], ['message'], ['answer', 0]],
+      [['channel', 0], ['answer', 1], ['message']],
+      [['answer', 1], ['channel', 0], ['message']],
+      [
+        ['answer', 0],
+        ['channel', 1],
+      ],
+    ];
+    for (const order of orders) {
+      dispatch({ type: 'ACCOUNT_SIGN_OUT' });
+      let answer = (_: object) => {};
+      ask.mockReturnValue(
+        new Promise((resolve) => {
+          answer = resolve;
+        }),
+      );
+      ChatActions.subscribeToTeamChat({ account_token: 't' });
+      const asked = ChatActions.fetchUnreadMessageCounts();
+      cable.confirm('TeamChatChannel');
+      for (const [what, count] of order) {
+        if (what === 'channel') push({ event: 'message_read', message: { [TEAM]: count } });
+        else if (what === 'message') push({ event: 'update_chat', message: first });
+        else answer({ [TEAM]: count });
+        if (what === 'answer') await asked;
+      }
+      expect([order, UnreadMessages.getUnreadMessageCountForRoom(TEAM)]).toEqual([order, 1]);
+      ChatActions.unsubscribeFromTeamChat();
+    }
   });
 
   it('ends with the meeting, and team chat goes on', () => {
