@@ -24,6 +24,7 @@ test('a host switches the waiting room on by hand, and lets the next guest in', 
   const waitingRoom = page.getByRole('switch', { name: 'Enable waiting room' });
   await expect(waitingRoom).not.toBeChecked();
   await waitingRoom.click();
+  await button(page, 'Save').click();
   await expect(page.getByText('Your account settings have been saved')).toBeVisible();
   await page.reload();
   await expect(waitingRoom).toBeChecked();

@@ -17,10 +17,9 @@ const paysForCompany = () => hasBilling() && Account.isAdmin();
 const sendsSms = () => Features.enabled('FEATURE_FLAG_SEND_SMS');
 
 /**
- * To add one: write its component in a folder of its family, beside this file (copy `security/TwoFactorSettings`: a
- * form, saved by a button; or `room/WaitingRoomSettings`: a switch that works at once), and put an entry into its
- * group below. The page around it draws the heading, names the window, says when the code doesn't come, and reads the
- * conditions again when features or the account change.
+ * To add one: write its component in a folder of its family, beside this file (copy `room/WaitingRoomSettings`: a
+ * form, saved by a button), and put an entry into its group below. The page around it draws the heading, names the
+ * window, says when the code doesn't come, and reads the conditions again when features or the account change.
  */
 export const SETTINGS_PLACES: PlaceGroups = [
   [

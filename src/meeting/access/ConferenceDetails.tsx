@@ -26,6 +26,8 @@ type Props = AccountWays & {
   /** Only what helps where the meeting can't be shown: numbers, commands, support. */
   unsupportedBrowser?: boolean;
   hideAccount?: boolean;
+  /** For somebody who is here already and wants to speak by phone: what to dial comes first, under these words. */
+  phoneHint?: MessageId | undefined;
   /** The caller's tabs stand above. */
   showDialOut?: boolean;
   addTabs?: () => ReactNode;
@@ -68,7 +70,7 @@ function CopyInvitation() {
   return <CopyDetailsButton clipboardText={summary} />;
 }
 
-function Instructions({ unsupportedBrowser, hideAccount, onSignIn, onSignOut }: Props) {
+function Instructions({ unsupportedBrowser, hideAccount, phoneHint, onSignIn, onSignOut }: Props) {
   const meeting = useMeeting();
   const [isEndToEnd, url, primaryId, isSecured] = useStore(ConferenceCall, () => [
     ConferenceCall.isE2eeEnabled(),
@@ -85,7 +87,12 @@ function Instructions({ unsupportedBrowser, hideAccount, onSignIn, onSignOut }: 
   const showKey = meeting?.show?.original_key;
   return (
     <>
-      {!unsupportedBrowser && (
+      {phoneHint && (
+        <p className="lead">
+          <Text id={phoneHint} />
+        </p>
+      )}
+      {!unsupportedBrowser && !phoneHint && (
         <MeetingLinkBox url={url ?? ''} primaryId={primaryId} showOriginalKey={showKey} />
       )}
       {!unsupportedBrowser && (

@@ -23,8 +23,7 @@ export const toggleParticipants = togglePanel(SidebarTab.PARTICIPANT_LIST, (_, i
   const isHandUp = ParticipantStore.getHandRaisedCount() > 0;
   const toggle = isOpen ? 'button_bar.hide_participants_list' : 'button_bar.show_participants_list';
   return {
-    // the hand itself is on the button that raises one's own
-    icon: isHandUp ? 'bell' : 'users',
+    icon: 'users',
     label: 'button_bar.participants',
     tooltip: isHandUp ? 'button_bar.participants_hand_raised' : toggle,
     ...countPeople(),

@@ -26,7 +26,8 @@ function remove(id: number, blocks: boolean): void {
 /** Asks before somebody is taken out of the meeting, and whether they may come back. */
 export function KickParticipantModal({ id }: { id: number }) {
   const [blocks, setBlocks] = useState(false);
-  const name = useStore(ParticipantStore, () => ParticipantStore.get(id)?.name);
+  // whoever goes meanwhile is named still
+  const [name] = useState(() => ParticipantStore.get(id)?.name ?? '');
   const isWatchParty = useStore(Organization, Organization.isWatchParty);
   const isTester = useStore(Features, () => Features.enabled('FEATURE_FLAG_WATCH_PARTY_TESTER'));
   const kind = isWatchParty || isTester ? 'confirm_kick_watchparty_modal' : 'confirm_kick_participant_modal';
@@ -34,10 +35,14 @@ export function KickParticipantModal({ id }: { id: number }) {
     <ConfirmModal
       size="small"
       role="alertdialog"
-      title={<Text id="confirm_kick_participant_modal.title" />}
+      title={<Text id="confirm_kick_participant_modal.title" values={{ name }} />}
       cancel={<Text id="buttons.cancel" />}
       onCancel={ModalActions.hide}
-      confirm={<Text id="confirm_kick_participant_modal.kick" />}
+      confirm={
+        <span className="button__name fs-exclude">
+          <Text id="confirm_kick_participant_modal.kick" values={{ name }} />
+        </span>
+      }
       confirmType="error"
       onConfirm={() => {
         remove(id, blocks);
@@ -45,7 +50,6 @@ export function KickParticipantModal({ id }: { id: number }) {
       }}
     >
       <div className="stack">
-        {name && <p className="strong fs-exclude">{name}</p>}
         <p>
           <Text id={`${kind}.description`} />
         </p>

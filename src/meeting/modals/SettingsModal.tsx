@@ -63,6 +63,8 @@ export function SettingsModal({ activeTab = SELECT_DEVICE_TAB }: { activeTab?: S
     [VIRTUAL_BACKGROUND_TAB]: hasVideo && !isMultiCamera && Platform.supportsVirtualBackground(),
     [CONFERENCE_MODE_TAB]: mayChangeMode && isModerator && !isModeHidden,
   };
+  /** Who may come in stands beside who may speak, where that can be chosen. */
+  const lockTab = tabs[CONFERENCE_MODE_TAB] ? CONFERENCE_MODE_TAB : SELECT_DEVICE_TAB;
   // a moderator who is none any more has lost theirs
   const tab = tabs[chosenTab] ? chosenTab : SELECT_DEVICE_TAB;
 
@@ -87,7 +89,6 @@ export function SettingsModal({ activeTab = SELECT_DEVICE_TAB }: { activeTab?: S
         </ModalTitle>
       </ModalHeader>
       <ModalBody className="stack">
-        {isModerator && <LockControls />}
         {Object.values(tabs).filter(Boolean).length > 1 && (
           <Tabs initialTab={tab} onChange={(name) => setTab(name as SettingsModalTab)}>
             <Tab name={SELECT_DEVICE_TAB} id="selectDeviceTab">
@@ -132,6 +133,7 @@ export function SettingsModal({ activeTab = SELECT_DEVICE_TAB }: { activeTab?: S
             }
           </MediaPreview>
         )}
+        {isModerator && tab === lockTab && <LockControls />}
       </ModalBody>
       {tab !== VIRTUAL_BACKGROUND_TAB && (
         <ModalFooter>

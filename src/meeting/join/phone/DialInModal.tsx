@@ -32,6 +32,7 @@ export const DialInModal = ({ onGoBack, onClose, addTabs }: Props) => (
   <PhoneModal onClose={onClose ?? onGoBack}>
     <ConferenceDetails
       hideAccount
+      phoneHint={onClose && 'join_settings.phone_audio'}
       onGoBack={onGoBack}
       onClose={onClose}
       closeText="conference_details.view_meeting_room"

@@ -116,7 +116,6 @@ export function JoinSettingsPreview({
           showVirtualBackgrounds={showBackgrounds}
           onShowVirtualBackgroundsChange={(isShown) => setShownPane(isShown ? 'backgrounds' : undefined)}
           hindrance={picture.hasFailed ? 'virtual_backgrounds.preview_failed' : undefined}
-          joinUX
           audioStream={audioStream}
           videoStream={picture.stream}
           audioInputError={classify(audioInputError)}

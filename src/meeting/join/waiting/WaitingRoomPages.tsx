@@ -19,8 +19,8 @@ type Props = { onLeave: () => void };
 
 const useOwnName = () => useStore(ParticipantStore, () => ParticipantStore.getCurrent()?.name ?? '');
 
-const LeaveButton = ({ onLeave }: Props) => (
-  <Button look="tertiary" size="large" onClick={onLeave}>
+const LeaveButton = ({ isOnlyWay = false, onLeave }: Props & { isOnlyWay?: boolean }) => (
+  <Button look={isOnlyWay ? 'primary' : 'tertiary'} size="large" onClick={onLeave}>
     <Text id="waiting_room.leave" />
   </Button>
 );
@@ -70,10 +70,18 @@ export function WaitingRoomDeniedPage({ onLeave }: Props) {
   const name = useOwnName();
   return (
     <DoorPage
-      title={<Text id="waiting_room.header" values={{ name }} />}
-      description={<Text id="waiting_room.denied" />}
+      sign={
+        <p className="lead fs-exclude">
+          <Text id="waiting_room.header" values={{ name }} />
+        </p>
+      }
+      title={
+        <span role="status">
+          <Text id="waiting_room.denied" />
+        </span>
+      }
     >
-      <LeaveButton onLeave={onLeave} />
+      <LeaveButton isOnlyWay onLeave={onLeave} />
     </DoorPage>
   );
 }
@@ -83,7 +91,7 @@ export function WaitingRoomLeftPage({ onLeave }: Props) {
   const name = useOwnName();
   return (
     <DoorPage title={<Text id="waiting_room.header.left" values={{ name }} />}>
-      <LeaveButton onLeave={onLeave} />
+      <LeaveButton isOnlyWay onLeave={onLeave} />
     </DoorPage>
   );
 }

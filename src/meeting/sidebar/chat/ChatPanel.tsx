@@ -90,9 +90,6 @@ export function ChatPanel() {
   const hasPrivateRooms = useStore(ChatRoomStore, () => ChatRoomStore.all().length > 0);
   const hasPrivateTab =
     hasPrivateChat && (chatMode === ChatMode.CHAT_OPEN_AND_PRIVATE_CHAT || isModerator || hasPrivateRooms);
-  const hasTabs =
-    hasPrivateTab ||
-    (hasPrivateChat && chatMode !== ChatMode.CHAT_CLOSED && chatMode !== ChatMode.CHAT_MODERATOR);
   const isForModerators = chatMode === ChatMode.CHAT_MODERATOR && !isModerator;
   const roomID = tab === 'private_tab' ? privateRoomID : mainRoomID;
   return (
@@ -105,18 +102,16 @@ export function ChatPanel() {
           message={<Text id="chat.webinar_mode.chat_moderator_only" />}
         />
         <div className="chat-panel__tabs">
-          {hasTabs && (
+          {hasPrivateTab && (
             <Tabs initialTab={tab} onChange={(name) => choose(name as TabName)}>
               <Tab name="public_tab" id="public_chat_tab" active={tab === 'public_tab'}>
                 <Text id="chat.button.everyone" />
                 <Count of={publicNews} />
               </Tab>
-              {hasPrivateTab && (
-                <Tab name="private_tab" id="private_chat_tab" active={tab === 'private_tab'}>
-                  <Text id="chat.button.private_chat" />
-                  <Count of={privateNews} />
-                </Tab>
-              )}
+              <Tab name="private_tab" id="private_chat_tab" active={tab === 'private_tab'}>
+                <Text id="chat.button.private_chat" />
+                <Count of={privateNews} />
+              </Tab>
             </Tabs>
           )}
           {isModerator && <ChatModeSelect chatMode={chatMode} />}
