@@ -1,6 +1,5 @@
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
-import { validateUsername } from '../../../src/core/validation';
 import { defineArea } from '../../ground/area';
 import { hashPasswordNow } from '../../ground/passwords';
 import { Refusal } from '../../ground/Refusal';
@@ -14,6 +13,7 @@ import { AccountChanges, changeAccount, namesThePerson } from './accountChanges'
 import { openAccountChannel, pushAccount, pushAvatarError } from './accountChannel';
 import { accountDocument } from './accountDocument';
 import { endAccount } from './accountEnds';
+import { checkUsername } from './checkUsername';
 import { checkPassword, servePasswords } from './passwords';
 import { keepPicture, removePicture } from './pictures';
 import { isNeeded, ownerOf, signedIn } from './rights';
@@ -193,12 +193,7 @@ export default defineArea({
     });
 
     http.put('/account/validate_public_username', ({ body }) => {
-      const { public_username: name } = Username.parse(body);
-      const isTaken = data.accounts.some(
-        (account) => account.public_username?.toLowerCase() === name.toLowerCase(),
-      );
-      if (!name || validateUsername(name) || isTaken)
-        throw new Refusal(422, { public_username: ['This username is not available.'] });
+      checkUsername(data, Username.parse(body).public_username);
       return {};
     });
 

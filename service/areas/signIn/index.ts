@@ -13,6 +13,7 @@ import type { Account } from '../accounts/Account';
 import { isAccessCode } from '../accounts/accessCodes';
 import { pushAccount } from '../accounts/accountChannel';
 import { accountDocument } from '../accounts/accountDocument';
+import { checkUsername } from '../accounts/checkUsername';
 import { findByEmail } from '../accounts/findByEmail';
 import { findAccount, isResellerAdmin } from '../accounts/rights';
 import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator';
@@ -196,8 +197,7 @@ export default defineArea({
       const password = await hashPassword(person.password);
       if (findByEmail(data, person.email).length > 0)
         throw new Refusal(422, { email: ['An account with this email address already exists.'] });
-      if (public_username && data.accounts.some((account) => account.public_username === public_username))
-        throw new Refusal(422, { public_username: ['This username is not available.'] });
+      if (public_username) checkUsername(data, public_username);
       const company = newCompany({
         id: newId(),
         name: person.name,

@@ -232,6 +232,19 @@ describe('single sign-on', () => {
     expect(await follow()).toEqual([expect.stringMatching(/^\/login\/login\?errors=/), undefined]);
   });
 
+  it.each(['Hanna', 'hanna/berg'])(
+    'signs nobody up under a name that nobody else may have: %s',
+    async (name) => {
+      const visitor = await Visitor.open(service);
+      const person = { name: 'Ola Berg', email: 'ola@birch.example', password: 'Schmelze-12' };
+      const { status, body } = await visitor.put('/account/alternative_signup', {
+        ...person,
+        public_username: name,
+      });
+      expect([status, Object.keys(body.errors ?? body)]).toEqual([422, ['public_username']]);
+    },
+  );
+
   it('takes an API token for its owner and whom they administer, until it is withdrawn', async () => {
     const { visitor: marta } = await signIn('marta@northlight.example');
     const [token] = (await marta.post('/accounts/api_tokens/', { client_id: 'intranet' })).body.api_tokens;
