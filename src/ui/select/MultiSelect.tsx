@@ -99,7 +99,9 @@ export function MultiSelect<T>({
       const picked = keys.map((key) => options[Number(key)] as T);
       // A choice that is no option any more has no key, and stays.
       const kept = chosen.filter((option) => picked.includes(option) || !options.includes(option));
-      onChange?.([...kept, ...picked.filter((option) => !chosen.includes(option))]);
+      const added = picked.filter((option) => !chosen.includes(option));
+      // Whoever leaves the field picks what is chosen already.
+      if (added.length > 0 || kept.length < chosen.length) onChange?.([...kept, ...added]);
     }
     type('');
   };

@@ -35,10 +35,18 @@ const isRecord = (value: unknown): value is object => typeof value === 'object' 
 /** The chosen options. `value` holds options, or the bare values of some; a value without an option is left out. */
 export function chosenOptions<T>(options: readonly T[], value: unknown, look: OptionLook<T>): T[] {
   if (value === null) return [];
-  if (Array.isArray(value) ? isRecord(value[0]) : isRecord(value)) return [value].flat() as T[];
-  return (Array.isArray(value) ? value : [value])
-    .map((wanted) => options.find((option) => isSame(optionValue(option, look), wanted)))
-    .filter((option) => option !== undefined);
+  const named = (wanted: unknown) => options.find((option) => isSame(optionValue(option, look), wanted));
+  if (!(Array.isArray(value) ? isRecord(value[0]) : isRecord(value)))
+    return [value]
+      .flat()
+      .map(named)
+      .filter((option) => option !== undefined);
+  return ([value].flat() as T[]).map((record) => {
+    if (options.includes(record)) return record;
+    // The options were read anew since it was chosen.
+    const own = optionValue(record, look);
+    return (own === undefined ? undefined : named(own)) ?? record;
+  });
 }
 
 /** Whether typed text finds an option: by its words or its value, accents counting. */

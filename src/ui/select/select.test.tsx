@@ -22,6 +22,7 @@ it.each([
   ['several, one of them unknown', [1, 9, '5'], ['Côte', 'Five']],
   ['no value where an option stands for none', undefined, ['None']],
   ['null', null, []],
+  ['an option that has been read anew since', [{ value: '1', label: 'Cote' }], ['Côte']],
   ['an option that is not offered any more', { value: 7, label: 'Gone' }, ['Gone']],
 ])('chooses by %s', (_case, value, labels) =>
   expect(chosenOptions(options, value, {}).map(({ label }) => label)).toEqual(labels),
