@@ -51,3 +51,13 @@ it('leaves out what there is none of, and names a show by its key', () => {
     `Night Talk\n\nView online:\nhttps://x.example/show\n\nShow ID: night\n\nConnection Test:\n${test}`,
   );
 });
+
+it.each([
+  [null, false],
+  ['482119@sip.example', true],
+])('names room systems an address only where there is one: %s', (address, isNamed) => {
+  FeatureServerActions.receiveFeatureFlags([{ name: 'FEATURE_FLAG_SIPGW', active: true }]);
+  const text = formatCallInfoClipboardText(say, [], '1', 'https://x.example/1', null, null, null, address);
+  expect(text.endsWith(`Join with a SIP device:\n${address}`)).toBe(isNamed);
+  expect(text.includes('SIP')).toBe(isNamed);
+});

@@ -61,7 +61,7 @@ export function formatCallInfoClipboardText(
     Features.enabled('FEATURE_FLAG_FULL_DIALIN_LIST') &&
       `\n\n${part('numbers_link', { url: RequestHelper.getFullUrl(Paths.DIAL_IN_NUMBERS) })}`,
     `\n\n${part('connection_test_link', { url: RequestHelper.getFullUrl(Paths.CONNECTION_TEST) })}`,
-    Features.enabled('FEATURE_FLAG_SIPGW') && `\n\n${part('sip_uri', { sipURI: sipUri ?? '' })}`,
+    sipUri && Features.enabled('FEATURE_FLAG_SIPGW') && `\n\n${part('sip_uri', { sipURI: sipUri })}`,
   ]
     .filter(Boolean)
     .join('');

@@ -16,7 +16,7 @@ export class NativeShell {
   readonly #sendError: typeof reportError;
   readonly #permissions = new Mutex('permissions');
   readonly #refused = new Set<GuardedDevice>();
-  #osVersion: Promise<{ apiLevel: number }> | undefined;
+  #apiLevel: number | undefined;
   #videoRefresh: ReturnType<typeof setTimeout> | undefined;
 
   constructor(page: Page = thisPage, sendError: typeof reportError = reportError) {
@@ -150,8 +150,8 @@ export class NativeShell {
   async #isGranted(diagnostic: PhonePlugins['diagnostic'], device: GuardedDevice): Promise<boolean> {
     let status = await diagnostic.status(device);
     if (status === 'denied_always' && this.isAndroid() && !this.#refused.has(device)) {
-      this.#osVersion ??= diagnostic.osVersion();
-      if ((await this.#osVersion).apiLevel >= ANDROID_ASKS_AGAIN) status = 'denied_once';
+      this.#apiLevel ??= (await diagnostic.osVersion()).apiLevel;
+      if (this.#apiLevel >= ANDROID_ASKS_AGAIN) status = 'denied_once';
     }
     if (status === 'not_requested' || status === 'denied_once')
       status =

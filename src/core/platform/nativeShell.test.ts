@@ -68,6 +68,14 @@ describe('requestPermissions', () => {
     ]);
   });
 
+  it('asks again for what the phone once failed to say', async () => {
+    const osVersion = vi.fn(async () => ({ apiLevel: 30 })).mockRejectedValueOnce(new Error('not ready'));
+    const plugin = { status: async () => 'denied_always', request: async () => 'granted', osVersion };
+    const shell = shellWith({ diagnostic: plugin });
+    await expect(shell.requestPermissions(true)).rejects.toThrow('not ready');
+    await shell.requestPermissions(true);
+  });
+
   it('does nothing outside the shell', async () => {
     await new NativeShell(fakePage(), report).requestPermissions(true, true);
   });
