@@ -3,7 +3,7 @@ import type { ParticipantRecord } from '@/meeting/state';
 import { Colon, Text, useMessage } from '@/ui/text';
 import { ConnectionCause } from './ConnectionCause';
 import { FigureTable } from './FigureTable';
-import { videoFigures } from './figures';
+import { pictureSize, videoFigures } from './figures';
 import { MediaStatsStore } from './MediaStatsStore';
 import { qualityLookOf } from './qualityLook';
 
@@ -19,6 +19,7 @@ export function MediaStatsTooltip({ participant, showAdvanced }: Props) {
   const stats = useStore(MediaStatsStore, () => MediaStatsStore.get(participant.id).videoStats);
   const quality = qualityLookOf(participant)?.label;
   if (!stats) return <Text id="stats.unavailable" />;
+  const picture = pictureSize(stats, say);
   return (
     <div className="media-stats">
       <span className="fs-exclude">{participant.name}</span>
@@ -28,6 +29,14 @@ export function MediaStatsTooltip({ participant, showAdvanced }: Props) {
           <Text id="stats.connection" />
           <Colon />
           <Text id={quality} />
+          {showAdvanced && stats.quality !== undefined && ` (${Math.round(stats.quality)} %)`}
+        </span>
+      )}
+      {!showAdvanced && picture && (
+        <span>
+          <Text id="stats.video" />
+          <Colon />
+          {picture}
         </span>
       )}
       {showAdvanced ? <FigureTable figures={videoFigures(stats, say)} /> : <Text id="stats.show_more" />}

@@ -1,5 +1,6 @@
-import type { MessageId } from '@/locales';
+import { type MessageId, messageFor, serverText } from '@/locales';
 import type { AudioConnectionStats, VideoConnectionStats } from '@/media';
+import type { Say } from '@/ui/text';
 
 /** One line of figures: what goes out and what comes in, or one value for both. */
 export interface Figure {
@@ -8,7 +9,6 @@ export interface Figure {
   /** For those who look into trouble. */
   readonly isExtra?: boolean;
 }
-type Say = (id: MessageId) => string;
 type UpAndDown = { readonly upload?: number | undefined; readonly download?: number | undefined };
 
 const NONE = '--';
@@ -25,11 +25,18 @@ const both = (
   form?: Parameters<typeof write>[2],
 ): [string, string] => [write(upload, unit, form), write(download, unit, form)];
 
+/** Who runs the service names its places: a name that the tables don't know is said as it is. */
 const regionOf = (region: string | undefined, say: Say) =>
-  region ? say(`stats.region.${region.slice(0, 2)}` as MessageId) : NONE;
+  region ? say(messageFor('stats.region.', region.slice(0, 2), serverText(region))) : NONE;
 
 const sizeOf = (size: { readonly width: number; readonly height: number } | undefined) =>
   size?.width && size.height ? `${size.width} x ${size.height}` : NONE;
+
+/** How large the picture is that the viewer sends, or that arrives of somebody else. */
+export function pictureSize({ sendingResolution, resolution }: VideoConnectionStats, say: Say) {
+  if (sendingResolution?.height) return `${sendingResolution.height}${say('stats.video.suffix')}`;
+  return resolution?.width && resolution.height ? sizeOf(resolution) : undefined;
+}
 
 /** "video/VP8" is "VP8". */
 const codecOf = (text: string | undefined) => text?.replace(/^.*\//, '') || NONE;

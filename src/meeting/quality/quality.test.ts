@@ -1,8 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
+import type { Message } from '@/locales';
 import type { VideoConnectionStats } from '@/media';
 import { openMeeting, person, receive } from '@/meeting/state/testMeeting';
 import { causeOf } from './causeOf';
+import { pictureSize, videoFigures } from './figures';
 import { MediaStatsStore } from './MediaStatsStore';
 
 beforeEach(() => {
@@ -65,4 +67,19 @@ test('names the worst cause, and none where all is well', () => {
     values: { name: 'Ines', seconds: 0.6 },
   });
   expect(cause({ packetLoss: { upload: 1, download: 0 }, rtt: 60 })).toBeUndefined();
+});
+
+test('a place that the tables do not know is said as the service names it', () => {
+  const say = (message: Message) =>
+    typeof message === 'object' && 'or' in message ? JSON.stringify(message.or) : 'word';
+  const figures = videoFigures({ serverRegion: 'fr' }, say);
+  expect(figures.find(({ title }) => title === 'stats.video.region')?.values).toEqual(['{"text":"fr"}']);
+});
+
+test('says the size of a picture that goes out or comes in', () => {
+  const say = () => 'p';
+  const size = { width: 640, height: 360 };
+  expect(pictureSize({ sendingResolution: size }, say)).toBe('360p');
+  expect(pictureSize({ resolution: size }, say)).toBe('640 x 360');
+  expect(pictureSize({}, say)).toBeUndefined();
 });
