@@ -89,7 +89,9 @@ export const DocumentPresentationActions = {
   stopPresenting(): void {
     if (!SharableDocument.isPresenting()) return;
     WhiteboardActions.stopAnnotation();
-    channel.perform('delete');
+    expectNews('docshare.generic_error');
+    // a stop that comes later would end what somebody else shows by then
+    channel.perform('delete', undefined, { within: PATIENCE_MS });
     dispatch({ type: 'STOP_VIEWING_SHARABLE_DOC' });
     void FullScreenActions.exitFullScreen();
   },

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { dispatch, type Emitter } from '@/core/dispatcher';
+import { FullScreenActions } from '@/meeting/state';
 import { openMeeting, person, receive } from '@/meeting/state/testMeeting';
 import { Toasts } from '@/ui/toast';
 import { DocumentPresentationActions, SharableDocument } from '.';
@@ -84,6 +85,16 @@ test('says so when nothing comes of a press', () => {
   hear('refused', { drive_file_id: 8 });
   expect([SharableDocument.isLoadingDoc(), SharableDocument.isPresenting()]).toEqual([false, true]);
   expect(Toasts.error).toHaveBeenCalledTimes(2);
+});
+
+test('a stop is dropped when no connection takes it in time: somebody else may show a document by then', () => {
+  hear('presented', { presentation: shown() });
+  vi.spyOn(FullScreenActions, 'exitFullScreen').mockReturnValue(undefined);
+  DocumentPresentationActions.stopPresenting();
+  const [action, , options] = vi.mocked(DocumentPresentationsChannel.perform).mock.lastCall!;
+  expect([action, options?.within]).toEqual(['delete', 6_000]);
+  vi.runAllTimers();
+  expect(Toasts.error).toHaveBeenCalledTimes(1);
 });
 
 test('ends with its own stop, with what a new connection says, and with the meeting', () => {
