@@ -80,7 +80,7 @@ class ScreenOfAndroid {
             Logger.error('AndroidScreenShare', error);
             reject(error);
           } else if (frame?.URI)
-            this.#take(frame as Required<Frame>).then((started) => started && resolve(started));
+            this.#take(frame as Required<Frame>).then((started) => started && resolve(started), reject);
           else {
             Logger.warn('AndroidScreenShare', 'callback', frame);
             reject();
