@@ -8,6 +8,7 @@ import { MediaDeviceActions, MediaHelpers, VideoInputStore } from '@/media';
 import {
   DeviceErrorAlert,
   type MediaPreviews,
+  MirrorPreviewCheckbox,
   useBackgroundPreview,
   VideoPreview,
   VirtualBackgroundList,
@@ -128,6 +129,7 @@ export function JoinSettingsPreview({
         />
       )}
       <div className="join__form">
+        {shownPane && <MirrorPreviewCheckbox />}
         {showSettings && (
           <SettingsPane {...previews} hasVideo={hasVideo} muteMode={muteMode} isModerator={isModerator} />
         )}

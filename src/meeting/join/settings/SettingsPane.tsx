@@ -7,7 +7,6 @@ import {
   CameraSelect,
   type MediaPreviews,
   MicrophoneSelect,
-  MirrorPreviewCheckbox,
   NoiseSuppressionCheckbox,
   SpeakerSelect,
 } from '@/media/screens';
@@ -37,7 +36,6 @@ export function SettingsPane({
     (!joinWithMic && !audioInputError) || (muteMode !== ConferenceMode.CONVERSATION_MODE && !isModerator);
   return (
     <div className="stack">
-      <MirrorPreviewCheckbox />
       {hasVideo && (
         <div className="stack stack--tight">
           <CameraSelect />
