@@ -53,6 +53,9 @@ export const de: Words = {
       : `an der Besprechung von ${host} haben teilgenommen:`,
   whatIsLeft: (isRecorded, url) =>
     `${isRecorded ? 'Aufzeichnung, Chat und geteilte Dateien' : 'Chat und geteilte Dateien'}: ${url}`,
+  transcriptOf: (subject) => `Transkript von „${subject}“`,
+  transcriptIsThere: (url) => `was in Ihrer Besprechung gesagt wurde, können Sie hier nachlesen:
+${url}`,
 
   securityCode: (code) => `${code} ist Ihr Sicherheitscode`,
   enterCode: (code, minutes) => `geben Sie diesen Code ein, um sich anzumelden: ${code}

@@ -57,6 +57,9 @@ export const en = {
     `These people were in ${host === undefined ? 'your meeting' : `the meeting of ${host}`}:`,
   whatIsLeft: (isRecorded: boolean, url: string) =>
     `${isRecorded ? 'Recording, chat and shared files' : 'Chat and shared files'}: ${url}`,
+  transcriptOf: (subject: string) => `Transcript of "${subject}"`,
+  transcriptIsThere: (url: string) => `everything said in your meeting is written down here:
+${url}`,
 
   securityCode: (code: string) => `${code} is your security code`,
   enterCode: (code: string, minutes: number) => `enter this code to sign in: ${code}

@@ -51,6 +51,9 @@ export const es: Words = {
     `Estas personas han participado en ${host === undefined ? 'su reunión' : `la reunión de ${host}`}:`,
   whatIsLeft: (isRecorded, url) =>
     `${isRecorded ? 'Grabación, chat y archivos compartidos' : 'Chat y archivos compartidos'}: ${url}`,
+  transcriptOf: (subject) => `Transcripción de "${subject}"`,
+  transcriptIsThere: (url) => `Aquí puede leer lo que se ha dicho en su reunión:
+${url}`,
 
   securityCode: (code) => `${code} es su código de seguridad`,
   enterCode: (code, minutes) => `Introduzca este código para iniciar sesión: ${code}

@@ -51,6 +51,9 @@ export const fr: Words = {
     `Ces personnes ont participé à ${host === undefined ? 'votre réunion' : `la réunion de ${host}`} :`,
   whatIsLeft: (isRecorded, url) =>
     `${isRecorded ? 'Enregistrement, chat et fichiers partagés' : 'Chat et fichiers partagés'} : ${url}`,
+  transcriptOf: (subject) => `Transcription de « ${subject} »`,
+  transcriptIsThere: (url) => `Vous pouvez lire ici ce qui a été dit pendant votre réunion :
+${url}`,
 
   securityCode: (code) => `${code} est votre code de sécurité`,
   enterCode: (code, minutes) => `Saisissez ce code pour vous connecter : ${code}

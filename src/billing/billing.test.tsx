@@ -52,6 +52,7 @@ it('counts the premium minutes that a plan includes', () => {
         <tr>
           <UsagePlanMinutesCell plan={plan} usageSummary={usageSummary} />
           <UsagePlanTotalCell plan={plan} />
+          <UsagePlanTotalCell plan={plan} usageSummaries={[usageSummary]} />
         </tr>
       </tbody>
     </table>,
@@ -59,6 +60,7 @@ it('counts the premium minutes that a plan includes', () => {
   expect([...container.querySelectorAll('td, th')].map(({ textContent }) => textContent)).toEqual([
     '12',
     '24',
+    '12',
   ]);
 });
 

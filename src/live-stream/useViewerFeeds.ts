@@ -53,7 +53,11 @@ export function useViewerFeeds({ participantToken, conferenceId, isShown, isWebi
       () => ConferenceCallActions.unsubscribe(),
     );
     begin(FullScreenActions.subscribe, FullScreenActions.unsubscribe);
-    void FeatureActions.index(conferenceId === undefined ? undefined : { conference_call_id: conferenceId });
+    begin(
+      () =>
+        FeatureActions.index(conferenceId === undefined ? undefined : { conference_call_id: conferenceId }),
+      () => void FeatureActions.index(),
+    );
     if (hasChat) {
       begin(() => ChatRoomActions.subscribe({ participant_token }), ChatRoomActions.unsubscribe);
       begin(

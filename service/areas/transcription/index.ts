@@ -6,6 +6,7 @@ import { hasBrowser } from '../recordings/recorder/hiddenPages';
 import { type Film, recordingPieces } from '../recordings/recordingPieces';
 import { addSegment, changeRecording } from '../recordings/recordings';
 import { captionWishes } from '../signalling';
+import { sendTranscript } from './sendTranscript';
 import { Transcriber } from './Transcriber';
 import { transcriptionServer } from './writeDown';
 
@@ -92,7 +93,10 @@ export default defineArea({
         // a host may have begun another one meanwhile
         if (need.film === film) change(room, { film: undefined });
       }
-      changeRecording(service, film.id, { finished_transcribing: true });
+      const recording = changeRecording(service, film.id, { finished_transcribing: true });
+      // where nobody spoke there is nothing to read
+      if (recording && service.tables.transcript_segments.count({ recording_id: film.id }))
+        sendTranscript(service, film.meeting);
     }
 
     captionWishes.of(service).add((room, captions) => change(room, { captions }));

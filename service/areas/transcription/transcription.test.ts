@@ -1,6 +1,10 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterEach, expect, it, vi } from 'vitest';
+import { startTestService } from '../../testing';
+import { newMeeting } from '../meetings/Meeting';
+import { type Film, recordingPieces } from '../recordings/recordingPieces';
+import { addRecording, addSegment } from '../recordings/recordings';
 import { transcriptionServer, writeDown } from './writeDown';
 
 let end = () => {};
@@ -51,4 +55,48 @@ it('takes the text alone too, and says when there was an error', async () => {
   await expect(writeDown(second, 'en')).rejects.toThrow('500');
   vi.stubEnv('TRANSCRIBE_URL', '');
   expect(transcriptionServer()).toBeUndefined();
+});
+
+it('tells the host that the transcript of a recording is there, unless they want no such mails', async () => {
+  const service = await startTestService();
+  end = () => void service.close();
+  const host = service.data.accounts.find(({ person }) => person.name.startsWith('Hanna'))!;
+  const meeting = newMeeting(host, {
+    id: service.newId(),
+    access_code: '7000000077',
+    subject: 'Written down',
+  });
+  service.data.meetings.push(meeting);
+  const mail = () => service.mailbox.latest(host.person.email)?.subject;
+  const before = mail();
+  async function film(words: string) {
+    const { id } = addRecording(service, {
+      conference_call_id: meeting.id,
+      owner_id: host.id,
+      organization_id: host.organization_id,
+      kind: 'audio',
+      mimetype: 'audio/mp4',
+      storage_key: service.files.newKey('sound.m4a'),
+      transcribe: true,
+    });
+    const now = Date.now();
+    const said = { conference_call_id: meeting.id, participant_id: 1, participant_name: 'Gus' };
+    if (words) addSegment(service, { ...said, hypothesis: words, from: now, to: now + 1000 });
+    const over = { id, meeting, wish: { transcribe: true } } as Film;
+    for (const { ended } of recordingPieces.of(service)) ended?.(over, 'stopped');
+    await vi.waitFor(() =>
+      expect(service.tables.recordings.get(id)).toMatchObject({ finished_transcribing: true }),
+    );
+  }
+  await film('');
+  expect(mail()).toBe(before);
+  const wantTranscripts = (wants: boolean) => {
+    host.conference_call_settings = { disabled_email_types: { transcription_summaries: !wants } };
+  };
+  wantTranscripts(false);
+  await film('Hello.');
+  expect(mail()).toBe(before);
+  wantTranscripts(true);
+  await film('Hello again.');
+  expect(mail()).toBe('Transcript of "Written down"');
 });

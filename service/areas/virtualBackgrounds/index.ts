@@ -6,6 +6,8 @@ import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { accountEnds } from '../accounts/accountEnds';
 import { administers, companyAdministrator, findAccount, signedIn } from '../accounts/rights';
+import { featuresOf } from '../features';
+import { findCompany } from '../organizations/Company';
 
 /** Belongs to one account, or to a company and so to all its people. */
 export interface VirtualBackground {
@@ -25,6 +27,8 @@ declare module '../../ground/area' {
   }
 }
 
+/** "Custom virtual backgrounds", among the features of a company. */
+const OWN_BACKGROUNDS = 56;
 const MOST = 20;
 const MOST_BYTES = 5 * 1024 * 1024;
 const JPEG = 'ffd8ff';
@@ -94,11 +98,15 @@ export default defineArea({
     /** The pictures follow: the client sends each to its address. */
     http.post('/virtual_backgrounds', ({ body, session }) => {
       const { name, organization_id } = NewBackground.parse(body);
+      const account = signedIn(data, session);
+      if (organization_id !== undefined) companyAdministrator(data, session, organization_id);
+      const company = findCompany(service, organization_id ?? account.organization_id);
+      if (!featuresOf(service, { company, account, meeting: undefined }).has(OWN_BACKGROUNDS))
+        throw new Refusal(403, 'This is not part of the plan.');
       const owner =
         organization_id === undefined
-          ? { account_id: signedIn(data, session).id, organization_id: null }
+          ? { account_id: account.id, organization_id: null }
           : { account_id: null, organization_id };
-      if (organization_id !== undefined) companyAdministrator(data, session, organization_id);
       // What never arrived makes room.
       const late = Date.now() - UPLOAD_SECONDS * 1000;
       for (const old of virtualBackgrounds.find(owner))

@@ -67,3 +67,12 @@ it('shows nothing that isn’t there or is no picture', async () => {
   const { body } = await upload(hanna, {}, Buffer.from('<script>alert(1)</script>'));
   expect((await hanna.fetch(body.image_url)).status).toBe(404);
 });
+
+it('takes no new pictures where the plan has none', async () => {
+  const hanna = await signedIn('hanna@northlight.example');
+  const { data } = service;
+  const offered = data.features;
+  data.features = offered.filter(({ name }) => name !== 'custom virtual backgrounds');
+  expect((await upload(hanna, {})).status).toBe(403);
+  data.features = offered;
+});

@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit';
 import { useStore } from '@/core/dispatcher';
 import { type PlanBillingGroup, UsageSummariesStore, type UsageSummary } from './UsageSummariesStore';
 
@@ -16,11 +17,16 @@ export const UsagePlanMinutesCell = ({ plan, usageSummary }: { plan: Plan; usage
   </td>
 );
 
-/** What the whole cycle has used. */
-export const UsagePlanTotalCell = ({ plan }: { plan: Plan }) => (
-  <th data-title={plan.name}>
-    {useStore(UsageSummariesStore, () =>
-      UsageSummariesStore.getCurrentBillingCycleTotalBillingGroupPremiumMinutes(plan.billing_group),
-    )}
-  </th>
-);
+type TotalProps = {
+  plan: Plan;
+  /** The listed meetings; without them, all of the cycle. */
+  usageSummaries?: readonly UsageSummary[];
+};
+
+/** What all of them have used. */
+export function UsagePlanTotalCell({ plan, usageSummaries }: TotalProps) {
+  const cycle = useStore(UsageSummariesStore, UsageSummariesStore.getCurrentBillingCycleUsageSummaries);
+  const minutes = (summary: UsageSummary) =>
+    UsageSummariesStore.getTotalConferenceUsagePremiumMinutes(plan.billing_group, summary);
+  return <th data-title={plan.name}>{sumBy([...(usageSummaries ?? cycle)], minutes)}</th>;
+}

@@ -1,15 +1,14 @@
 // @vitest-environment jsdom
-import { act, render, screen } from '@testing-library/react';
+import { render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, it, vi } from 'vitest';
-import { dispatch } from '@/core/dispatcher';
 import { SiteContext } from '@/ui/contexts';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { ConsentModal } from './ConsentModal';
 
 it('takes only a ticked yes, and stays when that could not be saved', async () => {
   const user = userEvent.setup();
-  const submit = vi.fn();
+  const submit = vi.fn(async () => ({ error: 'errors.generic_error' }));
   render(
     <InEnglish>
       <SiteContext value={{ info: { terms_url: 'https://brand.example/terms' } }}>
@@ -28,8 +27,7 @@ it('takes only a ticked yes, and stays when that could not be saved', async () =
   await user.click(screen.getByRole('checkbox'));
   await go();
   expect(submit).toHaveBeenCalledExactlyOnceWith(expect.any(Date));
-  act(() => dispatch({ type: 'UPDATE_ACCOUNT_ERROR', error: 'errors.generic_error' }));
-  expect(screen.getByText('Your consent could not be saved. Please try again.')).toBeDefined();
+  expect(await screen.findByText('Your consent could not be saved. Please try again.')).toBeDefined();
   await user.keyboard('{Escape}');
   expect(screen.getByRole<HTMLInputElement>('checkbox').checked).toBe(true);
 });

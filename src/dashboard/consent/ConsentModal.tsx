@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { useStore } from '@/core/dispatcher';
-import { Account } from '@/session/account';
+import type { Outcome } from '@/core/requests';
 import { Alert } from '@/ui/alert/Alert';
 import { useLegalLinks } from '@/ui/brand/useLegalLinks';
 import { LoadingButton } from '@/ui/button/LoadingButton';
@@ -26,20 +25,24 @@ function useSupportLink() {
  * Asks for consent to the terms and the privacy policy. It has no way out but yes, and stays until the service has
  * stored the answer: the frame draws it for as long as the account has none.
  */
-export function ConsentModal({ submitConsent }: { submitConsent: (date: Date) => unknown }) {
+export function ConsentModal({ submitConsent }: { submitConsent: (date: Date) => Promise<Outcome> }) {
   const pages = { ...useLegalLinks('sign_up_form'), support: useSupportLink() };
   const [date, setDate] = useState<Date>();
   const [fault, setFault] = useState<Fault>();
-  useStore(Account, null, { event: 'ERROR', onEvent: () => date && setFault('unsaved') });
+  const [isSaving, setSaving] = useState(false);
   const link = ({ url, title }: { url: string; title: string }): ReactNode => (
     <ExternalLink href={url} target="_blank">
       {title}
     </ExternalLink>
   );
   const links = { terms: link(pages.terms), privacy: link(pages.privacy), support: link(pages.support) };
-  const go = () => {
+  const go = async () => {
     setFault(date ? undefined : 'unticked');
-    if (date) void submitConsent(date);
+    if (!date) return;
+    setSaving(true);
+    const { error } = await submitConsent(date);
+    setSaving(false);
+    if (error !== undefined) setFault('unsaved');
   };
   return (
     <Modal size="small">
@@ -82,10 +85,8 @@ export function ConsentModal({ submitConsent }: { submitConsent: (date: Date) =>
         <LoadingButton
           type="button"
           text={<Text id="consent_modal.body.continue_button" />}
-          storeToWatch={Account}
-          loadingEvent="UPDATE_STARTING"
-          loadingDoneEvent="UPDATE_DONE"
-          onClick={go}
+          loading={isSaving}
+          onClick={() => void go()}
         />
       </ModalFooter>
     </Modal>

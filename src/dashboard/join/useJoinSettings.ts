@@ -4,7 +4,7 @@ import { AudioInputStore, VideoInputStore } from '@/media/devices';
 /** How the person likes to come into meetings; kept on this device. */
 export function useJoinSettings() {
   return {
-    joinWithCamera: useStore(VideoInputStore, VideoInputStore.joinWithCamera),
+    joinWithCamera: useStore(VideoInputStore, VideoInputStore.usuallyJoinsWithCamera),
     connectAudio: useStore(AudioInputStore, AudioInputStore.connectAudio),
   };
 }

@@ -87,6 +87,7 @@ export const SETTINGS_PLACES: PlaceGroups = [
       segment: 'virtual_backgrounds',
       label: 'settings.sidebar.virtual_backgrounds',
       title: 'virtual_backgrounds.title',
+      isListed: () => Features.enabled('FEATURE_FLAG_CUSTOM_VIRTUAL_BACKGROUNDS'),
       isThere: () => !Features.enabled('FEATURE_FLAG_MULTI_CAMERA'),
       Panel: latePanel(
         async () => (await import('./account/BackgroundImagesSettings')).BackgroundImagesSettings,

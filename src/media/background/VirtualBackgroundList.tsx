@@ -1,12 +1,16 @@
 import { useEffect, useId, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
 import { Account } from '@/session/account';
 import { IconButton } from '@/ui/button/IconButton';
 import { classes } from '@/ui/classes';
+import { FetchFailed } from '@/ui/error/FetchFailed';
+import { FormError } from '@/ui/form/FormError';
 import { Icon } from '@/ui/icon/Icon';
 import { Loading } from '@/ui/loading/Loading';
 import { ConfirmModal, ModalActions } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
+import { Toasts } from '@/ui/toast';
 import type { VirtualBackgroundSettings } from '../devices/devicePayloads';
 import { VideoInputStore } from '../devices/VideoInputStore';
 import { chooseBackground } from './chooseBackground';
@@ -28,9 +32,14 @@ type Props = {
 
 async function remove({ id, image_url }: VirtualBackground): Promise<void> {
   const { error } = await VirtualBackgroundActions.destroy(id);
+  if (error) {
+    Toasts.error(<FormError error={error} />);
+    return;
+  }
+  Toasts.success(<Text id="virtual_backgrounds.delete_success" />);
   const chosen = VideoInputStore.getVBSettings();
   // the room stays hidden
-  if (!error && chosen?.enabled && chosen.url === image_url) await chooseBackground({ enabled: true });
+  if (chosen?.enabled && chosen.url === image_url) await chooseBackground({ enabled: true });
 }
 
 const askToRemove = (background: VirtualBackground) =>
@@ -50,20 +59,38 @@ const askToRemove = (background: VirtualBackground) =>
     </ConfirmModal>,
   );
 
-/** What can stand behind people: nothing else, a blur, their company's pictures and their own. */
-export function VirtualBackgroundList({ canChoose = true, canDelete = false, className }: Props) {
-  const say = useMessage();
-  const name = useId();
+/** Asks for the pictures that the viewer can choose from. */
+function useBackgrounds() {
+  const accountId = useStore(Account, () => Account.get('id'));
   const [backgrounds, isLoaded] = useStore(VirtualBackgroundStore, () => [
     VirtualBackgroundStore.all(),
     VirtualBackgroundStore.isLoaded(),
   ]);
-  const accountId = useStore(Account, () => Account.get('id'));
+  const [turn, setTurn] = useState(0);
+  const [hasFailed, setFailed] = useState(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each turn asks again
+  useEffect(() => {
+    if (!accountId) return;
+    let isWanted = true;
+    setFailed(false);
+    void VirtualBackgroundActions.getAccountBackgrounds().then(
+      ({ error }) => isWanted && setFailed(error !== undefined),
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [accountId, turn]);
+  return { accountId, backgrounds, isLoaded, hasFailed, retry: () => setTurn(turn + 1) };
+}
+
+/** What can stand behind people: nothing else, a blur, their company's pictures and their own. */
+export function VirtualBackgroundList({ canChoose = true, canDelete = false, className }: Props) {
+  const say = useMessage();
+  const name = useId();
+  const { accountId, backgrounds, isLoaded, hasFailed, retry } = useBackgrounds();
+  const canUpload = useStore(Features, () => Features.enabled('FEATURE_FLAG_CUSTOM_VIRTUAL_BACKGROUNDS'));
   const chosen = useStore(VideoInputStore, VideoInputStore.getVBSettings);
   const [pending, setPending] = useState<string>();
-  useEffect(() => {
-    if (accountId) void VirtualBackgroundActions.getAccountBackgrounds();
-  }, [accountId]);
 
   const current = chosen?.enabled ? (chosen.url ?? 'blur') : 'none';
   const choose = async (value: string, choice: VirtualBackgroundSettings) => {
@@ -101,6 +128,11 @@ export function VirtualBackgroundList({ canChoose = true, canDelete = false, cla
         </>
       )}
       {accountId && !isLoaded && <Loading wrapper={false} />}
+      {hasFailed && (
+        <div className="backgrounds__zone">
+          <FetchFailed onRetry={retry} />
+        </div>
+      )}
       {backgrounds.map((background, place) => {
         const { id, image_url: url, thumbnail_url: thumbnail } = background;
         const label = `${background.name} ${place + 1}`;
@@ -122,7 +154,9 @@ export function VirtualBackgroundList({ canChoose = true, canDelete = false, cla
           </div>
         );
       })}
-      {accountId && (canDelete ? <UploadZone accountId={accountId} /> : <UploadTile accountId={accountId} />)}
+      {accountId &&
+        canUpload &&
+        (canDelete ? <UploadZone accountId={accountId} /> : <UploadTile accountId={accountId} />)}
     </fieldset>
   );
 }

@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { dispatch } from '@/core/dispatcher';
 import { VideoActions } from '../actions/VideoActions';
 import { VideoInputStore } from '../devices/VideoInputStore';
 import { MediaStreamStore } from '../streams/MediaStreamStore';
@@ -19,4 +20,14 @@ it('lays the last of many choices behind the viewer, and goes back to what is sh
   expect(laid).toEqual(['a', 'c']);
   await chooseBackground({ enabled: true, url: 'gone' });
   expect(VideoInputStore.getVBSettings()).toEqual({ enabled: true, url: 'c' });
+});
+
+it('keeps the choice for later while the camera is off, also when it was on before', async () => {
+  const lay = vi.spyOn(VideoActions, 'toggleBackgroundEffect').mockResolvedValue(false);
+  const track = { stream: {}, videoType: 'camera' } as never;
+  dispatch({ type: 'RECEIVE_LOCAL_VIDEO_TRACK', track });
+  dispatch({ type: 'LOCAL_VIDEO_TRACK_STOPPED', channel: undefined });
+  await chooseBackground({ enabled: true, url: 'later' });
+  expect(VideoInputStore.getVBSettings()).toEqual({ enabled: true, url: 'later' });
+  expect(lay).not.toHaveBeenCalled();
 });

@@ -4,7 +4,6 @@ import { TranslationStore } from '@/session/translations';
 import { Checkbox } from '@/ui/form/Checkbox';
 import { LanguageSelection } from '@/ui/select/LanguageSelection';
 import { Text } from '@/ui/text';
-import { useBackgroundPreview } from '../background/useBackgroundPreview';
 import { VideoInputStore } from '../devices/VideoInputStore';
 import { AudioLevel } from '../level/AudioLevel';
 import { CameraPicture } from '../preview/CameraPicture';
@@ -15,6 +14,7 @@ import { MicrophoneSelect } from './MicrophoneSelect';
 import { MirrorPreviewCheckbox } from './MirrorPreviewCheckbox';
 import { NoiseSuppressionCheckbox } from './NoiseSuppressionCheckbox';
 import { SpeakerSelect } from './SpeakerSelect';
+import { useOwnPicture } from './useOwnPicture';
 import { type ResolutionOption, VideoResolutionSelect } from './VideoResolutionSelect';
 
 type Props = MediaPreviews & {
@@ -40,8 +40,9 @@ export function DeviceSettingsForm({
   const isMirrored = useStore(VideoInputStore, VideoInputStore.getMirrorPreviewPreference);
   const hasLanguages = useStore(TranslationStore, () => TranslationStore.getSupportedLocales().length > 1);
   const { audioStream, videoStream, videoInputError } = previews;
-  // During a call people see themselves in the room.
-  const picture = useBackgroundPreview(inCall ? null : videoStream);
+  const picture = useOwnPicture(videoStream);
+  // During a call some systems open no camera for this.
+  const isSeen = picture.stream || picture.hasFailed || !(inCall || videoInputError);
   return (
     <div className="stack stack--wide">
       <DeviceErrorAlert {...previews} />
@@ -64,7 +65,7 @@ export function DeviceSettingsForm({
           <Text id="select_devices_modal.video_settings" />
         </legend>
         <CameraSelect />
-        {!inCall && !videoInputError && (
+        {isSeen && (
           <div className="device-settings__picture">
             <CameraPicture {...picture} isMirrored={isMirrored} />
           </div>

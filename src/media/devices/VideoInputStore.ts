@@ -9,7 +9,10 @@ import { type DeviceState, DeviceStore, NO_DEVICES } from './DeviceStore';
 import type { VirtualBackgroundSettings } from './devicePayloads';
 
 interface VideoInputState extends DeviceState {
+  /** For this join alone. */
   readonly joinWithCamera: boolean;
+  /** How the viewer likes to come in, whatever the last meeting was like. */
+  readonly usesCamera: boolean;
   /** Nothing: the default. */
   readonly cameraMaxHeight: number | undefined;
   /** Width by height; 0 while the camera's own is fine. */
@@ -29,6 +32,7 @@ export class VideoInputs extends DeviceStore<VideoInputState> {
       {
         ...NO_DEVICES,
         joinWithCamera: true,
+        usesCamera: true,
         cameraMaxHeight: undefined,
         cameraRatio: 0,
         mirrorPreview: true,
@@ -61,7 +65,9 @@ export class VideoInputs extends DeviceStore<VideoInputState> {
     },
     SET_JOIN_WITH_CAMERA: (state, { joinWithCamera, persist }) => {
       state.joinWithCamera = joinWithCamera;
-      if (persist) void this.storage.write(KeyValueKeys.JOIN_WITH_CAMERA, joinWithCamera);
+      if (!persist) return;
+      state.usesCamera = joinWithCamera;
+      void this.storage.write(KeyValueKeys.JOIN_WITH_CAMERA, joinWithCamera);
     },
     SET_CAMERA_MAX_HEIGHT: (state, { value }) => {
       state.cameraMaxHeight = value;
@@ -83,6 +89,7 @@ export class VideoInputs extends DeviceStore<VideoInputState> {
   });
 
   joinWithCamera = () => this.state.joinWithCamera;
+  usuallyJoinsWithCamera = () => this.state.usesCamera;
   getCameraMaxHeight = () =>
     Features.enabled('FEATURE_FLAG_LIMIT_RES_TO_180')
       ? LIMITED_HEIGHT
@@ -113,8 +120,9 @@ export class VideoInputs extends DeviceStore<VideoInputState> {
       source: Platform.getSessionValue(SessionKeys.SOURCE_VIDEO_RES),
     });
     this.change((state) => {
+      state.usesCamera = joinWithCamera !== false;
       // once somebody is at a meeting's door, that is decided
-      if (!state.initialized) state.joinWithCamera = joinWithCamera !== false;
+      if (!state.initialized) state.joinWithCamera = state.usesCamera;
       state.mirrorPreview = mirrorPreview !== false;
       state.virtualBackground ??= castDraft(background ?? { enabled: false });
       state.cameraMaxHeight ??= camera.height;

@@ -67,6 +67,20 @@ test('uses what was saved, what was chosen, or what there is', async () => {
   expect([switches.mock.calls.length, cameras.getSelectedDeviceId()]).toEqual([2, 'a']);
 });
 
+test('keeps how somebody likes to come in apart from how one meeting let them in', async () => {
+  const cameras = new VideoInputs(dispatcher);
+  await cameras.whenRead;
+  const join = (joinWithCamera: boolean, persist?: boolean) =>
+    dispatcher.dispatch({ type: 'SET_JOIN_WITH_CAMERA', joinWithCamera, persist });
+  join(false, true);
+  const options = { joinWithMic: true, joinWithCamera: true };
+  dispatcher.dispatch({ type: 'INIT_JOIN_SETTINGS', options });
+  expect([cameras.joinWithCamera(), cameras.usuallyJoinsWithCamera()]).toEqual([true, false]);
+  join(true, true);
+  join(false);
+  expect([cameras.joinWithCamera(), cameras.usuallyJoinsWithCamera()]).toEqual([false, true]);
+});
+
 test('joins without a device that fails, until it works', () => {
   const microphones = new AudioInputs(dispatcher);
   const error = new Error('busy');

@@ -20,7 +20,7 @@ export const CameraPicture = ({ stream, hasFailed, isMirrored }: Props) => (
         <Text id="virtual_backgrounds.preview_failed" />
       </p>
     ) : stream ? (
-      <VideoElement stream={stream} renderWhileLoading={waiting} muted mirrorOwnVideo={isMirrored} />
+      <VideoElement isSelf stream={stream} renderWhileLoading={waiting} muted mirrorOwnVideo={isMirrored} />
     ) : (
       waiting()
     )}

@@ -1,11 +1,12 @@
 import { castDraft } from 'immer';
-import { MediaChannelType } from '@/core/constants';
+import { MediaChannelType, VideoType } from '@/core/constants';
 import { type AnyAction, Dispatcher, Store, type StoreEvents } from '@/core/dispatcher';
 import type { JoinOptions, MediaSharingOptions, PresentableFile } from '../actions/mediaPayloads';
 import { Meeting } from '../MeetingLink';
 import { AudioRoute } from './AudioRoute';
 
 interface MediaStreamState {
+  /** What is sent of the viewer's camera; nothing while that is off. */
   readonly local: MediaStream | null;
   readonly remote: MediaStream | null;
   readonly content: MediaStream | null;
@@ -82,7 +83,13 @@ class MediaStreams extends Store<MediaStreamState, MediaStreamEvents> {
     },
     RECEIVE_LOCAL_VIDEO_TRACK: (state, { track, channel }, emit) => {
       if (channel === MediaChannelType.CONTENT) return;
-      state.local = track.stream;
+      // where there is one way only, a shared screen takes the camera's place
+      state.local = track.videoType === VideoType.DESKTOP ? null : track.stream;
+      emit('LOCAL_MEDIA_STREAM_CHANGE');
+    },
+    LOCAL_VIDEO_TRACK_STOPPED: (state, { channel }, emit) => {
+      if (channel === MediaChannelType.CONTENT) return;
+      state.local = null;
       emit('LOCAL_MEDIA_STREAM_CHANGE');
     },
     SET_REMOTE_MEDIA_STREAM: (state, { mediaStream }, emit) => {

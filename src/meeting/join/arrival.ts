@@ -61,7 +61,7 @@ export function forgetArrival(): void {
 const joinDefaults = ({ roomChange, beforeReload }: Arrival) =>
   MediaHelpers.getJoinDefaults({
     isModerator: ParticipantStore.isCurrentModerator(),
-    savedJoinWithCamera: VideoInputStore.joinWithCamera(),
+    savedJoinWithCamera: VideoInputStore.usuallyJoinsWithCamera(),
     participantCount: ParticipantStore.getActiveParticipantCount(),
     viewingParticipantCount: ParticipantStore.countWhere({ viewing_call: true }),
     isMuted: ConferenceCall.isMuted(),

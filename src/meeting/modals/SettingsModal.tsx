@@ -20,7 +20,7 @@ import {
 } from '@/media/screens';
 import { ConferenceModeSelect } from '@/meeting/modes';
 import { ConferenceCall, ConferenceCallActions, InCallModalActions, ParticipantStore } from '@/meeting/state';
-import { TranslationActions } from '@/session/translations';
+import { TranslationActions, TranslationStore } from '@/session/translations';
 import { Button, buttonClasses } from '@/ui/button/Button';
 import { useHiddenElements } from '@/ui/contexts';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
@@ -78,7 +78,7 @@ export function SettingsModal({ activeTab = SELECT_DEVICE_TAB }: { activeTab?: S
     if (isMultiCamera) MediaActions.setCameraDevices(cameras);
     if (tabs[CONFERENCE_MODE_TAB] && mode && mode !== ConferenceCall.getMuteMode())
       void ConferenceCallActions.changeConferenceMode(mode);
-    if (locale) TranslationActions.setLocale(locale);
+    if (locale && locale !== TranslationStore.getLocale()) TranslationActions.setLocale(locale);
   };
 
   return (
@@ -109,7 +109,7 @@ export function SettingsModal({ activeTab = SELECT_DEVICE_TAB }: { activeTab?: S
         {tab === CONFERENCE_MODE_TAB ? (
           mode && <ConferenceModeSelect mode={mode} onModeClick={setMode} />
         ) : (
-          <MediaPreview inCall audioOnly={isMultiCamera}>
+          <MediaPreview inCall audioOnly={isMultiCamera || !hasVideo}>
             {(previews) =>
               tab === VIRTUAL_BACKGROUND_TAB ? (
                 <VirtualBackgroundSettings videoStream={previews.videoStream} />

@@ -15,7 +15,7 @@ export function JoinSettingsInit({ children }: { children: ReactNode }) {
       MediaHelpers.getJoinDefaults({
         isModerator: ConferenceCall.isModerator(),
         skippedJoin: ConferenceCall.getSkippedJoin(),
-        savedJoinWithCamera: VideoInputStore.joinWithCamera(),
+        savedJoinWithCamera: VideoInputStore.usuallyJoinsWithCamera(),
         participantCount: ParticipantStore.getActiveParticipantCount(),
         viewingParticipantCount: ParticipantStore.countWhere({ viewing_call: true }),
         isMuted: ConferenceCall.isMuted(),

@@ -18,9 +18,13 @@ declare module '@/core/dispatcher' {
 
 export const CustomerNotificationChannel = new CableChannel('CustomerNotificationChannel');
 
+/** A company's own address begins with its name: "harbour.velmora.example". */
+const isHere = (domain: string) =>
+  [location.host, location.hostname].some((host) => `.${host}`.endsWith(`.${domain}`));
+
 /** A notice that names a host is for that brand's pages alone. */
 function receive({ domain, ...notice }: ChannelMessage): void {
-  if (domain && domain !== location.host) return;
+  if (domain && !isHere(String(domain))) return;
   dispatch({
     type: 'RECEIVE_CUSTOMER_NOTIFICATION',
     customer_notification: notice as unknown as CustomerNotification,

@@ -14,6 +14,7 @@ it('hands on each notice for this host once', () => {
   for (const [id, domain] of [
     [1, undefined],
     [2, location.host],
+    [4, location.hostname],
     [3, 'other.example'],
   ])
     CustomerNotificationChannel.emit('CHANNEL_DATA_RECEIVED', { id, message: 'Tonight', domain } as never);
@@ -21,5 +22,5 @@ it('hands on each notice for this host once', () => {
     type: 'RECEIVE_CUSTOMER_NOTIFICATION',
     customer_notification: { id, message: 'Tonight' },
   });
-  expect(notices).toEqual([notice(1), notice(2)]);
+  expect(notices).toEqual([notice(1), notice(2), notice(4)]);
 });

@@ -133,7 +133,7 @@ export function UsageSummaryTable({ cycle }: { cycle: Cycle | undefined }) {
                 <td />
                 <th data-title={free}>{UsageSummariesStore.getTotalFreeMinutes(summaries)}</th>
                 {shownPlans.map((plan) => (
-                  <UsagePlanTotalCell key={plan.id} plan={plan} />
+                  <UsagePlanTotalCell key={plan.id} plan={plan} usageSummaries={summaries} />
                 ))}
                 <th data-title={total}>{UsageSummariesStore.getTotalPremiumMinutes(summaries)}</th>
               </tr>

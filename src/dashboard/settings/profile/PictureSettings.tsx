@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import type { Outcome } from '@/core/requests';
 import type { MessageId } from '@/locales';
@@ -13,6 +13,9 @@ import { Text } from '@/ui/text';
 
 /** A picture travels to the service, which then makes it fit to be seen. */
 type Phase = 'idle' | 'sending' | 'processing';
+
+/** After this the push that ends the processing was lost, with the connection perhaps: the picture is there. */
+const PROCESSING_MS = 10_000;
 
 /** How others see this person where there is no video. */
 export function PictureSettings() {
@@ -37,16 +40,18 @@ export function PictureSettings() {
     setPhase('processing');
     if (Account.getAvatar()) tell({ message: 'settings.avatar.processing' });
   };
-  // What comes of the processing is pushed.
-  useStore(Account, null, {
-    event: 'UPDATE',
-    onEvent: () => {
-      // Other news of the account say nothing about a picture.
-      if (phase !== 'processing') return;
-      setPhase('idle');
-      tell({ message: Account.getAvatar() ? 'settings.avatar.updated' : 'settings.avatar.removed' });
-    },
-  });
+  const finish = () => {
+    setPhase('idle');
+    tell({ message: Account.getAvatar() ? 'settings.avatar.updated' : 'settings.avatar.removed' });
+  };
+  // What comes of the processing is pushed. Other news of the account say nothing about a picture.
+  useStore(Account, null, { event: 'UPDATE', onEvent: () => phase === 'processing' && finish() });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: one wait for each picture
+  useEffect(() => {
+    if (phase !== 'processing') return undefined;
+    const timer = setTimeout(finish, PROCESSING_MS);
+    return () => clearTimeout(timer);
+  }, [phase]);
   useStore(Account, null, {
     event: 'UPDATE_ACCOUNT_AVATAR_ERROR',
     onEvent: (reason) => phase === 'processing' && fail(reason),

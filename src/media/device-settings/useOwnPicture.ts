@@ -1,0 +1,13 @@
+import { useStore } from '@/core/dispatcher';
+import { type BackgroundPreview, useBackgroundPreview } from '../background/useBackgroundPreview';
+import { MediaStreamStore } from '../streams/MediaStreamStore';
+
+const cameraOf = (stream: MediaStream) => stream.getVideoTracks()[0]?.getSettings().deviceId;
+
+/** The chosen camera as others will see it. What a call sends of it already is shown itself: its background is there. */
+export function useOwnPicture(camera: MediaStream | null): BackgroundPreview {
+  const sent = useStore(MediaStreamStore, MediaStreamStore.getLocalMediaStream);
+  const isSent = sent !== null && (!camera || cameraOf(camera) === cameraOf(sent));
+  const preview = useBackgroundPreview(isSent ? null : camera);
+  return isSent ? { stream: sent, hasFailed: false } : preview;
+}
