@@ -3,6 +3,7 @@ import { defineArea } from '../../ground/area';
 import type { Subscriber } from '../../ground/Cable';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
+import { mainVisit } from '../breakout/mainVisit';
 import type { Meeting } from '../meetings/Meeting';
 import { isModerator } from '../meetings/Participant';
 import { follows, hears, participantChanges } from '../meetings/pushes';
@@ -11,6 +12,7 @@ import { planChanges } from '../scheduling/planChanges';
 import {
   type HeldPoll,
   isLaunched,
+  type Launched,
   launchedPolls,
   mayVote,
   type PollDocument,
@@ -43,25 +45,40 @@ export default defineArea({
 
     /** What each page was last told, by the poll's id. */
     const told = new WeakMap<Subscriber<Visit>, Map<number, string>>();
-    const pollsFor = ({ meeting, participant }: Visit): readonly HeldPoll[] => [
-      ...(isModerator(participant) ? preparedPolls(meeting) : []),
-      ...launchedPolls(meeting),
+    /** Where somebody is asked: in their meeting, and from a room beside it in the meeting itself too. */
+    const visitsOf = (visit: Visit): readonly Visit[] => {
+      const main = mainVisit(service, visit);
+      return main && follows(main) ? [visit, main] : [visit];
+    };
+    const pollsFor = (visit: Visit): readonly (readonly [Visit, HeldPoll])[] => [
+      ...(isModerator(visit.participant) ? preparedPolls(visit.meeting) : []).map(
+        (poll) => [visit, poll] as const,
+      ),
+      ...visitsOf(visit).flatMap((one) => launchedPolls(one.meeting).map((poll) => [one, poll] as const)),
     ];
+    /** Where the poll runs that somebody means. */
+    const findRunning = (visit: Visit, isMeant: (poll: Launched) => boolean) => {
+      for (const one of visitsOf(visit)) {
+        const poll = runningPoll(one.meeting);
+        if (poll && isMeant(poll)) return { visit: one, poll };
+      }
+      return undefined;
+    };
 
     function show(subscriber: Subscriber<Visit>, seen: Seen): void {
       const { who, push } = subscriber;
       if (!follows(who)) return;
       const before = told.get(subscriber);
       const leads = isModerator(who.participant);
-      const now = pollsFor(who).map((poll) => {
+      const now = pollsFor(who).map(([{ meeting, participant }, poll]) => {
         const key = `${poll.id} ${leads}`;
         let common = seen.get(key);
         if (!common) {
-          const document = pollDocument(who.meeting, poll, leads);
+          const document = pollDocument(meeting, poll, leads);
           common = { document, text: JSON.stringify(document) };
           seen.set(key, common);
         }
-        const own = isLaunched(poll) ? poll.votes[who.participant.id] : undefined;
+        const own = isLaunched(poll) ? poll.votes[participant.id] : undefined;
         return { id: poll.id, own, document: common.document, text: `${own} ${common.text}` };
       });
       told.set(subscriber, new Map(now.map(({ id, text }) => [id, text])));
@@ -78,7 +95,7 @@ export default defineArea({
     function tell(meeting: Meeting): void {
       const seen: Seen = new Map();
       for (const subscriber of channel.subscribers)
-        if (subscriber.who.meeting === meeting) show(subscriber, seen);
+        if (visitsOf(subscriber.who).some((one) => one.meeting === meeting)) show(subscriber, seen);
     }
     const due = new Set<Meeting>();
     function tellSoon(meeting: Meeting): void {
@@ -121,21 +138,22 @@ export default defineArea({
         },
         end_poll({ who }, sent) {
           const { question_id } = Ended.parse(sent);
-          const poll = runningPoll(who.meeting);
-          if (!leads(who) || poll?.id !== question_id) return false;
-          poll.active = false;
-          tell(who.meeting);
+          const found = findRunning(who, ({ id }) => id === question_id);
+          if (!found || !leads(found.visit)) return false;
+          found.poll.active = false;
+          tell(found.visit.meeting);
           return true;
         },
         submit_participant_poll_answer(subscriber, sent) {
           const { poll_answer_id } = Vote.parse(sent);
           const { who } = subscriber;
-          const poll = runningPoll(who.meeting);
-          const isOffered = poll?.answers.some(({ id }) => id === poll_answer_id);
-          if (!isOffered || !follows(who) || !mayVote(who.participant)) return false;
-          poll!.votes[who.participant.id] = poll_answer_id;
+          const found = findRunning(who, ({ answers }) => answers.some(({ id }) => id === poll_answer_id));
+          if (!found) return false;
+          const { meeting, participant } = found.visit;
+          if (!follows(found.visit) || !mayVote(participant)) return false;
+          found.poll.votes[participant.id] = poll_answer_id;
           show(subscriber, new Map());
-          tellSoon(who.meeting);
+          tellSoon(meeting);
           return true;
         },
       },

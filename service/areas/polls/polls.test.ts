@@ -23,14 +23,15 @@ class Person {
     const person = new Person();
     person.visitor = await Visitor.open(service);
     if (email) await person.visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
-    const { body } = await person.visitor.get(`/conf/fetch/${ROOM}`);
-    person.id = body.participant.participant_id;
-    person.meeting = service.data.meetings.find(({ id }) => id === body.id)!;
-    person.channel = person.visitor.subscribe('PollChannel', {
-      participant_token: body.participant.token,
-    });
-    await person.hear();
+    await person.open(`/conf/fetch/${ROOM}`);
     return person;
+  }
+  async open(address: string) {
+    const { body } = await this.visitor.get(address);
+    this.id = body.participant.participant_id;
+    this.meeting = service.data.meetings.find(({ id }) => id === body.id)!;
+    this.channel = this.visitor.subscribe('PollChannel', { participant_token: body.participant.token });
+    await this.hear();
   }
   /** Takes in the next push, as pages do. */
   async hear() {
@@ -132,6 +133,27 @@ test('people vote, and each learns only what they may', async () => {
   expect(long.answers).toHaveLength(60);
   host.say('end_poll', { question_id: long.id });
   await Promise.all([host.hear(), host.hear()]);
+});
+
+test('whoever sits in a room beside the meeting is asked too', async () => {
+  const [host, guest] = [await Person.come('hanna@northlight.example'), await Person.come()];
+  const { person_id } = host.meeting.participants.find(({ id }) => id === guest.id)!;
+  const rooms = [{ name: 'Prices', person_ids: [person_id] }];
+  const admin = `/breakout_admin/${host.meeting.id}`;
+  const { body } = await host.visitor.post(`${admin}/create_or_update`, { rooms });
+  await guest.open(`/conf/fetch?conference_call_id=${body[0].id}`);
+  expect(guest.meeting).not.toBe(host.meeting);
+
+  host.say('create_and_start_poll', { ...DAYS, question: 'Back at noon?', anonymous_voting: false });
+  const poll = await guest.hear();
+  expect(poll).toMatchObject({ question: 'Back at noon?', active: true });
+  await host.hear();
+  guest.vote(poll.answers[0]);
+  expect(results(await guest.hear())[0]).toEqual([[guest.id], undefined]);
+  expect((await host.hear()).participant_count).toBe(1);
+  guest.say('end_poll', { question_id: poll.id });
+  host.say('end_poll', { question_id: poll.id });
+  expect(await guest.hear()).toMatchObject({ active: false });
 });
 
 test('prepared polls come along, for those who lead alone', async () => {
