@@ -42,6 +42,9 @@ const MOST_INK = 6_000_000;
 /** What a shape takes: its numbers and letters, and all that each one has. */
 const inkOf = ({ points = [], text = '' }: ReceivedShape) => 300 + points.length + text.length;
 
+/** Said to whoever draws on all the same, and sees it go. */
+const FULL = { event: 'full', data: {} };
+
 const POINTING = ['enter', 'down', 'move', 'up', 'leave'] as const;
 
 /** What people draw together: the service keeps every board, and decides for every command who may draw on it. */
@@ -140,8 +143,10 @@ export default defineArea({
           const { data: drawn } = NewShape.safeParse(sent);
           const { whiteboard_id = '', shape_id = '' } = NamedShape.safeParse(sent).data ?? {};
           // what the others can't see isn't left on the board of whoever drew it
-          if (!drawn || isFull(who) || !mayDraw(service, who, whiteboard_id)) {
+          const isAllowed = drawn && mayDraw(service, who, whiteboard_id);
+          if (!isAllowed || isFull(who)) {
             push(gone(whiteboard_id, shape_id));
+            if (isAllowed) push(FULL);
             return false;
           }
           const held = find(who, whiteboard_id, shape_id);
@@ -168,8 +173,10 @@ export default defineArea({
           const words = held.shape.shape === 'text' && text !== undefined ? { text } : {};
           const shape: ReceivedShape = { ...held.shape, ...change, ...words };
           const more = inkOf(shape) - inkOf(held.shape);
-          if (!isOwn || (more > 0 && isFull(who)) || !mayDraw(service, who, whiteboard_id)) {
+          const isAllowed = isOwn && mayDraw(service, who, whiteboard_id);
+          if (!isAllowed || (more > 0 && isFull(who))) {
             push({ event: 'update_shape', data: held.shape });
+            if (isAllowed) push(FULL);
             return false;
           }
           count(who, whiteboard_id, more);

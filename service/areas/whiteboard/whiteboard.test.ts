@@ -182,6 +182,7 @@ test('nobody fills the service with ink', async () => {
   const host = await Person.come('hanna@northlight.example', GUARDED_ROOM);
   host.draw('too much');
   expect(await host.hear('destroy_shape')).toMatchObject({ id: 'too much' });
+  await host.hear('full');
   host.say('clear_shapes', { id: whiteboard_id });
   host.draw('again');
   expect(await host.hear('placed_shape')).toMatchObject({ id: 'again' });

@@ -12,7 +12,7 @@ import { fromWire, toWire } from './wire';
 const POINTING_MS = 200;
 
 type Listeners = {
-  readonly [E in keyof WhiteboardMessages]: (message: WhiteboardMessages[E][0]) => void;
+  readonly [E in Exclude<keyof WhiteboardMessages, 'full'>]: (message: WhiteboardMessages[E][0]) => void;
 };
 
 const listeners: Listeners = {
@@ -43,7 +43,7 @@ const listeners: Listeners = {
   laser_pointer_leave: ({ data: { whiteboard_id, participant_id } }) =>
     dispatch({ type: 'WHITEBOARD_LASER_POINTER_LEAVE', whiteboard_id, participant_id }),
 };
-const events = Object.keys(listeners) as (keyof WhiteboardMessages)[];
+const events = Object.keys(listeners) as (keyof Listeners)[];
 
 const tell = (action: string, data: object = {}) => WhiteboardChannel.perform(action, data);
 const getOwnId = () => ConferenceCall.getParticipantId();
@@ -65,14 +65,6 @@ function sendUndo({ type, whiteboard_id, shape_id, ...entry }: WhiteboardUndoEnt
   if (type === 'delete') tell('destroy_shape', { shape_id, whiteboard_id });
   else if ('from' in entry) tell('update_shape', { whiteboard_id, shape_id, ...entry.from, ...entry.words });
 }
-
-/** The strokes that are in hand end here, wherever the pen went. */
-const endStroke =
-  (type: 'WHITEBOARD_MOUSE_UP' | 'WHITEBOARD_MOUSE_OUT') => (whiteboard_id: string, shape_id: string) => {
-    const isInHand = WhiteboardStore.getStroke(whiteboard_id)?.id === shape_id;
-    dispatch({ type, data: { whiteboard_id, shape_id } });
-    if (isInHand) send(whiteboard_id, shape_id);
-  };
 
 /** Everything that people do on boards: drawn here first, then told to the others. */
 export const WhiteboardActions = {
@@ -110,8 +102,12 @@ export const WhiteboardActions = {
     }),
   mouseMove: (whiteboard_id: string, stroke_id: string, x: number, y: number) =>
     dispatch({ type: 'WHITEBOARD_DRAW', data: { whiteboard_id, stroke_id, point: { x, y } } }),
-  mouseUp: endStroke('WHITEBOARD_MOUSE_UP'),
-  mouseOut: endStroke('WHITEBOARD_MOUSE_OUT'),
+  /** The stroke in hand ends here, wherever the pen went. */
+  mouseUp(whiteboard_id: string, shape_id: string): void {
+    const isInHand = WhiteboardStore.getStroke(whiteboard_id)?.id === shape_id;
+    dispatch({ type: 'WHITEBOARD_MOUSE_UP', data: { whiteboard_id, shape_id } });
+    if (isInHand) send(whiteboard_id, shape_id);
+  },
 
   startAddVectorShape: (whiteboard_id: string, shape_id: string, x: number, y: number) =>
     dispatch({
@@ -135,7 +131,6 @@ export const WhiteboardActions = {
     tell('update_shape', { whiteboard_id, shape_id, x, y });
   },
   undo: (whiteboard_id: string) => dispatch({ type: 'WHITEBOARD_UNDO', data: { whiteboard_id } }),
-  sendUndo,
 
   /** Opens the editor: for a new text at this point of the board, or one that stands there. */
   editText: (whiteboard_id: string, shape_id: string, { x, y }: Point) =>

@@ -27,6 +27,8 @@ export interface WhiteboardMessages {
   board: Told<OnBoard & { readonly shapes: readonly ReceivedShape[] }>;
   /** The boards on which there is something, told to whoever connects. */
   boards: Told<{ readonly ids: readonly string[] }>;
+  /** The boards of this meeting take no more of what the viewer draws. */
+  full: Told<unknown>;
   pin_whiteboard: Told<unknown>;
   disable_shared_whiteboard: Told<unknown>;
   laser_pointer_enter: Told<PointingLook>;

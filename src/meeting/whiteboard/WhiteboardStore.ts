@@ -139,7 +139,6 @@ export class Whiteboards extends InCallStore<WhiteboardState, WhiteboardEvents> 
       emit('WHITEBOARD_DRAW', stroke);
     },
     WHITEBOARD_MOUSE_UP: (state, { data }) => this.#endStroke(state, data),
-    WHITEBOARD_MOUSE_OUT: (state, { data }) => this.#endStroke(state, data),
 
     WHITEBOARD_START_ADD_VECTOR_SHAPE: (_, { data }, emit) => {
       const { whiteboard_id, shape_id: id, x, y, colour, type, stroke_size } = data;

@@ -55,7 +55,6 @@ declare module '@/core/dispatcher' {
     };
     WHITEBOARD_DRAW: { data: OnBoard & { stroke_id: string; point: Point } };
     WHITEBOARD_MOUSE_UP: { data: OfShape };
-    WHITEBOARD_MOUSE_OUT: { data: OfShape };
     WHITEBOARD_MOVE_SHAPE: { data: OfShape & Point };
     WHITEBOARD_UNDO: { data: OnBoard };
     WHITEBOARD_ADD_TEXT: { data: TextPlaced };

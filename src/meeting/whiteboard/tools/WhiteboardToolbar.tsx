@@ -13,6 +13,7 @@ import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { saveScreenshot } from '../saveScreenshot';
 import { WhiteboardActions } from '../WhiteboardActions';
+import { WhiteboardChannel } from '../WhiteboardChannel';
 import { WhiteboardStore } from '../WhiteboardStore';
 import { WhiteboardToolStore } from '../WhiteboardToolStore';
 import { useUndoKey } from './useUndoKey';
@@ -74,6 +75,10 @@ export function WhiteboardToolbar({ id, page }: Props) {
     onEvent: (message) => Toasts.error(<Text id={message} />, { toastId: SHOT }),
   });
 
+  useStore(WhiteboardChannel, null, {
+    event: 'full',
+    onEvent: () => Toasts.error(<Text id="whiteboard.full" />, { toastId: 'whiteboard-full' }),
+  });
   const isShape = WhiteboardToolStore.isVectorShapeActive();
   const more = (trigger: ReactNode, content: ReactNode, closeOnClick = false) => (
     <PopoverAnchor placement={across > down ? 'top' : 'right'}>
