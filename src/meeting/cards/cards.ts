@@ -6,7 +6,6 @@ export const CallCard = {
   START_STREAMING: 'START_STREAMING_CARD',
   START_RECORDING: 'START_RECORDING_CARD',
   CALL_CAPTION: 'CALL_CAPTION_CARD',
-  MEETING_INFORMATION: 'MEETING_INFORMATION_CARD',
   DIALPAD: 'DIALPAD_CARD',
 } as const;
 export type CallCard = (typeof CallCard)[keyof typeof CallCard];
