@@ -19,7 +19,6 @@ declare module '@/core/dispatcher' {
 
 interface State {
   readonly rooms: readonly BreakoutRoom[];
-  readonly hasSeenInvitationModal: boolean;
   /** The viewer has asked the moderators to come. */
   readonly helpRequested: boolean;
   /** When the rooms close, by this device's clock. */
@@ -71,9 +70,6 @@ class Breakouts extends InCallStore<State> {
         InCallModalActions.hideBreakoutHelpRequest();
     },
 
-    IN_CALL_MODALS_BREAKOUT_INVITATION: (state, { show }) => {
-      state.hasSeenInvitationModal = !show;
-    },
     RECEIVE_CONFERENCE_CALL: (state, { conferenceCall: { breakout_closes_in: seconds } }) => {
       if (seconds === undefined) return;
       const closesAt = seconds === null ? undefined : Date.now() + seconds * 1000;
@@ -82,7 +78,6 @@ class Breakouts extends InCallStore<State> {
   });
 
   getRooms = () => this.state.rooms;
-  getHasSeenInvitationModal = () => this.state.hasSeenInvitationModal;
   getHelpRequested = () => this.state.helpRequested;
   getClosesAt = () => this.state.closesAt;
   getPlan = () => this.state.plan;
@@ -90,7 +85,6 @@ class Breakouts extends InCallStore<State> {
 
 export const BreakoutStore = new Breakouts({
   rooms: [],
-  hasSeenInvitationModal: false,
   helpRequested: false,
   closesAt: undefined,
   plan: [],

@@ -14,6 +14,7 @@ export const toggleIncomingVideo = new Command({
     return {
       icon: isAllowed ? 'eye' : 'eye-slash',
       label: isAllowed ? 'button_bar.incoming_video.disable' : 'button_bar.incoming_video.enable',
+      state: isAllowed ? 'live' : 'off',
       isPossible: true,
     };
   },

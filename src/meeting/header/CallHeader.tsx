@@ -10,7 +10,7 @@ import { Icon } from '@/ui/icon/Icon';
 import { useMessage } from '@/ui/text';
 import { RecordingMark, RunningTime } from './CallInfoTimer';
 import { useStartTime } from './CallTimer';
-import { DoorMark, ModeMark } from './MeetingMarks';
+import { DoorMark, ModeMark, NoVideosMark } from './MeetingMarks';
 import { SpeakerToggle } from './SpeakerToggle';
 import { ThemeToggle } from './ThemeToggle';
 import './call-header.css';
@@ -83,6 +83,7 @@ export function CallHeader({ isGalleryMode }: { isGalleryMode: boolean }) {
         <MeetingTime />
         <RecordingMark isModerator={isModerator} />
         <ParticipantCount isModerator={isModerator} />
+        <NoVideosMark />
         <DoorMark />
         <ModeMark isModerator={isModerator} />
         <UiMapElement id={UI_MAP_IDS.SETTINGS_BAR_CONFERENCE_DETAILS}>

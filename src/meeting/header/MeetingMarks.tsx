@@ -1,7 +1,7 @@
 import { ConferenceMode } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
-import { openModeratorControls, useCommand } from '@/meeting/commands';
+import { openModeratorControls, toggleIncomingVideo, useCommand } from '@/meeting/commands';
 import { ConferenceCall } from '@/meeting/state';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Icon, type IconName } from '@/ui/icon/Icon';
@@ -54,6 +54,26 @@ const modeIcons: Readonly<Record<ConferenceMode, IconName>> = {
   [ConferenceMode.PRESENTATION_MODE]: 'pie-chart',
   [ConferenceMode.FOCUS_MODE]: 'dart-board',
 };
+
+/** The viewer does without the pictures of the others: a press brings them back. */
+export function NoVideosMark() {
+  const say = useMessage();
+  const look = useCommand(toggleIncomingVideo);
+  if (look?.state !== 'off') return null;
+  return (
+    <button
+      type="button"
+      className="room__fact"
+      title={say(look.label)}
+      onClick={() => toggleIncomingVideo.press()}
+    >
+      <Icon name={look.icon} size="small" />
+      <span className="room__word">
+        <Text id="button_bar.incoming_video.disabled" />
+      </span>
+    </button>
+  );
+}
 
 /** Who may speak. That everybody may is worth a word to nobody but those who can change it. */
 export function ModeMark({ isModerator }: { isModerator: boolean }) {

@@ -2,14 +2,16 @@
 import { act, cleanup, render, renderHook, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
+import { FeatureActions } from '@/core/features';
 import { RequestHelper } from '@/core/requests';
+import { MediaActions, MediaStreamStore, VideoStore } from '@/media';
 import type { ConferenceCallRecord } from '@/meeting/state';
 import { openMeeting, person, receive } from '@/meeting/state/testMeeting';
 import { Organization } from '@/session/organization';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { RecordingMark } from './CallInfoTimer';
 import { CallTimerStore, Timer, useStartTime } from './CallTimer';
-import { DoorMark, ModeMark } from './MeetingMarks';
+import { DoorMark, ModeMark, NoVideosMark } from './MeetingMarks';
 
 beforeEach(() => void vi.spyOn(Organization, 'isWatchParty').mockReturnValue(false));
 afterEach(() => {
@@ -53,6 +55,18 @@ it('lets those who lead change what the marks say, and nobody else', () => {
   expect(screen.queryByRole('button')).toBeNull();
   act(() => receive(person(1, { role: 'moderator' })));
   expect(screen.getByRole('button', { name: 'Locked' })).toBeDefined();
+});
+
+it('says that the pictures of the others are off, and brings them back', () => {
+  openMeeting();
+  receive(person(1));
+  FeatureActions.enable('FEATURE_FLAG_VIDEO');
+  vi.spyOn(VideoStore, 'isVideoReady').mockReturnValue(true);
+  render(<NoVideosMark />, { wrapper: InEnglish });
+  expect(screen.queryByRole('button')).toBeNull();
+  act(() => void MediaActions.allowIncomingVideo(false));
+  act(() => screen.getByRole('button', { name: 'Incoming video disabled' }).click());
+  expect([MediaStreamStore.isIncomingVideoAllowed(), screen.queryByRole('button')]).toEqual([true, null]);
 });
 
 it('forgets when a meeting began with its end, and hears no late answer', async () => {

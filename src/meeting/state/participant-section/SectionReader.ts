@@ -79,7 +79,6 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
   readonly #firstPages = new Map<Place, Ids>();
   /** The answers given last, so that the same one is handed out until it says something else. */
   readonly #answers = new Map<string, GalleryPage>();
-  #hasShownVideo = false;
 
   get = (id: number | undefined) => ParticipantStore.get(id);
   isLoaded = () => ParticipantStore.isLoaded();
@@ -95,7 +94,6 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
   };
   getScreenShareParticipantID = () => ParticipantStore.getSharers().at(-1)?.id;
   hasPhoneParticipant = () => this.state.hasPhoneParticipant;
-  hasShownVideoParticipant = () => this.#hasShownVideo;
 
   protected get ownId(): number | undefined {
     return ConferenceCall.isLoaded() ? ConferenceCall.getParticipantId() : undefined;
@@ -128,7 +126,6 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
         ({ isModerator }) => !inFocus || isModerator,
       ) ??
       ParticipantStore.getCurrent();
-    if (large?.video) this.#hasShownVideo = true;
     // between two meetings nobody is there
     if (!large && ParticipantStore.isLoaded())
       sendError('stores/ParticipantSection#getLargeParticipant', new Error('Participant not found.'));
@@ -217,7 +214,6 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
     this.#firstPages.clear();
     this.#totalPages = 0;
     this.#answers.clear();
-    this.#hasShownVideo = false;
   }
 
   /** People beside a presentation come and go with time alone. */
