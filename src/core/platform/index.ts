@@ -3,7 +3,7 @@ export { BroadcastChannelHelper } from './BroadcastChannelHelper';
 export { Mutex } from './Mutex';
 export { NativeShell, NativeShellHelpers } from './NativeShellHelpers';
 export { type MeetingAction, Platform, PlatformFacts, type ScheduleAction, type SdkLayout } from './Platform';
-export { type Deployment, type DesktopShell, type DesktopSource, type Page, page } from './page';
+export { type Deployment, type DesktopShell, type DesktopSource, type Page, page, SPEAKERLESS } from './page';
 export {
   type DeepLink,
   type GuardedDevice,

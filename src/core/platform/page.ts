@@ -60,3 +60,9 @@ declare global {
 export type Page = Window & typeof globalThis;
 
 export const page = globalThis as Page;
+
+/**
+ * For an audio context that only listens, or whose sound goes into a stream: without this each keeps the speakers awake,
+ * a hundred times a second. Browsers that don't know it pass over it.
+ */
+export const SPEAKERLESS = { sinkId: { type: 'none' } } as AudioContextOptions;

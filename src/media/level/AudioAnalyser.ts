@@ -1,6 +1,6 @@
 import { Emitter } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
-import { Platform, page } from '@/core/platform';
+import { Platform, page, SPEAKERLESS } from '@/core/platform';
 import { whenTouched } from '../players/whenTouched';
 
 const SAMPLE_MS = 200;
@@ -29,7 +29,10 @@ export class AudioAnalyser extends Emitter<AnalyserEvents> {
   #timer: ReturnType<typeof setInterval> | undefined;
   #stopWaiting: (() => void) | undefined;
 
-  constructor(createContext: () => AudioContext = () => new page.AudioContext()) {
+  constructor(
+    createContext: () => AudioContext = () =>
+      new page.AudioContext({ ...SPEAKERLESS, latencyHint: 'playback' }),
+  ) {
     super();
     this.#createContext = createContext;
   }

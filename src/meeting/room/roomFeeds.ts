@@ -36,7 +36,7 @@ export interface RoomFeed {
  * the room (documents, chat, files, the whiteboard) adds a line here.
  */
 export const roomFeeds: readonly RoomFeed[] = [
-  { start: () => SilentAudio.init(), stop: () => SilentAudio.stop() },
+  { stop: () => SilentAudio.stop() },
   { start: () => SharedActivity.beginCall(), stop: () => SharedActivity.endCall() },
   {
     stop: () => {

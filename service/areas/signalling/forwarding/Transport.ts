@@ -28,6 +28,11 @@ interface Options {
 export const MIDS: Record<MediaKind, string> = { audio: '0', video: '1' };
 /** A page answers at once, unless it is gone or asleep. */
 const ANSWER_MS = 15_000;
+/**
+ * When a picture pauses for so long, the server takes its smaller size meanwhile, and asks the sender for a whole picture in
+ * each. A screen on which nothing moves comes once a second; the server's own quarter of a second is too short for that.
+ */
+const PATIENCE_US = 2_500_000;
 /** Whoever has just left is known to be gone by then. */
 const NEWS_MS = 500;
 
@@ -202,7 +207,7 @@ export class Transport {
   private choiceOf(stream: Stream) {
     if (stream.mid !== MIDS.video) return {};
     const layer = this.options.layerOf(stream);
-    return layer === 0 ? { send: false } : { send: true, substream: layer - 1 };
+    return layer === 0 ? { send: false } : { send: true, substream: layer - 1, fallback: PATIENCE_US };
   }
 }
 

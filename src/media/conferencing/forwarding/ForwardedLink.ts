@@ -1,6 +1,6 @@
 import { log } from '../log';
 import { startRateFor } from '../peers/encoding';
-import { withStartRate, withStereo } from '../peers/Negotiation';
+import { withPauses, withStartRate, withStereo } from '../peers/Negotiation';
 import { prefer, type Routes } from '../peers/Peer';
 import type { ForwardingAnswer, ForwardingRequest, Layer } from '../signalling/protocol';
 import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
@@ -111,7 +111,9 @@ export class ForwardedLink {
     this.#do(async () => {
       if ('broken' in answer) this.#break('the server gave it up');
       else if ('answer' in answer) {
-        const sdp = withStartRate(answer.answer, startRateFor(1));
+        const agreed = withStartRate(answer.answer, startRateFor(1));
+        // music has no pauses
+        const sdp = this.#options.stereo ? agreed : withPauses(agreed);
         await this.#sending.setRemoteDescription({ type: 'answer', sdp });
         this.#picture.agree();
       } else await this.#take(answer.offer, answer.lines);

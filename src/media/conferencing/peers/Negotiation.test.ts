@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { Negotiation, type NegotiationSignal, withStartRate, withStereo } from './Negotiation';
+import { Negotiation, type NegotiationSignal, withPauses, withStartRate, withStereo } from './Negotiation';
 
 /** What a browser's connection does about offers and answers, with its wishes in place of media. */
 class FakeConnection {
@@ -74,12 +74,13 @@ test('two sides that change something at once both get their way', async () => {
   await expect(Promise.all(under)).resolves.toBeTruthy();
 });
 
-test('stereo is asked for once, and of the right codec', () => {
+test('stereo and pauses are asked for once, and of the right codec', () => {
   const sdp =
     'a=rtpmap:63 red/48000/2\r\na=fmtp:63 111/111\r\na=rtpmap:111 opus/48000/2\r\na=fmtp:111 minptime=10\r\n';
   const expected = sdp.replace('minptime=10', 'minptime=10;stereo=1');
   expect(withStereo(sdp)).toBe(expected);
   expect(withStereo(expected)).toBe(expected);
+  expect(withPauses(withPauses(expected))).toBe(expected.replace('stereo=1', 'stereo=1;usedtx=1'));
 });
 
 test('every video codec is told how to begin, with and without parameters of its own', () => {

@@ -94,9 +94,13 @@ export class Negotiation {
 const STEREO = ';stereo=1';
 
 /** Browsers have no other way to ask for it. */
-export function withStereo(sdp: string): string {
+export const withStereo = (sdp: string) => withSound(sdp, STEREO);
+/** Whoever is silent sends two packets a second in place of fifty: in a large call most are, and everybody gets them all. */
+export const withPauses = (sdp: string) => withSound(sdp, ';usedtx=1');
+
+function withSound(sdp: string, parameter: string): string {
   const opus = /^a=rtpmap:(\d+) opus\//m.exec(sdp)?.[1];
-  return opus ? sdp.replace(new RegExp(`^(a=fmtp:${opus} .*?)(${STEREO})?$`, 'm'), `$1${STEREO}`) : sdp;
+  return opus ? sdp.replace(new RegExp(`^(a=fmtp:${opus} .*?)(${parameter})?$`, 'm'), `$1${parameter}`) : sdp;
 }
 
 /**

@@ -1,3 +1,4 @@
+import { SPEAKERLESS } from '@/core/platform';
 import { log } from '../log';
 import type { LocalMediaTrack } from '../tracks/LocalMediaTrack';
 import type { VoiceActivityProcessor } from '../types';
@@ -46,7 +47,7 @@ export class MicrophoneListener {
     this.#copy = source.clone();
     this.#copy.enabled = true;
     try {
-      this.#context = new AudioContext();
+      this.#context = new AudioContext({ ...SPEAKERLESS, latencyHint: 'playback' });
       this.#analyser = new AnalyserNode(this.#context, { fftSize: SAMPLES });
       this.#context.createMediaStreamSource(new MediaStream([this.#copy])).connect(this.#analyser);
       this.#timer = setInterval(() => this.#listen(), PERIOD_MS);

@@ -1,4 +1,4 @@
-import { Platform } from '@/core/platform';
+import { Platform, SPEAKERLESS } from '@/core/platform';
 import type { LocalTrack } from '../../conferencing';
 import type { StartingEffect } from '../../engine/effects';
 
@@ -14,7 +14,10 @@ interface Workshop {
 
 async function furnish(): Promise<Workshop> {
   // Some browsers take microphones of their own rate only.
-  const context = new AudioContext(Platform.isFirefox() ? undefined : { sampleRate: RATE });
+  const context = new AudioContext({
+    ...SPEAKERLESS,
+    ...(!Platform.isFirefox() && { sampleRate: RATE }),
+  });
   try {
     const [library, worklet, plain, quick] = await Promise.all([
       import('@sapphi-red/web-noise-suppressor'),

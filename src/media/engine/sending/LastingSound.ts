@@ -1,11 +1,11 @@
-import { page } from '@/core/platform';
+import { page, SPEAKERLESS } from '@/core/platform';
 
 /**
  * The sound of a film as one track. What the browser captures of it ends with the film, and is another track when the
  * film is played again: whoever listens has only this one.
  */
 export class LastingSound {
-  readonly #context: AudioContext = new page.AudioContext();
+  readonly #context: AudioContext = new page.AudioContext(SPEAKERLESS);
   readonly #out = this.#context.createMediaStreamDestination();
   readonly #element: HTMLMediaElement;
   readonly #capture: () => MediaStream;
