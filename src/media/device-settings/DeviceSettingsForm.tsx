@@ -46,37 +46,39 @@ export function DeviceSettingsForm({
   return (
     <div className="stack stack--wide">
       <DeviceErrorAlert {...previews} />
-      <fieldset className="stack">
-        <legend className="strong">
-          <Text id="select_devices_modal.audio_settings" />
-        </legend>
-        <div className="stack stack--tight">
-          <MicrophoneSelect />
-          <AudioLevel audioStream={audioStream} warnSystemMuted />
-        </div>
-        <NoiseSuppressionCheckbox />
-        <SpeakerSelect useSystemDefault={!Platform.supportsAudioOutputAPI()} />
-        <Checkbox checked={usePushToTalk} onChange={() => onPushToTalkChanged(!usePushToTalk)}>
-          <Text id="select_devices_modal.push_to_talk" />
-        </Checkbox>
-      </fieldset>
-      <fieldset className="stack">
-        <legend className="strong">
-          <Text id="select_devices_modal.video_settings" />
-        </legend>
-        <CameraSelect />
-        {isSeen && (
-          <div className="device-settings__picture">
-            <CameraPicture {...picture} isMirrored={isMirrored} />
+      <div className={inCall ? 'pair' : 'stack stack--wide'}>
+        <fieldset className="stack">
+          <legend className="strong">
+            <Text id="select_devices_modal.audio_settings" />
+          </legend>
+          <div className="stack stack--tight">
+            <MicrophoneSelect />
+            <AudioLevel audioStream={audioStream} warnSystemMuted />
           </div>
-        )}
-        <VideoResolutionSelect
-          cameraMaxHeight={cameraMaxHeight}
-          onChange={onCameraMaxResolutionChanged}
-          inCall={inCall}
-        />
-        <MirrorPreviewCheckbox />
-      </fieldset>
+          <NoiseSuppressionCheckbox />
+          <SpeakerSelect useSystemDefault={!Platform.supportsAudioOutputAPI()} />
+          <Checkbox checked={usePushToTalk} onChange={() => onPushToTalkChanged(!usePushToTalk)}>
+            <Text id="select_devices_modal.push_to_talk" />
+          </Checkbox>
+        </fieldset>
+        <fieldset className="stack">
+          <legend className="strong">
+            <Text id="select_devices_modal.video_settings" />
+          </legend>
+          <CameraSelect />
+          {isSeen && (
+            <div className="device-settings__picture">
+              <CameraPicture {...picture} isMirrored={isMirrored} />
+            </div>
+          )}
+          <VideoResolutionSelect
+            cameraMaxHeight={cameraMaxHeight}
+            onChange={onCameraMaxResolutionChanged}
+            inCall={inCall}
+          />
+          <MirrorPreviewCheckbox />
+        </fieldset>
+      </div>
       {inCall && onAppLanguageChanged && hasLanguages && (
         <div className="field">
           <span className="field__label">

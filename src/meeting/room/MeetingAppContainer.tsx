@@ -36,8 +36,6 @@ function useRoom(): void {
     if (Platform.isSupportedBrowserWithIssues()) dispatch({ type: 'USING_BROWSER_WITH_ISSUES' });
     return () => {
       for (const feed of roomFeeds) feed.stop?.(scope);
-      // what the meeting has, its guests needn't have elsewhere, nor the other way round
-      void FeatureActions.index();
     };
   }, []);
 }
