@@ -27,7 +27,7 @@ export function OfflinePage({ isWebinar, hasEnded, isRemoved }: Props) {
           <h1 className="display">
             <Text id="live_stream.offline" />
           </h1>
-          <p>
+          <p className="lead">
             <Text
               id={
                 isRemoved

@@ -9,6 +9,7 @@ import { Text, useMessage } from '@/ui/text';
 import { NotificationPermission } from './NotificationPermission';
 import { NotificationPermissionStore } from './NotificationPermissionStore';
 import { withdrawOffer } from './offerNotifications';
+import './notification-settings.css';
 
 /** Something that notifications need, and whether it is there; nothing while nobody has decided. */
 function Need({ text, isMet }: { text: MessageId; isMet: boolean | undefined }) {
@@ -49,7 +50,7 @@ export function NotificationSettingsPanel() {
       <p className="quiet">
         <Text id="settings.notifications.description" />
       </p>
-      <ul className="stack stack--tight">
+      <ul className="notification-needs stack stack--tight">
         <Need text="settings.notifications.support" isMet={Platform.isNotificationSupported()} />
         <Need text="settings.notifications.support_push" isMet={Platform.isPushNotificationsSupported()} />
         <Need

@@ -18,7 +18,7 @@ export function FrameDomains({ domains = [], onSave }: Props) {
   const name = useStore(Site, () => Site.get('display_name') ?? '');
   const [typed, setTyped] = useEdited(domains.join('\n'));
   return (
-    <section className="developers__part page__form">
+    <section className="developers__part page__form stack">
       <SavingForm saving={saving} onSave={() => onSave(typed.split(/[\s,]+/).filter((domain) => domain))}>
         <Field
           id="iframe_domains"

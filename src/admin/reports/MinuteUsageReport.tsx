@@ -83,7 +83,6 @@ export function MinuteUsageReport() {
       {
         id: 'conference_call_end_time',
         Header: head('billing_date'),
-        place: 'detail',
         Filter: DateRangeFilter,
         Cell: ({ row: { conference_call_end_time: time } }) =>
           time && getTime(time, DATE_TIME_ZONE_FORMAT, timeZone),

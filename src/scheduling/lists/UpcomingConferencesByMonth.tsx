@@ -66,7 +66,7 @@ const ConferenceItem = memo(function ConferenceItem(props: ItemProps) {
       }
       end={
         is_active ? undefined : is_webinar ? (
-          participant_count
+          <Text id="call_ended.participant_count" values={{ count: participant_count }} />
         ) : participant.call_organizer ? (
           <Text id="conference_item.organizer_you" />
         ) : (

@@ -3,6 +3,7 @@ import { useCallback, useMemo } from 'react';
 import { ListBox, ListBoxItem } from 'react-aria-components/ListBox';
 import { getTime } from '@/core/formats';
 import { useAccount } from '@/ui/contexts';
+import { usePhoneLayout } from '@/ui/layout/usePhoneLayout';
 import { useMessage } from '@/ui/text';
 import { quarterHours } from './quarterHours';
 import './time-of-day.css';
@@ -42,19 +43,25 @@ export function TimeOfDaySelect({
 
   // The time that is chosen, or the first that can be, stands in the middle.
   const middle = times.find(({ id }) => id === value) ?? times.find(({ id }) => isAllowed(id));
-  const bringToMiddle = useCallback((item: HTMLElement | null) => {
-    const box = item?.parentElement;
-    if (!item || !box) return;
-    box.scrollTop = item.offsetTop - (box.clientHeight - item.offsetHeight) / 2;
-    box.scrollLeft = item.offsetLeft - (box.clientWidth - item.offsetWidth) / 2;
-  }, []);
+  // From a column to a row when a tablet is turned, and back.
+  const isRow = usePhoneLayout();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what stood in the middle does so again
+  const bringToMiddle = useCallback(
+    (item: HTMLElement | null) => {
+      const box = item?.parentElement;
+      if (!item || !box) return;
+      box.scrollTop = item.offsetTop - (box.clientHeight - item.offsetHeight) / 2;
+      box.scrollLeft = item.offsetLeft - (box.clientWidth - item.offsetWidth) / 2;
+    },
+    [isRow],
+  );
 
   return (
     <ListBox
       className={className ? `times ${className}` : 'times'}
       aria-label={say('schedule.timezone.time.label')}
       items={times}
-      dependencies={[middle]}
+      dependencies={[middle, isRow]}
       selectionMode="single"
       disallowEmptySelection
       selectedKeys={[value]}
