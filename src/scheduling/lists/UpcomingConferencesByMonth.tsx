@@ -60,14 +60,13 @@ const ConferenceItem = memo(function ConferenceItem(props: ItemProps) {
       note={
         is_webinar && (
           <>
-            <MeetingDay conference={conference} />, <MeetingStart conference={conference} />
+            <MeetingDay conference={conference} />, <MeetingStart conference={conference} /> ·{' '}
+            <Text id="call_ended.participant_count" values={{ count: participant_count }} />
           </>
         )
       }
       end={
-        is_active ? undefined : is_webinar ? (
-          <Text id="call_ended.participant_count" values={{ count: participant_count }} />
-        ) : participant.call_organizer ? (
+        is_active || is_webinar ? undefined : participant.call_organizer ? (
           <Text id="conference_item.organizer_you" />
         ) : (
           <span className="fs-exclude">{organizer}</span>

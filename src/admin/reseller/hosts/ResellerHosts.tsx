@@ -50,7 +50,7 @@ export function ResellerHosts() {
       Toasts.error(say('users.confirm_delete.error'));
   }
   const deletion: Column<ResellerHost>['Cell'] = ({ row }) => (
-    <Button look="error" size="small" onClick={() => void remove(row)}>
+    <Button look="tertiary" size="small" onClick={() => void remove(row)}>
       <Text id="hosts.table.column.button.delete" />
       <span className="unseen">{row.name}</span>
     </Button>
