@@ -122,6 +122,7 @@ export function ShowForm({ show, onSave }: Props) {
           <Button
             look="clear"
             icon="edit"
+            className="show-address"
             onClick={() => {
               typeWord(values.slug);
               setWord(true);
