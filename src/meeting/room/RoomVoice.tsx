@@ -19,15 +19,16 @@ export function RoomVoice() {
     const { has_exited, is_past, is_kicked } = ConferenceCall.isLoaded() ? ConferenceCall.get() : {};
     return [Boolean(has_exited || is_past), Boolean(is_kicked)];
   });
-  const [isOnCall, isMuted, isSeen, isSharing, isHandUp] = useStore(ParticipantStore, () => [
-    ParticipantStore.isCurrentOnCall(),
-    ParticipantStore.isCurrentMuted(),
+  const [isInside, isMuted, isSeen, isSharing, isHandUp] = useStore(ParticipantStore, () => [
+    ParticipantStore.isCurrentOnCall() || ParticipantStore.isCurrentViewingOnly(),
+    // nobody hears those who only watch
+    ParticipantStore.isCurrentMuted() || !ParticipantStore.isCurrentOnCall(),
     ParticipantStore.isCurrentCameraActive(),
     ParticipantStore.isCurrentScreenSharing(),
     ParticipantStore.getCurrent()?.handRaised === true,
   ]);
   const end = isRemoved ? 'removed' : 'left';
-  const place = isOver ? end : isOnCall ? 'inside' : 'outside';
+  const place = isOver ? end : isInside ? 'inside' : 'outside';
   const now: OwnFacts = { place, isMuted, isSeen, isSharing, isHandUp };
 
   const last = useRef(now);
