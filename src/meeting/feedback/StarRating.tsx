@@ -11,8 +11,7 @@ type Props = {
 };
 
 export type Stars = 1 | 2 | 3 | 4 | 5;
-// In this order a star can light up those after it, which stand before it on the page.
-const STARS: readonly Stars[] = [5, 4, 3, 2, 1];
+const STARS: readonly Stars[] = [1, 2, 3, 4, 5];
 
 /** One to five stars. */
 export function StarRating({ rating = 0, className, readOnly = false, onRatingClick }: Props) {
