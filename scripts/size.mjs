@@ -7,13 +7,34 @@ import { gzipSync } from 'node:zlib';
  * way there beside the client itself: each by its name or by the module that it begins with.
  */
 const SCREENS = [
-  { name: 'sign-in form', limit: 250, screens: ['sign-in'] },
+  { name: 'sign-in form', limit: 200, screens: ['sign-in'] },
+  { name: 'meeting room', limit: 400, screens: ['src/meeting/room/index.ts', 'container'] },
   {
-    name: 'meeting room',
-    limit: 450,
-    screens: ['src/meeting/room/index.ts', 'container'],
+    name: 'meeting room in another site',
+    limit: 410,
+    screens: ['src/meeting/room/index.ts', 'container', 'src/sdk/Room.ts'],
   },
+  {
+    name: 'home page',
+    limit: 285,
+    screens: ['src/dashboard/index.ts', 'src/dashboard/home/MeetingsPanel.tsx'],
+  },
+  {
+    name: 'planning a meeting',
+    limit: 285,
+    screens: ['src/dashboard/index.ts', 'src/scheduling/wizard/index.ts'],
+  },
+  {
+    name: "administrators' console, at the hosts",
+    limit: 285,
+    screens: ['src/admin/index.ts', 'src/admin/users/UsersRoutes.tsx'],
+  },
+  { name: 'shows, for their host', limit: 300, screens: ['src/dashboard/index.ts', 'src/podcasts/index.ts'] },
+  { name: 'shows, for listeners', limit: 240, screens: ['src/podcasts/public/index.ts'] },
 ];
+
+/** What other sites load before they open a meeting. */
+const WIDGET = { file: 'widget.js', limit: 4 };
 
 const dist = process.env.DIST_DIR ?? 'dist';
 const path = join(dist, '.vite/manifest.json');
@@ -47,3 +68,7 @@ for (const { name, limit, screens } of SCREENS) {
     console.error(`  There is no ${gone.join(', ')} any more: name what took its place in scripts/size.mjs`);
   if (code > limit || gone.length) process.exitCode = 1;
 }
+
+const widget = gzipSync(readFileSync(join(dist, WIDGET.file))).length / 1000;
+console.log(`script for other sites: ${widget.toFixed(1)} kB of at most ${WIDGET.limit} kB`);
+if (widget > WIDGET.limit) process.exitCode = 1;

@@ -1,8 +1,10 @@
 import { Route, Routes } from 'react-router';
-import { AddUserPage } from './form/AddUserPage';
-import { EditUserPage } from './form/EditUserPage';
+import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { OrganizationUsersTable } from './OrganizationUsersTable';
-import { UserCsvUploadPage } from './UserCsvUploadPage';
+
+const AddUserPage = lazyScreen(() => import('./form/AddUserPage'), 'AddUserPage');
+const EditUserPage = lazyScreen(() => import('./form/EditUserPage'), 'EditUserPage');
+const UserCsvUploadPage = lazyScreen(() => import('./UserCsvUploadPage'), 'UserCsvUploadPage');
 
 export const UsersRoutes = () => (
   <Routes>

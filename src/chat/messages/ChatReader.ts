@@ -1,4 +1,3 @@
-import { ChatMode, ConferenceMode } from '@/core/constants';
 import { Store } from '@/core/dispatcher';
 import { isSameValue } from '@/core/records';
 import { ChatRoomStore } from '../rooms/ChatRoomStore';
@@ -66,10 +65,4 @@ export abstract class ChatReader extends Store<ChatState, ChatEvents> {
   /** The id itself, when it is one of the meeting's private rooms. */
   getRoomId = (roomId: number | null | undefined): number | undefined =>
     roomId ? ChatRoomStore.find(roomId)?.id : undefined;
-
-  /** Who may write when a meeting changes to this mode. */
-  getInitialChatMode = (mode: ConferenceMode, isPrivateChatAllowed: boolean): ChatMode => {
-    if (mode !== ConferenceMode.CONVERSATION_MODE) return ChatMode.CHAT_MODERATOR;
-    return isPrivateChatAllowed ? ChatMode.CHAT_OPEN_AND_PRIVATE_CHAT : ChatMode.CHAT_OPEN;
-  };
 }

@@ -4,3 +4,4 @@ export type { FeatureFlag, FeatureFlagSetting, FeatureFlags, ServerFeature } fro
 export { FeatureServerActions } from './FeatureServerActions';
 export { Features, FeaturesStore } from './Features';
 export { type FeatureScope, FeaturesApi } from './FeaturesApi';
+export { getInitialChatMode } from './getInitialChatMode';

@@ -1,8 +1,8 @@
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
-import { CopiedNote, useCopy } from '@/meeting/access';
 import { Account } from '@/session/account';
 import { Avatar } from '@/ui/avatar/Avatar';
+import { CopiedNote, useCopy } from '@/ui/copy';
 import { Hello } from '@/ui/frames/Hello';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Icon } from '@/ui/icon/Icon';

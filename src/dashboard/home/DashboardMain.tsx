@@ -3,7 +3,7 @@ import { Platform } from '@/core/platform';
 import { Account } from '@/session/account';
 import { Page } from '@/ui/frames/Page';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
-import { AudioDashboardMeetingDetails } from '../audio/AudioDashboardMeetingDetails';
+import { late } from '@/ui/loading/late';
 import { WebSocketsUnsupportedAlert } from '../audio/WebSocketsUnsupportedAlert';
 import { JoinConferenceButton, StartMeetingOptions } from '../join';
 import { AccountDetails } from './AccountDetails';
@@ -13,6 +13,11 @@ import { RedirectBackButton } from './RedirectBackButton';
 import { ScheduleMeetingButton } from './ScheduleMeetingButton';
 import { StudioSessionsTabs } from './StudioSessionsTabs';
 import './dashboard-main.css';
+
+/** Few hosts have meetings by phone alone. */
+const AudioDashboardMeetingDetails = late(
+  async () => (await import('../audio/AudioDashboardMeetingDetails')).AudioDashboardMeetingDetails,
+);
 
 type Props = {
   /** For the hosts of podcasts. */

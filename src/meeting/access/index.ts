@@ -4,11 +4,9 @@ export { ConferenceControlsModal } from './ConferenceControlsModal';
 export { ConferenceDetails } from './ConferenceDetails';
 export { ConferenceDetailsActions } from './ConferenceDetailsView';
 export {
-  CopiedNote,
   CopyDetailsButton,
   MeetingLinkBox,
   productName,
-  useCopy,
   useMeetingSummary,
 } from './copy';
 export { PasscodeValue } from './PasscodeValue';

@@ -1,5 +1,5 @@
-import { CopiedNote, useCopy } from '@/meeting/access';
 import { Button } from '@/ui/button/Button';
+import { CopiedNote, useCopy } from '@/ui/copy';
 import { Icon } from '@/ui/icon/Icon';
 import { Text, useMessage } from '@/ui/text';
 import { Tooltip } from '@/ui/tooltip/Tooltip';

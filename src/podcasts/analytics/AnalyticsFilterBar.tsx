@@ -3,7 +3,7 @@ import { useIntl } from 'react-intl';
 import { AnalyticsCategory } from '@/core/constants/podcasts';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import { Button } from '@/ui/button/Button';
-import { DateRangeCalendar } from '@/ui/dates/DateRangeCalendar';
+import { DateRangeCalendar } from '@/ui/dates/LateDateRangeCalendar';
 import { NativeSelect } from '@/ui/form/NativeSelect';
 import { Icon } from '@/ui/icon/Icon';
 import { Popover, PopoverAnchor } from '@/ui/popover';

@@ -9,16 +9,19 @@ import { FetchFailed } from '@/ui/error/FetchFailed';
 import { NoScreen } from '@/ui/error/NoScreen';
 import { Page } from '@/ui/frames/Page';
 import { Loading } from '@/ui/loading/Loading';
+import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { Tab, Tabs } from '@/ui/tabs';
 import { Text } from '@/ui/text';
 import { countsOf, type Show, ShowEpisodesChannel, showEpisodes } from '../data';
-import { CreateEpisodePage, EditEpisodePage } from '../episodes/episodePages';
 import { PodcastEpisodes, ShowLiveEvents } from '../episodes/ShowEpisodes';
 import { ShowPublishPage } from '../publish/ShowPublishPage';
 import { isMissing } from '../useAsked';
 import { useOwnShow } from '../useOwnShow';
 import { ShowHeader, ShowLinks } from './ShowHeader';
 import '../podcasts.css';
+
+const CreateEpisodePage = lazyScreen(() => import('../episodes/episodePages'), 'CreateEpisodePage');
+const EditEpisodePage = lazyScreen(() => import('../episodes/episodePages'), 'EditEpisodePage');
 
 /** Everything below "/conf/show/:slug": one show as its host sees it. */
 export function ShowPage() {

@@ -1,5 +1,5 @@
 import { castDraft } from 'immer';
-import { getInitialChatMode } from '@/meeting/state';
+import { getInitialChatMode } from '@/core/features';
 import { DEFAULT_RECURRING_SETTINGS } from '../recurrence';
 import { hasSameMinutes, toQuarterHour } from './quarterHour';
 import { SchedulingDetailsReader } from './SchedulingDetailsReader';

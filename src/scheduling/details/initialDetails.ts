@@ -1,8 +1,7 @@
 import { ConferenceMode, DialInNumberFilter } from '@/core/constants';
 import { sendError } from '@/core/errors';
-import { Features } from '@/core/features';
+import { Features, getInitialChatMode } from '@/core/features';
 import { DialInNumbersStore } from '@/dial-in-numbers';
-import { getInitialChatMode } from '@/meeting/state';
 import { Account } from '@/session/account';
 import { firstFitting } from '../recurrence';
 import type { Opening, PlannedShow } from './fetchConferenceData';

@@ -8,10 +8,10 @@ import { Page } from '@/ui/frames/Page';
 import { scrollToTop } from '@/ui/layout/scrolling';
 import { Link } from '@/ui/link/Link';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
+import { late } from '@/ui/loading/late';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { SchedulingDetailsActions, SchedulingDetailsStore, useSchedulingForm } from '../details';
-import { Complete } from './Complete';
 import { SettingList } from './SettingList';
 import type { SettingId } from './Step';
 import { questions, settings } from './steps';
@@ -35,6 +35,8 @@ const idsOf = (text: string) =>
     .map((id) => Number.parseInt(id, 10))
     .filter(Boolean);
 
+const Complete = late(async () => (await import('./Complete')).Complete, { meanwhile: <LoadingScreen /> });
+
 const leave = () => RequestHelper.navigate(Paths.AGENDA);
 
 /** Plans a meeting, or changes one: three questions, and beside them what is set already. */
@@ -48,6 +50,8 @@ export function SchedulingWizard({
   invitedHosts = '',
 }: WizardProps) {
   const say = useMessage();
+  // There before the meeting is planned: whoever has planned one must hear of it.
+  useEffect(() => void Complete.fetch().catch(() => {}), []);
   const sayNow = useRef(say);
   sayNow.current = say;
   const form = useSchedulingForm();

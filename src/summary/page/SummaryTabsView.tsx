@@ -1,9 +1,9 @@
 import { useRef } from 'react';
 import { CallSummaryTab } from '@/core/constants/recordings';
 import { useStore } from '@/core/dispatcher';
-import { useCopy } from '@/meeting/access';
 import { MeetingSpan } from '@/scheduling/preview';
 import { Button, buttonClasses } from '@/ui/button/Button';
+import { useCopy } from '@/ui/copy';
 import { Beside } from '@/ui/frames/Beside';
 import { Page, PageHead } from '@/ui/frames/Page';
 import { ExternalLink } from '@/ui/link/ExternalLink';

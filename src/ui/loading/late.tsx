@@ -11,6 +11,8 @@ interface StandIns {
 type Late<P> = ((props: P) => ReactNode) & {
   /** Gets the code before somebody needs it. */
   fetch(): Promise<unknown>;
+  /** Whether it has come. */
+  isHere(): boolean;
 };
 
 /**
@@ -56,5 +58,5 @@ export function late<P extends object>(
     if (failed === undefined) throw error;
     return failed;
   }
-  return Object.assign(Late, { fetch });
+  return Object.assign(Late, { fetch, isHere: () => loaded !== undefined });
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useIntl } from 'react-intl';
 import { Button } from '../button/Button';
-import { DateRangeCalendar } from '../dates/DateRangeCalendar';
+import { DateRangeCalendar } from '../dates/LateDateRangeCalendar';
 import { Icon } from '../icon/Icon';
 import { Popover, PopoverAnchor } from '../popover';
 import { Text } from '../text';

@@ -1,5 +1,4 @@
-// a module, so that it may wait for another
-export {};
+import { beforeAll } from 'vitest';
 
 /** What widgets ask of a document and the tests' one lacks. */
 if (typeof document !== 'undefined') {
@@ -13,4 +12,14 @@ if (typeof document !== 'undefined') {
   // `findBy…` and `waitFor` wait for a second otherwise, which a busy machine needs for much less
   const { configure } = await import('@testing-library/react');
   configure({ asyncUtilTimeout: 10_000 });
+  // What opens does so at once, as it does in a page that has been there for a moment. Not before the test's own file has
+  // said what it puts in the place of modules.
+  beforeAll(async () => {
+    const [{ Menu }, { Popover }, { Modal }] = await Promise.all([
+      import('../menu/Menu'),
+      import('../popover/Popover'),
+      import('../modal/Modal'),
+    ]);
+    await Promise.all([Menu.fetch(), Popover.fetch(), Modal.fetch()]);
+  });
 }

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { ConferenceMode } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
+import { getInitialChatMode } from '@/core/features';
 import { ConferenceModeSelect } from '@/meeting/modes';
-import { getInitialChatMode } from '@/meeting/state';
 import { Account, AccountActions } from '@/session/account';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { useSaving } from '@/ui/form/useSaving';

@@ -1,8 +1,7 @@
 import type { MessageId } from '@/locales';
 import { Button, type ButtonSize, type ButtonType } from '@/ui/button/Button';
+import { CopiedNote, useCopy } from '@/ui/copy';
 import { Text } from '@/ui/text';
-import { CopiedNote } from './CopiedNote';
-import { useCopy } from './useCopy';
 import { useMeetingSummary } from './useMeetingSummary';
 
 type Props = {

@@ -1,11 +1,10 @@
 import { Paths } from '@/core/constants';
 import { useSession } from '@/ui/contexts';
+import { CopiedNote, useCopy } from '@/ui/copy';
 import { Icon } from '@/ui/icon/Icon';
 import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
 import { Tooltip } from '@/ui/tooltip/Tooltip';
-import { CopiedNote } from './CopiedNote';
-import { useCopy } from './useCopy';
 import './meeting-link-box.css';
 
 type Props = {

@@ -5,9 +5,9 @@ import { toggleInvite, useCommand } from '@/meeting/commands';
 import { ConferenceCall } from '@/meeting/state';
 import { Button } from '@/ui/button/Button';
 import { useSession } from '@/ui/contexts';
+import { CopiedNote, useCopy } from '@/ui/copy';
 import { Text } from '@/ui/text';
 import { ConnectInfoList } from '../../access/ConnectInfoList';
-import { CopiedNote, useCopy } from '../../access/copy';
 import './alone-in-room.css';
 
 /** The address as people read it aloud. It breaks between its parts rather than within them. */

@@ -2,12 +2,12 @@ import { CableChannel } from '@/core/channels';
 import { ConferenceMode, HttpStatus, InviteMethod, SessionKeys } from '@/core/constants';
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
+import { getInitialChatMode } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { isRequestError, QueryString, RequestHelper, type RequestPhases, settle } from '@/core/requests';
 import type { ConferenceCallRecord, ReceivedConferenceCall } from './ConferenceCallRecord';
 import { ConferenceCall } from './ConferenceCallStore';
 import type { AddedParticipant, ConferenceRequestType } from './conferencePayloads';
-import { getInitialChatMode } from './getInitialChatMode';
 
 export interface DialOutTarget {
   readonly country_code: string;

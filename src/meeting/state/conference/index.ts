@@ -8,4 +8,3 @@ export type {
   ConferenceCallEvents,
   ConferenceRequestType,
 } from './conferencePayloads';
-export { getInitialChatMode } from './getInitialChatMode';

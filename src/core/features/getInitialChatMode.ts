@@ -1,5 +1,5 @@
-import { ChatMode, ConferenceMode } from '@/core/constants';
-import { Features } from '@/core/features';
+import { ChatMode, ConferenceMode } from '../constants';
+import { Features } from './Features';
 
 /** Who may write in the chat when a meeting changes to this mode. */
 export function getInitialChatMode(mode: ConferenceMode): ChatMode {

@@ -1,0 +1,2 @@
+export { CopiedNote } from './CopiedNote';
+export { useCopy } from './useCopy';
