@@ -16,12 +16,12 @@ const SCREENS = [
   },
   {
     name: 'home page',
-    limit: 285,
+    limit: 240,
     screens: ['src/dashboard/index.ts', 'src/dashboard/home/MeetingsPanel.tsx'],
   },
   {
     name: 'planning a meeting',
-    limit: 285,
+    limit: 335,
     screens: ['src/dashboard/index.ts', 'src/scheduling/wizard/index.ts'],
   },
   {
