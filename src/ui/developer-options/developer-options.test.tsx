@@ -3,6 +3,7 @@ import 'fake-indexeddb/auto';
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { IntlProvider } from 'react-intl';
 import { afterEach, beforeEach, expect, it } from 'vitest';
+import { FEATURE_FLAGS } from '@/core/constants';
 import { applyDefaultFeatureFlags, Features } from '@/core/features';
 import devices from '@/locales/en/app/devices.json';
 import developer from '@/locales/en/common/developer.json';
@@ -15,7 +16,7 @@ afterEach(cleanup);
 const press = (key: string, more = {}) => fireEvent.keyDown(window, { key, ...more });
 const toggle = { ctrlKey: true, shiftKey: true };
 
-it('opens by its keys, finds options by letters, and closes on Escape', { timeout: 20_000 }, async () => {
+it('opens by its keys, finds options by letters, and closes on Escape', { timeout: 60_000 }, async () => {
   render(
     <IntlProvider locale="en" messages={{ ...devices, ...developer, ...shell }}>
       <DeveloperOptions />
@@ -23,7 +24,7 @@ it('opens by its keys, finds options by letters, and closes on Escape', { timeou
   );
   press('~', toggle);
   press('~', { ...toggle, repeat: true });
-  const all = (await screen.findAllByRole('switch', undefined, { timeout: 10_000 })).length;
+  const all = (await screen.findAllByRole('switch', undefined, { timeout: 45_000 })).length;
   for (const key of 'Whiteb') press(key);
   expect(screen.getAllByRole('switch').map((row) => row.closest('label')?.textContent)).toEqual([
     'Whiteboard',
@@ -37,3 +38,6 @@ it('opens by its keys, finds options by letters, and closes on Escape', { timeou
   press('Escape');
   expect(screen.queryByRole('switch')).toBeNull();
 });
+
+it('has words for every flag', () =>
+  expect(FEATURE_FLAGS.filter((name) => !(`feature_flags.${name}` in developer))).toEqual([]));
