@@ -1,3 +1,5 @@
+import { Link } from 'react-router';
+import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import type { MessageId } from '@/locales';
@@ -8,7 +10,7 @@ import { ModalActions } from '@/ui/modal';
 import { TagsList } from '@/ui/tags/TagsList';
 import { Text, useMessage } from '@/ui/text';
 import { MeetingSearchActions } from '../past/MeetingSearch';
-import { extractMarkedTerms } from '../past/markTags';
+import { extractMarkedTerms, stripMarkTags } from '../past/markTags';
 import type { PastConference, SearchHit } from '../past/PastConference';
 import { ActModal, MeetingStart } from '../preview';
 import { goToScheduleOf } from '../schedule-link';
@@ -24,7 +26,18 @@ const PLACES = [
   ['agenda', 'conference_item.agenda', Number.POSITIVE_INFINITY],
 ] as const satisfies readonly (readonly [string, MessageId, number])[];
 
-function FoundTexts({ highlight }: Pick<SearchHit, 'highlight'>) {
+/** What was said leads to its place in the transcript, everything else to the meeting that it was found in. */
+function FoundText({ id, label, text }: { id: number; label: MessageId; text: string }) {
+  const [word = ''] = label === 'conference_item.transcription' ? extractMarkedTerms(text) : [];
+  const search = word && `?${new URLSearchParams({ search: word })}`;
+  return (
+    <Link to={`${Paths.DASHBOARD_SUMMARY}/${id}${search}`} state={{ said: stripMarkTags(text) }}>
+      <Marked text={text} />
+    </Link>
+  );
+}
+
+function FoundTexts({ _source: { id, source }, highlight }: SearchHit) {
   const found = PLACES.flatMap(([field, label, limit]) => {
     const texts = highlight[field]?.slice(0, limit) ?? [];
     return texts.length > 0 ? [{ label, texts }] : [];
@@ -38,7 +51,7 @@ function FoundTexts({ highlight }: Pick<SearchHit, 'highlight'>) {
         </dt>,
         ...texts.map((text) => (
           <dd key={`${label} ${text}`}>
-            <Marked text={text} />
+            {source ? <Marked text={text} /> : <FoundText id={id} label={label} text={text} />}
           </dd>
         )),
       ])}
@@ -139,7 +152,7 @@ export function PastConferenceItem({ hit, isOpen, open }: Props) {
           limit={1}
         />
       )}
-      <FoundTexts highlight={highlight} />
+      <FoundTexts {...hit} />
     </Entry>
   );
 }

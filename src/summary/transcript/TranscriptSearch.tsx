@@ -9,11 +9,13 @@ const PAUSE_MS = 400;
 type Props = {
   query: string;
   onSearch: (query: string) => void;
+  /** Enter, once it is found: on to the next place. */
+  onNext: () => void;
   autoFocus: boolean;
 };
 
 /** Searches when somebody has stopped typing: until then nothing but this field is drawn. */
-export function TranscriptSearch({ query, onSearch, autoFocus }: Props) {
+export function TranscriptSearch({ query, onSearch, onNext, autoFocus }: Props) {
   const say = useMessage();
   const [typed, setTyped] = useState(query);
   const [given, setGiven] = useState(query);
@@ -47,7 +49,7 @@ export function TranscriptSearch({ query, onSearch, autoFocus }: Props) {
         // the button that clears it, and an emptied field
         if (!text) searchSoon.flush();
       }}
-      onSubmit={() => searchSoon.flush()}
+      onSubmit={() => (typed === query ? onNext() : searchSoon.flush())}
     />
   );
 }

@@ -1,4 +1,5 @@
 import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
+import { useLocation } from 'react-router';
 import { TIME_ONLY } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
@@ -132,8 +133,15 @@ export function TranscriptView(props: Props) {
   );
   const found = useMemo(() => occurrencesOf(rows, pattern), [rows, pattern]);
 
-  const [step, setStep] = useState({ found, at: 0 });
-  const at = step.found === found ? step.at : 0;
+  // Whoever pressed a sentence elsewhere comes to that one.
+  const { state } = useLocation();
+  const [said] = useState((state as { said?: string } | null)?.said);
+  const first = found.findIndex((place) => {
+    const row = rows[place];
+    return row?.kind === 'said' && row.segment.hypothesis === said;
+  });
+  const [step, setStep] = useState<{ found: readonly number[]; at: number }>();
+  const at = step?.found === found ? step.at : Math.max(first, 0);
   const foundRow = found[at];
   // A row is scrolled to once: afterwards the reader goes where they like.
   const [target, setTarget] = useState<number>();
@@ -145,7 +153,7 @@ export function TranscriptView(props: Props) {
     setTarget(rows.findIndex((row) => row.kind === 'said' && row.segment.id === playing));
   }, [jumps, playing, rows]);
   useEffect(() => {
-    if (target !== undefined) setTarget(undefined);
+    if (target !== undefined) setTarget((now) => (now === target ? undefined : now));
   }, [target]);
   const stopJumping = () => jumps && TranscriptionSegmentActions.jumpToActiveSegment(false);
   useEffect(() => () => void TranscriptionSegmentActions.jumpToActiveSegment(false), []);
@@ -195,7 +203,12 @@ export function TranscriptView(props: Props) {
     <>
       {hasWords && (
         <search className="transcript__head">
-          <TranscriptSearch query={query} onSearch={searchTranscript} autoFocus={props.autoFocus} />
+          <TranscriptSearch
+            query={query}
+            onSearch={searchTranscript}
+            onNext={() => found.length > 0 && move(1)}
+            autoFocus={props.autoFocus}
+          />
           <div className="line line--wrap">
             <NativeSelect
               aria-label={say('call_summary.transcription.highlight.type.placeholder')}

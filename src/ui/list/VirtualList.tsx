@@ -16,6 +16,9 @@ type Props = {
   [data: string]: unknown;
 };
 
+/** Frames that a list may need to reach a row. */
+const MOST_TRIES = 20;
+
 // biome-ignore lint/a11y/useSemanticElements: the library puts plain elements around the entries
 const Entry = (props: object) => <div {...props} role="listitem" />;
 
@@ -30,9 +33,24 @@ export function VirtualList({
   'aria-label': label,
 }: Props) {
   const list = useRef<VirtuosoHandle>(null);
+  const scroller = useRef<HTMLElement>(null);
+  const drawn = useRef({ startIndex: 0, endIndex: -1 });
   useEffect(() => {
-    if (scrollToIndex !== undefined && scrollToIndex >= 0)
-      list.current?.scrollIntoView({ index: scrollToIndex });
+    if (scrollToIndex === undefined || scrollToIndex < 0) return;
+    let tries = MOST_TRIES;
+    // Where a row lies that was never drawn is a guess, which gets better on the way there.
+    const seek = () => {
+      const { startIndex, endIndex } = drawn.current;
+      if (scrollToIndex >= startIndex && scrollToIndex <= endIndex) {
+        // the list itself can reach below the window
+        const row = scroller.current?.querySelector(`[data-index="${scrollToIndex}"]`);
+        row?.scrollIntoView({ block: 'nearest' });
+        return;
+      }
+      list.current?.scrollToIndex({ index: scrollToIndex, align: 'center' });
+      if (tries-- > 0) requestAnimationFrame(seek);
+    };
+    seek();
   }, [scrollToIndex]);
   if (rowCount === 0) return noRowsRenderer?.() ?? null;
   return (
@@ -43,6 +61,12 @@ export function VirtualList({
       aria-label={label}
       components={role === 'list' ? { Item: Entry } : {}}
       totalCount={rowCount}
+      scrollerRef={(element) => {
+        scroller.current = element as HTMLElement | null;
+      }}
+      rangeChanged={(range) => {
+        drawn.current = range;
+      }}
       itemContent={(index) => rowRenderer({ index })}
     />
   );
