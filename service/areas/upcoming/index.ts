@@ -9,6 +9,7 @@ import { endMeeting } from '../meetings/attendance';
 import { meetingById } from '../meetings/findMeeting';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import type { Participant } from '../meetings/Participant';
+import { pushParticipants } from '../meetings/pushes';
 import { cancelPlanned } from '../scheduling/planning';
 import { monthsAhead } from './monthOf';
 import { isRinging, upcomingEntry } from './upcomingEntry';
@@ -66,6 +67,7 @@ function decline(service: Service, session: Session, id: string): boolean {
   const own = meeting.participants.find(({ account_id }) => account_id === account.id);
   if (!own || own.blocked) return false;
   own.rsvp = 'not_attending';
+  pushParticipants(service, meeting, [own]);
   const isOthers = ({ account_id, viewing_call, recorder }: Participant) =>
     viewing_call && !recorder && account_id !== meeting.organizer_id;
   if (!meeting.participants.some(isOthers)) endMeeting(service, meeting);

@@ -69,6 +69,8 @@ test('a call rings until it is answered or declined, and is over once both have 
   expect((await stranger.put(`/conf/end_conference/${refused.id}`)).status).toBe(404);
   expect((await marta.put(`/conf/end_conference/${refused.id}`)).status).toBe(200);
   expect(refused.ended_at).not.toBeNull();
+  // whoever waits is told why it is over
+  await expect.poll(async () => JSON.stringify(await waiting.next())).toContain('"rsvp":"not_attending"');
   waiting.close();
 
   const answered = await call();

@@ -9,6 +9,7 @@ import { CallFeedback } from '../feedback/CallFeedback';
 import { DashboardHeader } from '../header/DashboardHeader';
 import { InactiveModal } from '../idle/InactiveModal';
 import { useIdleSignOut } from '../idle/useIdleSignOut';
+import { IncomingCall } from '../today';
 import { ContentContainer } from './ContentContainer';
 import { DashboardFooter } from './DashboardFooter';
 import './dashboard-frame.css';
@@ -47,6 +48,7 @@ export function DashboardFrame({ isQuickSummary = false, children, companions }:
           isQuickSummary={isQuickSummary}
         />
       )}
+      {!isGuest && !isEmbedded && <IncomingCall />}
       <CustomerNotificationBar />
       <CallFeedback />
       <ContentContainer>{children}</ContentContainer>

@@ -1,14 +1,8 @@
 import { useEffect, useState } from 'react';
 import { TIME_ONLY } from '@/core/constants';
-import { useStore } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
 import { Platform } from '@/core/platform';
-import {
-  UpcomingConferenceActions,
-  type UpcomingConferenceEntry,
-  UpcomingConferencesStore,
-  type UpcomingFailure,
-} from '@/scheduling/upcoming';
+import type { UpcomingConferenceEntry } from '@/scheduling/upcoming';
 import { Badge } from '@/ui/badge/Badge';
 import { Button } from '@/ui/button/Button';
 import { SplitButton } from '@/ui/button/SplitButton';
@@ -18,38 +12,10 @@ import { Icon } from '@/ui/icon/Icon';
 import { Text, useMessage } from '@/ui/text';
 import { RelativeTime } from '@/ui/time/RelativeTime';
 import { goToMeeting, joinByAudioDashboard, MeetingOptionsPopover, useJoinSettings } from '../join';
+import { CallWays } from './CallWays';
 
 type Props = { conference: UpcomingConferenceEntry; type: 'video' | 'audio'; isFirst: boolean };
 type WaysProps = Omit<Props, 'isFirst'> & { look: 'accent' | 'tertiary' };
-
-/** Somebody calls directly: one answers, or doesn't. */
-function CallWays({ conference: { id, access_code, outbound_call }, look }: WaysProps) {
-  const [isDeclined, setDeclined] = useState(false);
-  // When that fails, the call is still there to be declined.
-  useStore(UpcomingConferencesStore, null, {
-    event: 'ERROR',
-    onEvent: (failure?: UpcomingFailure) => {
-      if (failure?.operation === 'END_CONFERENCE' && failure.conferenceCallId === id) setDeclined(false);
-    },
-  });
-  const answer = () => goToMeeting(access_code, { computerAudio: true, skipJoin: true });
-  const decline = () => {
-    setDeclined(true);
-    void UpcomingConferenceActions.endConference(id);
-  };
-  return (
-    <div className="todays-meetings__call">
-      <Button look={look} size="large" onClick={answer}>
-        <Text id={outbound_call ? 'dashboard.todays_meetings.join' : 'dashboard.todays_meetings.answer'} />
-      </Button>
-      {!outbound_call && (
-        <Button look="tertiary" size="large" disabled={isDeclined} onClick={decline}>
-          <Text id="dashboard.todays_meetings.decline" />
-        </Button>
-      )}
-    </div>
-  );
-}
 
 function MeetingWays({ conference, type, look }: WaysProps) {
   const say = useMessage();
@@ -112,6 +78,7 @@ export function TodaysMeetingItem({ conference, type, isFirst }: Props) {
   const say = useMessage();
   const { time_format_settings } = useAccount();
   const { subject, start_time, is_active, is_webinar, broadcast_stream, personal_call } = conference;
+  const isCalled = personal_call && !conference.outbound_call;
   const Ways = personal_call ? CallWays : MeetingWays;
   return (
     <ProgrammeItem
@@ -130,7 +97,16 @@ export function TodaysMeetingItem({ conference, type, isFirst }: Props) {
           )}
         </span>
       }
-      note={is_active && !personal_call && <Progress start={start_time} />}
+      note={
+        is_active &&
+        (isCalled ? (
+          <Badge kind="live">
+            <Text id="dashboard.todays_meetings.calling" values={{ name: conference.organizer }} />
+          </Badge>
+        ) : (
+          !personal_call && <Progress start={start_time} />
+        ))
+      }
       end={
         is_active ? (
           <Ways conference={conference} type={type} look={isFirst ? 'accent' : 'tertiary'} />

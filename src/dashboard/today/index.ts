@@ -1,1 +1,2 @@
+export { IncomingCall } from './IncomingCall';
 export { Clock, TodaysMeetings } from './TodaysMeetings';

@@ -1,13 +1,12 @@
 import { useEffect, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
-import { page } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { ParticipantStore } from '@/meeting/state';
 import { Notice } from '@/ui/notices/Notice';
 import { Text } from '@/ui/text';
+import { useRingtone } from '@/ui/useRingtone';
 
 const RINGS_MS = 500_000;
-const RINGTONE = '/sounds/one_on_one_meeting_ringtone.mp3';
 
 const readCall = () => ({
   contactId: RequestHelper.getQueryStringValue('one_on_one_contact_id'),
@@ -34,16 +33,11 @@ export function RingingNotice() {
     return () => window.removeEventListener('goToCall', read);
   }, []);
   const isRinging = useStore(ParticipantStore, () => isAwaited(contactId)) && !isOver;
+  useRingtone(isRinging);
   useEffect(() => {
     if (!isRinging) return undefined;
-    const sound = new page.Audio(RequestHelper.prefixApiUrl(RINGTONE));
-    sound.loop = true;
-    sound.play().catch(() => undefined);
     const timer = setTimeout(() => setOver(true), RINGS_MS);
-    return () => {
-      sound.pause();
-      clearTimeout(timer);
-    };
+    return () => clearTimeout(timer);
   }, [isRinging]);
   if (!isRinging) return null;
   return (

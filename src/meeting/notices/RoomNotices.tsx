@@ -3,6 +3,7 @@ import { PollNews } from '@/meeting/polls/live';
 import { WaitingParticipantToast } from '@/meeting/sidebar';
 import { StatusMessageBar } from '@/meeting/status';
 import { CustomerNotificationBar } from '@/ui/notices/CustomerNotificationBar';
+import { AloneNotice } from './AloneNotice';
 import { DialOutToasts } from './DialOutToasts';
 import { FeatureBanner } from './FeatureBanner';
 import { HandsVoice } from './HandsVoice';
@@ -32,6 +33,7 @@ export function RoomNotices() {
           <CustomerNotificationBar />
           <FeatureBanner />
           <OwnShareNotice />
+          <AloneNotice />
         </div>
         <BreakoutBanner />
       </div>

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
@@ -20,13 +20,42 @@ function returnToHost(): void {
   if (Platform.host.allows(new URL(url).origin)) RequestHelper.goToUrl(url);
 }
 
+/** Whom the viewer has called, when they said no. */
+function whoDeclined(): string | undefined {
+  const contactId = RequestHelper.getQueryStringValue('one_on_one_contact_id');
+  const contact = ParticipantStore.getAll().find(({ person_id }) => String(person_id) === contactId);
+  return contact?.rsvp === 'not_attending' && contact.on_call_status === 'never_on_call'
+    ? contact.name
+    : undefined;
+}
+
 type Props = {
   /** Others are still in the meeting. */
   isActiveCall: boolean;
 };
 
+/** Whoever waited for somebody reads why the call is over; a window that was opened for it closes only then. */
+const DeclinedCall = ({ name }: { name: string }) => (
+  <DoorPage title={<Text id="call_ended.declined" values={{ name }} />}>
+    <Link
+      to={Paths.DASHBOARD}
+      className={buttonClasses({ size: 'large', block: true })}
+      onClick={() => {
+        if (RequestHelper.getAutoCloseAndClearFlag()) window.close();
+      }}
+    >
+      <Text id="locked.has_account" />
+    </Link>
+  </DoorPage>
+);
+
 /** The page after the call: back into it while it runs, or on to where one came from. */
-export function PostCallPage({ isActiveCall }: Props) {
+export function PostCallPage(props: Props) {
+  const [declined] = useState(whoDeclined);
+  return declined === undefined ? <EndedCall {...props} /> : <DeclinedCall name={declined} />;
+}
+
+function EndedCall({ isActiveCall }: Props) {
   const isGuest = useStore(Account, Account.isGuest);
   const [id, subject, isRemoved] = useStore(ConferenceCall, () => [
     ConferenceCall.get('id'),

@@ -35,7 +35,10 @@ export function PollNews() {
       <span>
         <Text id="toast.new_poll_launched" />
         <Colon />
-        <strong className="fs-exclude">"{shortened(poll.question)}"</strong>
+        <strong className="fs-exclude">"{shortened(poll.question)}"</strong>{' '}
+        <span className="link">
+          <Text id="button_bar.vote" />
+        </span>
       </span>,
       {
         theme: 'dark',

@@ -1,0 +1,39 @@
+import { useLocation } from 'react-router';
+import { useStore } from '@/core/dispatcher';
+import { UpcomingConferencesStore } from '@/scheduling/upcoming';
+import { Account } from '@/session/account';
+import { Bar } from '@/ui/bar/Bar';
+import { Icon } from '@/ui/icon/Icon';
+import { Text } from '@/ui/text';
+import { useRingtone } from '@/ui/useRingtone';
+import { CallWays } from './CallWays';
+import './todays-meetings.css';
+
+/** Here today's meetings stand, and the call among them. */
+const TODAY = /^\/conf(\/conferences(\/create)?)?\/?$/;
+
+const isQuiet = () =>
+  !Account.isGuest() && Date.parse(Account.get('notification_paused_until') ?? '') > Date.now();
+
+/** Tells people on every page that somebody calls them, and rings. */
+export function IncomingCall() {
+  const { pathname } = useLocation();
+  const call = useStore(UpcomingConferencesStore, () =>
+    UpcomingConferencesStore.getActiveConferences().find(
+      ({ personal_call, outbound_call }) => personal_call && !outbound_call,
+    ),
+  );
+  useRingtone(call !== undefined && !isQuiet());
+  if (!call || TODAY.test(pathname)) return null;
+  return (
+    <Bar color="accent" role="alert">
+      <div className="bar__message">
+        <Icon name="phone" />
+        <span className="strong fs-exclude">
+          <Text id="dashboard.todays_meetings.calling" values={{ name: call.organizer }} />
+        </span>
+      </div>
+      <CallWays key={call.id} conference={call} look="accent" size="small" />
+    </Bar>
+  );
+}

@@ -1,0 +1,26 @@
+import { useStore } from '@/core/dispatcher';
+import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { Notice } from '@/ui/notices/Notice';
+import { Text } from '@/ui/text';
+import { useTimedFlag } from '@/ui/useTimedFlag';
+
+/** So long it takes at most to hear who is here. */
+const ARRIVING_MS = 3_000;
+
+const isAlone = () =>
+  !ParticipantStore.isCurrentModerator() &&
+  ParticipantStore.getActiveParticipantCount() === 1 &&
+  ParticipantStore.getVisible().every(({ isCurrent }) => isCurrent);
+
+/** Whoever came first, or stayed when the others had left, is told so. Hosts see how to invite people instead. */
+export function AloneNotice() {
+  const [isArriving] = useTimedFlag(ARRIVING_MS, true);
+  const isHere = useStore(ParticipantStore, isAlone);
+  const isWebinar = useStore(ConferenceCall, () => Boolean(ConferenceCall.get('is_webinar')));
+  if (isArriving || !isHere || isWebinar) return null;
+  return (
+    <Notice icon="users">
+      <Text id="room.alone" />
+    </Notice>
+  );
+}
