@@ -28,16 +28,24 @@ export function plainPage(
     <meta name="viewport" content="width=device-width" />
     <title>${escaped(title)}</title>
     <style nonce="${nonce}">
-      :root { color-scheme: light dark; font: 1rem/1.5 system-ui, sans-serif; }
-      body { max-width: 22rem; margin: 15vh auto 0; padding: 0 1.5rem; }
-      h1 { font-size: 1.5rem; line-height: 1.25; }
+      :root {
+        --ground: light-dark(#fdfdfc, #121110); --ink: light-dark(#1b1a17, #f2f1ee);
+        --quiet: light-dark(#605e59, #b0aea8); --edge: light-dark(#8f8d88, #7a7873);
+        color-scheme: light dark; color: var(--ink); background: var(--ground);
+        font: 1rem/1.5 'Hanken Grotesk', system-ui, sans-serif;
+      }
+      body { max-width: 24rem; margin: 15vh auto 0; padding: 0 1.5rem; }
+      h1 { font-size: 2rem; font-weight: 500; line-height: 1.15; letter-spacing: -0.02em; text-wrap: balance; }
+      p { overflow-wrap: anywhere; white-space: pre-line; }
       label { display: block; margin: 1rem 0; }
-      input, button { box-sizing: border-box; width: 100%; padding: 0.7rem 0.8rem; font: inherit; border-radius: 0.5rem; }
-      input { margin-top: 0.25rem; border: 1px solid #8889; background: Canvas; }
-      button { border: 0; background: CanvasText; color: Canvas; font-weight: 600; }
+      form > p { margin: 0.5rem 0; }
+      input, button { box-sizing: border-box; width: 100%; padding: 0.7rem 0.8rem; font: inherit; border-radius: 6px; }
+      input { margin-top: 0.25rem; border: 1px solid var(--edge); background: none; }
+      button { border: 1px solid var(--ink); background: var(--ink); color: var(--ground); font-weight: 600; cursor: pointer; }
+      button.other { border-color: var(--edge); background: none; color: inherit; }
       [role='alert'] { color: light-dark(#b3261e, #f2b8b5); }
       a { color: inherit; }
-      th { padding: 0.25rem 1.5rem 0.25rem 0; font-weight: normal; text-align: left; }
+      th { padding: 0.25rem 1.5rem 0.25rem 0; font-weight: normal; text-align: left; color: var(--quiet); }
     </style>
   </head>
   <body>

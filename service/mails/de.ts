@@ -28,6 +28,7 @@ export const de: Words = {
 
   willYouComeTo: (subject) => `Kommen Sie zu „${subject}“?`,
   answers: { attending: 'Ja', maybe_attending: 'Vielleicht', not_attending: 'Nein' },
+  answered: (host) => `Danke. ${host} sieht Ihre Antwort, und Sie können sie hier ändern.`,
 
   fromTo: (from, to) => `${from} bis ${to}`,
   repeats: (pattern, times) =>

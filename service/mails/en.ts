@@ -32,6 +32,7 @@ export const en = {
   /** The page on which people answer an invitation. */
   willYouComeTo: (subject: string) => `Will you attend "${subject}"?`,
   answers: { attending: 'Yes', maybe_attending: 'Maybe', not_attending: 'No' },
+  answered: (host: string) => `Thank you. ${host} sees your answer, and you can change it here.`,
 
   fromTo: (from: string, to: string) => `${from} to ${to}`,
   /** How a series is repeated. Days of the week come in this language; `nth` counts from 0, 4 is the last one. */

@@ -28,6 +28,7 @@ export const es: Words = {
 
   willYouComeTo: (subject) => `¿Asistirá a "${subject}"?`,
   answers: { attending: 'Sí', maybe_attending: 'Quizás', not_attending: 'No' },
+  answered: (host) => `Gracias. ${host} ve su respuesta, y puede cambiarla aquí.`,
 
   fromTo: (from, to) => `${from} a ${to}`,
   repeats: (pattern, times) =>

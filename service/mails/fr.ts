@@ -30,6 +30,7 @@ export const fr: Words = {
 
   willYouComeTo: (subject) => `Participerez-vous à « ${subject} » ?`,
   answers: { attending: 'Oui', maybe_attending: 'Peut-être', not_attending: 'Non' },
+  answered: (host) => `Merci. ${host} voit votre réponse, que vous pouvez modifier ici.`,
 
   fromTo: (from, to) => `de ${from} à ${to}`,
   repeats: (pattern, times) => `Se répète ${pattern}${times === undefined ? '' : `, ${times} fois`}`,

@@ -11,7 +11,7 @@ import { isOver, type Meeting } from '../meetings/Meeting';
 import { linkTo } from '../site/addresses';
 import { seatKey, seatUrl } from '../webinars/seats';
 import { type CalendarEvent, type CalendarMethod, calendarFile } from './calendarFile';
-import { rsvpAddress } from './rsvp';
+import { rsvpAddress } from './rsvpAddress';
 import type { Plan, Series } from './Series';
 
 /** Whom a mail goes to, and with which passcode they come in. */
@@ -70,7 +70,7 @@ const formatsOf = memoize((key: string) => {
 });
 
 /** When it is, on the clock of whoever reads it. */
-function timeText(
+export function timeText(
   { start, end, recurring, meeting }: Event,
   reader: Account | undefined,
   language: Language,

@@ -7,15 +7,10 @@ import { languageOf, wordsFor } from '../../mails';
 import { findAccount } from '../accounts/rights';
 import { isOver } from '../meetings/Meeting';
 import { pushParticipants } from '../meetings/pushes';
-import { linkTo } from '../site/addresses';
+import { eventOf, timeText } from './invitations';
+import { RSVP_PATH as PATH } from './rsvpAddress';
 
-const PATH = '/conf/rsvp';
-const YEAR = 400 * 24 * 3600;
 const Answer = z.enum(['attending', 'maybe_attending', 'not_attending']);
-
-/** Where somebody who was invited says whether they come. Whoever holds the address is the one who got the mail. */
-export const rsvpAddress = (service: Service, id: number, email: string) =>
-  linkTo(service, `${PATH}/${service.tokens.sign('rsvp', [id, email], YEAR)}`);
 
 export function serveRsvp(service: Service): void {
   const { http, data, tokens } = service;
@@ -40,16 +35,25 @@ export function serveRsvp(service: Service): void {
   // Mail programs open addresses before people do: only a press answers.
   http.get<ByToken>(`${PATH}/:token`, { config: { page: true } }, ({ params, headers }, reply) => {
     const { first } = invitationOf(params.token);
-    const { rsvp: said, account_id } = first.participant;
-    const asked = findAccount(data, account_id)?.language ?? headers['accept-language'];
-    const language = languageOf(service, asked);
+    const { rsvp, account_id } = first.participant;
+    const said = Answer.safeParse(rsvp).data;
+    const reader = findAccount(data, account_id);
+    const language = languageOf(service, reader?.language ?? headers['accept-language']);
     const words = wordsFor(service, { language });
+    const { plan, organizer_id, subject } = first.meeting;
+    const host = findAccount(data, organizer_id)?.person.name ?? '';
+    const lines = [
+      host,
+      plan && timeText(eventOf({ ...first.meeting, plan }), reader, language, words),
+      said && words.answered(host),
+    ].flatMap((line) => (line ? `    <p>${escaped(line)}</p>` : []));
     const choices = Object.entries(words.answers).map(
       ([answer, words]) => `    <form method="post" action="${PATH}/${escaped(params.token)}/${answer}">
-      <p><button>${words}${answer === said ? ' ✓' : ''}</button></p>
+      <p><button${answer === (said ?? 'attending') ? '' : ' class="other"'}>${words}${answer === said ? ' ✓' : ''}</button></p>
     </form>`,
     );
-    return plainPage(reply, words.willYouComeTo(first.meeting.subject), choices.join('\n'), { language });
+    const body = [...lines, ...choices].join('\n');
+    return plainPage(reply, words.willYouComeTo(subject), body, { language });
   });
 
   // A plain form can't send the page's token: the signed address stands in its place.
