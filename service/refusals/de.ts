@@ -48,6 +48,7 @@ export const de: Refusals = {
     'Sie sind der einzige Administrator. Ernennen Sie einen anderen, bevor Sie Ihr Konto löschen.',
   'The password must have at least 8 characters, with lowercase and uppercase letters, a number and a symbol.':
     'Das Passwort braucht mindestens 8 Zeichen, darunter Klein- und Großbuchstaben, eine Ziffer und ein Sonderzeichen.',
+  'The password can have up to 200 characters.': 'Das Passwort kann höchstens 200 Zeichen haben.',
   'If an account uses this address, we have sent a link to it.':
     'Wenn ein Konto diese Adresse verwendet, haben wir einen Link dorthin gesendet.',
   'The passwords do not match.': 'Die Passwörter stimmen nicht überein.',

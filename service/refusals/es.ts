@@ -47,6 +47,7 @@ export const es: Refusals = {
     'Usted es el único administrador. Nombre a otro antes de eliminar su cuenta.',
   'The password must have at least 8 characters, with lowercase and uppercase letters, a number and a symbol.':
     'La contraseña debe tener al menos 8 caracteres, con minúsculas, mayúsculas, un número y un símbolo.',
+  'The password can have up to 200 characters.': 'La contraseña puede tener hasta 200 caracteres.',
   'If an account uses this address, we have sent a link to it.':
     'Si una cuenta utiliza esta dirección, le hemos enviado un enlace.',
   'The passwords do not match.': 'Las contraseñas no coinciden.',

@@ -49,6 +49,7 @@ export const fr: Refusals = {
     'Vous êtes le seul administrateur. Veuillez en nommer un autre avant de supprimer votre compte.',
   'The password must have at least 8 characters, with lowercase and uppercase letters, a number and a symbol.':
     'Le mot de passe doit comporter au moins 8 caractères, dont des minuscules, des majuscules, un chiffre et un symbole.',
+  'The password can have up to 200 characters.': "Le mot de passe peut comporter jusqu'à 200 caractères.",
   'If an account uses this address, we have sent a link to it.':
     'Si un compte utilise cette adresse, nous y avons envoyé un lien.',
   'The passwords do not match.': 'Les mots de passe ne correspondent pas.',

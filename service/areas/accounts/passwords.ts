@@ -17,7 +17,7 @@ const HOUR = 3600;
 
 export const Password = z
   .string()
-  .max(200)
+  .max(200, 'The password can have up to 200 characters.')
   .refine(
     (value) => !validatePassword(value),
     'The password must have at least 8 characters, with lowercase and uppercase letters, a number and a symbol.',

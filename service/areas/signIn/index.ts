@@ -42,7 +42,8 @@ declare module '../../ground/Sessions' {
 const WRONG = 'The email address or password is not correct.';
 const SignIn = z.object({
   username: z.string(),
-  password: z.string().max(200),
+  // Nobody has a longer one: it is as wrong as any other, without the work of reading it all.
+  password: z.string().transform((password) => password.slice(0, 201)),
   remember_me: z.boolean().default(false),
 });
 const Code = z.object({

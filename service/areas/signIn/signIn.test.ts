@@ -54,12 +54,13 @@ describe('signing in by password', () => {
     expect((await beside.post('/accounts/ping')).status).toBe(200);
   });
 
-  it('answers a wrong password and an unknown address alike', async () => {
-    const [wrong, unknown] = [
+  it('answers a wrong password, however long, and an unknown address alike', async () => {
+    const [wrong, long, unknown] = [
       await signIn('ines@northlight.example', 'no'),
+      await signIn('ines@northlight.example', 'no'.repeat(200)),
       await signIn('nobody@else.example', 'no'),
     ];
-    expect(wrong.answer.status).toBe(401);
+    expect([wrong.answer.status, long.answer.status]).toEqual([401, 401]);
     expect({ ...unknown.answer, headers: null }).toEqual({ ...wrong.answer, headers: null });
   });
 
