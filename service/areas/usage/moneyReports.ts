@@ -116,6 +116,16 @@ export function serveMoneyReports(service: Service): void {
       'Payment method': ({ automatic_billing }) =>
         automatic_billing ? 'Automatic Credit card' : 'Non Credit card',
     },
-    figures: { by: ['billing_date', 'currency'], sum: ['usage_charge', 'subscription_charge', 'taxes'] },
+    figures: {
+      by: ['billing_date', 'currency'],
+      sum: [
+        'usage_charge',
+        'subscription_charge',
+        'one_time_charges',
+        'storage_charge',
+        'taxes',
+        'current_charge_including_tax',
+      ],
+    },
   });
 }

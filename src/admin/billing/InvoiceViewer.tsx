@@ -2,12 +2,14 @@ import { useEffect, useState } from 'react';
 import { useParams, useSearchParams } from 'react-router';
 import { getInvoiceSummary, InvoiceSummaryStore } from '@/billing/accounts';
 import { useStore } from '@/core/dispatcher';
+import { RequestHelper } from '@/core/requests';
 import { Alert } from '@/ui/alert/Alert';
-import { buttonClasses } from '@/ui/button/Button';
+import { Button, buttonClasses } from '@/ui/button/Button';
 import { PageHead } from '@/ui/frames/Page';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
+import { AdminUrls } from '../AdminUrls';
 import { InvoiceSheetView } from './InvoiceSheetView';
 
 /** One invoice as it is on paper, and its PDF. The route names it, or `invoice` in the address. */
@@ -35,6 +37,12 @@ export function InvoiceViewer() {
         <ExternalLink className={buttonClasses({})} href={s3_url} target="_blank">
           <Text id="invoice.download_pdf" />
         </ExternalLink>
+        <Button
+          look="tertiary"
+          onClick={() => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/reports/invoices'))}
+        >
+          <Text id="buttons.back" />
+        </Button>
       </PageHead>
       {sheet ? (
         <InvoiceSheetView sheet={sheet} />

@@ -21,6 +21,7 @@ import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
 import { Text, useMessage } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { companyIdInView } from '../company/companyInView';
+import { BillChange, type Charges } from './BillChange';
 import { DaysChart } from './DaysChart';
 import { InvoicesCompanyPanel, useBalance } from './InvoicesCompanyPanel';
 import { ReportFrame } from './ReportFrame';
@@ -28,13 +29,7 @@ import { Sums } from './Sums';
 import { PaymentMethodFilter } from './transactionFilters';
 import { useFigures, useReport, useSpansCompanies } from './useReport';
 
-interface Bill {
-  readonly billing_date: string;
-  readonly currency: string;
-  readonly usage_charge: number;
-  readonly subscription_charge: number;
-  readonly taxes: number;
-}
+type Bill = Charges & { readonly currency: string };
 
 const NEWEST_FIRST = [{ id: 'billing_date', desc: true }];
 const addressOf = (id: number) => AdminUrls.buildCompanyUrl('/invoice', { invoice: id });
@@ -180,6 +175,7 @@ export function InvoicesReport() {
         )
       }
     >
+      {first && isOne && <BillChange bills={bills} code={first.currency} />}
       {company !== undefined && <InvoicesCompanyPanel companyId={company} />}
       {first && (
         <ChartKey
