@@ -75,7 +75,13 @@ export function EpisodeForm({ episode, meetings = NONE, leftOut = NONE, hasTime 
     >
       {hasTime && (
         <div className="pair">
-          <Field id="date" label={<Text id="episode_form.date.placeholder" />}>
+          <Field
+            id="date"
+            label={<Text id="episode_form.date.placeholder" />}
+            note={
+              <Text id={startTime > Date.now() ? 'episode_form.date.later' : 'episode_form.date.at_once'} />
+            }
+          >
             {(control) => (
               <DateField
                 {...control}
@@ -159,6 +165,7 @@ export function EpisodeForm({ episode, meetings = NONE, leftOut = NONE, hasTime 
           accept=".mp3"
           icon="podcast"
           title={<Text id="episode_recordings.drop" />}
+          note={<Text id="episode_recordings.format" />}
           onDrop={(files) => change({ filesToAdd: [...filesToAdd, ...files] })}
         />
       </section>

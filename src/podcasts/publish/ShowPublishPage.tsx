@@ -80,7 +80,7 @@ export function ShowPublishPage({ show }: { show: Show }) {
         <Text id="show_publish.submit.title" />
       </h2>
       <p className="quiet">
-        <Text id="show_publish.submit.description" />
+        <Text id="show_publish.submit.description" /> <Text id="show_publish.submit.once" />
       </p>
       <ul className="directories">
         {PodcastProviders.map((provider) => {
