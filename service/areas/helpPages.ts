@@ -47,7 +47,7 @@ const pages: HelpPage[] = [
   {
     path: Paths.SUPPORT,
     title: 'Help',
-    body: `<ul>${articles.map(link).join('')}<li><a href="/system/test">Test my connection</a></li></ul>
+    body: `<ul>${articles.map(link).join('')}<li><a href="/system/test">Test my connection</a></li><li><a href="/embedding">Put a meeting into my own page</a></li></ul>
 <p>To join by phone, call the number in your invitation and enter the access code.</p>`,
   },
   {

@@ -45,6 +45,10 @@ export function plainPage(
       button.other { border-color: var(--edge); background: none; color: inherit; }
       [role='alert'] { color: light-dark(#b3261e, #f2b8b5); }
       a { color: inherit; }
+      ul { padding: 0; border-top: 1px solid light-dark(#e3e2df, #35332e); list-style: none; }
+      ul > li { border-bottom: 1px solid light-dark(#e3e2df, #35332e); }
+      ul > li > a { display: block; padding: 0.75rem 0; }
+      ol { padding-left: 1.25rem; }
       th { padding: 0.25rem 1.5rem 0.25rem 0; font-weight: normal; text-align: left; color: var(--quiet); }
     </style>
   </head>

@@ -42,7 +42,7 @@ export function FrameDomains({ domains = [], onSave }: Props) {
           )}
         </Field>
       </SavingForm>
-      <p>
+      <p className="developers__how">
         <a href="/embedding" target="_blank" rel="noreferrer">
           <Text id="developers.iframe_domains.how" values={{ site: name }} />
         </a>
