@@ -13,7 +13,7 @@ import { Text } from '@/ui/text';
 import { BreakoutAdminActions } from './BreakoutAdminActions';
 import { BreakoutStore } from './BreakoutStore';
 import { PlanStart } from './PlanStart';
-import { getPeople, type People } from './people';
+import { getPeople, isExpected, type People } from './people';
 import { addRooms, fillRooms, MOST, type Plan, withoutClosed } from './plan';
 import { RoomGrid } from './RoomGrid';
 import { WriteToAll } from './WriteToAll';
@@ -131,6 +131,9 @@ export function BreakoutAdminModal() {
       </Modal>
     );
   const areClosing = rooms.every(({ closing }) => closing);
+  const expected = rooms.flatMap(({ person_ids }) =>
+    person_ids.filter((id) => isExpected(people, id)),
+  ).length;
   return (
     <Modal size="large" className="breakouts" onClose={hide}>
       {title}
@@ -141,7 +144,20 @@ export function BreakoutAdminModal() {
           message={notice && <FormError error={notice.content} />}
         />
         <RoomGrid rooms={isEditing ? plan : rooms} people={people} isEditing={isEditing} onChange={setPlan} />
-        {!isEditing && <WriteToAll />}
+        {isEditing ? (
+          <p className="small quiet">
+            <Text id="breakout_admin_modal.how" />
+          </p>
+        ) : (
+          <>
+            {expected > 0 && (
+              <p className="small quiet" role="status">
+                <Text id="breakout_admin_modal.expected" values={{ count: expected }} />
+              </p>
+            )}
+            <WriteToAll />
+          </>
+        )}
       </ModalBody>
       <footer className="modal__footer breakouts__foot">
         {isEditing ? (

@@ -5,7 +5,7 @@ import { classes } from '@/ui/classes';
 import { Icon } from '@/ui/icon/Icon';
 import { Text, useMessage } from '@/ui/text';
 import type { BreakoutRoom } from './BreakoutRoom';
-import type { People } from './people';
+import { isExpected, type People } from './people';
 import { MAIN } from './plan';
 import { RoomPerson } from './RoomPerson';
 
@@ -91,7 +91,7 @@ export const RoomColumn = memo(function RoomColumn(props: Props) {
             isHidden={wanted !== '' && !person.name.toLowerCase().includes(wanted)}
             isMovable={isEditing && !room?.locked_person_ids?.includes(person.id)}
             isInMain={place === MAIN}
-            isExpected={!isNew && place !== MAIN && !person.isAway}
+            isExpected={!isNew && place !== MAIN && isExpected(people, person.id)}
             onPress={actions.press}
             onReturn={actions.sendBack}
             menu={person.id === pressed && menu}

@@ -52,3 +52,6 @@ export const getPeople = derived(
     return last;
   },
 );
+
+/** Still here in the main room, though another room waits for them. */
+export const isExpected = (people: People, id: number): boolean => people.get(id)?.isAway === false;
