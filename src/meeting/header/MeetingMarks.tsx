@@ -3,6 +3,7 @@ import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
 import { openModeratorControls, toggleIncomingVideo, useCommand } from '@/meeting/commands';
 import { ConferenceCall } from '@/meeting/state';
+import { classes } from '@/ui/classes';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Icon, type IconName } from '@/ui/icon/Icon';
 import { Text, useMessage } from '@/ui/text';
@@ -24,7 +25,7 @@ function Mark({ icon, label, tooltip, hideLabel = false }: Props) {
   return canChange ? (
     <button
       type="button"
-      className="room__fact"
+      className={classes('room__fact', hideLabel && 'call-header__usual')}
       title={say(tooltip)}
       onClick={() => openModeratorControls.press()}
     >
@@ -75,7 +76,10 @@ export function NoVideosMark() {
   );
 }
 
-/** Who may speak. That everybody may is worth a word to nobody but those who can change it. */
+/**
+ * Who may speak. That everybody may is worth a word to nobody but those who can change it: on a phone they do so in the
+ * menu, where nobody takes the sign for the chat.
+ */
 export function ModeMark({ isModerator }: { isModerator: boolean }) {
   const mode = useStore(ConferenceCall, ConferenceCall.getMuteMode);
   const isOpen = mode === ConferenceMode.CONVERSATION_MODE;

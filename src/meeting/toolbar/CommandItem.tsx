@@ -1,4 +1,5 @@
 import { type Command, useCommand } from '@/meeting/commands';
+import { Badge } from '@/ui/badge/Badge';
 import { MenuItem } from '@/ui/menu';
 import { Text, useMessage } from '@/ui/text';
 
@@ -16,7 +17,7 @@ export function CommandItem<S = void>({ command, subject }: { command: Command<S
       danger={isDangerous}
       // a button explains itself when it is pointed at; here only what is impossible has to
       note={!isPossible && tooltip && <Text id={tooltip} />}
-      end={badge === true ? '•' : badge || count || undefined}
+      end={badge === true ? <Badge kind="live">{null}</Badge> : badge || count || undefined}
       onAction={() => command.press(subject as S)}
     >
       <Text id={label} />

@@ -42,9 +42,9 @@ export function SharedWhiteboard({ canContribute }: Pick<PresentationProps, 'can
         <WhiteboardErrorBoundary>
           <WhiteboardCanvas id={id} canContribute={draws} />
         </WhiteboardErrorBoundary>
-        {isEmpty && !isDrawing && draws && (
+        {isEmpty && !isDrawing && canContribute && (
           <p className="board__hint">
-            <Text id="whiteboard.empty" />
+            <Text id={draws ? 'whiteboard.empty' : 'whiteboard.empty.phone'} />
           </p>
         )}
         <WhiteboardControls id={id} canContribute={draws} />
