@@ -66,7 +66,9 @@ export function CsvFilePreview({ file, lines = 5, faultOf }: Props) {
               ))}
               {faults[row] && (
                 <td className="csv-preview__fault">
-                  <Icon name="circle-alert" size="small" /> {faults[row]}
+                  <span>
+                    <Icon name="circle-alert" size="small" /> {faults[row]}
+                  </span>
                 </td>
               )}
             </tr>
