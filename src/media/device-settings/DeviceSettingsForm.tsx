@@ -23,7 +23,8 @@ type Props = MediaPreviews & {
   onPushToTalkChanged: (isOn: boolean) => void;
   cameraMaxHeight: number;
   onCameraMaxResolutionChanged: (option: ResolutionOption) => void;
-  /** During a call the language of the client can be chosen here too. */
+  /** During a call the language of the client can be chosen here too: this one, when it is saved. */
+  appLanguage?: string | undefined;
   onAppLanguageChanged?: (locale: string) => void;
 };
 
@@ -34,6 +35,7 @@ export function DeviceSettingsForm({
   onPushToTalkChanged,
   cameraMaxHeight,
   onCameraMaxResolutionChanged,
+  appLanguage,
   onAppLanguageChanged,
   ...previews
 }: Props) {
@@ -84,7 +86,7 @@ export function DeviceSettingsForm({
           <span className="field__label">
             <Text id="select_devices_modal.app_language" />
           </span>
-          <LanguageSelection onChange={onAppLanguageChanged} />
+          <LanguageSelection initialValue={appLanguage} onChange={onAppLanguageChanged} />
         </div>
       )}
     </div>

@@ -127,6 +127,7 @@ export function SettingsModal({ activeTab = SELECT_DEVICE_TAB }: { activeTab?: S
                   onPushToTalkChanged={setPushToTalk}
                   cameraMaxHeight={height}
                   onCameraMaxResolutionChanged={({ value }) => setHeight(value)}
+                  appLanguage={locale}
                   onAppLanguageChanged={setLocale}
                 />
               )

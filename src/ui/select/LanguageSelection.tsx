@@ -11,6 +11,8 @@ interface Props {
   onChange: (locale: string) => void;
   /** The interface's languages, or those that captions are made from. */
   type?: 'ui' | 'transcription';
+  /** Begins with this one, which was chosen before but isn't in use yet. */
+  initialValue?: string | undefined;
   /** Shows this one, and lets nobody change it. */
   forcedValue?: string | null;
   className?: string;
@@ -28,14 +30,21 @@ function Language({ locale, displayName, disabled, beta }: LocaleEntry) {
 }
 
 /** Chooses a language by its own name for itself. */
-export function LanguageSelection({ onChange, type = 'ui', forcedValue, className, ...rest }: Props) {
+export function LanguageSelection({
+  onChange,
+  type = 'ui',
+  initialValue,
+  forcedValue,
+  className,
+  ...rest
+}: Props) {
   const say = useMessage();
   const current = useStore(TranslationStore, () => TranslationStore.getLocale());
   const languages = useStore(TranslationStore, () =>
     type === 'ui' ? TranslationStore.getSupportedLocales() : TranslationStore.getTranscriptionLanguages(),
   );
   const shown = forcedValue || current;
-  const [chosen, setChosen] = useState(shown);
+  const [chosen, setChosen] = useState(forcedValue || initialValue || current);
   const [followed, setFollowed] = useState(shown);
   if (followed !== shown) {
     setFollowed(shown);
