@@ -13,7 +13,7 @@ class AudioOutputs extends DeviceStore {
     },
     SAVE_MEDIA_DEVICES: (state) => {
       // the first of the list is only shown: nobody has chosen it, and the system may change its mind
-      const chosen = this.getPreferredDevice()?.deviceId;
+      const chosen = this.state.selectedDevice?.deviceId;
       if (chosen && chosen !== this.state.savedDevice?.deviceId) this.setSavedDevice(state, chosen);
     },
   });

@@ -1,10 +1,11 @@
 import 'fake-indexeddb/auto';
 import { get, set } from 'idb-keyval';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { ActionDispatcher } from '@/core/dispatcher';
+import { ActionDispatcher, dispatch } from '@/core/dispatcher';
 import { applyDefaultFeatureFlags } from '@/core/features';
 import { RequestHelper } from '@/core/requests';
 import { AudioInputs } from './AudioInputStore';
+import { AudioOutputStore } from './AudioOutputStore';
 import { chooseCameraHeight } from './cameraHeight';
 import { getJoinDefaults } from './getJoinDefaults';
 import { MediaDeviceAccess } from './MediaDevices';
@@ -65,6 +66,17 @@ test('uses what was saved, what was chosen, or what there is', async () => {
   // plugged out: the call goes over to another one
   list(camera('a'));
   expect([switches.mock.calls.length, cameras.getSelectedDeviceId()]).toEqual([2, 'a']);
+});
+
+test('changes the speaker as often as somebody chooses another one, and leaves it to the system until then', () => {
+  const speakers = ['a', 'b'].map((id) => device('audiooutput', id));
+  dispatch({ type: 'MEDIA_DEVICES_GOT_DEVICES', devices: speakers });
+  const used = (deviceId?: string) => {
+    if (deviceId) dispatch({ type: 'SET_AUDIO_OUTPUT_DEVICE', deviceId });
+    dispatch({ type: 'SAVE_MEDIA_DEVICES' });
+    return AudioOutputStore.getPreferredDevice()?.deviceId;
+  };
+  expect([used(), used('b'), used('a'), used()]).toEqual([undefined, 'b', 'a', 'a']);
 });
 
 test('keeps how somebody likes to come in apart from how one meeting let them in', async () => {
