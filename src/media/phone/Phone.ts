@@ -105,7 +105,7 @@ class PhoneSession extends Store<PhoneState, PhoneEvents> {
 
   #followSpeaker(): void {
     this.waitFor(AudioOutputStore);
-    void this.#player.setOutput(AudioOutputStore.getSelectedDeviceId());
+    void this.#player.setOutput(AudioOutputStore.getPreferredDevice()?.deviceId);
   }
 }
 
