@@ -1,8 +1,11 @@
-import { cpus } from 'node:os';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join as joinPath } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { findHeadlessShell, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
 import { type Figures, median, ms, pause } from './bench';
 import { memoryOf } from './memoryOf';
+import { workDone, workOfServer, writeQuiet } from './processes';
 
 /*
  * A call as people have it, through the join page and in the room, with fake cameras. All of it runs on one machine:
@@ -12,11 +15,8 @@ const MINUTES = Number(process.env.BENCH_MINUTES ?? 1);
 const TIMES = 5;
 const ROOM = '/conf/call/4829153301';
 
-const launch = () =>
-  chromium.launch({
-    executablePath: findHeadlessShell(),
-    args: [...PRETENDED_DEVICES, '--auto-select-desktop-capture-source=Entire screen'],
-  });
+const launch = (...more: string[]) =>
+  chromium.launch({ executablePath: findHeadlessShell(), args: [...PRETENDED_DEVICES, ...more] });
 
 /** What happened when, in ms; the click on Join is the first. */
 interface Stages {
@@ -69,11 +69,38 @@ function watch(): void {
   };
 }
 
+/** A screen as people share it: a slide, and every five seconds the next. Chromium's own is a film of 30 pictures a second. */
+function showSlides(): void {
+  const canvas = Object.assign(document.createElement('canvas'), { width: 1920, height: 1080 });
+  const pen = canvas.getContext('2d')!;
+  let slide = 0;
+  const turn = () => {
+    slide += 1;
+    pen.fillStyle = `hsl(${slide * 40} 60% 92%)`;
+    pen.fillRect(0, 0, 1920, 1080);
+    pen.fillStyle = '#222';
+    pen.font = '32px sans-serif';
+    for (let line = 1; line <= 20; line += 1)
+      pen.fillText(
+        `${slide}.${line} Of all that was planned for this quarter, ${line * slide} % is done`,
+        120,
+        50 * line,
+      );
+  };
+  navigator.mediaDevices.getDisplayMedia = async () => {
+    setInterval(turn, 5_000);
+    const stream = canvas.captureStream();
+    turn();
+    return stream;
+  };
+}
+
 async function comeIn(browser: Browser, url: string, name: string, query = 'skipJoin=true'): Promise<Page> {
   const page = await (await browser.newContext({ baseURL: url })).newPage();
   // what the script below was translated with expects it
   await page.addInitScript('window.__name = (value) => value');
   await page.addInitScript(watch);
+  await page.addInitScript(showSlides);
   await page.goto(`${ROOM}?${query}&name=${name}`);
   return page;
 }
@@ -107,37 +134,45 @@ async function join(_: Browser, url: string): Promise<Figures> {
   }
 }
 
-/** Frames that a page has received so far of each video that it shows. */
+/** Frames that a page has received so far of each video, and how high it is. */
 const framesOf = (page: Page) =>
   page.evaluate(async () => {
-    const frames: Record<string, number> = {};
+    const videos: Record<string, { frames: number; height: number }> = {};
     for (const peer of window.peers)
       if (peer.connectionState === 'connected')
         for (const report of (await peer.getStats()).values())
           if (report.type === 'inbound-rtp' && report.kind === 'video')
-            frames[report.trackIdentifier] = report.framesDecoded ?? 0;
-    return frames;
+            videos[report.trackIdentifier] = {
+              frames: report.framesDecoded ?? 0,
+              height: report.frameHeight ?? 0,
+            };
+    return videos;
   });
+
+/** Beside a shared screen the cameras are small. */
+const isScreen = ({ height }: { height: number }) => height > 360;
 
 /** One browser draws all its windows in one process, and would be what is measured: so many people share one. */
 const IN_ONE_BROWSER = 2;
-
-/** What this machine has worked so far, on everything, in seconds of one processor. */
-const workDone = () =>
-  cpus().reduce((sum, { times }) => sum + times.user + times.nice + times.sys + times.irq, 0) / 1000;
 
 /** People with cameras, and one more who shares a screen. Above four they meet on the forwarding server. */
 async function largeCall(url: string, count: number): Promise<Figures> {
   const browsers: Browser[] = [];
   const people: Page[] = [];
+  const folder = mkdtempSync(joinPath(tmpdir(), 'velmora-quiet-'));
+  const quiet = writeQuiet(joinPath(folder, 'quiet.wav'));
   try {
     for (let number = 0; number < count; number += 1) {
-      if (number % IN_ONE_BROWSER === 0) browsers.push(await launch());
+      // the first two speak, without a pause, and the others listen
+      if (number % IN_ONE_BROWSER === 0) browsers.push(await launch(...(number > 0 ? [quiet] : [])));
       people.push(await comeIn(browsers.at(-1)!, url, `Person-${number + 1}`));
     }
     await Promise.all(people.map(seesVideo));
-    browsers.push(await launch());
+    browsers.push(await launch(quiet));
     await comeIn(browsers.at(-1)!, url, 'Presenter', 'joinScreenShare=true');
+    const isThere = () => [...document.querySelectorAll('video')].some((video) => video.videoHeight > 720);
+    // a machine that can't do it says so below
+    await Promise.allSettled(people.map((page) => page.waitForFunction(isThere, null, { timeout: 60_000 })));
     await pause(10_000);
     const sessions = await Promise.all(browsers.map((browser) => browser.newBrowserCDPSession()));
     const measure = async () => {
@@ -149,6 +184,7 @@ async function largeCall(url: string, count: number): Promise<Figures> {
       return {
         time: performance.now(),
         work: workDone(),
+        server: workOfServer(),
         processes: all.flat().map((info) => ({ ...info, memory: memoryOf(info.id) })),
         frames: await Promise.all(people.map(framesOf)),
       };
@@ -160,7 +196,8 @@ async function largeCall(url: string, count: number): Promise<Figures> {
     // videos that nobody looks at don't come in
     const rates = after.frames.map((videos, person) =>
       Object.entries(videos)
-        .map(([id, frames]) => (frames - (before.frames[person]![id] ?? 0)) / seconds)
+        .filter(([, video]) => !isScreen(video))
+        .map(([id, { frames }]) => (frames - (before.frames[person]![id]?.frames ?? 0)) / seconds)
         .filter((rate) => rate > 0.5),
     );
     const pages = after.processes
@@ -178,17 +215,21 @@ async function largeCall(url: string, count: number): Promise<Figures> {
       .slice(0, count + 1);
     const megabytes = (value: number) => `${Math.round(value)} MB`;
     return {
-      'frames a second of each video on a screen': Math.round(median(rates.flat())),
+      'frames a second of each camera on a screen': Math.round(median(rates.flat())),
       'of the slowest': Math.round(Math.min(...rates.flat())),
-      'videos on a screen': median(rates.map(({ length }) => length)),
+      'cameras on a screen': median(rates.map(({ length }) => length)),
+      'who see the shared screen': after.frames.filter((videos) => Object.values(videos).some(isScreen))
+        .length,
       'processors of one page': median(pages.map(({ processors }) => processors)).toFixed(2),
       'of the busiest': pages[0]!.processors.toFixed(2),
+      'of the forwarding server': ((after.server - before.server) / seconds).toFixed(2),
       'of the whole machine': ((after.work - before.work) / seconds).toFixed(1),
       'memory of one page': megabytes(median(pages.map(({ first }) => first))),
       [`after ${MINUTES} min`]: megabytes(median(pages.map(({ memory }) => memory))),
     };
   } finally {
     await Promise.all(browsers.map((browser) => browser.close()));
+    rmSync(folder, { recursive: true });
   }
 }
 

@@ -1,24 +1,144 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { startRig } from '../e2e/startRig';
-import { findChromium, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
+import { findChromium, findHeadlessShell, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
 import { median, pause } from './bench';
+import { keepPeers } from './keepPeers';
 import { memoryOf } from './memoryOf';
+import { workDone, workOfServer, writeQuiet } from './processes';
 
 /*
  * The conferencing layer between several pages of this machine, with fake cameras of 720p at 20 frames a second. Above
  * four people it goes over the forwarding server, whose own work isn't counted here.
- * BENCH_MINUTES says how long the big call lasts (1).
+ * BENCH_MINUTES says how long the big calls last (1), BENCH_PEOPLE how many are in the largest (25).
  */
 
 const MINUTES = Number(process.env.BENCH_MINUTES ?? 1);
+const PEOPLE = Number(process.env.BENCH_PEOPLE ?? 25);
 /** One browser draws all its windows in one process, and would be what is measured. */
 const IN_ONE_BROWSER = 3;
 
 export default {
   'two people, from the start of the connection to the first remote frame': () => call(2, 3),
   'six people, one of them sharing a screen': () => call(6, 60 * MINUTES),
-  '25 people, one of them sharing a screen': () => call(25, 60 * MINUTES),
+  [`${PEOPLE} people, of whom 5 draw what they see`]: () => crowd(5, PEOPLE - 5, 60 * MINUTES),
 };
+
+declare global {
+  interface Window {
+    /** The people of this page. */
+    calls: InstanceType<Window['Call']>[];
+  }
+}
+
+/** Packets so far of each sound that comes in, for each of the page's people. */
+const soundsOf = (page: Page) =>
+  page.evaluate(async () => {
+    const people: Record<string, number>[] = [];
+    for (const peer of window.peers) {
+      if (peer.connectionState !== 'connected') continue;
+      const sounds: Record<string, number> = {};
+      for (const report of (await peer.getStats()).values())
+        if (report.type === 'inbound-rtp' && report.kind === 'audio')
+          sounds[report.id] = report.packetsReceived;
+      if (Object.keys(sounds).length > 0) people.push(sounds);
+    }
+    return people;
+  });
+
+/** So many people are one page. */
+const IN_ONE_PAGE = 5;
+
+/**
+ * One machine can't draw the pictures of 25 people 25 times. So some show and play all others, as people do, and the
+ * rest only take part: they send sound and a small picture, and receive everybody's sound. One of them speaks.
+ */
+async function crowd(watching: number, blind: number, seconds: number) {
+  const rig = await startRig('conferencing');
+  const folder = mkdtempSync(join(tmpdir(), 'velmora-quiet-'));
+  const quiet = writeQuiet(join(folder, 'quiet.wav'));
+  const browsers: Browser[] = [];
+  const open = async () => {
+    const args = [...PRETENDED_DEVICES, ...(browsers.length > 0 ? [quiet] : [])];
+    browsers.push(await chromium.launch({ executablePath: findHeadlessShell(), args }));
+    const page = await browsers.at(-1)!.newPage();
+    await page.addInitScript(keepPeers);
+    await page.goto(rig.url);
+    return page;
+  };
+  const enter = async (page: Page, id: number, isBlind: boolean) => {
+    const options = {
+      room: 'crowd',
+      name: String(id),
+      video: await rig.configuration('crowd', id),
+      devices: ['audio', 'video'] as ('audio' | 'video')[],
+      ...(isBlind && { isBlind, channelLastN: 0 }),
+    };
+    await page.evaluate(async (wishes) => {
+      window.calls ??= [];
+      const call = wishes.isBlind ? new window.Call() : window.call;
+      window.calls.push(call);
+      await call.join(wishes);
+    }, options);
+  };
+  try {
+    const people = watching + blind;
+    const pages: Page[] = [];
+    for (let id = 1; id <= watching; id += 1) {
+      pages.push(await open());
+      await enter(pages.at(-1)!, id, false);
+    }
+    for (let id = watching + 1; id <= people; id += 1) {
+      if ((id - watching - 1) % IN_ONE_PAGE === 0) pages.push(await open());
+      await enter(pages.at(-1)!, id, true);
+    }
+    await pause(15_000);
+    const measure = async () => ({
+      time: performance.now(),
+      work: workDone(),
+      server: workOfServer(),
+      sounds: (await Promise.all(pages.map(soundsOf))).flat(),
+      frames: await Promise.all(
+        pages.slice(0, watching).map((page) => page.evaluate(() => window.call.pictures())),
+      ),
+    });
+    const before = await measure();
+    await pause(seconds * 1000);
+    const after = await measure();
+    const passed = (after.time - before.time) / 1000;
+    const rates = after.frames.flatMap((pictures, page) =>
+      pictures.map(({ endpoint, frames }) => {
+        const earlier = before.frames[page]!.find((picture) => picture.endpoint === endpoint);
+        return (frames - (earlier?.frames ?? 0)) / passed;
+      }),
+    );
+    const joined = await Promise.all(
+      pages.map((page) =>
+        page.evaluate(() => window.calls.map(({ conference }) => conference.getParticipants().length + 1)),
+      ),
+    );
+    // silence comes in two packets a second
+    const heard = after.sounds.map(
+      (sounds, person) =>
+        Object.entries(sounds).filter(([id, packets]) => packets > (before.sounds[person]?.[id] ?? 0)).length,
+    );
+    return {
+      joined: joined.flat().filter((count) => count >= people).length,
+      'others that each hears': Math.min(...heard),
+      'pictures that each of the five sees': Math.round(rates.filter((rate) => rate > 0.5).length / watching),
+      'frames a second of each': Math.round(median(rates)),
+      'of the slowest': Math.round(Math.min(...rates)),
+      'processors of the whole machine': ((after.work - before.work) / passed).toFixed(1),
+      'of the forwarding server': ((after.server - before.server) / passed).toFixed(2),
+    };
+  } finally {
+    await Promise.all(browsers.map((browser) => browser.close()));
+    await rig.stop();
+    rmSync(folder, { recursive: true });
+  }
+}
 
 async function call(people: number, seconds: number) {
   const rig = await startRig('conferencing');

@@ -16,7 +16,8 @@ export class Call {
   connection!: ConferencingConnection;
   conference!: ConferencingConference;
 
-  async join({ room, name, video, ...options }: JoinOptions) {
+  async join({ room, name, video, isBlind = false, ...options }: JoinOptions) {
+    this.isBlind = isBlind;
     library.setLogLevel('info');
     library.init();
     const serviceUrl = `${video.bosh}?room=${room}`;
@@ -40,7 +41,11 @@ export class Call {
     if (options.devices?.length)
       this.local = await library.createLocalTracks({
         devices: options.devices,
-        constraints: { video: { height: { ideal: 720 }, width: { ideal: 1280 }, frameRate: { ideal: 30 } } },
+        constraints: {
+          video: isBlind
+            ? { height: { ideal: 180 }, width: { ideal: 320 }, frameRate: { ideal: 15 } }
+            : { height: { ideal: 720 }, width: { ideal: 1280 }, frameRate: { ideal: 30 } },
+        },
       });
     for (const track of this.local) await conference.addTrack(track);
     this.note('tracks');
@@ -83,6 +88,7 @@ export class Call {
       this.remoteStatistics[id] = statistics;
     });
   }
+  private isBlind = false;
   statistics: unknown;
   remoteStatistics: Record<string, unknown> = {};
 
@@ -93,6 +99,7 @@ export class Call {
     track.on('track.streamingStatusChanged', (_, status) => this.note('status', [track.endpointId, status]));
     track.on('track.muteChanged', () => this.note('muted', [track.endpointId, track.kind, track.muted]));
     track.on('track.videoTypeChanged', (type) => this.note('videoType', [track.endpointId, type]));
+    if (this.isBlind) return;
     const element = document.createElement(track.kind);
     element.autoplay = true;
     element.dataset.endpoint = track.endpointId;
@@ -129,6 +136,8 @@ interface JoinOptions {
   name: string;
   video: { bosh: string; mediaToken: string };
   devices?: ('audio' | 'video' | 'desktop')[];
+  /** Sends a small picture, and neither shows nor plays anything: so that one machine can be many people. */
+  isBlind?: boolean;
   [option: string]: unknown;
 }
 

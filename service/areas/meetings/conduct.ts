@@ -93,6 +93,7 @@ export function serveConduct(service: Service): void {
       name: participant.name,
       role: isModerator(participant) ? ('moderator' as const) : ('participant' as const),
       gateway: false,
+      recorder: participant.recorder,
       visit: visit.number,
     };
     return { video: mediaConfiguration(service, identity || undefined) };

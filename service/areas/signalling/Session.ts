@@ -19,6 +19,8 @@ export interface MediaIdentity {
   role: 'moderator' | 'participant';
   /** It bridges the meeting's phone call. */
   gateway: boolean;
+  /** It films the meeting, and nobody sees it. */
+  recorder?: boolean;
   /** Which opening of the meeting the token was given to; nothing where there is no meeting. */
   visit?: number;
 }

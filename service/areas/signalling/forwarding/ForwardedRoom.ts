@@ -10,7 +10,7 @@ export interface Endpoint {
   id: string;
   name: string;
   away: boolean;
-  session: { send(message: ServiceMessage): void };
+  session: { send(message: ServiceMessage): void; identity?: { recorder?: boolean } };
   sources?: Sources;
   layers?: Record<string, Layer>;
 }

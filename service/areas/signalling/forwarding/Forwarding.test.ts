@@ -109,8 +109,10 @@ async function linesOf(page: Pages[number]) {
   }
 }
 
-test('four people and a screen go from page to page', () => {
-  const { pages } = call(4, { available: true });
+test('four people and a screen go from page to page, also while they are filmed', () => {
+  const { pages, room } = call(4, { available: true });
+  const recorder = { identity: { participantId: 9, recorder: true }, connected: true, send: () => undefined };
+  room.receive(recorder as unknown as Session, { type: 'join', name: '9', properties: {} });
   expect(pages.flatMap(({ ways }) => ways())).toEqual([]);
 });
 

@@ -90,9 +90,11 @@ export class Forwarding {
     }
   }
 
+  /** A recording that begins changes nothing for those who are filmed: neither the way that their media take, nor who hears them. */
   private countPeople() {
     return [...this.endpoints.values()].filter(
-      ({ name, away }) => !away && !screenOwner(name) && name !== LISTENER,
+      ({ name, away, session }) =>
+        !away && !screenOwner(name) && name !== LISTENER && !session.identity?.recorder,
     ).length;
   }
 

@@ -26,8 +26,8 @@ interface Options {
 
 /** A page always sends its sound over the first line, its picture over the second. */
 export const MIDS: Record<MediaKind, string> = { audio: '0', video: '1' };
-/** A page answers at once, unless it is gone or asleep. */
-const ANSWER_MS = 15_000;
+/** A page answers at once, unless it is gone or asleep, or its computer has its hands full: starting over costs that more. */
+const ANSWER_MS = 45_000;
 /**
  * When a picture pauses for so long, the server takes its smaller size meanwhile, and asks the sender for a whole picture in
  * each. A screen on which nothing moves comes once a second; the server's own quarter of a second is too short for that.

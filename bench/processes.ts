@@ -1,0 +1,50 @@
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { cpus } from 'node:os';
+
+/** What this machine has worked so far, on everything, in seconds of one processor. */
+export const workDone = () =>
+  cpus().reduce((sum, { times }) => sum + times.user + times.nice + times.sys + times.irq, 0) / 1000;
+
+/** What the forwarding server that this bench has started has worked so far, in seconds of one processor. */
+export function workOfServer(): number {
+  const all = new Map<number, { name: string; parent: number; work: number }>();
+  for (const id of readdirSync('/proc').map(Number)) {
+    if (!id) continue;
+    try {
+      const [, name, rest] = /\((.*)\) (.*)/s.exec(readFileSync(`/proc/${id}/stat`, 'utf8'))!;
+      const fields = rest!.split(' ').map(Number);
+      // Linux counts in hundredths
+      all.set(id, { name: name!, parent: fields[1]!, work: (fields[11]! + fields[12]!) / 100 });
+    } catch {
+      // it has just ended
+    }
+  }
+  const isOurs = (id: number): boolean => id === process.pid || (all.has(id) && isOurs(all.get(id)!.parent));
+  return [...all]
+    .filter(([id, { name }]) => name.startsWith('janus') && isOurs(id))
+    .reduce((sum, [, { work }]) => sum + work, 0);
+}
+
+/**
+ * The sound of a room in which nobody speaks, as a file for Chromium's fake microphone. That one beeps without end
+ * otherwise: in life one speaks and the others listen.
+ */
+export function writeQuiet(path: string): string {
+  const rate = 48_000;
+  const file = Buffer.alloc(44 + 2 * rate * 10);
+  file.write('RIFF', 0);
+  file.writeUInt32LE(file.length - 8, 4);
+  file.write('WAVEfmt ', 8);
+  file.writeUInt32LE(16, 16);
+  file.writeUInt16LE(1, 20);
+  file.writeUInt16LE(1, 22);
+  file.writeUInt32LE(rate, 24);
+  file.writeUInt32LE(2 * rate, 28);
+  file.writeUInt16LE(2, 32);
+  file.writeUInt16LE(16, 34);
+  file.write('data', 36);
+  file.writeUInt32LE(file.length - 44, 40);
+  for (let at = 44; at < file.length; at += 2) file.writeInt16LE(Math.round((Math.random() - 0.5) * 60), at);
+  writeFileSync(path, file);
+  return `--use-file-for-fake-audio-capture=${path}`;
+}
