@@ -7,6 +7,7 @@ import { Avatar } from '@/ui/avatar/Avatar';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { useAccount } from '@/ui/contexts';
 import { FetchFailed } from '@/ui/error/FetchFailed';
+import { Entry } from '@/ui/frames/Book';
 import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
 import { UnreadMessages } from '../../messages/UnreadMessages';
@@ -68,6 +69,37 @@ function Suggestion({ people, onStart }: { people: readonly Member[]; onStart: (
   );
 }
 
+/** So many stand there to be pressed; typing finds the others. */
+const MOST_SHOWN = 20;
+
+/** Most people write to one colleague: a press opens their conversation. */
+function Colleagues({ people }: { people: readonly Member[] }) {
+  const [hasFailed, setFailed] = useState(false);
+  const open = async (id: number) => setFailed(!(await startConversation([id])));
+  return (
+    <div className="talk__begin">
+      <p className="quiet">
+        <Text id="dashboard.chat.start_new_chat.select_participants" />
+      </p>
+      {hasFailed && (
+        <p role="alert">
+          <Text id="errors.generic_error" />
+        </p>
+      )}
+      <ul className="talk__colleagues fs-exclude">
+        {people.slice(0, MOST_SHOWN).map(({ account_id, name, picture_url }) => (
+          <Entry
+            key={account_id}
+            at={<Avatar name={name} src={picture_url} />}
+            name={name}
+            onClick={() => void open(account_id)}
+          />
+        ))}
+      </ul>
+    </div>
+  );
+}
+
 /** Whom to write to: their conversation shows as soon as they are chosen. */
 export function NewConversation({ isConnected, personId, personName }: Writer) {
   const { id: ownId } = useAccount();
@@ -113,9 +145,7 @@ export function NewConversation({ isConnected, personId, personName }: Writer) {
         />
       </header>
       {selected.length === 0 ? (
-        <p className="talk__begin quiet">
-          <Text id="dashboard.chat.start_new_chat.select_participants" />
-        </p>
+        <Colleagues people={people.filter(({ account_id }) => account_id !== ownId)} />
       ) : existing ? (
         <div className="talk__room">
           <ChatRoomView
