@@ -1,6 +1,7 @@
 import {
   type ClipboardEvent,
   type CSSProperties,
+  type FocusEvent,
   type KeyboardEvent,
   type ReactNode,
   useId,
@@ -92,18 +93,18 @@ export function ContactPicker({
     setPlace(undefined);
     setFault(undefined);
   }
-  function add(people: readonly Contact[]) {
+  function add(people: readonly Contact[], staysHere = true) {
     const able = people.filter(canAdd);
     if (able.length) onAdd(able);
     write('');
-    input.current?.focus();
+    if (staysHere) input.current?.focus();
   }
   /** Whether the text was a list of addresses. */
-  function addAddresses(text: string): boolean {
+  function addAddresses(text: string, staysHere?: boolean): boolean {
     const mailboxes = readAddresses(text);
     if (!mailboxes) return false;
     const found = peopleByAddress(mailboxes);
-    add(found.people);
+    add(found.people, staysHere);
     setFault(found.fault);
     return true;
   }
@@ -130,6 +131,10 @@ export function ContactPicker({
       event.preventDefault();
       setPlace(keyboardNavigation(event, current, options.length));
     }
+  }
+  /** Whoever goes on after a complete address has meant that person. */
+  function onBlur({ target, relatedTarget }: FocusEvent) {
+    if (!target.closest('.picker')?.contains(relatedTarget as Node | null)) addAddresses(typed, false);
   }
   function onPaste(event: ClipboardEvent) {
     if (typed.trim()) return;
@@ -174,6 +179,7 @@ export function ContactPicker({
           onChange={({ target }) => write(target.value)}
           onKeyDown={onKeyDown}
           onPaste={onPaste}
+          onBlur={onBlur}
           {...labels}
         />
         {more}

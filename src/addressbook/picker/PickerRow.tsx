@@ -36,7 +36,7 @@ export function PickerRow({ id, option, found, current, chosen, refused, onPress
         {isGroup ? (
           <Text id="schedule.participants.group_member_info" values={{ count: option.members.length }} />
         ) : (
-          option.name && <Marked text={reachOf(option)} found={found} />
+          name !== reachOf(option) && <Marked text={reachOf(option)} found={found} />
         )}
       </span>
     </label>

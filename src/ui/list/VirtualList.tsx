@@ -38,13 +38,17 @@ export function VirtualList({
   useEffect(() => {
     if (scrollToIndex === undefined || scrollToIndex < 0) return;
     let tries = MOST_TRIES;
+    const isFirst = drawn.current.endIndex < 0;
     // Where a row lies that was never drawn is a guess, which gets better on the way there.
     const seek = () => {
       const { startIndex, endIndex } = drawn.current;
       if (scrollToIndex >= startIndex && scrollToIndex <= endIndex) {
-        // the list itself can reach below the window
-        const row = scroller.current?.querySelector(`[data-index="${scrollToIndex}"]`);
-        row?.scrollIntoView({ block: 'nearest' });
+        // The list itself can reach below the window: whoever goes on in it takes the page along.
+        if (isFirst) list.current?.scrollIntoView({ index: scrollToIndex });
+        else
+          scroller.current
+            ?.querySelector(`[data-index="${scrollToIndex}"]`)
+            ?.scrollIntoView({ block: 'nearest' });
         return;
       }
       list.current?.scrollToIndex({ index: scrollToIndex, align: 'center' });
