@@ -16,7 +16,7 @@ import { viewers } from './onAir';
 import { isModerator, type Participant } from './Participant';
 import { pushMeeting, pushParticipants, tell } from './pushes';
 import { endCallsUnderWay } from './telephone';
-import type { Visit } from './visits';
+import { openedAt, type Visit } from './visits';
 
 /** So long others don't notice that somebody's connection has dropped. */
 const GRACE_MS = 10_000;
@@ -274,7 +274,9 @@ export function sweepMeetings(service: Service, now = Date.now()) {
       ) && ![...busyElsewhere.of(service)].some((isBusy) => isBusy(meeting));
     if (!isEmpty || !isDone(meeting, now)) emptySince.delete(meeting);
     else if (!emptySince.has(meeting)) emptySince.set(meeting, now);
-    else if (now - emptySince.get(meeting)! > EMPTY_MS) endMeeting(service, meeting);
+    // whoever still looks at their camera must not see it end before they are in
+    else if (now - Math.max(emptySince.get(meeting)!, openedAt(meeting)) > EMPTY_MS)
+      endMeeting(service, meeting);
   }
 }
 

@@ -391,6 +391,16 @@ describe('the entrance', () => {
     await until(host, guest.id, { waiting_room_status: null });
   });
 
+  test('an empty meeting does not end under somebody who has just come to its door', async () => {
+    const minutes = (count: number) => Date.now() + count * 60_000;
+    const meeting = plan({ end_time: new Date(minutes(-20)).toISOString() });
+    await openAsGuest(meeting);
+    for (const since of [-6, 0]) sweepMeetings(service, minutes(since));
+    expect(meeting.ended_at).toBeNull();
+    sweepMeetings(service, minutes(6));
+    expect(meeting.ended_at).not.toBeNull();
+  });
+
   test('keeps a locked and a full meeting shut, but not for those who lead', async () => {
     const locked = plan();
     const host = await openAsHost(locked);

@@ -54,6 +54,10 @@ export function ownVisit(
   return { meeting, participant, number: participant.visit };
 }
 
+const lastOpened = new WeakMap<Meeting, number>();
+/** When somebody last came to its door. */
+export const openedAt = (meeting: Meeting) => lastOpened.get(meeting) ?? 0;
+
 /** Opens the meeting for whoever this session belongs to. They are known from now on, but not let in yet. */
 export function openVisit(
   service: Pick<Service, 'data' | 'newId'>,
@@ -79,6 +83,7 @@ export function openVisit(
     meeting.participants.push(participant);
   }
   participant.visit += 1;
+  lastOpened.set(meeting, Date.now());
   if (participant.watches) participant.watches = false;
   return { meeting, participant, number: participant.visit };
 }
