@@ -1,8 +1,9 @@
 import { Fragment } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { Platform } from '@/core/platform';
 import { toggleInvite, useCommand } from '@/meeting/commands';
-import { ConferenceCall } from '@/meeting/state';
+import { ConferenceCall, InCallModalActions, ParticipantStore } from '@/meeting/state';
 import { Button } from '@/ui/button/Button';
 import { useSession } from '@/ui/contexts';
 import { CopiedNote, useCopy } from '@/ui/copy';
@@ -23,8 +24,31 @@ const Address = ({ url }: { url: string }) =>
       </Fragment>
     ));
 
+/** Those who were here sit in the breakout rooms, and come back. */
+const EveryoneInBreakouts = () => (
+  <section className="alone">
+    <h2 className="display">
+      <Text id="meeting_information_card.in_breakouts" />
+    </h2>
+    {!Platform.isMobile() && (
+      <div>
+        <Button size="large" icon="breakout" onClick={InCallModalActions.showBreakoutAdmin}>
+          <Text id="breakout_admin_modal.title" />
+        </Button>
+      </div>
+    )}
+  </section>
+);
+
 /** A host who is alone sees first how others come in. */
 export function AloneInRoom() {
+  const hasRooms = useStore(ParticipantStore, () =>
+    ParticipantStore.getAll().some(({ twin_in_breakout: isAway }) => isAway),
+  );
+  return hasRooms ? <EveryoneInBreakouts /> : <WayIn />;
+}
+
+function WayIn() {
   const { sso } = useSession();
   const [copied, copy] = useCopy();
   const invite = useCommand(toggleInvite);
