@@ -9,7 +9,7 @@ import { amountOf, currentSubscriptions } from '../plans/subscriptions';
 import { linkTo } from '../site/addresses';
 import { markBilled, unbilledCharges } from '../usage/usageBills';
 import { billingAccountOf } from './BillingAccount';
-import { CHARGES, drawUp, invoiceNumber, taxOn } from './invoicing';
+import { CHARGES, drawUp, invoiceNumber, pdfName, taxOn } from './invoicing';
 import { balanceOf, book, type Invoice, nextId } from './Ledger';
 import { automaticKey, type Payments } from './payments';
 
@@ -108,6 +108,9 @@ export function billCompany(
   });
 }
 
+/** So long a bookkeeper can open an invoice from its mail. */
+const INVOICE_LINK_S = 400 * 24 * 3600;
+
 /** To the company's administrators, and to whom they have named besides. */
 function sendInvoice(service: Service, company: Company, { id, number, current, currency: code }: Invoice) {
   const { accounts, site } = service.data;
@@ -120,13 +123,19 @@ function sendInvoice(service: Service, company: Company, { id, number, current, 
     ...others.map((to) => [to, undefined] as const),
     ...administrators.map(({ person, language }) => [person.email, language] as const),
   ]);
+  const file = `/billing_account_invoice_summary/${id}/${pdfName(number)}`;
+  const isAdministrator = new Set(administrators.map(({ person }) => person.email));
   for (const [to, language] of languages) {
     const words = wordsFor(service, { language });
+    // Whoever is only named to get invoices has no account here: the link itself opens this one.
+    const path = isAdministrator.has(to)
+      ? `/admin/company/invoice?invoice=${id}`
+      : `${file}?token=${service.tokens.sign('invoice', id, INVOICE_LINK_S)}`;
     const total = formatAmount(current, { locale: languageOf(service, language), code });
     service.mailbox.send({
       to,
       subject: words.invoiceFor(number, company.name),
-      text: `${words.totalDue(total)}\n\n${linkTo(service, `/admin/company/invoice?invoice=${id}`)}`,
+      text: `${words.totalDue(total)}\n\n${linkTo(service, path)}`,
     });
   }
 }

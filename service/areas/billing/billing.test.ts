@@ -245,6 +245,9 @@ test('invoices and balance agree after silent months, late payments and a declin
   const { body: payment } = await priya.post('/account_transactions', nobodys);
   tables.transactions.change(payment.id, { created_at: monthsAgo(1) });
 
+  const to = 'books@old-mill.example';
+  await priya.put(`/organization/${organization_id}`, { billing_contacts: [to] });
+
   const payments = new Payments(service);
   await billEverybody(service, payments);
   await billEverybody(service, payments);
@@ -253,6 +256,12 @@ test('invoices and balance agree after silent months, late payments and a declin
   const balance = () => balanceOf(service, organization_id);
   expect([balance(), bills().at(-1)!.current]).toEqual([3 * 6525, 3 * 6525]);
   expect(held().status).toBe('Grace Period');
+  // A bookkeeper has no account: the mail's own link opens the invoice, and no other one.
+  const link = /http\S+/.exec(service.mailbox.latest(to)!.text)![0];
+  const file = await fetch(link);
+  expect([file.status, file.headers.get('content-type')]).toEqual([200, 'application/pdf']);
+  const [last, other] = bills().reverse();
+  expect((await fetch(link.replace(`/${last!.id}/`, `/${other!.id}/`))).status).toBe(401);
 
   await priya.put(`/account_transactions/${payment.id}/organization`, { organization_id });
   const rest = { type: 2, amount: balance(), organization_id };

@@ -25,6 +25,7 @@ import { demoPlan } from './demoPlans';
 import { demoYear } from './demoYear';
 import { invoicePdf } from './invoicePdf';
 import { invoiceSheet } from './invoiceSheet';
+import { pdfName } from './invoicing';
 import { balanceOf, book, type LedgerEntry } from './Ledger';
 import { MOVED, ownTransaction, receiptBody } from './ownTransactions';
 import { Payments } from './payments';
@@ -107,7 +108,7 @@ export default defineArea({
   },
 
   start(service) {
-    const { http, data, tables, limits, newId, onClose } = service;
+    const { http, data, tables, tokens, limits, newId, onClose } = service;
     const payments = new Payments(service);
 
     const documentOf = (company: Company): BillingAccount => {
@@ -284,7 +285,7 @@ export default defineArea({
     }
     http.get<ById>('/billing_account_invoice_summary/:id', ({ params, session }) => {
       const invoice = invoiceFor(session, params.id);
-      const pdf_filename = `Invoice-${invoice.number}.pdf`;
+      const pdf_filename = pdfName(invoice.number);
       return {
         id: invoice.id,
         pdf_filename,
@@ -292,15 +293,16 @@ export default defineArea({
         sheet: invoiceSheet(service, invoice),
       };
     });
-    http.get<{ Params: { id: string; file: string } }>(
+    http.get<{ Params: { id: string; file: string }; Querystring: { token?: string } }>(
       '/billing_account_invoice_summary/:id/:file',
       { config: { page: true } },
-      async ({ params, session }, reply) => {
-        const invoice = invoiceFor(session, params.id);
+      async ({ params, query, session }, reply) => {
+        const mailed = tables.invoices.get(tokens.read<number>('invoice', query.token) ?? 0);
+        const invoice = String(mailed?.id) === params.id ? mailed! : invoiceFor(session, params.id);
         return reply
           .type('application/pdf')
           .header('cache-control', 'private, no-store')
-          .header('content-disposition', `inline; filename="Invoice-${invoice.number}.pdf"`)
+          .header('content-disposition', `inline; filename="${pdfName(invoice.number)}"`)
           .send(await invoicePdf(invoiceSheet(service, invoice)));
       },
     );

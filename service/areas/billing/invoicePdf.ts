@@ -64,7 +64,7 @@ export function invoicePdf(sheet: InvoiceSheet): Promise<Buffer> {
   });
   y += 52;
   y += write(written({ amount: sheet.total }, sheet), LEFT, WIDTH, { size: 30, isStrong: true }) + 4;
-  if (sheet.automatic_billing)
+  if (sheet.automatic_billing && sheet.total > 0)
     y += write(say('invoice.totals.auto_billing_message'), LEFT, 320, { color: QUIET });
   y += 22;
   const heights = (

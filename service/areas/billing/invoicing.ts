@@ -30,6 +30,8 @@ export function taxOn(amount: number, currency: string) {
 export const invoiceNumber = (organization_id: number, billing_date: string) =>
   `${billing_date.slice(0, 7)}-${String(organization_id).padStart(4, '0')}`;
 
+export const pdfName = (number: string) => `Invoice-${number}.pdf`;
+
 /** A month's bill: `charges` stand on it, `others` were paid, credited or taken back since the last one. */
 export function drawUp(
   bill: Pick<Invoice, 'id' | 'billing_date' | 'since' | 'currency' | 'automatic_billing' | 'pervious'>,

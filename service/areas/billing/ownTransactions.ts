@@ -3,8 +3,6 @@ import { AccountTransactionType as T } from '../../../src/core/constants/billing
 import { formatAmount } from '../../../src/ui/money/amounts';
 import { escaped } from '../../ground/plainPage';
 import type { Service } from '../../ground/service';
-import { isOfDemo } from './BillingAccount';
-import { demoPlan } from './demoPlans';
 import type { LedgerEntry } from './Ledger';
 import { longDay, say } from './sheetText';
 
@@ -19,11 +17,15 @@ function taxIn({ tables }: Service, { transaction_type, amount, billing_account_
   return Math.min(Math.round((-amount * taxes) / all), taxes);
 }
 
+/** What the invoice was for that a payment has paid, in the first place. */
+const planOn = ({ tables }: Service, billing_account_invoice_id: number | null) =>
+  billing_account_invoice_id !== null &&
+  tables.transactions.find({ billing_account_invoice_id, transaction_type: T.SUBSCRIPTION_CHARGE })[0]?.item;
+
 export function ownTransaction(service: Service, entry: LedgerEntry): BillingTransaction {
   const { id, transaction_type, amount, currency, created_at, billing_account_invoice_id } = entry;
   const isCredit = transaction_type === T.CREDIT;
-  const company = service.data.organizations.find((one) => one.id === entry.organization_id);
-  const isPlan = transaction_type === T.PAYMENT && company && isOfDemo(company);
+  const plan = transaction_type === T.PAYMENT && planOn(service, billing_account_invoice_id);
   return {
     id,
     payment_date: created_at,
@@ -34,7 +36,7 @@ export function ownTransaction(service: Service, entry: LedgerEntry): BillingTra
     tax: taxIn(service, entry),
     currency,
     'has_invoice?': transaction_type === T.PAYMENT && billing_account_invoice_id !== null,
-    subscription: isPlan ? { product: { name: demoPlan(company).product_name } } : null,
+    subscription: plan ? { product: { name: plan } } : null,
     description: say(entry.description),
   };
 }

@@ -95,6 +95,13 @@ test('a company has numbers of its own, pays for them, and asks for more', async
   };
   const { body: hidden } = await priya.put('/dial_in_numbers/306', hide);
   expect(hidden).toMatchObject({ organizations_hidden_from: [2], organization_id: null, product_ids: [2] });
+  // a number that comes with some products is for those who have one of them
+  const dialled = async (who: Visitor) =>
+    (await who.get('/dial_in_numbers')).body.some(({ id }: { id: number }) => id === 307);
+  await priya.put('/dial_in_numbers/307', { add_product_ids: [3] });
+  expect(await dialled(marta)).toBe(false);
+  await priya.put('/dial_in_numbers/307', { add_product_ids: [2] });
+  expect(await dialled(marta)).toBe(true);
   await priya.put(`/dial_in_numbers/${own.id}`, { active: false });
   expect(await paid()).toEqual([]);
 

@@ -9,6 +9,7 @@ import { companyAdministrator, isResellerAdmin, resellerAdministrator } from '..
 import { administration } from '../console/administration';
 import { findCompany } from '../organizations/Company';
 import { currentCompany } from '../organizations/currentCompany';
+import { currentSubscriptions } from '../plans/subscriptions';
 import { type DialInNumber, fullNumber, PERSONAL, publicNumber } from './DialInNumber';
 import { chargeOwnNumbers } from './ownNumbers';
 import { countries, seedNumbers, seedPersonalNumbers } from './seedNumbers';
@@ -63,7 +64,7 @@ const Move = z.object({ source_id: z.coerce.number(), destination_id: z.coerce.n
 type Query = Record<string, string | undefined>;
 const DIAL_IN_LOCALES = ['en-US', 'en-GB', 'en-AU', 'de-DE'];
 
-/** Whether the company's people get to see this number. */
+/** Whether the company's people get to see this number, if their plan brings it. */
 const isListed = (number: DialInNumber, company: number) =>
   number.active !== false &&
   number.display !== false &&
@@ -82,7 +83,20 @@ export default defineArea({
     return hasPersonal ? numbers : [...numbers, ...seedPersonalNumbers()];
   },
   start(service) {
-    const { http, data, newId, limits, mailbox } = service;
+    const { http, data, tables, newId, limits, mailbox } = service;
+
+    /**
+     * Leaves the numbers that come with what a company has subscribed to. Those of no product are for everybody, and a
+     * company that never had a plan is still trying things out.
+     */
+    function offeredTo(organization_id: number) {
+      if (!tables.subscriptions.count({ organization_id })) return () => true;
+      const held = new Set(
+        currentSubscriptions(service, organization_id).map(({ product_id }) => product_id),
+      );
+      return ({ product_ids = [] }: DialInNumber) =>
+        !product_ids.length || product_ids.some((id) => held.has(id));
+    }
 
     /** Without a company: what whoever asks can dial, guests too; with a meeting, what its people can. */
     http.get<{ Querystring: Query }>('/dial_in_numbers', (request) => {
@@ -96,6 +110,7 @@ export default defineArea({
       const company = meeting?.organization_id ?? currentCompany(service, request).id;
       return data.dialInNumbers
         .filter((number) => isListed(number, company))
+        .filter(offeredTo(company))
         .filter(({ number_type: type = 0 }) =>
           number_type ? type === Number(number_type) : type !== PERSONAL,
         )
@@ -114,7 +129,10 @@ export default defineArea({
         (leaves.exclude_organization_hidden !== 'false' &&
           number.organizations_hidden_from?.includes(company)) ||
         (number.organization_id ?? company) !== company;
-      return data.dialInNumbers.filter((number) => !isLeftOut(number)).map(fullNumber);
+      return data.dialInNumbers
+        .filter((number) => !isLeftOut(number))
+        .filter(offeredTo(company))
+        .map(fullNumber);
     }
 
     /** Everything that the form says about a number, with what depends on it. */

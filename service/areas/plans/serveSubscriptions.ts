@@ -206,12 +206,7 @@ export function serveSubscriptions(service: Service): void {
 
   http.get('/purchased_products', ({ session }) =>
     ownSubscriptions(session).map((one) => {
-      const { id, product_id, product_name, plan, billing_amount, next_billing_date } = subscriptionDocument(
-        service,
-        one,
-      );
-      const start = new Date(next_billing_date);
-      start.setUTCMonth(start.getUTCMonth() - (one.billing_period === 'Yearly' ? 12 : 1));
+      const { id, product_id, product_name, plan, billing_amount } = subscriptionDocument(service, one);
       return {
         id: product_id,
         name: product_name,
@@ -223,8 +218,9 @@ export function serveSubscriptions(service: Service): void {
           rate,
         })),
         subscription_id: id,
-        start_billing_date: start.toISOString(),
-        end_billing_date: next_billing_date,
+        // Minutes are included and billed by the month, also where the plan itself is paid for a year.
+        start_billing_date: nextMonth(new Date(), 0),
+        end_billing_date: nextMonth(),
       };
     }),
   );

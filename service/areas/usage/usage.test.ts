@@ -47,11 +47,12 @@ test('a meeting that ends leaves its calls, its charges and what it came to', as
   const { data, tables, newId } = service;
   const meeting = data.meetings.find(({ organizer_id, personal }) => organizer_id === 11 && !personal)!;
   const number = data.dialInNumbers.find(({ country_code }) => country_code === 'DE')!;
-  number.grouped_billing_id = 3;
+  // Another country's number was chosen for calls into this one.
+  Object.assign(number, { grouped_billing_id: 3, dialout_country_codes: ['DE', 'SE'] });
   const now = Date.now();
   const ago = (minutes: number) => new Date(now - minutes * 60_000).toISOString();
   const telephone = newParticipant({ id: newId(), person_id: newId(), name: 'Dorner' });
-  Object.assign(telephone, { phone_number: '+4930123', country_code: 'de' });
+  Object.assign(telephone, { phone_number: '+4681230', country_code: 'se' });
   telephone.phone_calls = [
     { from: ago(20), to: ago(10) },
     { from: ago(5), to: null },
@@ -72,8 +73,8 @@ test('a meeting that ends leaves its calls, its charges and what it came to', as
   expect(calls.map(({ name_of_attendee, dnis }) => [name_of_attendee, dnis]).sort()).toEqual(
     [
       [host!.name, ''],
-      ['Dorner', '+4930123'],
-      ['Dorner', '+4930123'],
+      ['Dorner', '+4681230'],
+      ['Dorner', '+4681230'],
     ].sort(),
   );
   const [paid] = tables.charges.find({ conference_call_id: meeting.id, billing_group: 'international' });

@@ -23,6 +23,13 @@ export function writeUsage(service: Service): void {
   });
 }
 
+/** The number from which calls into a country go out: the one chosen for that, else the first that people dial there. */
+const callerInto = ({ dialInNumbers }: Service['data'], country = '') =>
+  dialInNumbers.find(({ dialout_country_codes }) => dialout_country_codes?.includes(country)) ??
+  dialInNumbers.find(
+    ({ country_code, dialout_country_codes }) => !dialout_country_codes && country_code === country,
+  );
+
 function attendedIn({ data, tables }: Service, meeting: Meeting): Attended[] {
   const people = new Map(meeting.participants.map((participant) => [participant.id, participant]));
   const now = new Date().toISOString();
@@ -34,8 +41,7 @@ function attendedIn({ data, tables }: Service, meeting: Meeting): Attended[] {
   const byTelephone = meeting.participants.flatMap((participant) =>
     (participant.phone_calls ?? []).map(({ from, to }): Attended => {
       const { id, name, phone_number, country_code } = participant;
-      // They were called by the first number that people dial in their country.
-      const number = data.dialInNumbers.find((one) => one.country_code.toLowerCase() === country_code);
+      const number = callerInto(data, country_code?.toUpperCase());
       return {
         participant_id: id,
         name,
