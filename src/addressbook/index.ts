@@ -4,6 +4,7 @@ export {
   type ContactId,
   type ContactType,
   type CreationMethod,
+  type ListedPerson,
   phoneOf,
   type ReceivedContact,
 } from './contacts/Contact';

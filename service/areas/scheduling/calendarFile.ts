@@ -27,6 +27,10 @@ export interface CalendarEvent {
   recurring?: RecurringSettings | undefined;
   /** One meeting of a series: the start that the series gave it. */
   occurrence?: number | undefined;
+  /** Starts of a series that are left out. */
+  without?: readonly number[] | undefined;
+  /** Meetings of the series that were moved, each alone. */
+  changed?: readonly Pick<CalendarEvent, 'occurrence' | 'start' | 'end' | 'subject'>[] | undefined;
 }
 
 /**
@@ -72,7 +76,11 @@ function zoneOf(name: string): ICAL.Timezone | undefined {
 }
 
 /** A calendar file, as RFC 5545 has it. */
-export function calendarFile(event: CalendarEvent, method: CalendarMethod, now = Date.now()): string {
+export function calendarFile(
+  { changed = [], ...event }: CalendarEvent,
+  method: CalendarMethod,
+  now = Date.now(),
+): string {
   const calendar = new ICAL.Component('vcalendar');
   calendar.addPropertyWithValue('prodid', '-//Velmora//Meetings//EN');
   calendar.addPropertyWithValue('version', '2.0');
@@ -82,9 +90,23 @@ export function calendarFile(event: CalendarEvent, method: CalendarMethod, now =
   // A single meeting is a moment everywhere. A series needs the rules by which clocks change where it is planned.
   const zone = isOfSeries ? zoneOf(event.timeZone) : undefined;
   if (zone) calendar.addSubcomponent(zone.component);
+  calendar.addSubcomponent(entryOf(event, method, zone, now));
+  // Whoever takes the whole series out takes these along.
+  if (method !== 'cancel')
+    for (const one of changed)
+      calendar.addSubcomponent(
+        entryOf({ ...event, recurring: undefined, without: undefined, ...one }, method, zone, now),
+      );
+  return `${calendar.toString()}\r\n`;
+}
 
+function entryOf(
+  event: CalendarEvent,
+  method: CalendarMethod,
+  zone: ICAL.Timezone | undefined,
+  now: number,
+): ICAL.Component {
   const entry = new ICAL.Component('vevent');
-  calendar.addSubcomponent(entry);
   const utc = (instant: number) => ICAL.Time.fromJSDate(new Date(instant), true);
   const addTime = (name: string, instant: number) => {
     const time = zone ? utc(instant).convertToZone(zone) : utc(instant);
@@ -99,6 +121,7 @@ export function calendarFile(event: CalendarEvent, method: CalendarMethod, now =
   if (event.occurrence !== undefined) addTime('recurrence-id', event.occurrence);
   if (event.recurring)
     entry.addPropertyWithValue('rrule', ICAL.Recur.fromString(recurrenceRule(event.recurring)));
+  for (const start of event.without ?? []) addTime('exdate', start);
   entry.addPropertyWithValue('summary', plain(event.subject));
   entry.addPropertyWithValue('description', plain(event.text));
   entry.addPropertyWithValue('location', event.url);
@@ -114,5 +137,5 @@ export function calendarFile(event: CalendarEvent, method: CalendarMethod, now =
     guest.setParameter('partstat', 'NEEDS-ACTION');
     guest.setParameter('rsvp', 'TRUE');
   }
-  return `${calendar.toString()}\r\n`;
+  return entry;
 }

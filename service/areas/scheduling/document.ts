@@ -56,6 +56,7 @@ export function scheduledDocument(
     additional_security_type: planned.additional_security_type,
     publish_as_podcast: plan.publish_as_podcast,
     show_id: plan.show_id,
+    pormiel_studio: plan.pormiel_studio,
     // what people were asked already stays as it is
     polls: plan.polls.map((poll) => {
       const launched = head ? undefined : launchedPolls(meeting).find(({ id }) => id === poll.id);

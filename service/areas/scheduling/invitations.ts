@@ -1,6 +1,7 @@
 import { memoize } from 'es-toolkit';
 import { EmailKind } from '../../../src/core/constants/accounts';
 import type { RecurringSettings } from '../../../src/scheduling/recurrence/RecurringSettings';
+import type { Data } from '../../ground/area';
 import { touch } from '../../ground/Memory';
 import type { Service } from '../../ground/service';
 import { type Language, languageOf, wordsFor } from '../../mails';
@@ -12,7 +13,7 @@ import { linkTo } from '../site/addresses';
 import { seatKey, seatUrl } from '../webinars/seats';
 import { type CalendarEvent, type CalendarMethod, calendarFile } from './calendarFile';
 import { rsvpAddress } from './rsvpAddress';
-import type { Plan, Series } from './Series';
+import { exceptionsOf, type Plan, type Series } from './Series';
 
 /** Whom a mail goes to, and with which passcode they come in. */
 export interface Addressee {
@@ -38,6 +39,7 @@ export interface Event {
   start: number;
   end: number;
   recurring?: RecurringSettings;
+  exceptions?: ReturnType<typeof exceptionsOf>;
 }
 
 export const eventOf = (meeting: Meeting & { plan: Plan }): Event => ({
@@ -47,7 +49,7 @@ export const eventOf = (meeting: Meeting & { plan: Plan }): Event => ({
   end: Date.parse(meeting.end_time ?? meeting.start_time),
 });
 
-export const eventOfSeries = (series: Series): Event => {
+export const eventOfSeries = (data: Pick<Data, 'meetings'>, series: Series): Event => {
   const start = Date.parse(series.start_time);
   return {
     id: series.id,
@@ -55,6 +57,7 @@ export const eventOfSeries = (series: Series): Event => {
     start,
     end: start + series.minutes * 60_000,
     recurring: series.recurring_settings,
+    exceptions: exceptionsOf(data, series),
   };
 };
 
@@ -172,6 +175,7 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
     guest: { name: to.name, email: to.email },
     timeZone: plan.time_zone,
     recurring,
+    ...event.exceptions,
     occurrence: !seat && meeting.series_start ? Date.parse(meeting.series_start) : undefined,
   };
   const method: CalendarMethod = isOff

@@ -43,7 +43,7 @@ export function followRoom(service: Service, account: Account, before: Room): vo
   );
   for (const series of all) {
     move(series.meeting);
-    for (const guest of series.guests) mailEvent(service, eventOfSeries(series), guest, 'change');
+    for (const guest of series.guests) mailEvent(service, eventOfSeries(data, series), guest, 'change');
   }
   for (const meeting of meetings) {
     if (!isPlanned(meeting)) continue;

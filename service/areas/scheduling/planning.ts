@@ -11,7 +11,7 @@ import { type Event, eventOf, eventOfSeries, mailEvent, type Occasion } from './
 import { isPlanned, type PlannedMeeting } from './isPlanned';
 import { planChanges } from './planChanges';
 import { plannedBy, type ScheduleRequest } from './request';
-import type { Guest, Planned, Series } from './Series';
+import { type Guest, type Planned, type Series, seriesOf } from './Series';
 
 const minutesOf = ({ conference }: ScheduleRequest) => {
   const minutes = Math.round((Date.parse(conference.end_time) - Date.parse(conference.start_time)) / 60_000);
@@ -64,7 +64,7 @@ export function planMeeting(service: Service, account: Account, request: Schedul
   }
   const series = newSeries(service, account, request, planned, guests);
   extendSeries(service, series);
-  mailAll(service, eventOfSeries(series), guests, 'invitation');
+  mailAll(service, eventOfSeries(service.data, series), guests, 'invitation');
   return nextOf(service, series);
 }
 
@@ -145,7 +145,7 @@ export function changePlanned(
     Object.assign(meeting, { series_id: series.id, series_start: meeting.start_time });
     series.made_until = meeting.start_time;
     extendSeries(service, series);
-    mailChange(service, eventOfSeries(series), { ...change, tellsAll: true });
+    mailChange(service, eventOfSeries(service.data, series), { ...change, tellsAll: true });
     return { meeting, updatesSent: true };
   }
   mailChange(service, eventOf(meeting), change);
@@ -227,12 +227,12 @@ export function changeSeries(service: Service, account: Account, series: Series,
     }
   else {
     service.data.meetings = service.data.meetings.filter((meeting) => !gone.has(meeting));
-    series.made_until = made_until;
+    Object.assign(series, { made_until, cancelled: [] });
     const left = extendSeries(service, series, Date.now(), waiting);
     for (const meeting of waitingOf(service, series)) mailVisitors(service, meeting, 'change');
     for (const meeting of left) callOff(service, meeting);
   }
-  mailChange(service, eventOfSeries(series), change);
+  mailChange(service, eventOfSeries(service.data, series), change);
   return { meeting: nextOf(service, series), updatesSent: change.tellsAll };
 }
 
@@ -254,8 +254,11 @@ export function cancelPlanned(service: Service, target: Meeting | Series): void 
   for (const meeting of meetings) callOff(service, meeting);
   if (isSeries) {
     target.meeting.plan.sequence += 1;
-    mailAll(service, eventOfSeries(target), target.guests, 'cancellation');
+    mailAll(service, eventOfSeries(data, target), target.guests, 'cancellation');
     data.series = data.series.filter((one) => one !== target);
-  } else if (isPlanned(target))
+  } else if (isPlanned(target)) {
+    const series = touch(seriesOf(data, target));
+    if (series && target.series_start) series.cancelled = [...(series.cancelled ?? []), target.series_start];
     mailAll(service, eventOf(target), target.participants.filter(isGuest), 'cancellation');
+  }
 }

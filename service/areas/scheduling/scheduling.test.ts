@@ -1,3 +1,4 @@
+import ICAL from 'ical.js';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { DEFAULT_RECURRING_SETTINGS as once } from '../../../src/scheduling/recurrence/RecurringSettings';
 import { startTestService, Visitor } from '../../testing';
@@ -213,10 +214,21 @@ test('brings back nothing that was cancelled when only the guests of a series ch
   };
   const change = (more: object, details_changed: string, schedule = weekly) =>
     hanna.post(`${PATH}/${first.master_id}`, plan({ ...same, ...more }, { schedule, details_changed }));
+  const second = service.data.meetings.find(({ id }) => id === all[1])!;
+  const later = (time: string) => iso(Date.parse(time) + HOUR);
+  const moved = { subject: 'Walk', start_time: later(second.start_time), end_time: later(second.end_time!) };
+  expect((await hanna.post(`${PATH}/${second.id}`, plan(moved, { schedule: weekly }))).status).toBe(200);
   expect((await change({ participants: [...conference.participants, '515'] }, 'false')).status).toBe(200);
   expect(await days()).toEqual(all.slice(1));
-  const guests = service.data.meetings.find(({ id }) => id === all[1])!.participants;
-  expect(guests.map(({ person_id }) => person_id)).toContain(515);
+  const guest = second.participants.find(({ person_id }) => person_id === 515);
+  // Who comes late has the same calendar as the others.
+  const series = new ICAL.Component(ICAL.parse(mailTo(guest!.email!).files![0]!.content));
+  const [whole, apart] = series.getAllSubcomponents('vevent');
+  expect(whole!.getFirstPropertyValue('exdate')?.toString()).toBe(
+    whole!.getFirstPropertyValue('dtstart')?.toString(),
+  );
+  expect(apart!.getFirstProperty('rrule')).toBeNull();
+  expect(apart!.getFirstPropertyValue('recurrence-id')).not.toEqual(apart!.getFirstPropertyValue('dtstart'));
 
   // All of its meetings would be over.
   const before = mailTo(ada);

@@ -4,7 +4,7 @@ import type { Meeting } from '../meetings/Meeting';
 import type { Participant } from '../meetings/Participant';
 import { calendarFile } from '../scheduling/calendarFile';
 import { visitorsUid } from '../scheduling/invitations';
-import { seriesOf } from '../scheduling/Series';
+import { exceptionsOf, seriesOf } from '../scheduling/Series';
 
 /** A file that adds a meeting, or with `isWhole` its series, to somebody's calendar. */
 export function calendarEntry(
@@ -33,6 +33,7 @@ export function calendarEntry(
       guest: { name, email: email ?? '' },
       timeZone: plan?.time_zone ?? 'UTC',
       recurring: series?.recurring_settings,
+      ...(series && exceptionsOf(data, series)),
       occurrence: !isWhole && !isVisitor && series_start ? Date.parse(series_start) : undefined,
     },
     'publish',

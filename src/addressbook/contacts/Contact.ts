@@ -37,6 +37,9 @@ export interface Contact extends Omit<ReceivedContact, 'id'> {
   readonly type: 'Contact';
 }
 
+/** What a name on a list needs. */
+export type ListedPerson = Pick<Contact, 'id' | 'name' | 'email' | 'picture_url'>;
+
 /** Why a contact is created: the panel that wants to call somebody goes on when it is there. */
 export type CreationMethod = 'DIAL_OUT' | 'EMAIL' | (string & {});
 

@@ -16,7 +16,7 @@ import { Book } from '@/ui/frames/Book';
 import { keyboardNavigation } from '@/ui/layout/keyboard';
 import { VirtualList } from '@/ui/list/VirtualList';
 import { Text, useMessage } from '@/ui/text';
-import type { Contact, ContactId } from '../contacts/Contact';
+import type { Contact, ContactId, ListedPerson } from '../contacts/Contact';
 import { ContactStore } from '../contacts/ContactStore';
 import { GroupStore } from '../groups/GroupStore';
 import { readAddresses } from './addressList';
@@ -36,10 +36,12 @@ type Props = {
   whyNot?: MessageId;
   /** Offers groups as well: choosing one chooses its members. */
   withGroups?: boolean;
+  /** Who somebody chosen is that the address book doesn't hold any more. */
+  findOther?: (id: ContactId) => ListedPerson | undefined;
   /** What else can be done with a contact of the list. */
   actions?: (contact: Contact) => ReactNode;
   /** A sign behind the name of somebody chosen. */
-  sign?: (contact: Contact) => ReactNode;
+  sign?: (person: ListedPerson) => ReactNode;
   /** Stands behind the field: other ways to add people. */
   more?: ReactNode;
   autoFocus?: boolean;
@@ -50,7 +52,7 @@ type Props = {
 const everybody = () => true;
 
 /** A name says who somebody is, unless others have it too. */
-const shortName = ({ name, email }: Contact) =>
+const shortName = ({ name, email }: ListedPerson) =>
   (ContactStore.findAllByName(name).length > 1 && email ? `${name} <${email}>` : name) || email || '';
 
 /**
@@ -64,6 +66,7 @@ export function ContactPicker({
   canAdd = everybody,
   whyNot,
   withGroups = false,
+  findOther,
   actions,
   sign,
   more,
@@ -151,7 +154,7 @@ export function ContactPicker({
         onClick={({ target, currentTarget }) => target === currentTarget && input.current?.focus()}
       >
         {chosen.map((id) => {
-          const contact = ContactStore.find(id) ?? ContactStore.findCreated(String(id));
+          const contact = ContactStore.find(id) ?? ContactStore.findCreated(String(id)) ?? findOther?.(id);
           return (
             contact && (
               <Chip

@@ -36,6 +36,8 @@ export interface ScheduledConference {
   readonly publish_as_podcast?: boolean;
   /** The podcast that it is a live stream of. */
   readonly show_id?: number | null;
+  /** It is recorded in the studio, and listed there. */
+  readonly pormiel_studio?: boolean;
   readonly polls?: readonly PollQuestion[];
   readonly registration_questions?: readonly number[];
   readonly webinar_options?: WebinarOptions | null;

@@ -1,5 +1,5 @@
 import { fromAbsolute, toCalendarDate } from '@internationalized/date';
-import { ContactStore } from '@/addressbook';
+import { ContactStore, type ListedPerson } from '@/addressbook';
 import { Store } from '@/core/dispatcher';
 import { validateWebsiteURL } from '@/core/validation';
 import { DialInNumbersStore } from '@/dial-in-numbers';
@@ -61,6 +61,10 @@ export abstract class SchedulingDetailsReader extends Store<SchedulingState, Sch
     return start >= now;
   };
 
+  /** Somebody who was chosen: a contact, or one who was that when they were invited. */
+  findPerson = (id: string): ListedPerson | undefined =>
+    ContactStore.find(id) ?? ContactStore.findCreated(id) ?? this.findFormerContact(id);
+  findFormerContact = (id: unknown) => this.state.formerContacts.find((one) => one.id === String(id));
   /** Selected people who can be sent to the service. */
   getParticipants = () => this.state.participants.filter((id) => isStored(id) && ContactStore.find(id));
   /** Everybody who was chosen, also contacts that are still being created. */
@@ -75,7 +79,7 @@ export abstract class SchedulingDetailsReader extends Store<SchedulingState, Sch
     this.state.participantsToBeModerator.filter((id) => isStored(id) && ContactStore.find(id));
   getParticipantNamesAndRoles = () =>
     this.state.participants.flatMap((id) => {
-      const participantNames = ContactStore.find(id)?.name;
+      const participantNames = this.findPerson(id)?.name;
       const toBeModerator = this.state.participantsToBeModerator.includes(id);
       return participantNames ? { id, participantNames, toBeModerator } : [];
     });
@@ -95,7 +99,8 @@ export abstract class SchedulingDetailsReader extends Store<SchedulingState, Sch
   getInvitationsSentMessage = (say: Say): string => {
     const newInvites = this.getNewlyAddedParticipants().length;
     const isForAll = this.get('scheduledConference')?.updates_sent ?? false;
-    const updatedInvites = isForAll ? this.getParticipants().length - newInvites : 0;
+    const all = this.state.participants.filter((id) => this.findPerson(id));
+    const updatedInvites = isForAll ? all.length - newInvites : 0;
     if (newInvites + updatedInvites === 0) return '';
     const type = say(
       `schedule.complete.invite_type.${Account.get('calendar_invites') ? 'calendar' : 'email'}`,

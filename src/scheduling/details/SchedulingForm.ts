@@ -1,3 +1,4 @@
+import type { ListedPerson } from '@/addressbook';
 import { AdditionalSecurityType, type ChatMode, type ConferenceMode, RecordType } from '@/core/constants';
 import type { PollQuestion } from '@/meeting/polls';
 import { DEFAULT_RECURRING_SETTINGS, type RecurringSettings } from '../recurrence';
@@ -49,6 +50,8 @@ export interface SchedulingForm {
   readonly skipDialInNumber: boolean;
 
   readonly showId: number | undefined;
+  /** Names the show in the address of its listeners' page. */
+  readonly showSlug: string | undefined;
   readonly isPormielStudio: boolean;
   readonly onlineMeeting: unknown;
   /** An edit is mailed to everybody, not only to those who were added or removed. */
@@ -90,6 +93,7 @@ export const EMPTY_FORM: SchedulingForm = {
   webinarOptions: {},
   skipDialInNumber: false,
   showId: undefined,
+  showSlug: undefined,
   isPormielStudio: false,
   onlineMeeting: undefined,
   emailUpdatesToAll: false,
@@ -106,6 +110,8 @@ export interface SchedulingState {
   readonly participants: readonly string[];
   /** Whom the meeting had when it was loaded. */
   readonly loadedParticipants: readonly string[];
+  /** Those of them who have left the address book since they were invited. They come all the same. */
+  readonly formerContacts: readonly ListedPerson[];
   readonly participantsToBeModerator: readonly string[];
   /** Ids of the list of dial-in numbers, in the order in which they were chosen. */
   readonly dialInNumbers: readonly number[];
@@ -116,6 +122,7 @@ export const EMPTY_STATE: SchedulingState = {
   form: EMPTY_FORM,
   participants: [],
   loadedParticipants: [],
+  formerContacts: [],
   participantsToBeModerator: [],
   dialInNumbers: [],
 };

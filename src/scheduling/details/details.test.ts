@@ -163,6 +163,25 @@ describe('a meeting that is there', () => {
     );
   });
 
+  it('keeps who has left the address book since, until they are taken off the list', async () => {
+    const ids = () => form.getParticipantNamesAndRoles().map(({ id }) => id);
+    const people = [...guests, { role: 'participant', person: { id: 9, name: 'Gone' } }];
+    vi.mocked(RequestHelper.getJSON).mockImplementation((async (path: string) =>
+      path.startsWith('/address_book')
+        ? contacts
+        : path.startsWith('/participant')
+          ? people
+          : loaded) as never);
+    const post = vi.spyOn(RequestHelper, 'postJSON').mockResolvedValue(loaded);
+    await edit(true);
+    expect(ids()).toEqual(['2', '3']);
+    await edit();
+    expect(ids()).toEqual(['2', '3', '9']);
+    actions.setParticipants([2, 3]);
+    await actions.scheduleConference();
+    expect(post.mock.lastCall?.[1]).toMatchObject({ remove_people: ['9'] });
+  });
+
   it('is only a pattern for its copy: new code, new polls, a time to come, everybody invited', async () => {
     const answers = [{ id: 5, answer: 'Yes', participant_ids: [2] }];
     const poll = { id: 4, question: 'Well?', answers, active: false, participant_count: 1 };

@@ -20,6 +20,7 @@ export interface Opening {
 /** The podcast whose live stream is planned. */
 export interface PlannedShow {
   readonly id: number;
+  readonly slug: string;
   readonly name: string;
   readonly publish_as_podcast: boolean;
   readonly episode_count: number;

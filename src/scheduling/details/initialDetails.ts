@@ -1,3 +1,4 @@
+import { ContactStore } from '@/addressbook';
 import { ConferenceMode, DialInNumberFilter } from '@/core/constants';
 import { sendError } from '@/core/errors';
 import { Features, getInitialChatMode } from '@/core/features';
@@ -45,6 +46,7 @@ function detailsOf(
     form: { ...EMPTY_FORM, ...form, tollFree },
     participants: [],
     loadedParticipants: [],
+    formerContacts: [],
     participantsToBeModerator: [],
     dialInNumbers,
     ...people,
@@ -72,7 +74,7 @@ export function newDetails(
       isPormielStudio,
       subject,
       usualSubject: subject,
-      ...(show && { showId: show.id, publishAsPodcast: show.publish_as_podcast }),
+      ...(show && { showId: show.id, showSlug: show.slug, publishAsPodcast: show.publish_as_podcast }),
       startDateTime: soon(),
       timeZone: deviceZone(),
       autoRecord: isWebinar ? Account.getAutoStream() : Account.getAutoRecord(),
@@ -95,20 +97,20 @@ export function newDetails(
 
 /** A meeting that is there, as it is. */
 export function loadedDetails(
-  { isPormielStudio = false }: Opening,
+  opening: Opening,
   conference: ScheduledConference,
   participants: readonly ScheduledParticipant[],
 ): SchedulingState {
   const { participant } = conference;
   const guests = participants.flatMap(({ role, person }) =>
-    person && role !== 'organizer' ? { id: String(person.id), role } : [],
+    person && role !== 'organizer' ? { id: String(person.id), role, person } : [],
   );
   const ids = guests.map(({ id }) => id);
   return detailsOf(
     {
       originalConferenceCall: conference,
       isWebinar: conference.is_webinar,
-      isPormielStudio,
+      isPormielStudio: opening.isPormielStudio || (conference.pormiel_studio ?? false),
       subject: asText(conference.subject),
       agenda: asText(conference.agenda),
       startDateTime: startOf(conference),
@@ -136,6 +138,9 @@ export function loadedDetails(
     {
       participants: ids,
       loadedParticipants: ids,
+      formerContacts: guests.flatMap(({ id, person: { name, email } }) =>
+        ContactStore.find(id) || !(name || email) ? [] : { id, name: name ?? '', email },
+      ),
       participantsToBeModerator: guests.filter(({ role }) => role === 'moderator').map(({ id }) => id),
     },
   );
@@ -152,6 +157,8 @@ export function copiedDetails(
   return {
     ...lists,
     loadedParticipants: [],
+    // Nobody is invited anew who isn't in the address book.
+    formerContacts: [],
     form: {
       ...form,
       isCopy: true,

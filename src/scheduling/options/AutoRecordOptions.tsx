@@ -101,19 +101,18 @@ export function AutoRecordOptions({
           <Text id="schedule.auto_record_dropdown.auto_transcribe" />
         </Checkbox>
       )}
+      {/* What was switched off may not be offered any more: that it was is said all the same. */}
+      <Alert
+        open={wasSwitchedOff && !hideStreamingOption}
+        type="warning"
+        message={<Text id="settings.recording.streaming.auto_streaming_alert" />}
+        closable
+        onClosed={() => setSwitchedOff(false)}
+      />
       {mayStream && !hideStreamingOption && (
-        <>
-          <Alert
-            open={wasSwitchedOff}
-            type="warning"
-            message={<Text id="settings.recording.streaming.auto_streaming_alert" />}
-            closable
-            onClosed={() => setSwitchedOff(false)}
-          />
-          <Checkbox id="auto_stream" checked={autoStream} onChange={() => onAutoStreamChange(!autoStream)}>
-            <Text id="schedule.auto_record_dropdown.auto_stream" />
-          </Checkbox>
-        </>
+        <Checkbox id="auto_stream" checked={autoStream} onChange={() => onAutoStreamChange(!autoStream)}>
+          <Text id="schedule.auto_record_dropdown.auto_stream" />
+        </Checkbox>
       )}
     </div>
   );

@@ -1,3 +1,4 @@
+import { Paths } from '@/core/constants';
 import { RequestHelper } from '@/core/requests';
 import { MeetingLinkBox } from '@/meeting/access';
 import { Button } from '@/ui/button/Button';
@@ -13,6 +14,7 @@ export function Complete({ close }: { close: () => void }) {
   const form = useSchedulingForm();
   const scheduled = form.get('scheduledConference');
   const invites = form.getInvitationsSentMessage(say);
+  const showSlug = form.get('showSlug');
   const path = scheduled && RequestHelper.getCallUrl(scheduled.access_code);
   return (
     <Page className="plan">
@@ -30,6 +32,14 @@ export function Complete({ close }: { close: () => void }) {
         </div>
         {invites && <p>{invites}</p>}
         {path && !form.get('isWebinar') && <MeetingLinkBox url={RequestHelper.getFullUrl(path)} />}
+        {scheduled && form.get('publishAsPodcast') && showSlug && (
+          <div className="stack stack--tight">
+            <p>
+              <Text id="schedule.summary.share" />
+            </p>
+            <MeetingLinkBox url={RequestHelper.getFullUrl(`${Paths.PUBLIC_SHOW}/${showSlug}`)} />
+          </div>
+        )}
         {scheduled && form.get('isWebinar') && (
           <VisitorsLink
             id={scheduled.id}

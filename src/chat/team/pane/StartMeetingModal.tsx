@@ -8,6 +8,9 @@ import { Text } from '@/ui/text';
 import type { ChatRoom } from '../../rooms/ChatRoom';
 import { useChatMeetingStarter } from './useChatMeetingStarter';
 
+/** As long as that of a planned meeting. */
+const MAX_SUBJECT = 338;
+
 type Props = {
   room: ChatRoom;
   /** It was tried already, without a question. */
@@ -45,6 +48,7 @@ export function StartMeetingModal({ room, hasFailed = false }: Props) {
           </p>
           <TextField
             label={<Text id="dashboard.chat.start_conference_modal.subject" />}
+            maxLength={MAX_SUBJECT}
             value={subject}
             onChange={({ target }) => setSubject(target.value.trimStart())}
           />

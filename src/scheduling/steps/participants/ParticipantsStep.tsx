@@ -82,9 +82,8 @@ export function ParticipantsStep({ open }: AskProps) {
         canAdd={canInvite}
         whyNot="schedule.participants.add.no_email"
         withGroups
-        sign={(contact) =>
-          isToModerate(contact) && <Icon name="star" title={say('participants.moderator')} />
-        }
+        findOther={form.findFormerContact}
+        sign={(person) => isToModerate(person) && <Icon name="star" title={say('participants.moderator')} />}
         actions={(contact) => canChooseModerators && <ModeratorButton contact={contact} />}
         more={<AddContactsMenu open={open} />}
         autoFocus={Platform.isAutoFocusAllowed()}

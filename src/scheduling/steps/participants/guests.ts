@@ -1,4 +1,4 @@
-import { type Contact, type ContactId, ContactStore } from '@/addressbook';
+import type { Contact, ContactId, ListedPerson } from '@/addressbook';
 import { Features } from '@/core/features';
 import { SchedulingDetailsStore as Form, SchedulingDetailsActions } from '../../details';
 
@@ -30,5 +30,5 @@ export function uninvite(gone: ContactId): void {
 }
 
 /** The people who come, in the order in which they were invited. */
-export const getGuests = (): readonly Contact[] =>
-  Form.getSelectedParticipants().flatMap((id) => ContactStore.find(id) ?? ContactStore.findCreated(id) ?? []);
+export const getGuests = (): readonly ListedPerson[] =>
+  Form.getSelectedParticipants().flatMap((id) => Form.findPerson(id) ?? []);

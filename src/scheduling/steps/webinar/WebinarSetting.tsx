@@ -11,7 +11,10 @@ export function WebinarSetting({ close }: { close: () => void }) {
   const [registers, hidesNumbers] = [form.get('requireRegistration'), form.get('skipDialInNumber')];
   return (
     <SettingPanel title="schedule.webinar.options" close={close}>
-      <ChatModeSelect chatMode={form.get('chat')} onChange={SchedulingDetailsActions.setChatMode} />
+      <ChatModeSelect
+        chatMode={form.get('chat') ?? form.get('originalConferenceCall')?.chat}
+        onChange={SchedulingDetailsActions.setChatMode}
+      />
       <Checkbox
         id="registration_questions"
         checked={registers}
