@@ -1,15 +1,21 @@
 import { z } from 'zod';
+import { Extensions } from '../../ground/Extensions';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import type { Account } from '../accounts/Account';
 import { newAccessCode } from '../accounts/accessCodes';
+import { accountBehind } from '../accounts/findByEmail';
 import { signedIn } from '../accounts/rights';
 import { findContact, invite, mailInvitation } from '../meetings/invite';
-import { newMeeting } from '../meetings/Meeting';
-import { isModerator } from '../meetings/Participant';
+import { type Meeting, newMeeting } from '../meetings/Meeting';
+import { isModerator, type Participant } from '../meetings/Participant';
 import { pushParticipants } from '../meetings/pushes';
 import { ownVisit } from '../meetings/visits';
 
 const Wish = z.object({ contact_id: z.number(), conference_call_id: z.number().nullish() });
+
+/** Other areas hear here that somebody calls a contact. */
+export const directCalls = new Extensions<(caller: Account, meeting: Meeting, called: Participant) => void>();
 
 /** Calls a contact into the meeting that the caller leads, or into a new one for the two of them. */
 export function serveMeetings(service: Service): void {
@@ -38,7 +44,11 @@ export function serveMeetings(service: Service): void {
       waiting_room: false,
     });
     data.meetings.push(meeting);
-    mailInvitation(service, meeting, invite(service, meeting, contact));
+    // Whoever has an account hears it ring, in whichever company that is.
+    const account_id = accountBehind(data, account, contact)?.id ?? null;
+    const called = invite(service, meeting, { ...contact, account_id });
+    mailInvitation(service, meeting, called);
+    for (const hear of directCalls.of(service)) hear(account, meeting, called);
     return { access_code: meeting.access_code };
   });
 }

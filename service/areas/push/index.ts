@@ -5,9 +5,10 @@ import { defineArea } from '../../ground/area';
 import { pageGlobals } from '../../ground/pageGlobals';
 import type { Account } from '../accounts/Account';
 import { findAccount, signedIn } from '../accounts/rights';
+import { directCalls } from '../addressBook/meetContact';
 import { teamMessages } from '../chat/messages';
 import { linkTo } from '../site/addresses';
-import { noticeOf } from './noticeOf';
+import { noticeOf, noticeOfCall } from './noticeOf';
 
 declare module '../../ground/area' {
   interface Tables {
@@ -46,8 +47,9 @@ const Subscription = z.object({
 });
 const Token = z.object({ token: z.string().min(1).max(4096) });
 const MOST_DEVICES = 20;
-/** Later it is no news any more. */
+/** Later it is no news any more. Nobody waits longer for somebody to answer. */
 const KEPT_SECONDS = 12 * 3600;
+const RINGING_SECONDS = 60;
 const GONE = [404, 410];
 
 /** Sends what happens to browsers and phones that show no page of ours. */
@@ -101,12 +103,16 @@ export default defineArea({
       const address = linkTo(service, '/');
       return address.startsWith('https:') ? address : 'mailto:support@velmora.example';
     };
-    async function send({ id, endpoint, p256dh, auth }: PushSubscriptionRecord, notice: string) {
+    async function send(
+      { id, endpoint, p256dh, auth }: PushSubscriptionRecord,
+      notice: object,
+      TTL = KEPT_SECONDS,
+    ) {
       const vapidDetails = { subject: subject(), publicKey, privateKey };
       try {
-        await pushService.send({ endpoint, keys: { p256dh, auth } }, notice, {
+        await pushService.send({ endpoint, keys: { p256dh, auth } }, JSON.stringify(notice), {
           vapidDetails,
-          TTL: KEPT_SECONDS,
+          TTL,
         });
       } catch (error) {
         if (error instanceof WebPushError && GONE.includes(error.statusCode))
@@ -125,8 +131,14 @@ export default defineArea({
         const account = findAccount(data, account_id);
         if (!account || account_id === message.account_id || wantsQuiet(account)) continue;
         for (const one of pushSubscriptions.find({ account_id }))
-          void send(one, JSON.stringify(noticeOf(service, room, message, account)));
+          void send(one, noticeOf(service, room, message, account));
       }
+    });
+    directCalls.of(service).add((caller, meeting, { account_id }) => {
+      const account = findAccount(data, account_id);
+      if (!account || wantsQuiet(account)) return;
+      for (const one of pushSubscriptions.find({ account_id: account.id }))
+        void send(one, noticeOfCall(service, caller, meeting, account), RINGING_SECONDS);
     });
   },
 });

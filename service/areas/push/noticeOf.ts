@@ -4,6 +4,7 @@ import type { Account } from '../accounts/Account';
 import type { StoredMessage } from '../chat/ChatRoom';
 import type { TeamRoom } from '../chat/rooms';
 import { meetingById } from '../meetings/findMeeting';
+import type { Meeting } from '../meetings/Meeting';
 
 /** Browsers and their push services take no more than a few kilobytes, and nobody reads more in a notice. */
 const MOST_LETTERS = 240;
@@ -39,3 +40,16 @@ export function noticeOf(service: Service, { id, team }: TeamRoom, message: Stor
     },
   };
 }
+
+/** Somebody calls. The page that it opens lets people answer or decline. */
+export const noticeOfCall = (
+  service: Service,
+  caller: Account,
+  { id, subject }: Meeting,
+  reader: Account,
+) => ({
+  title: caller.person.name,
+  body: wordsFor(service, reader).incomingCall(subject),
+  tag: `call ${id}`,
+  data: { type: 'call', on_click_path: '/conf' },
+});

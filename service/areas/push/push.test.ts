@@ -16,6 +16,8 @@ async function signIn(name: string) {
   });
   return visitor;
 }
+/** By her number in everybody's address book. */
+const YUKI = 521;
 const subscription = (endpoint: string) => ({ endpoint, keys: { p256dh: 'BPxyz', auth: 'abc' } });
 
 test('reaches the browser of whoever signed in there last, unless they want quiet or have left', async () => {
@@ -54,6 +56,8 @@ test('reaches the browser of whoever signed in there last, unless they want quie
   await yuki.put('/accounts/pause_notification', { minutes: 0 });
   await write('and now?');
   expect(notices().map(({ body }) => body)).toEqual(['and now?']);
+  await marta.post('/conferences/one_on_one_video_meeting', { contact_id: YUKI });
+  expect(notices()).toMatchObject([{ title: 'Marta Lindqvist', data: { on_click_path: '/conf' } }]);
   await yuki.get('/login/logout');
   await write('gone');
   expect(notices()).toEqual([]);

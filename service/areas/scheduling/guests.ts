@@ -3,8 +3,7 @@ import { uniqWith } from 'es-toolkit';
 import { AdditionalSecurityType } from '../../../src/core/constants/meetings';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
-import { findByEmail } from '../accounts/findByEmail';
-import { findAccount } from '../accounts/rights';
+import { accountBehind } from '../accounts/findByEmail';
 import { findContact } from '../meetings/invite';
 import { newParticipant, type Participant } from '../meetings/Participant';
 import type { ScheduleRequest } from './request';
@@ -37,11 +36,7 @@ export function guestsOf(
     const found = findContact(service, account.id, contact_id);
     if (!found) return [];
     const { name, email = null } = found;
-    const accounts = email ? findByEmail(service.data, email) : [];
-    const own =
-      findAccount(service.data, found.account_id) ??
-      accounts.find(({ organization_id }) => organization_id === account.organization_id) ??
-      accounts[0];
+    const own = accountBehind(service.data, account, found);
     // Organizers come anyway, also those who typed their own address.
     if (own?.id === account.id) return [];
     const isModerator = own !== undefined && moderators.includes(contact_id);

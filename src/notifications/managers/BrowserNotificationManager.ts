@@ -1,6 +1,7 @@
 import { type ChatMessage, ChatMessageType, UnreadMessages } from '@/chat';
 import { Paths } from '@/core/constants';
 import { Logger } from '@/core/errors';
+import { UpcomingConferencesStore } from '@/scheduling/upcoming';
 import { Account } from '@/session/account';
 import { Organization } from '@/session/organization';
 import type { Say } from '@/ui/text';
@@ -35,11 +36,14 @@ const claim = (name: string): Promise<boolean> =>
 export class BrowserNotificationManager extends NotificationManager {
   readonly #say: Say;
   readonly #shown = new Set<Notification>();
+  /** Meetings that somebody was told of as a call. */
+  readonly #calls = new Set<number>();
 
   constructor(say: Say) {
     super();
     this.#say = say;
     const stop = UnreadMessages.listen('CREATE', (message) => void this.#tell(message));
+    const stopCalls = UpcomingConferencesStore.listen('CHANGE', () => void this.#tellOfCall());
     const worker = globalThis.navigator?.serviceWorker;
     const hear = ({ data, ports }: MessageEvent<NotificationPayload>) => {
       ports[0]?.postMessage('opening');
@@ -48,6 +52,7 @@ export class BrowserNotificationManager extends NotificationManager {
     worker?.addEventListener('message', hear);
     this.teardown = () => {
       stop();
+      stopCalls();
       worker?.removeEventListener('message', hear);
       for (const notice of this.#shown) notice.close();
     };
@@ -55,6 +60,8 @@ export class BrowserNotificationManager extends NotificationManager {
 
   async #tell(message: ChatMessage): Promise<void> {
     const { id, message_type: type, chat_room_id, sentByMe, participant_id } = message;
+    if (type === ChatMessageType.CONFERENCE_STARTED && message.conference_call_id)
+      this.#calls.add(message.conference_call_id);
     // A meeting tells of its own chat.
     if (sentByMe || participant_id || type === ChatMessageType.CONFERENCE_ENDED) return;
     const answer = answerToNews();
@@ -73,6 +80,19 @@ export class BrowserNotificationManager extends NotificationManager {
     else if (!document.hasFocus()) offerNotifications();
   }
 
+  /** Somebody calls. A page that is looked at says so itself, and rings; the others are behind something else. */
+  async #tellOfCall(): Promise<void> {
+    const call = UpcomingConferencesStore.getActiveConferences().find(
+      ({ id, personal_call, outbound_call }) => personal_call && !outbound_call && !this.#calls.has(id),
+    );
+    if (!call) return;
+    this.#calls.add(call.id);
+    const tag = `call ${call.id}`;
+    if (document.hasFocus() || answerToNews() !== 'show' || !(await claim(tag))) return;
+    const body = this.#say('chat.attached_conference.incoming_call');
+    this.#notify(call.organizer, { body, tag }, { on_click_path: Paths.DASHBOARD });
+  }
+
   #show(
     { name: sender, content, message_type }: ChatMessage,
     tag: string,
@@ -82,13 +102,12 @@ export class BrowserNotificationManager extends NotificationManager {
       [ChatMessageType.CONFERENCE_STARTED]: () => this.#say('chat.attached_conference.incoming_call'),
       [ChatMessageType.DRIVE_FILES_SHARED]: () => this.#say('chat.notification.file_shared', { sender }),
     }[String(message_type)];
+    if (this.#notify(sender, { body: words?.() ?? content, tag }, payload)) this.playNotificationSound();
+  }
+
+  #notify(title: string, words: { body: string; tag: string }, payload: NotificationPayload): boolean {
     try {
-      const notice = new Notification(sender, {
-        body: words?.() ?? content,
-        icon: Organization.getIcon(),
-        tag,
-        silent: true,
-      });
+      const notice = new Notification(title, { ...words, icon: Organization.getIcon(), silent: true });
       this.#shown.add(notice);
       notice.onclose = () => this.#shown.delete(notice);
       notice.onclick = () => {
@@ -96,9 +115,10 @@ export class BrowserNotificationManager extends NotificationManager {
         window.focus();
         this.navigateToNotification(payload);
       };
-      this.playNotificationSound();
+      return true;
     } catch (error) {
       Logger.warn('The notification could not be shown.', error);
+      return false;
     }
   }
 }

@@ -1,10 +1,13 @@
 // @vitest-environment jsdom
 import { afterEach, expect, it, vi } from 'vitest';
 import { ChatActions, UnreadMessages } from '@/chat';
+import { dispatch } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
 import { NativeShellHelpers, type PhonePushMessage } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
+import { UpcomingConferencesStore } from '@/scheduling/upcoming';
 import { Account } from '@/session/account';
+import { Organization } from '@/session/organization';
 import { Toasts } from '@/ui/toast';
 import { NotificationPermission } from '../NotificationPermission';
 import { NotificationPermissionStore } from '../NotificationPermissionStore';
@@ -130,6 +133,45 @@ it('asks whoever has missed a message whether the browser may tell them, but nev
   NotificationPermission.toggleWantedPreference(false);
   expect(await offersAfter()).toBe(1);
   NotificationPermission.toggleWantedPreference(true);
+  manager.teardown();
+  vi.unstubAllGlobals();
+});
+
+it('tells whoever looks at something else that somebody calls, once, and not when the chat has said so', async () => {
+  const shown: string[] = [];
+  const lock = async (_: string, __: object, hold: (lock: object) => unknown) => void hold({});
+  vi.stubGlobal('navigator', { locks: { request: lock } });
+  class Shown {
+    constructor(title: string) {
+      shown.push(title);
+    }
+    close() {}
+  }
+  vi.stubGlobal('Notification', Shown);
+  vi.spyOn(Account, 'get').mockReturnValue(undefined as never);
+  vi.spyOn(NotificationPermissionStore, 'getPermission').mockReturnValue('granted');
+  vi.spyOn(document, 'hasFocus').mockReturnValue(false);
+  vi.spyOn(Organization, 'getIcon').mockReturnValue('');
+  const calls = vi.spyOn(UpcomingConferencesStore, 'getActiveConferences');
+  const listen = vi.spyOn(UnreadMessages, 'listen');
+  const manager = new BrowserNotificationManager(String);
+  const ring = async (id: number, organizer: string) => {
+    calls.mockReturnValue([{ id, organizer, personal_call: true, outbound_call: false }] as never);
+    for (let times = 0; times < 2; times++)
+      dispatch({ type: 'RECEIVE_UPCOMING_CONFERENCES', upcomingConferences: [], monthIndex: times });
+    await new Promise((resolve) => setTimeout(resolve, 10));
+  };
+  await ring(5, 'Nora');
+  const hear = listen.mock.calls.find(([event]) => event === 'CREATE')![1] as (message: object) => void;
+  hear({
+    id: 70,
+    chat_room_id: 7,
+    message_type: 'conference_started',
+    conference_call_id: 6,
+    sentByMe: true,
+  });
+  await ring(6, 'Kim');
+  expect(shown).toEqual(['Nora']);
   manager.teardown();
   vi.unstubAllGlobals();
 });

@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
 import { RequestHelper } from '@/core/requests';
 import { AgendaText } from '@/meeting/access';
 import { useAccount } from '@/ui/contexts';
@@ -90,6 +92,7 @@ type Props = {
 /** What a meeting's invitation tells: how people get in, who is invited, and what it is about. */
 export function CallPreview({ preview, hasFailed, retry, recurring }: Props) {
   const { calendar_invites: hasInvites } = useAccount();
+  const hasEpisodes = useStore(Features, () => Features.enabled('FEATURE_FLAG_EPISODE_SCHEDULER'));
   if (!preview) return hasFailed ? <FetchFailed onRetry={retry} /> : <Loading centered delay={200} />;
   const { conference, people } = preview;
   const { is_webinar, participant } = conference;
@@ -97,7 +100,7 @@ export function CallPreview({ preview, hasFailed, retry, recurring }: Props) {
     <>
       <section className="card">
         <ConferenceFacts conference={conference} />
-        {!is_webinar && !hasInvites && participant?.guid && (
+        {!is_webinar && !hasInvites && !hasEpisodes && participant?.guid && (
           <AddToCalendar guid={participant.guid} recurring={recurring} />
         )}
       </section>

@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
 import { AdditionalSecurityType, DATE_TIME_ZONE_ABBREVIATED } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
 import { getTimesInZones } from '@/core/formats';
 import type { MessageId } from '@/locales';
 import { MeetingLinkBox, PasscodeValue } from '@/meeting/access';
@@ -41,21 +43,28 @@ export function ConferenceFacts({ conference }: { conference: PreviewedConferenc
     primary_dialin_numbers: numbers,
     recording_playback_access_code: playback,
     short_url,
+    show_id,
   } = conference;
+  // Where episodes are planned, people come by the show's page and need neither link nor code.
+  const hasEpisodes = useStore(Features, () => Features.enabled('FEATURE_FLAG_EPISODE_SCHEDULER'));
   const passcode = participant?.security_code;
   return (
     <>
       <OtherZone conference={conference} />
       <dl className="facts small">
-        {!is_webinar && short_url && (
+        {!is_webinar && short_url && !hasEpisodes && (
           <Fact name="dashboard.meeting_details.copy_url">
             <MeetingLinkBox url={short_url} />
           </Fact>
         )}
-        {access_code && (
-          <Fact name="call_preview.access_code">
-            <span className="fs-exclude">{access_code}</span>
-          </Fact>
+        {hasEpisodes && show_id && !is_webinar ? (
+          <Fact name="call_preview.show_id">{show_id}</Fact>
+        ) : (
+          access_code && (
+            <Fact name="call_preview.access_code">
+              <span className="fs-exclude">{access_code}</span>
+            </Fact>
+          )
         )}
         {security === AdditionalSecurityType.SHARED_PASSCODE && passcode && (
           <Fact name="call_preview.security_code">

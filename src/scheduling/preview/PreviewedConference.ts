@@ -4,6 +4,8 @@ import type { ConferenceCallRecord, ReceivedParticipant } from '@/meeting/state'
 export type PreviewedConference = ConferenceCallRecord & {
   /** The organizer's time zone. */
   readonly organized_in_timezone?: string;
+  /** The podcast that it is a live stream of. */
+  readonly show_id?: number | null;
   readonly broadcast_stream_url?: string | null;
   readonly recording_playback_access_code?: string | null;
   /** By the person's id; only the organizer has them. */
