@@ -10,6 +10,7 @@ declare module '../../ground/area' {
     episodes: Episode;
     showReviews: Review;
     showFollowers: Follower;
+    showAddresses: FormerAddress;
     listens: Listen;
   }
 }
@@ -77,6 +78,13 @@ export interface Review {
   title: string;
   comment: string;
   created_at: string;
+}
+
+/** A word that a show had before. Links with it lead on, and nobody else gets it. */
+export interface FormerAddress {
+  id: number;
+  show_id: number;
+  slug: string;
 }
 
 export interface Follower {

@@ -4,6 +4,8 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { administers } from '../accounts/rights';
+import { featuresOf } from '../features';
+import { findCompany } from '../organizations/Company';
 import { categories } from './categories';
 import { LISTINGS, type Show } from './Show';
 import { freeSlugs, slugRefusal } from './shows';
@@ -28,6 +30,22 @@ export const Changes = z.object({
     z.ZodOptional<typeof listing>
   >),
 });
+/** Words that lead to one show. The oldest one is free again then. */
+const MOST_ADDRESSES = 20;
+
+/** Changes a show, and leaves its former word to it. */
+export function putShow({ tables, newId }: Service, next: Show): Show {
+  const before = tables.shows.get(next.id);
+  if (before && before.slug !== next.slug) {
+    const where = { show_id: next.id };
+    tables.showAddresses.remove({ ...where, slug: next.slug });
+    tables.showAddresses.put({ id: newId(), slug: before.slug, ...where });
+    for (const { id } of tables.showAddresses.find(where, { order: '-id' }).slice(MOST_ADDRESSES))
+      tables.showAddresses.remove({ id });
+  }
+  return tables.shows.put(next);
+}
+
 /** More than anybody hosts. Each is looked through by everybody who browses. */
 const MOST_SHOWS = 100;
 export const FULL = `One account can have ${MOST_SHOWS} podcasts.`;
@@ -57,6 +75,16 @@ export function changed(service: Service, show: Show, body: unknown, isAdministr
     ...(category_id !== undefined && { category_id }),
     ...(isAdministrator && typeof locked === 'boolean' && { locked }),
   };
+}
+
+/** As the client's feature types name them. */
+export const PODCASTS = 102;
+export const FEED_IMPORT = 103;
+
+/** For new podcasts: whoever has some already keeps them. */
+export function mayHave(service: Service, account: Account, feature: number): boolean {
+  const company = findCompany(service, account.organization_id);
+  return featuresOf(service, { company, account, meeting: undefined }).has(feature);
 }
 
 export const isFull = ({ tables }: Service, { id: account_id }: { id: number }) =>

@@ -67,6 +67,7 @@ export const exampleFeed = (link: (path: string) => string): string =>
     show: { ...rest, ...example.show },
     author: example.show.name,
     email: null,
+    language: 'en',
     page: link('/'),
     self: link(`/feeds/${EXAMPLE}.xml`),
     cover: link('/images/pormiel/show-placeholder.png'),

@@ -31,6 +31,8 @@ export interface FeedParts {
   author: string;
   /** What the host shows to everybody; directories write there to ask whose show it is. */
   email: string | null;
+  /** Of its host: directories sort by it. */
+  language: string;
   /** Full addresses. */
   page: string;
   self: string;
@@ -42,7 +44,7 @@ const date = (time: string) => new Date(time).toUTCString().replace('GMT', '+000
 const isExplicit = ({ rating }: Show) => String(rating !== 'all_audiences' && rating !== 'parental_control');
 
 /** The show's feed: RSS 2.0 with what podcast players and directories want besides. */
-export function feedOf({ show, author, email, page, self, cover, episodes }: FeedParts): string {
+export function feedOf({ show, author, email, language, page, self, cover, episodes }: FeedParts): string {
   const category = categoryName(show.category_id) ?? 'Society & Culture';
   const about = xml(show.description.trim() || show.name);
   // An item holds one sound: an episode of several parts has as many items.
@@ -70,7 +72,7 @@ export function feedOf({ show, author, email, page, self, cover, episodes }: Fee
     `<title>${xml(show.name)}</title>`,
     `<link>${xml(page)}</link>`,
     `<description>${about}</description>`,
-    '<language>en</language>',
+    `<language>${xml(language)}</language>`,
     `<atom:link href="${xml(self)}" rel="self" type="application/rss+xml"/>`,
     `<image><url>${xml(cover)}</url><title>${xml(show.name)}</title><link>${xml(page)}</link></image>`,
     `<itunes:image href="${xml(cover)}"/>`,

@@ -6,6 +6,7 @@ import { comings, meetingEnds } from '../meetings/attendance';
 import { moreMeetingFields } from '../meetings/meetingDocument';
 import { addEpisode } from './addEpisode';
 import { serveAnalytics } from './analytics';
+import { FEED_IMPORT, PODCASTS } from './changeShow';
 import { DEMO_HOST, demoEpisodes, demoListens, demoShow } from './demo';
 import type { Episode } from './Show';
 import { serveEpisodes } from './serveEpisodes';
@@ -14,9 +15,6 @@ import { serveReviews } from './serveReviews';
 import { serveShows } from './serveShows';
 import { showOfMeeting } from './showOfMeeting';
 import { countsOf, removeShow, showDocument } from './shows';
-
-/** As the client's feature types name them: podcasts, and the import of feeds. */
-const FEATURES = [102, 103];
 
 moreMeetingFields.add((service, meeting) => {
   const show = showOfMeeting(service, meeting);
@@ -36,6 +34,7 @@ export default defineArea({
     },
     showReviews: { by: ['show_id', 'account_id'] },
     showFollowers: { by: ['show_id', 'account_id'] },
+    showAddresses: { by: ['slug', 'show_id'] },
     listens: {
       by: [['account_id', 'at'], 'episode_id', ['episode_id', 'listener']],
       seed: demoListens,
@@ -45,7 +44,7 @@ export default defineArea({
     const { data, tables, cable } = service;
     featureRules.of(service).add((features, { account }) => {
       if (!account || !data.podcasters.includes(account.id)) return;
-      for (const type of FEATURES) features.set(type, undefined);
+      for (const type of [PODCASTS, FEED_IMPORT]) features.set(type, undefined);
     });
 
     const shows = cable.channel<number>('ShowsChannel', { admit: admitAccount(service) });

@@ -67,9 +67,15 @@ export function serveEpisodes(service: Service, tell: (id: number) => void): voi
     if (event && itsShow && itsShow.account_id === event.organizer_id && !isOver(event))
       return eventDocument(itsShow, event);
     const { episode, show } = episodeOf(service, params.id);
-    if (!isPublic(episode) && session.accountId !== show.account_id)
-      throw new Refusal(404, 'The episode does not exist.');
-    return episodeDocument(service, show, episode);
+    if (session.accountId === show.account_id) return episodeDocument(service, show, episode);
+    if (episode.episode_type === 'podcast') {
+      if (!isPublic(episode)) throw new Refusal(404, 'The episode does not exist.');
+      return episodeDocument(service, show, episode);
+    }
+    // who was sent the link of a live event gets the episode that was made of it, else only what it was
+    const heard = tables.episodes.last({ live_event_id: episode.id });
+    if (heard && isPublic(heard)) return episodeDocument(service, show, heard);
+    return { ...episodeDocument(service, show, episode), sounds: [] };
   });
   http.post('/episodes', ({ session, body }) => {
     const { show_slug, live_event_id = null, start_time, ...fields } = NewEpisode.parse(body);

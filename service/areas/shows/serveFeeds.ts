@@ -6,7 +6,7 @@ import { pictureAddress } from '../accounts/pictures';
 import { findAccount } from '../accounts/rights';
 import { linkTo } from '../site/addresses';
 import { addEpisode } from './addEpisode';
-import { createShow, FULL, isFull } from './changeShow';
+import { createShow, FEED_IMPORT, FULL, isFull, mayHave } from './changeShow';
 import { EXAMPLE, example, exampleFeed } from './example';
 import { feedOf } from './feed';
 import { coverPath, feedPath, isPublic, showBySlug, soundPath, soundsOf } from './shows';
@@ -51,6 +51,7 @@ export function serveFeeds(service: Service): void {
         show,
         author: host?.person.name ?? show.name,
         email: host?.person.public_email_address ?? null,
+        language: host?.language ?? 'en',
         page: link(`/show/${show.slug}`),
         self: link(feedPath(show)),
         cover: link(coverPath(show)),
@@ -67,6 +68,7 @@ export function serveFeeds(service: Service): void {
         if (!account) return;
         const refuse = (text: string) =>
           subscriber.push({ event: 'errors', error: refusalIn(data, account.language, text) });
+        if (!mayHave(service, account, FEED_IMPORT)) return refuse('This is not part of the plan.');
         if (!isExample(service, url))
           return refuse(`Feeds are read from ${linkTo(service, `/feeds/${EXAMPLE}.xml`)} only.`);
         if (isFull(service, account)) return refuse(FULL);

@@ -2,10 +2,10 @@ import { z } from 'zod';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { keepPicture, pictureAddress, removePicture } from '../accounts/pictures';
-import { administers, ownerOf, signedIn } from '../accounts/rights';
+import { administers, findAccount, ownerOf, signedIn } from '../accounts/rights';
 import { recordingsOf, removeRecording } from '../recordings/recordings';
 import { categories } from './categories';
-import { Changes, changed, createShow, NAME } from './changeShow';
+import { Changes, changed, createShow, mayHave, NAME, PODCASTS, putShow } from './changeShow';
 import { namesFor } from './names';
 import type { Show } from './Show';
 import { freeSlugs, ownShow, removeShow, showBySlug, showDocument, slugRefusal } from './shows';
@@ -60,8 +60,11 @@ export function serveShows(service: Service, tell: (id: number) => void): void {
       .slice(0, MOST_SHOWN);
   });
   http.get('/shows/following', ({ query, session }) => {
-    const { public_username } = z.object({ public_username: z.string().min(1) }).parse(query);
-    const account = data.accounts.find((one) => one.public_username === public_username && !one.deleted_at);
+    const { public_username } = z.object({ public_username: z.string().min(1).optional() }).parse(query);
+    // one's own are there for those too who have no public name
+    const account = public_username
+      ? data.accounts.find((one) => one.public_username === public_username && !one.deleted_at)
+      : findAccount(data, session.accountId);
     if (!account) return [];
     return (
       tables.showFollowers
@@ -98,6 +101,7 @@ export function serveShows(service: Service, tell: (id: number) => void): void {
 
   http.post('/shows', ({ body, session }) => {
     const account = signedIn(data, session);
+    if (!mayHave(service, account, PODCASTS)) throw new Refusal(403, 'This is not part of the plan.');
     const { name, slug } = Changes.extend({ name: NAME }).parse(body);
     return document(
       createShow(service, account, { ...(body as object), name, ...(slug === '' && { slug: undefined }) }),
@@ -108,7 +112,8 @@ export function serveShows(service: Service, tell: (id: number) => void): void {
     const account = signedIn(data, session);
     const show = ownShow(service, session, params.slug);
     if (!request.isMultipart()) {
-      const next = tables.shows.put(
+      const next = putShow(
+        service,
         changed(service, show, request.body, administers(account, show.organization_id)),
       );
       tell(next.id);

@@ -16,8 +16,12 @@ let other: Visitor;
 beforeAll(async () => {
   service = await startTestService();
   [host, other] = [await signIn('oskar'), await signIn('rafael')];
+  service.data.podcasters.push(idOf('rafael'), idOf('kwame'));
 });
 afterAll(() => service.close());
+
+const idOf = (name: string) =>
+  service.data.accounts.find(({ person }) => person.email === `${name}@northlight.example`)!.id;
 
 async function signIn(name: string) {
   const visitor = await Visitor.open(service);
@@ -58,7 +62,11 @@ test('a show with an episode that its host brings is heard through its feed, and
   // directories go on reading the feed where they found it
   await host.put(`/shows/${show.slug}`, { slug: 'other-word' });
   expect(await feed()).toContain('/show/other-word</link>');
+  // and so do links and covers, which nobody else can take over
+  expect((await other.get(`/shows/${show.slug}`)).body).toMatchObject({ slug: 'other-word' });
+  expect(await other.put('/shows/validate_slug', { slug: slugs[0] })).toMatchObject({ status: 422 });
   await host.put('/shows/other-word', { slug: show.slug });
+  expect((await other.get('/shows/other-word')).body).toMatchObject({ slug: show.slug });
 
   const start_date = new Date(Date.now() - 3600_000).toISOString();
   const end_date = new Date(Date.now() + 3600_000).toISOString();
@@ -185,6 +193,8 @@ test('a live event that is over is a past one of its show, and an episode that p
     size: 5,
     publishing_state: 'published',
   });
+  // a link from the time when it was live leads to the episode
+  expect(await page()).toMatchObject({ episode_type: 'podcast', sounds: [{}] });
   const { body: episodes } = await other.get(`/episodes?show_id=${show.id}`);
   const url = `/episodes/${episodes[0].id}/sound/${recording.id}.mp4`;
   expect(episodes).toMatchObject([{ sounds: [{ url }] }]);
@@ -204,8 +214,25 @@ test('a live event that is over is a past one of its show, and an episode that p
 
   await host.delete(`/episodes/${episodes[0].id}`);
   expect(service.tables.recordings.get(recording.id)).toBeDefined();
+  // what its host doesn't publish, nobody else hears
+  expect(await page()).toMatchObject({ episode_type: 'live_event', sounds: [] });
+  expect((await other.get(`/episodes?show_id=${show.id}&episode_type=live_event`)).body).toEqual([]);
+  const sound = `/episodes/${meeting.id}/sound/${recording.id}.mp4`;
+  expect(await other.fetch(sound, { redirect: 'manual' })).toMatchObject({ status: 404 });
+  expect(await host.fetch(sound, { redirect: 'manual' })).toMatchObject({ status: 302 });
   await host.delete(`/shows/${show.slug}`);
   expect(service.tables.recordings.get(recording.id)).toBeUndefined();
+});
+
+test('podcasts are for those who have the feature, made by hand or from a feed', async () => {
+  const outsider = await signIn('marta');
+  expect(await outsider.post('/shows', { name: 'Mine' })).toMatchObject({ status: 403 });
+  const account_token = accountToken(service, idOf('marta'));
+  const channel = outsider.subscribe('ShowImportChannel', { account_token });
+  await channel.confirmed;
+  channel.perform('import', { url: `${service.url}/feeds/example.xml` });
+  expect(await channel.next()).toMatchObject({ event: 'errors' });
+  channel.socket.close();
 });
 
 test('who follows an unlisted show finds it again, and nobody else does', async () => {

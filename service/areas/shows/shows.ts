@@ -33,8 +33,8 @@ const slugOf = (name: string) =>
 export function slugRefusal({ tables }: Service, slug: string, own?: number): string | undefined {
   if (!/^[a-z0-9]+(-[a-z0-9]+)*$/.test(slug) || slug.length > LONGEST_SLUG)
     return 'The address may have small letters, digits and single hyphens.';
-  const taken = tables.shows.last({ slug });
-  return RESERVED.includes(slug) || (taken && taken.id !== own) ? 'This address is taken.' : undefined;
+  const owner = tables.shows.last({ slug })?.id ?? tables.showAddresses.last({ slug })?.show_id;
+  return RESERVED.includes(slug) || (owner && owner !== own) ? 'This address is taken.' : undefined;
 }
 
 /** Words that are free, the plainest first. */
@@ -48,8 +48,11 @@ export function freeSlugs(service: Service, name: string): string[] {
   return free;
 }
 
-export function showBySlug({ tables }: Service, slug: string): Show {
-  const show = tables.shows.last({ slug: slug.toLowerCase() });
+/** Also by a word that it had before: listeners keep links, and directories the address of its cover. */
+export function showBySlug({ tables }: Service, word: string): Show {
+  const slug = word.toLowerCase();
+  const show =
+    tables.shows.last({ slug }) ?? tables.shows.get(tables.showAddresses.last({ slug })?.show_id ?? -1);
   if (!show) throw new Refusal(404, 'The show that you requested does not exist.');
   return show;
 }
@@ -218,9 +221,14 @@ export function removeShow(service: Service, show: Show): void {
   for (const episode of tables.episodes.find(where)) removeEpisode(service, episode);
   tables.showReviews.remove(where);
   tables.showFollowers.remove(where);
+  tables.showAddresses.remove(where);
   tables.shows.remove({ id: show.id });
   removePicture(service, show.picture).catch(console.error);
 }
 
-/** An episode with a later day is nobody's but the host's until then. */
-export const isPublic = ({ start_time }: Episode) => Date.parse(start_time) <= Date.now();
+/**
+ * What everybody may hear. An episode with a later day is its host's alone until then, and the recordings of a live
+ * event are, until an episode is made of them.
+ */
+export const isPublic = ({ start_time, episode_type }: Episode) =>
+  episode_type === 'podcast' && Date.parse(start_time) <= Date.now();
