@@ -1,7 +1,8 @@
 import { type ComponentType, Suspense } from 'react';
-import { Navigate, Route, Routes, useLocation } from 'react-router';
+import { Navigate, Route, Routes, useLocation, useParams } from 'react-router';
 import { ProductsStore } from '@/billing/products';
 import { OrganizationSubscriptionsStore } from '@/billing/subscriptions';
+import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { consoleLocale, extraConsoleLocales } from '@/locales/consoleLocale';
 import { Account } from '@/session/account';
@@ -56,6 +57,9 @@ export function ConsoleRoot({ SupportChat }: Props) {
   );
 }
 
+/** Podcasts are edited where their hosts do it. */
+const ToShowEditor = () => <Navigate replace to={`${Paths.SHOWS}/${useParams().slug}/edit`} />;
+
 function Console() {
   const { pathname } = useLocation();
   const isReseller = useStore(Account, Account.isResellerAdmin);
@@ -75,6 +79,7 @@ function Console() {
         {isInChildDomain && <ChildDomainBanner />}
         <Routes>
           <Route path="company/*" element={<CompanyArea />} />
+          <Route path="shows/:slug/edit" element={<ToShowEditor />} />
           <Route
             path="*"
             element={isReseller ? <ResellerArea /> : <Navigate replace to="/admin/company" />}

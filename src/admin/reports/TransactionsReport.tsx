@@ -17,6 +17,7 @@ import { Account } from '@/session/account';
 import { OrganizationsActions } from '@/session/organization';
 import { Site } from '@/session/site';
 import { Alert } from '@/ui/alert/Alert';
+import { FormError, type FormErrorValue } from '@/ui/form/FormError';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { type Column, DataTable, type DataTableHandle } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
@@ -65,7 +66,7 @@ export function TransactionsReport() {
   const { locale, formatNumber } = useIntl();
   const spans = useSpansCompanies();
   const shown = useRef<DataTableHandle>(null);
-  const [problem, setProblem] = useState<MessageId | undefined>();
+  const [problem, setProblem] = useState<FormErrorValue | undefined>();
   const columns = useMemo((): Column<AccountTransaction>[] => {
     const head = (name: string) => say(`transactions.table.column.header.${name}` as MessageId);
     const isReseller = Account.isResellerAdmin();
@@ -88,7 +89,9 @@ export function TransactionsReport() {
         organization_id,
         transaction_id,
       });
-      setProblem(outcome.error ? 'transactions.error.update_error' : undefined);
+      // The service says why: the company pays in another currency, or somebody was faster.
+      const isUnclear = outcome.error === 'errors.generic_error';
+      setProblem(isUnclear ? 'transactions.error.update_error' : outcome.error);
       if (!outcome.error) shown.current?.fetchData();
     }
     const companyCell: Column<AccountTransaction>['Cell'] = ({ row }) =>
@@ -247,7 +250,7 @@ export function TransactionsReport() {
         type="error"
         ensureVisible
         closable
-        message={problem && <Text id={problem} />}
+        message={problem && <FormError error={problem} />}
         onClosed={() => setProblem(undefined)}
       />
       <DataTable

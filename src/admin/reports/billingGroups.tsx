@@ -1,3 +1,6 @@
+import { useEffect } from 'react';
+import { DialInBillingGroupActions, DialInBillingGroupsStore } from '@/billing/product-groups';
+import { useStore } from '@/core/dispatcher';
 import { messageFor, serverText } from '@/locales';
 import { Icon } from '@/ui/icon/Icon';
 import type { FilterProps } from '@/ui/table/tableColumns';
@@ -16,19 +19,21 @@ export const groupCell = ({ row }: { row: { readonly billing_group: string | nul
   <BillingGroupName group={row.billing_group} />
 );
 
-const GROUPS = ['local', 'toll_free', 'international'];
-
 /** Leaves the calls of one group of dial-in numbers. */
 export function BillingGroupFilter({ value, onChange, label }: FilterProps) {
   const say = useMessage();
   const chosen = typeof value === 'string' ? value : '';
+  const groups = useStore(DialInBillingGroupsStore, () => DialInBillingGroupsStore.all());
+  useEffect(() => {
+    if (!DialInBillingGroupsStore.isLoaded()) void DialInBillingGroupActions.index();
+  }, []);
   return (
     <span className="table__filter">
       <select aria-label={label} value={chosen} onChange={(event) => onChange(event.target.value)}>
         <option value="">
           <Text id="billing_group_drop_down.all_billing_groups" />
         </option>
-        {[...new Set([...GROUPS, chosen].filter(Boolean))].map((group) => (
+        {[...new Set([...groups.map(({ name }) => name), chosen].filter(Boolean))].map((group) => (
           <option key={group} value={group}>
             {say(nameOf(group))}
           </option>

@@ -1,23 +1,13 @@
-import { Account } from '@/session/account';
-import { Site } from '@/session/site';
-import { NotBuiltYet } from '@/ui/error/NotBuiltYet';
 import { latePanel } from '@/ui/frames/places';
 import { hasCompanies, never } from '../conditions';
 import type { ConsolePlaces } from '../frame/ConsolePlace';
 import { resellerReports } from '../reportPlaces';
 
-const hasChildDomains = () => (Site.get('child_domain_count') ?? 0) > 0 && !Account.get('child_domain_admin');
 const hasHostsOnly = () => !hasCompanies();
 
 /** The screens about the whole site and all its companies. A new one is a line here. */
 export const resellerPlaces: ConsolePlaces = [
   [
-    {
-      path: '/domains',
-      label: 'sidebar.domains',
-      isThere: () => hasCompanies() && hasChildDomains(),
-      Screen: NotBuiltYet,
-    },
     {
       path: '/companies',
       label: 'sidebar.companies',
@@ -110,6 +100,5 @@ export const resellerPlaces: ConsolePlaces = [
       isListed: never,
       Screen: latePanel(async () => (await import('../billing/InvoiceViewer')).InvoiceViewer),
     },
-    { path: '/shows/:slug/edit', label: 'sidebar.general', isListed: never, Screen: NotBuiltYet },
   ],
 ];
