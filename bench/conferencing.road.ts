@@ -64,35 +64,51 @@ async function crowd(watching: number, blind: number, seconds: number) {
     const args = [...PRETENDED_DEVICES, ...(browsers.length > 0 ? [quiet] : [])];
     browsers.push(await chromium.launch({ executablePath: findHeadlessShell(), args }));
     const page = await browsers.at(-1)!.newPage();
+    // what the scripts below were translated with expects it
+    await page.addInitScript('window.__name = (value) => value');
     await page.addInitScript(keepPeers);
     await page.goto(rig.url);
     return page;
   };
-  const enter = async (page: Page, id: number, isBlind: boolean) => {
-    const options = {
-      room: 'crowd',
-      name: String(id),
-      video: await rig.configuration('crowd', id),
-      devices: ['audio', 'video'] as ('audio' | 'video')[],
-      ...(isBlind && { isBlind, channelLastN: 0 }),
-    };
-    await page.evaluate(async (wishes) => {
-      window.calls ??= [];
-      const call = wishes.isBlind ? new window.Call() : window.call;
-      window.calls.push(call);
-      await call.join(wishes);
-    }, options);
+  const enter = async (page: Page, ids: number[], isBlind: boolean) => {
+    const wishes = [];
+    for (const id of ids)
+      wishes.push({
+        room: 'crowd',
+        name: String(id),
+        video: await rig.configuration('crowd', id),
+        devices: ['audio', 'video'] as ('audio' | 'video')[],
+        ...(isBlind && { isBlind, channelLastN: 0 }),
+      });
+    // together: all others hear of them in one change
+    await page.evaluate(async (all) => {
+      const join = async (wish: (typeof all)[number], tries = 5): Promise<typeof window.call> => {
+        const call = new window.Call();
+        try {
+          await call.join(wish);
+          return call;
+        } catch (error) {
+          // a machine with its hands full may need another try, as people would
+          if (tries === 1) throw error;
+          return join(wish, tries - 1);
+        }
+      };
+      window.calls = await Promise.all(all.map((wish) => join(wish)));
+    }, wishes);
   };
   try {
     const people = watching + blind;
     const pages: Page[] = [];
-    for (let id = 1; id <= watching; id += 1) {
+    for (let first = 1; first <= people; ) {
+      const isBlind = first > watching;
+      const count = isBlind ? Math.min(IN_ONE_PAGE, people - first + 1) : 1;
       pages.push(await open());
-      await enter(pages.at(-1)!, id, false);
-    }
-    for (let id = watching + 1; id <= people; id += 1) {
-      if ((id - watching - 1) % IN_ONE_PAGE === 0) pages.push(await open());
-      await enter(pages.at(-1)!, id, true);
+      await enter(
+        pages.at(-1)!,
+        Array.from({ length: count }, (_, index) => first + index),
+        isBlind,
+      );
+      first += count;
     }
     await pause(15_000);
     const measure = async () => ({
@@ -101,7 +117,7 @@ async function crowd(watching: number, blind: number, seconds: number) {
       server: workOfServer(),
       sounds: (await Promise.all(pages.map(soundsOf))).flat(),
       frames: await Promise.all(
-        pages.slice(0, watching).map((page) => page.evaluate(() => window.call.pictures())),
+        pages.slice(0, watching).map((page) => page.evaluate(() => window.calls[0]!.pictures())),
       ),
     });
     const before = await measure();
