@@ -24,9 +24,9 @@ export function SetupWelcomeStep({ onNext }: { onNext: () => void }) {
         <p>
           <Text id="set_up.welcome.description" />
         </p>
-        <h4 className="strong">
+        <h3 className="strong">
           <Text id="set_up.welcome.details.title" />
-        </h4>
+        </h3>
         <dl className="introduction__details">
           <dt>
             <Text id="set_up.welcome.details.name" />

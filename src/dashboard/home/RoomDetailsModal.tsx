@@ -16,9 +16,11 @@ import './room-details.css';
 function Detail({ icon, label, children }: { icon?: IconName; label: MessageId; children: ReactNode }) {
   return (
     <div className="room-details__row">
-      {icon ? <Icon name={icon} /> : <span className="icon" />}
       <dt className="quiet">
-        <Text id={label} />
+        {icon ? <Icon name={icon} /> : <span className="icon" />}
+        <span>
+          <Text id={label} />
+        </span>
       </dt>
       <dd className="strong fs-exclude">{children}</dd>
     </div>

@@ -7,10 +7,10 @@ import './calling.css';
 export function Step({ number, title, children }: { number: number; title: MessageId; children: ReactNode }) {
   return (
     <section className="calling__step">
-      <h4 className="strong">
+      <h3 className="strong">
         <span className="calling__number">{number}</span>
         <Text id={title} />
-      </h4>
+      </h3>
       {children}
     </section>
   );

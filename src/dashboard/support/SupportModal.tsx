@@ -44,9 +44,9 @@ function Connect({ showNumbers }: { showNumbers: () => void }) {
         </Step>
       </div>
       <div className="calling__step">
-        <h4 className="strong">
+        <h3 className="strong">
           <Text id="support_modal.body.manage_your_meeting" />
-        </h4>
+        </h3>
         <p className="quiet">
           <Text id="support_modal.body.use_phone_audio" />
         </p>

@@ -43,15 +43,20 @@ export function PodcastAnalytics() {
       {phase.is === 'failed' ? (
         <FetchFailed onRetry={() => void again()} />
       ) : shows.length === 0 ? (
-        <Empty
-          icon="podcast"
-          title={<Text id="analytics.no_show.you_have_0_podcast" />}
-          note={<Text id="analytics.no_show.you_can_come_back" />}
-        >
-          <Link to={Paths.ADD_SHOW} className={buttonClasses({})}>
-            <Text id="show_manager.nav.new_show" />
-          </Link>
-        </Empty>
+        <>
+          <h1 className="unseen">
+            <Text id={TITLES[tab]} />
+          </h1>
+          <Empty
+            icon="podcast"
+            title={<Text id="analytics.no_show.you_have_0_podcast" />}
+            note={<Text id="analytics.no_show.you_can_come_back" />}
+          >
+            <Link to={Paths.ADD_SHOW} className={buttonClasses({})}>
+              <Text id="show_manager.nav.new_show" />
+            </Link>
+          </Empty>
+        </>
       ) : (
         <>
           <Tabs initialTab={tab} onChange={(name) => setTab(name as AnalyticsCategory)}>

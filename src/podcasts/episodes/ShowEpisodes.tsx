@@ -113,7 +113,7 @@ export function EpisodeEntry({ episode, to, edit, children }: EntryProps) {
         {dayOf(start_time)}
       </time>
       <div>
-        <h3 className="episode__name">{to ? <Link to={to}>{subject}</Link> : subject}</h3>
+        <h2 className="episode__name">{to ? <Link to={to}>{subject}</Link> : subject}</h2>
         {active ? (
           <Badge kind="live">
             <Text id="content_tile.active" />

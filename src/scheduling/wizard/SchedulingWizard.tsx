@@ -57,6 +57,8 @@ export function SchedulingWizard({
   const form = useSchedulingForm();
   const [step, goTo] = useStep();
   const [setting, setSetting] = useState<SettingId>();
+  /** Its line takes the keyboard back. */
+  const seen = useRef<SettingId>(undefined);
   const [wasPressed, setPressed] = useState(false);
   const [isLoaded, setLoaded] = useState(false);
 
@@ -96,10 +98,12 @@ export function SchedulingWizard({
   // biome-ignore lint/correctness/useExhaustiveDependencies: each question begins at the top, with nothing open beside it
   useEffect(() => {
     setSetting(undefined);
+    seen.current = undefined;
     setPressed(false);
     scrollToTop();
   }, [step]);
   function open(id: SettingId | undefined) {
+    seen.current = setting;
     setSetting(id);
     showPage(id ?? step);
   }
@@ -159,7 +163,7 @@ export function SchedulingWizard({
                 <Text id="buttons.next" />
               </Button>
             )}
-            <SettingList open={open} />
+            <SettingList open={open} seen={seen.current} />
           </>
         )}
       </aside>

@@ -4,8 +4,14 @@ import { useSchedulingForm } from '../details';
 import type { SettingId } from './Step';
 import { settings } from './steps';
 
+interface Props {
+  open: (id: SettingId) => void;
+  /** The setting that was open before. */
+  seen: SettingId | undefined;
+}
+
 /** What nobody has to be asked: each line says how it is, and opens to change it. */
-export function SettingList({ open }: { open: (id: SettingId) => void }) {
+export function SettingList({ open, seen }: Props) {
   const say = useMessage();
   useSchedulingForm();
   return (
@@ -18,7 +24,14 @@ export function SettingList({ open }: { open: (id: SettingId) => void }) {
           .filter(({ isListed }) => isListed())
           .map(({ id, label, value }) => (
             <li key={id}>
-              <button type="button" id={`${id}_button`} className="plan__entry" onClick={() => open(id)}>
+              <button
+                type="button"
+                id={`${id}_button`}
+                className="plan__entry"
+                // biome-ignore lint/a11y/noAutofocus: whoever comes back from a setting goes on where they were
+                autoFocus={id === seen}
+                onClick={() => open(id)}
+              >
                 <span>
                   <Text id={label} />
                 </span>

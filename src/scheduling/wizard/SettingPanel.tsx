@@ -31,7 +31,14 @@ export function SettingPanel({ title, close, onSave, at, canSave = true, childre
         <Text id={onSave ? 'buttons.save' : 'buttons.done'} />
       </Button>
       <h2 className="plan__name">
-        <IconButton icon="chevron-left" label={say('buttons.back')} size="small" onClick={close} />
+        <IconButton
+          icon="chevron-left"
+          label={say('buttons.back')}
+          size="small"
+          // biome-ignore lint/a11y/noAutofocus: the line that was pressed has given way to this panel
+          autoFocus
+          onClick={close}
+        />
         <Text id={title} />
       </h2>
       {children}

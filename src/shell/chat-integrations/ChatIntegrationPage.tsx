@@ -42,7 +42,7 @@ function ChatIntegrationPage({ product }: { product: keyof typeof PRODUCTS }) {
       body: say(`add_to_${product}.email.body`, { display_name, support_article: info?.[support] ?? '' }),
     });
   return (
-    <EntryPage>
+    <EntryPage title={`add_to_${product}.error.greeting`}>
       <Card id={box} className="stack">
         <h1 className="title">
           <Text id={`add_to_${product}.error.greeting`} />

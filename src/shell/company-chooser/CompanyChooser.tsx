@@ -58,11 +58,11 @@ export function CompanyChooser() {
     else setNotice(NOT_THERE);
   };
   return (
-    <EntryPage brand="site" route={pathname}>
+    <EntryPage title="landing_page.have_an_account.login" brand="site" route={pathname}>
       <GuidedForm notice={notice} onNotice={setNotice} onSubmit={find}>
-        <p id="company-chooser-description">
+        <h1 id="company-chooser-description">
           <Text id="landing_page.have_an_account.enter" />
-        </p>
+        </h1>
         <Field
           label={<span className="unseen">{say('landing_page.have_an_account.my_company_name')}</span>}
           id="subdomain"

@@ -35,7 +35,7 @@ export function LandingPage() {
   const hasOwnWords = Object.keys(Site.getPartnerCopy()).length > 0;
   const signIn = Platform.isPhoneShell() ? Paths.LOGIN_SIGN_IN : Paths.SITE_ADDRESS;
   return (
-    <EntryPage>
+    <EntryPage title="login_choose_method.button.access_code.title">
       {isInstalled && hasOwnWords ? <InstalledNote words={Site.getPartnerCopy()} /> : <JoinForm />}
       <UiMapElement id={UI_MAP_IDS.LANDING_BOX__HAVE_AN_ACCOUNT_BUTTON}>
         <div className="stack stack--tight">
@@ -98,9 +98,9 @@ function JoinForm() {
 
   return (
     <GuidedForm notice={notice} onNotice={setNotice} onSubmit={() => void CallActions.create({ number })}>
-      <p>
+      <h1>
         <Text id="landing_page.landing.description" />
-      </p>
+      </h1>
       <TextField
         label={<span className="unseen">{say('landing_page.landing.enter_acces_code')}</span>}
         placeholder={say('landing_page.landing.enter_acces_code')}

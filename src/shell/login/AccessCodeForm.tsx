@@ -42,9 +42,9 @@ export function AccessCodeForm({
   return (
     <GuidedForm notice={notice} onNotice={setNotice} onSubmit={() => void enter(code)}>
       {description && (
-        <p>
+        <h1>
           <Text id={description} />
-        </p>
+        </h1>
       )}
       <Field
         label={<span className="unseen">{say('access_code_form.access_code.placeholder')}</span>}

@@ -33,6 +33,9 @@ export function LoginChooseMethod() {
   };
   return (
     <div className="stack stack--wide">
+      <h1 className="unseen">
+        <Text id="login_choose_method.button.login.title" />
+      </h1>
       <Alert
         open={Boolean(errors)}
         type="error"

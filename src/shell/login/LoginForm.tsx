@@ -86,7 +86,7 @@ function PasswordLogin({
 
   return (
     <div className="stack">
-      {title && <h1 className="title">{title}</h1>}
+      <h1 className={title ? 'title' : 'unseen'}>{title ?? <Text id="login_form.submit_button" />}</h1>
       {description && <p>{description}</p>}
       <ProviderLogins redirectTo={redirectTo} signup={false} />
       <GuidedForm notice={notice} onNotice={setNotice} onSubmit={signIn}>

@@ -1,10 +1,11 @@
 import { Suspense, useState } from 'react';
 import { Route, Routes, useLocation } from 'react-router';
-import { LocalKeys } from '@/core/constants';
+import { LocalKeys, Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
+import type { MessageId } from '@/locales';
 import { DeveloperOptions } from '@/ui/developer-options/DeveloperOptions';
 import { Loading } from '@/ui/loading/Loading';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
@@ -24,6 +25,14 @@ const ResetPasswordRequestForm = lazyScreen(pages, 'ResetPasswordRequestForm');
 const SignInByEmailForm = lazyScreen(pages, 'SignInByEmailForm');
 const SignUpForm = lazyScreen(pages, 'SignUpForm');
 
+/** What is done at an address; everywhere else people sign in. */
+const titleOf = (pathname: string): MessageId => {
+  if (pathname.startsWith(Paths.LOGIN_SIGN_UP)) return 'sign_up_form.submit_button';
+  if (pathname.startsWith(Paths.LOGIN_RESET_PASSWORD)) return 'reset_password_form.submit_button';
+  if (pathname.startsWith(Paths.LOGIN_ACCESS_CODE)) return 'access_code_form.submit_button';
+  return 'login_form.submit_button';
+};
+
 /** Everything below "/login". `otpRequired`: the password was right, the mailed code is still to come. */
 export function LoginRoutes({ otpRequired }: { otpRequired: boolean }) {
   const { pathname } = useLocation();
@@ -39,7 +48,7 @@ export function LoginRoutes({ otpRequired }: { otpRequired: boolean }) {
   }));
   return (
     <>
-      <EntryPage>
+      <EntryPage title={titleOf(pathname)}>
         <Suspense fallback={<Loading delay={300} />}>
           <Routes>
             <Route index element={isOAuth || isKnown ? <LoginForm /> : <LoginChooseMethod />} />

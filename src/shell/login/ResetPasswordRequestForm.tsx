@@ -26,6 +26,9 @@ export function ResetPasswordRequestForm() {
   };
   return (
     <GuidedForm notice={notice} onNotice={setNotice} onSubmit={(entries) => void ask(entries)}>
+      <h1 className="unseen">
+        <Text id="reset_password_form.submit_button" />
+      </h1>
       <TextField
         label={<Text id="reset_password_form.email.placeholder_with_username" />}
         id="email"

@@ -36,7 +36,7 @@ export function ResetPasswordPage() {
     setSaving(false);
   };
   return (
-    <EntryPage>
+    <EntryPage title="reset_password_form.submit_button">
       <GuidedForm notice={notice} onNotice={setNotice} onSubmit={(entries) => void save(entries)}>
         <h1 className="title">
           <Text id="reset_password_form.submit_button" />

@@ -1,6 +1,7 @@
 import { Suspense } from 'react';
 import { Route, Routes, useLocation } from 'react-router';
 import { ErrorBoundary } from '@/ui/error/ErrorBoundary';
+import { useNearFocus } from '@/ui/layout/useNearFocus';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { late } from '@/ui/loading/late';
 import { useTimedFlag } from '@/ui/useTimedFlag';
@@ -26,6 +27,7 @@ const FIRST_SCREEN_MS = 2000;
 export function AppRoutes() {
   const [isBusy] = useTimedFlag(FIRST_SCREEN_MS, true);
   usePageViews();
+  useNearFocus();
   useNotificationManager();
   useSignOutFailure();
   return (

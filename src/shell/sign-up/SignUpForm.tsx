@@ -69,7 +69,7 @@ export function SignUpForm({
 
   return (
     <div className="stack">
-      {title && <h1 className="title">{title}</h1>}
+      <h1 className={title ? 'title' : 'unseen'}>{title ?? <Text id="sign_up_form.submit_button" />}</h1>
       {description && <p>{description}</p>}
       {!authToken && <ProviderLogins redirectTo={target} signup />}
       <GuidedForm notice={notice} onNotice={setNotice} onSubmit={(entries) => void signUp(entries)}>

@@ -8,7 +8,7 @@ import { SignUpUrlStep } from './SignUpUrlStep';
 /** Opens a company together with its first administrator. */
 export function SignUpWizard() {
   return (
-    <EntryPage brand="site" foot={<SignUpFooter />}>
+    <EntryPage title="sign_up_form.submit_button" brand="site" foot={<SignUpFooter />}>
       <Routes>
         <Route path="password/*" element={<SignUpPasswordStep />} />
         <Route path="url/*" element={<SignUpUrlStep />} />

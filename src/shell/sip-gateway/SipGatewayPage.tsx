@@ -20,11 +20,11 @@ export function SipGatewayPage() {
     setNotice(undefined);
   };
   return (
-    <EntryPage foot="">
+    <EntryPage title="access_code_form.submit_button" foot="">
       <GuidedForm notice={notice} onNotice={setNotice} onSubmit={() => void enter(code)} onKeyDown={press}>
-        <p className="lead">
+        <h1 className="lead">
           <Text id="sipgw_login_form.description" />
-        </p>
+        </h1>
         <TextField
           id="pin"
           label={say('sipgw_login_form.access_code.placeholder')}

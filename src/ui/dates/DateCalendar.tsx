@@ -38,7 +38,7 @@ const jump = ({ items, value, onChange, ...rest }: Choice) => (
 /** What every calendar shows: month and year to choose, and the days. */
 export const CalendarMonth = () => (
   <>
-    <header className="calendar__head">
+    <div className="calendar__head">
       <CalendarMonthPicker>{jump}</CalendarMonthPicker>
       <CalendarYearPicker visibleYears={120}>{jump}</CalendarYearPicker>
       <Button slot="previous" className="button button--icon button--small">
@@ -47,7 +47,7 @@ export const CalendarMonth = () => (
       <Button slot="next" className="button button--icon button--small">
         <Icon name="arrow-right" size="small" />
       </Button>
-    </header>
+    </div>
     <CalendarGrid className="calendar__grid" weekdayStyle="short">
       <CalendarGridHeader>
         {(day) => <CalendarHeaderCell className="calendar__weekday">{day}</CalendarHeaderCell>}

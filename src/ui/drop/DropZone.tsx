@@ -1,4 +1,4 @@
-import { type ReactElement, type ReactNode, useRef } from 'react';
+import { type ReactElement, type ReactNode, useId, useRef } from 'react';
 import { Button } from '../button/Button';
 import { classes } from '../classes';
 import { Icon, type IconName } from '../icon/Icon';
@@ -59,6 +59,7 @@ export function DropZone({
 }: Props) {
   const say = useMessage();
   const input = useRef<HTMLInputElement>(null);
+  const name = useId();
   const busy = disabled || loading;
 
   const take = (offered: readonly File[]) => {
@@ -72,9 +73,11 @@ export function DropZone({
 
   return (
     <section
-      id={id}
+      id={id ?? name}
       className={classes('drop', isOver && !busy && 'active', className)}
       aria-label={say('aria-label.dropzone')}
+      // both: a page may have several
+      aria-labelledby={`${id ?? name} ${name}-title`}
       aria-busy={loading}
       {...zone}
     >
@@ -85,7 +88,9 @@ export function DropZone({
       ) : (
         icon
       )}
-      <p className="strong">{title}</p>
+      <p id={`${name}-title`} className="strong">
+        {title}
+      </p>
       {note && <p className="small quiet">{note}</p>}
       {children}
       <div className="drop__buttons">

@@ -19,9 +19,9 @@ type PartProps = {
 
 export const BookPart = ({ name, note, children }: PartProps) => (
   <section className="book__part">
-    <h3 className="book__name">
+    <h2 className="book__name">
       <span className="title">{name}</span> {note && <span className="small quiet">{note}</span>}
-    </h3>
+    </h2>
     <ul>{children}</ul>
   </section>
 );

@@ -1,8 +1,10 @@
-import { type RefObject, useEffect } from 'react';
+import { useEffect } from 'react';
 
 const STOPS = 'a[href], button, input, select, textarea, [tabindex], [contenteditable]';
 /** Whatever closes puts the focus back by itself within this time. */
 const OTHERS_MS = 60;
+/** So long the next screen may take to come. */
+const SCREEN_MS = 10_000;
 
 const stopsIn = (place: Element) =>
   [...place.querySelectorAll<HTMLElement>(STOPS)].filter(
@@ -16,30 +18,57 @@ function nearest(place: Element, around: Element): HTMLElement | undefined {
   return stopsIn(place)[0] ?? stops.find(isAfter) ?? stops.at(-1);
 }
 
+/** Where a new screen begins: a screen reader says its heading. */
+function startOfScreen(): HTMLElement | undefined {
+  const main = [...document.querySelectorAll<HTMLElement>('main')].find((one) => one.checkVisibility());
+  if (!main || main.querySelector('[aria-busy="true"]')) return undefined;
+  const start = main.querySelector<HTMLElement>('h1') ?? main;
+  if (!start.hasAttribute('tabindex')) start.tabIndex = -1;
+  return start;
+}
+
+const isLost = () => document.activeElement === document.body;
+const isThere = (place: Element) => place.isConnected && place.checkVisibility();
+
 /**
  * Keeps the keyboard near to where it was when what had the focus goes away, as somebody does at the door who was let
- * in: a browser begins again at the top of the page. A pointer needs no such help.
+ * in: a browser begins again at the top of the page. Another screen begins at its heading. A pointer needs no such help.
  */
-export function useNearFocus(area: RefObject<HTMLElement | null>): void {
+export function useNearFocus(): void {
   useEffect(() => {
-    const around = area.current;
-    if (!around) return undefined;
+    const around = document.body;
     let way: Element[] = [];
+    /** Where somebody was before a dialog or a menu opened, which stands apart from the page. */
+    let before: Element[] = [];
+    let page = window.location.pathname;
     let isByKeys = false;
     let timer: ReturnType<typeof setTimeout> | undefined;
     const remember = ({ target }: FocusEvent) => {
-      way = [];
-      for (let at = target as Element | null; at && at !== around; at = at.parentElement) way.push(at);
+      const next: Element[] = [];
+      for (let at = target as Element | null; at && at !== around; at = at.parentElement) next.push(at);
+      if (next.at(-1) !== way.at(-1)) before = way;
+      way = next;
+      page = window.location.pathname;
     };
     const notice = ({ type }: Event) => {
       isByKeys = type === 'keydown';
+    };
+    const goToScreen = (deadline: number) => {
+      if (!isLost() || !isByKeys) return;
+      const start = startOfScreen();
+      if (start) start.focus({ preventScroll: true });
+      else if (Date.now() < deadline) timer = setTimeout(goToScreen, OTHERS_MS, deadline);
     };
     const follow = () => {
       clearTimeout(timer);
       if (!isByKeys) return;
       timer = setTimeout(() => {
-        if (document.activeElement !== document.body || way.length === 0 || way[0]?.isConnected) return;
-        nearest(way.find((place) => place.isConnected) ?? around, around)?.focus({ preventScroll: true });
+        if (!isLost() || !way[0] || isThere(way[0])) return;
+        const place = [...way, ...before].find(isThere) ?? around;
+        // at the same address too: behind the door of a meeting is its room
+        if (window.location.pathname !== page || place.querySelector('main'))
+          return goToScreen(Date.now() + SCREEN_MS);
+        nearest(place, around)?.focus({ preventScroll: true });
       }, OTHERS_MS);
     };
     window.addEventListener('keydown', notice, true);
@@ -53,5 +82,5 @@ export function useNearFocus(area: RefObject<HTMLElement | null>): void {
       around.removeEventListener('focusin', remember);
       around.removeEventListener('focusout', follow);
     };
-  }, [area]);
+  }, []);
 }

@@ -61,6 +61,8 @@ export function VirtualList({
     <Virtuoso
       ref={list}
       className={classes('virtual-list', className)}
+      // the library hides where the keyboard is
+      style={{ outline: undefined }}
       role={role}
       aria-label={label}
       components={role === 'list' ? { Item: Entry } : {}}

@@ -1,5 +1,10 @@
 import { createContext, useContext } from 'react';
 
 /** What names and describes the dialog around here: two open dialogs must not share an id. */
-export const ModalIds = createContext({ title: 'dialog-title', body: 'dialog-body' });
+export const ModalIds = createContext<{
+  title: string;
+  body: string;
+  /** Its body is there. */
+  onBody?: () => void;
+}>({ title: 'dialog-title', body: 'dialog-body' });
 export const useModalIds = () => useContext(ModalIds);

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useLayoutEffect } from 'react';
 import { classes } from '../classes';
 import '../button/button.css';
 import { useModalIds } from './ModalIds';
@@ -12,15 +12,17 @@ export function ModalHeader({ children }: { children?: ReactNode }) {
 /** Names the dialog. */
 export function ModalTitle({ children }: { children?: ReactNode }) {
   return (
-    <h3 id={useModalIds().title} className="modal__title">
+    <h2 id={useModalIds().title} className="modal__title">
       {children}
-    </h3>
+    </h2>
   );
 }
 
 export function ModalBody({ children, className }: { children?: ReactNode; className?: string }) {
+  const { body, onBody } = useModalIds();
+  useLayoutEffect(() => onBody?.(), [onBody]);
   return (
-    <div id={useModalIds().body} className={classes('modal__body', className)}>
+    <div id={body} className={classes('modal__body', className)}>
       {children}
     </div>
   );

@@ -1,4 +1,4 @@
-import { useEffect, useId, useMemo, useRef } from 'react';
+import { useEffect, useId, useMemo, useRef, useState } from 'react';
 import { Dialog } from 'react-aria-components/Dialog';
 import { Modal as Frame, ModalOverlay } from 'react-aria-components/Modal';
 import { classes } from '../classes';
@@ -30,7 +30,11 @@ export function ModalWindow({
   ...rest
 }: ModalProps) {
   const id = useId();
-  const ids = useMemo(() => ({ title: `${id}-title`, body: `${id}-body` }), [id]);
+  const [hasBody, setHasBody] = useState(false);
+  const ids = useMemo(
+    () => ({ title: `${id}-title`, body: `${id}-body`, onBody: () => setHasBody(true) }),
+    [id],
+  );
   const unmounted = useRef(onUnmount);
   unmounted.current = onUnmount;
   useEffect(() => () => unmounted.current?.(), []);
@@ -47,7 +51,7 @@ export function ModalWindow({
           role={role}
           className="modal__window"
           aria-labelledby={rest['aria-label'] ? undefined : ids.title}
-          aria-describedby={ids.body}
+          aria-describedby={hasBody ? ids.body : undefined}
           {...rest}
         >
           <ModalIds value={ids}>

@@ -28,7 +28,6 @@ import { ThemeStore } from '@/session/theme';
 import { classes } from '@/ui/classes';
 import { FileDrop } from '@/ui/drop/FileDrop';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
-import { useNearFocus } from '@/ui/layout/useNearFocus';
 import '@/ui/frames/room.css';
 import { useChimes } from './useChimes';
 import { useEncryptionNotices } from './useEncryptionNotices';
@@ -119,8 +118,6 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
   useListAtEvents();
   useStandingRules();
   useStrayFiles();
-  const room = useRef<HTMLDivElement>(null);
-  useNearFocus(room);
   const spotlightedParticipantId = useSpotlight();
   useEffect(() => {
     FullScreenActions.subscribe();
@@ -165,7 +162,6 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
     );
   return (
     <div
-      ref={room}
       className={classes('room', 'call-page', isCalm && 'room--calm', hidesHeader && 'room--bare')}
     >
       <CallMainArea isDrawing={WhiteboardStore.isDrawing}>

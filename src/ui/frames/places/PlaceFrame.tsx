@@ -18,7 +18,7 @@ export function PlaceFrame({ segment, title, isWide, Panel }: Place) {
   return (
     <section
       ref={place}
-      id={segment}
+      id={`${segment}_place`}
       className={classes('place stack stack--wide', !isWide && 'page__form')}
       aria-labelledby={`${segment}_heading`}
       tabIndex={-1}
