@@ -131,6 +131,8 @@ test.describe('on a phone', () => {
     await press('Enter');
     await expectFilm(tile(host, 'Elias Stern'));
     await expectFilm(tile(guest, 'Mira Holm'));
+    // the button that was pressed has gone
+    await expect(guest.getByRole('main')).toBeFocused();
 
     await press('Tab');
     await walkTo(guest.getByRole('button', { name: /^Chat/ }));

@@ -35,7 +35,7 @@ export function SettingPanel({ title, close, onSave, at, canSave = true, childre
           icon="chevron-left"
           label={say('buttons.back')}
           size="small"
-          // biome-ignore lint/a11y/noAutofocus: the line that was pressed has given way to this panel
+          // the line that was pressed has given way to this panel
           autoFocus
           onClick={close}
         />
