@@ -161,9 +161,7 @@ export function CallPage({ joinScreenShare }: { joinScreenShare: boolean }) {
       </div>
     );
   return (
-    <div
-      className={classes('room', 'call-page', isCalm && 'room--calm', hidesHeader && 'room--bare')}
-    >
+    <div className={classes('room', 'call-page', isCalm && 'room--calm', hidesHeader && 'room--bare')}>
       <CallMainArea isDrawing={WhiteboardStore.isDrawing}>
         {!hidesHeader && <CallHeader isGalleryMode={layout.isGalleryMode} />}
         <RoomNotices />
