@@ -8,6 +8,7 @@ import { viewerIfAny } from '../callSummary/access';
 import { seedRecordings, seedSegments } from '../callSummary/demo';
 import { fileEnds } from '../driveFiles/fileEnds';
 import { meetingById } from '../meetings/findMeeting';
+import { putIntoDrive } from './publish';
 import type { Recording } from './Recording';
 import { serveRecorder } from './recorder/serveRecorder';
 import {
@@ -156,6 +157,7 @@ export default defineArea({
       const published = { publishing_state: 'published', size, end_time } as const;
       const changed = changeRecording(service, recording.id, published);
       if (!changed) throw new Refusal(404, 'You have no such recording.');
+      putIntoDrive(service, changed);
       return document(changed);
     });
 

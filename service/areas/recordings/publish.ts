@@ -3,15 +3,28 @@ import type { Service } from '../../ground/service';
 import { findAccount } from '../accounts/rights';
 import { keepRecording } from '../driveFiles/keptFiles';
 import { meetingById } from '../meetings/findMeeting';
+import type { Recording } from './Recording';
 import { finishFilm } from './recorder/FilmFile';
 import { changeRecording, removeRecording } from './recordings';
 
 /** A disk may have room again. */
 const AGAIN_MS = 30_000;
 
+const ENDINGS: Readonly<Record<string, string>> = { 'video/mp4': 'mp4', 'audio/mp4': 'm4a' };
+
+/** Its owner finds it there, and it counts among what their files take. */
+export function putIntoDrive(service: Service, recording: Recording): void {
+  const { id, owner_id, conference_call_id, storage_key, start_time, mimetype } = recording;
+  const account = findAccount(service.data, owner_id);
+  if (!account) return;
+  const subject = meetingById(service, conference_call_id)?.subject ?? '';
+  const filename = `${plainLine(`${subject} ${start_time.slice(0, 10)}`)}.${ENDINGS[mimetype] ?? 'mp3'}`;
+  keepRecording(service, { account, filename, storage_key, recording_id: id, conference_call_id });
+}
+
 /** Makes what the recorder has left on the disk a recording that people can play, and puts it into its owner's drive. */
 export async function publish(service: Service, id: number): Promise<void> {
-  const { tables, files, data } = service;
+  const { tables, files } = service;
   const recording = tables.recordings.get(id);
   if (!recording || recording.publishing_state === 'published') return;
   try {
@@ -24,17 +37,7 @@ export async function publish(service: Service, id: number): Promise<void> {
       end_time: recording.end_time ?? new Date(end).toISOString(),
       publishing_state: 'published',
     });
-    const account = findAccount(data, recording.owner_id);
-    const subject = meetingById(service, recording.conference_call_id)?.subject ?? '';
-    const ending = recording.kind === 'video' ? 'mp4' : 'm4a';
-    if (account)
-      keepRecording(service, {
-        account,
-        filename: `${plainLine(`${subject} ${recording.start_time.slice(0, 10)}`)}.${ending}`,
-        storage_key: recording.storage_key,
-        recording_id: id,
-        conference_call_id: recording.conference_call_id,
-      });
+    putIntoDrive(service, recording);
   } catch (error) {
     console.error('A recording could not be finished yet:', error);
     const timer = setTimeout(() => void publish(service, id), AGAIN_MS);

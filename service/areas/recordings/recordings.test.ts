@@ -67,12 +67,16 @@ test('a recording that somebody brings is heard by those of the meeting, and cha
       data: { id: added.id, publishing_state: 'published', size: 5 },
     });
 
+  // it takes room there like any other
+  const inDrive = () => service.tables.driveFiles.find({ recording_id: added.id });
+  expect(inDrive()).toMatchObject([{ account_id: owner.id, size: 5, mimetype: 'audio/mpeg' }]);
+
   const list = `/recordings/?conference_call_id=${meeting.id}`;
   const { body } = await guest.get(list);
   expect(await (await guest.fetch(body[0].download_link)).text()).toBe('sound');
   expect((await stranger.get(list)).body).toEqual([]);
   expect([(await guest.delete(path)).status, (await host.delete(path)).status]).toEqual([404, 200]);
-  expect((await host.get(list)).body).toEqual([]);
+  expect([(await host.get(list)).body, inDrive()]).toEqual([[], []]);
 });
 
 test('what is said stands beside the recording that runs meanwhile', () => {
