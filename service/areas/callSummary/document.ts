@@ -123,7 +123,8 @@ const fileOf =
     ...(manages && { doctalk_id: id }),
   });
 
-function sentimentOf(segments: readonly TranscriptionSegment[]): SummarySentiment {
+/** How much of what was said sounds good, and how much bad. */
+export function sentimentOf(segments: readonly TranscriptionSegment[]): SummarySentiment {
   const scores = segments.map(({ sentiment }) => sentiment?.score ?? 0);
   return {
     available: scores.length > 0,

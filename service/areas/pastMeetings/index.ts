@@ -5,6 +5,7 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { signedIn } from '../accounts/rights';
 import type { Attendance, PastMeeting } from '../meetings/PastMeeting';
+import { soundingLike, topicsOf } from './heard';
 import { pastDocument, searchMeetings } from './search';
 
 const PATH = '/conf/past_conferences';
@@ -40,7 +41,7 @@ export default defineArea({
   start(service) {
     const { http, data, tables } = service;
 
-    http.get(PATH, (request, reply) => {
+    http.get(PATH, async (request, reply) => {
       const account = signedIn(data, request.session);
       const { query, webinar, pormiel_studio, sort, before, after, sentiment, ...places } = Search.parse(
         request.query,
@@ -62,37 +63,37 @@ export default defineArea({
           return past ? { past, start_time } : [];
         });
       };
-      const hit = (
-        { meeting }: PastMeeting,
-        start_time: string,
-        highlight: Record<string, string[]> = {},
-      ) => ({
-        id: meeting.id,
-        _id: meeting.id,
-        _source: pastDocument(service, account, meeting, start_time),
+      const hit = (past: PastMeeting, start_time: string, highlight: Record<string, string[]> = {}) => ({
+        id: past.id,
+        _id: past.id,
+        _source: {
+          ...pastDocument(service, account, past.meeting, start_time),
+          tags: topicsOf(service, past),
+        },
         highlight,
       });
 
       const words = query.split(' ').filter(Boolean);
-      // Nobody has weighed yet how whole meetings sound.
-      if (sentiment.length > 0) return paged(request, reply, [], PAGE);
-      if (words.length === 0 && Object.values(places).every((wanted) => wanted.length === 0))
+      const isAnything = words.length === 0 && sentiment.length === 0;
+      if (isAnything && Object.values(places).every((wanted) => wanted.length === 0))
         return show(
           pagedTable(request, reply, tables.attendances, where, { order: '-start_time' }, PAGE),
         ).map(({ past, start_time }) => hit(past, start_time));
 
       const all = show(tables.attendances.find(where, { order: '-start_time' }));
-      const times = new Map(all.map(({ past, start_time }) => [past.id, start_time]));
-      const found = searchMeetings(
+      const held = new Map(all.map((one) => [one.past.id, one]));
+      const matches = searchMeetings(
         service,
         account,
         all.map(({ past }) => past.meeting),
         { words, ...places },
       );
+      const found = sentiment.length > 0 ? await soundingLike(service, matches, sentiment) : matches;
       if (sort === '_score') found.sort((a, b) => b.score - a.score);
-      return paged(request, reply, found, PAGE).map(({ meeting, highlight }) =>
-        hit({ id: meeting.id, access_code: '', meeting }, times.get(meeting.id)!, highlight),
-      );
+      return paged(request, reply, found, PAGE).map(({ meeting, highlight }) => {
+        const { past, start_time } = held.get(meeting.id)!;
+        return hit(past, start_time, highlight);
+      });
     });
 
     http.delete<{ Params: { id: string } }>(`${PATH}/:id`, ({ session, params }) => {

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { startTestService, Visitor } from '../../testing';
 import { endMeeting } from '../meetings/attendance';
 import { dropPast } from '../meetings/PastMeeting';
@@ -18,7 +18,12 @@ async function person(name: string) {
 const PATH = '/conf/past_conferences';
 interface Hit {
   _id: number;
-  _source: { subject: string; is_organizer: boolean; participants: { name: string; email?: string }[] };
+  _source: {
+    subject: string;
+    is_organizer: boolean;
+    participants: { name: string; email?: string }[];
+    tags?: string[];
+  };
   highlight: Record<string, string[]>;
 }
 async function find(visitor: Visitor, query = '') {
@@ -47,6 +52,14 @@ test('finds what somebody looks for in the places where they look, and nothing o
   expect((await find(hanna, `after[]=${new Date().toISOString()}`)).total).toBe(0);
   expect(subjects(await find(hanna, 'webinar=true'))).toEqual(['Light and skin: an introduction']);
   expect((await find(oskar, 'query=checkout')).total).toBe(0);
+  // How it sounded, and what it was about: the first who asks has it read.
+  const [good, bad] = [await find(hanna, 'sentiment[]=positive'), await find(hanna, 'sentiment[]=negative')];
+  expect(good.total).toBeGreaterThan(0);
+  expect(subjects(good).filter((subject) => subjects(bad).includes(subject))).toEqual([]);
+  await vi.waitFor(async () => {
+    const [spoken] = (await find(hanna, 'sentiment[]=positive')).hits;
+    expect(spoken?._source.tags?.length).toBeGreaterThan(0);
+  }, 15_000);
   // who was invited learns no addresses
   const [shared] = (await find(oskar, 'subject[]=studio')).hits;
   expect(shared?._source.participants.some(({ email }) => email)).toBe(false);
