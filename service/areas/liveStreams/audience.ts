@@ -12,6 +12,8 @@ import {
 } from '../meetings/pushes';
 import { type Visit, visitByToken } from '../meetings/visits';
 
+/** So often the audience of a webinar is told how many it is. */
+const COUNT_MS = 1_000;
 /** So long nobody notices that somebody's connection has dropped, or that they load the page anew. */
 const GRACE_MS = 10_000;
 
@@ -45,9 +47,29 @@ export function followAudience(service: Service): void {
     const list = attendees(visit, among);
     return list.length > 0 ? { event: 'receive_streaming_attendees', attendees: list } : undefined;
   };
+  /** How many watch, for an audience whose host shows that. Each of them learns it, so it isn't said at every coming. */
+  const countOf = ({ meeting, participant }: Visit) =>
+    participant.watches && meeting.is_webinar && meeting.plan?.webinar_options.show_attendee_count
+      ? {
+          event: 'receive_attendee_count',
+          count: meeting.participants.filter((one) => one.watches && one.on_call_status === 'streaming_call')
+            .length,
+        }
+      : undefined;
+  const counting = new Set<Meeting>();
+  function tellCount(meeting: Meeting): void {
+    if (counting.has(meeting) || !meeting.plan?.webinar_options.show_attendee_count) return;
+    counting.add(meeting);
+    const timer = setTimeout(() => {
+      timers.delete(timer);
+      counting.delete(meeting);
+      pushEachParticipant(service, meeting, (visit) => (isValid(visit) ? countOf(visit) : undefined));
+    }, COUNT_MS);
+    timers.add(timer);
+  }
   arrivals.of(service).add((visit, push) => {
-    const message = news(visit, visit.meeting.participants);
-    if (message) push(message);
+    for (const message of [news(visit, visit.meeting.participants), countOf(visit)])
+      if (message) push(message);
   });
 
   function show(meeting: Meeting, participant: Participant, isThere: boolean): void {
@@ -58,6 +80,7 @@ export function followAudience(service: Service): void {
     participant.on_call_status = on_call_status;
     pushParticipants(service, meeting, [participant]);
     pushEachParticipant(service, meeting, (visit) => news(visit, [participant]));
+    tellCount(meeting);
   }
 
   cable.channel<Visit>('LivestreamChannel', {

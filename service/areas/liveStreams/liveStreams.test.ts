@@ -100,3 +100,24 @@ test('a passcode and a waiting room keep what is written from those who only wat
   expect((await viewer.fetch(streaming_targets[0].stream_url)).status).toBe(200);
   expect((await viewer.get(`/chat_messages?chat_room_id=${meeting.id}`)).status).toBe(403);
 });
+
+test('tells the audience of a webinar how many it is, where its host wants that', async () => {
+  const { meeting, code } = await filmedMeeting();
+  const options = { show_attendee_count: true };
+  Object.assign(meeting, {
+    is_webinar: true,
+    plan: { registration_questions: [], webinar_options: options },
+  });
+  const watch = async () => {
+    const viewer = await Visitor.open(service);
+    const { participant } = (await viewer.get(`/livestream/${code}/fetch`)).body;
+    const participant_token = participant.token;
+    viewer.subscribe('LivestreamChannel', { participant_token });
+    return viewer.subscribe('ParticipantsChannel', { participant_token });
+  };
+  const first = await watch();
+  await watch();
+  let told = await first.next();
+  while (told.count !== 2) told = await first.next();
+  expect(told.event).toBe('receive_attendee_count');
+});

@@ -125,4 +125,8 @@ it('says how many are here only where the site shows it, and in a presentation t
   expect(count()).toBeUndefined();
   comeIn({ conference_mode: 'PRESENTATION_MODE' }, 'moderator');
   expect(count()).toBe(2);
+  // The host of a webinar decides what its audience is told.
+  comeIn({ conference_mode: 'PRESENTATION_MODE', webinar_options: { show_attendee_count: true } });
+  dispatch({ type: 'RECEIVE_ATTENDEE_COUNT', count: 40 });
+  expect(count()).toBe(42);
 });

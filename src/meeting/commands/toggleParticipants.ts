@@ -10,11 +10,13 @@ function countPeople(): Pick<CommandLook, 'badge' | 'isWaiting' | 'count'> {
   const hands = ParticipantStore.getHandRaisedCount();
   const atTheDoor = isModerator ? ParticipantStore.getWaitingRoomCount() : 0;
   if (hands || atTheDoor) return { badge: hands || atTheDoor, isWaiting: true };
+  const present = ParticipantStore.getActiveParticipantCount();
+  // Only the audience of a webinar has these: what its host lets it know.
+  const audience = ConferenceCall.get('webinar_options');
+  if (audience?.show_attendee_count) return { count: present + ParticipantStore.getToldAttendeeCount() };
   const isSecret = ConferenceCall.isPresentationMode() && !isModerator;
   if (isSecret || !Features.enabled('FEATURE_FLAG_SHOW_PARTICIPANT_COUNT')) return {};
-  return {
-    count: ParticipantStore.getActiveParticipantCount() + ParticipantStore.getStreamingAttendeesCount(),
-  };
+  return { count: present + (audience ? 0 : ParticipantStore.getStreamingAttendeesCount()) };
 }
 
 /** Who is here. */

@@ -63,6 +63,7 @@ const pushes: {
 } = {
   update_participants: ({ participants }) => hear.updateParticipants(participants),
   receive_streaming_attendees: ({ attendees }) => hear.receiveAttendees(attendees),
+  receive_attendee_count: ({ count }) => hear.receiveAttendeeCount(count),
   unmute_permission: ({ participant_id, permission }) =>
     hear.receiveUnmutePermission(participant_id, permission),
   participant_kicked: ({ participant_id }) => hear.receiveParticipantKicked(participant_id),

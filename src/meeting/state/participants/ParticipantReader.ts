@@ -20,6 +20,8 @@ export interface ParticipantState {
   readonly loaded: boolean;
   readonly dialOuts: Readonly<Record<string, DialOutEntry>>;
   readonly attendees: Readonly<Record<string, ParticipantRecord>>;
+  /** How many there are, as the audience of a webinar is told. */
+  readonly attendeeCount: number;
   readonly joinedAgain: boolean;
   readonly foundNoPlace: boolean;
   /** Whom the latest push muted. */
@@ -217,6 +219,9 @@ export abstract class ParticipantReader extends InCallStore<ParticipantState, Pa
     (attendees): Participants => Object.values(attendees),
   );
   getStreamingAttendeesCount = () => this.getStreamingAttendees().filter((one) => one.isStreaming).length;
+
+  /** For the audience of a webinar whose host shows it how many watch. */
+  getToldAttendeeCount = () => this.state.attendeeCount;
 
   isLoaded = () => this.state.loaded;
   hasJoinedAgain = () => this.state.joinedAgain;

@@ -14,6 +14,7 @@ export const ParticipantServerActions = {
     dispatch({ type: 'UPDATE_PARTICIPANTS', participants }),
   receiveAttendees: (attendees: readonly ReceivedParticipant[]) =>
     dispatch({ type: 'RECEIVE_STREAMING_ATTENDEES', attendees }),
+  receiveAttendeeCount: (count: number) => dispatch({ type: 'RECEIVE_ATTENDEE_COUNT', count }),
   receiveParticipantBlocked: (participantId: ParticipantId, blocked: boolean) =>
     dispatch({ type: 'RECEIVE_PARTICIPANT_BLOCKED', participantId, blocked }),
   receiveParticipantLeft: (participantId: ParticipantId) =>

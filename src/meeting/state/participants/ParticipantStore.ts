@@ -27,6 +27,7 @@ export class Participants extends ParticipantReader {
         loaded: false,
         dialOuts: {},
         attendees: {},
+        attendeeCount: 0,
         joinedAgain: false,
         foundNoPlace: false,
         newlyMutedIds: [],
@@ -55,6 +56,9 @@ export class Participants extends ParticipantReader {
         const next = mergeParticipant(held, attendee, this.ownId, this.#now());
         if (next) state.attendees[attendee.id] = castDraft(next);
       }
+    },
+    RECEIVE_ATTENDEE_COUNT: (state, { count }) => {
+      state.attendeeCount = count;
     },
     UPDATE_LOCAL_PARTICIPANT: (state, { data }) => {
       state.newlyMutedIds = [];

@@ -6,6 +6,8 @@ export interface ParticipantsMessages {
   receive_streaming_attendees: [
     message: ChannelMessage & { readonly attendees: readonly ReceivedParticipant[] },
   ];
+  /** How many watch a webinar, for its audience. */
+  receive_attendee_count: [message: ChannelMessage & { readonly count: number }];
   unmute_permission: [
     message: ChannelMessage & { readonly participant_id: number; readonly permission: boolean },
   ];

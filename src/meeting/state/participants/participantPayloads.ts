@@ -25,6 +25,7 @@ declare module '@/core/dispatcher' {
     RECEIVE_PARTICIPANTS: { participants: readonly ReceivedParticipant[] };
     UPDATE_PARTICIPANTS: { participants: readonly ReceivedParticipant[] };
     RECEIVE_STREAMING_ATTENDEES: { attendees: readonly ReceivedParticipant[] };
+    RECEIVE_ATTENDEE_COUNT: { count: number };
     /** What the viewer just did to themselves, ahead of the service's word. */
     UPDATE_LOCAL_PARTICIPANT: {
       data: Pick<ReceivedParticipant, 'muted'> & ClientFields & { isMuted: boolean };
