@@ -14,17 +14,16 @@ declare module '../../meetings/Meeting' {
 }
 
 /** How the organizer wants this meeting to be recorded; nothing where that is left to the hosts. */
-function usualWish(service: Service, meeting: Meeting): RecordingWish | undefined {
+export function usualWish(service: Pick<Service, 'data'>, meeting: Meeting): RecordingWish | undefined {
   const settings = meeting.plan ?? findAccount(service.data, meeting.organizer_id)?.conference_call_settings;
-  // a webinar is recorded with its broadcast, and a breakout room is no meeting of its own
-  if (!settings?.auto_record || meeting.is_webinar || meeting.breakout) return undefined;
-  return {
-    type: settings.auto_record_type ?? 'audio',
-    stream: Boolean(settings.auto_stream),
-    streamTargets: [],
-    streamOnly: false,
-    transcribe: Boolean(settings.auto_transcribe),
-  };
+  // a breakout room is no meeting of its own
+  if (!settings || meeting.breakout) return undefined;
+  const { auto_record = false, auto_stream = false, auto_record_type: type = 'audio' } = settings;
+  const wish = { stream: auto_stream, streamTargets: [], transcribe: Boolean(settings.auto_transcribe) };
+  // a webinar is recorded with its broadcast, which ends the practice before it
+  if (meeting.is_webinar)
+    return meeting.plan && auto_stream ? { ...wish, type: 'both', streamOnly: !auto_record } : undefined;
+  return auto_record ? { ...wish, type, streamOnly: false } : undefined;
 }
 
 /** Begins to record as soon as a host is there, or two people are, where the organizer has asked for that. */

@@ -9,12 +9,21 @@ export function WebinarSetting({ close }: { close: () => void }) {
   const form = useSchedulingForm();
   const { show_attendee_list = false, show_attendee_count = false } = form.get('webinarOptions');
   const [registers, hidesNumbers] = [form.get('requireRegistration'), form.get('skipDialInNumber')];
+  const practises = !form.get('autoStream');
   return (
     <SettingPanel title="schedule.webinar.options" close={close}>
       <ChatModeSelect
         chatMode={form.get('chat') ?? form.get('originalConferenceCall')?.chat}
         onChange={SchedulingDetailsActions.setChatMode}
       />
+      <Checkbox
+        id="practice_mode"
+        checked={practises}
+        onChange={() => SchedulingDetailsActions.setAutoStream(practises)}
+        note={<Text id="schedule.webinar.practice_mode.uncheck" />}
+      >
+        <Text id="schedule.webinar.practice_mode.enable" />
+      </Checkbox>
       <Checkbox
         id="registration_questions"
         checked={registers}
