@@ -133,14 +133,14 @@ it("shows a show's episodes, and its live event as long as that goes on", async 
 
 it('stays on a show that gets another word in its address', async () => {
   await open('/conf/show/small-hours/episode/new', host);
-  await userEvent.type(screen.getByLabelText('Title'), '!');
+  await userEvent.type(await screen.findByLabelText('Title'), '!');
   act(() => dispatch({ type: 'SHOW_UPDATE_SUCCESS', result: { ...show, slug: 'late-hours' } }));
   expect((screen.getByLabelText('Title') as HTMLInputElement).value).toBe('Ep. 3 - Small / Hours?!');
 });
 
 it('saves no new episode without its sound', async () => {
   await open('/conf/show/small-hours/episode/new', host);
-  expect((screen.getByLabelText('Title') as HTMLInputElement).value).toBe('Ep. 3 - Small / Hours?');
+  expect(((await screen.findByLabelText('Title')) as HTMLInputElement).value).toBe('Ep. 3 - Small / Hours?');
   const save = screen.getByRole('button', { name: 'Save' });
   expect(save.getAttribute('aria-disabled') ?? String((save as HTMLButtonElement).disabled)).toBe('true');
 });
