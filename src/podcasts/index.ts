@@ -1,3 +1,4 @@
 export { PodcastAnalytics } from './analytics/PodcastAnalytics';
+export { ShowEditPage } from './manager/editPages';
 export { ShowManager } from './manager/ShowManager';
 export { ShowPage } from './show/ShowPage';

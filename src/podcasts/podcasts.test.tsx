@@ -4,12 +4,15 @@ import userEvent from '@testing-library/user-event';
 import type { ReactNode } from 'react';
 import { MemoryRouter, Route, Routes } from 'react-router';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { AnalyticsCategory } from '@/core/constants/podcasts';
 import { dispatch } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { RequestError, RequestHelper } from '@/core/requests';
+import { sliceStore } from '@/core/slices';
 import { RecordingAPI, RecordingUploadChannel } from '@/recordings/list';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { PodcastAnalytics, ShowManager, ShowPage } from '.';
+import { rangeOf, updateFilters } from './analytics/reports';
 import { type Show, ShowImportChannel, showEpisodes } from './data';
 import { quartersOf } from './episodes/dayTimes';
 import { UploadRecordingsModal } from './episodes/UploadRecordingsModal';
@@ -56,6 +59,7 @@ const episode = {
 const answers: Record<string, unknown> = {
   '/shows': [show, { ...show, id: 8, slug: 'maps', name: 'Two Maps', status: 'unlisted' }],
   '/shows/small-hours': show,
+  '/shows/following': [],
   '/shows/categories': [{ id: 15, name: 'Society & Culture', unlisted: false }],
   '/episodes': [episode],
   '/show_reviews': [],
@@ -107,6 +111,20 @@ it('creates a show once, with the word that the service proposes', async () => {
   await userEvent.dblClick(screen.getByRole('button', { name: 'Save' }));
   expect(post.mock.calls).toHaveLength(1);
   expect(post.mock.lastCall?.[1]).toMatchObject({ name: 'Morning Talk', slug: 'morning-talk' });
+});
+
+it('saves the address that somebody is still typing', async () => {
+  await open('/conf/shows/small-hours/edit', host);
+  await userEvent.click(screen.getByRole('button', { name: /small-hours/ }));
+  const field = screen.getByPlaceholderText('your-show-url');
+  await userEvent.clear(field);
+  await userEvent.type(field, 'late-hours');
+  const put = vi.spyOn(RequestHelper, 'putJSON').mockResolvedValue({ ...show, slug: 'late-hours' } as never);
+  await userEvent.click(screen.getAllByRole('button', { name: 'Save' }).at(-1)!);
+  expect(put.mock.calls).toMatchObject([
+    ['/shows/validate_slug', { slug: 'late-hours' }],
+    ['/shows/small-hours', { slug: 'late-hours' }],
+  ]);
 });
 
 it('keeps what is typed when news of the show come', async () => {
@@ -163,6 +181,13 @@ it('lets everybody listen', async () => {
   expect(document.querySelector('audio')?.getAttribute('src')).toBe('/episodes/71/sound/5.mp3');
 });
 
+it('leads from a former address to the one of today', async () => {
+  answers['/shows/old-word'] = show;
+  await open('/show/old-word', <Route path="/show/:slug/*" element={<PublicShowPage />} />);
+  expect(vi.mocked(RequestHelper.getJSON).mock.calls.map(([path]) => path)).toContain('/shows/small-hours');
+  expect(screen.getByRole('button', { name: 'Follow' })).toBeTruthy();
+});
+
 it('asks strangers for their age before a show that is not for everybody', async () => {
   answers['/shows/late'] = { ...show, slug: 'late', account_id: 2, rating: 'explicit_language' };
   await open('/show/late', <Route path="/show/:slug/*" element={<PublicShowPage />} />);
@@ -191,6 +216,19 @@ it('asks for the report of the last week by itself, once', async () => {
   await screen.findByText('PT, Lisboa');
   const asked = vi.mocked(RequestHelper.getJSON).mock.calls.filter(([path]) => path.startsWith('/ad_listen'));
   expect(asked).toHaveLength(1);
+
+  // live streams have no days of their own to choose: theirs are those of the listeners
+  const filters = {
+    showSlug: null,
+    startDay: '2026-01-01',
+    endDay: '2026-06-30',
+    period: 'daily',
+    episodeId: -1,
+  };
+  sliceStore.dispatch(updateFilters({ category: AnalyticsCategory.LISTEN, filters }));
+  await userEvent.click(screen.getByRole('tab', { name: 'Live stream stats' }));
+  const live = vi.mocked(RequestHelper.getJSON).mock.calls.find(([path]) => path === '/livestream_analytics');
+  expect(live?.[1]).toMatchObject(rangeOf('2026-01-01', '2026-06-30'));
 });
 
 it('deletes before it uploads, and uploads nothing when that failed', async () => {

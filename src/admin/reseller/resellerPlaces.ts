@@ -100,5 +100,11 @@ export const resellerPlaces: ConsolePlaces = [
       isListed: never,
       Screen: latePanel(async () => (await import('../billing/InvoiceViewer')).InvoiceViewer),
     },
+    {
+      path: '/shows/:slug/edit',
+      label: 'edit_show.heading',
+      isListed: never,
+      Screen: latePanel(async () => (await import('@/podcasts')).ShowEditPage),
+    },
   ],
 ];

@@ -4,7 +4,7 @@ import { Dispatcher, Emitter, type StoreEvents } from '@/core/dispatcher';
 /**
  * The state of the plain slices by name. Whoever owns one adds it here and joins it to the store:
  *
- *   declare module '@/core/slices' {
+ *   declare module '@/core/slices/sliceStore' {
  *     interface SliceStates {
  *       actionCards: CardsState;
  *     }

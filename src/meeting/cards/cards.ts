@@ -14,7 +14,7 @@ interface CardsState {
   readonly card: CallCard | undefined;
 }
 
-declare module '@/core/slices' {
+declare module '@/core/slices/sliceStore' {
   interface SliceStates {
     actionCards: CardsState;
   }

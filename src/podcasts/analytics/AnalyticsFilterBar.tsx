@@ -29,15 +29,17 @@ export function AnalyticsFilterBar({
   const report = reportOf[category];
   const isLive = category === AnalyticsCategory.LIVE_STREAM;
   const last = useShallowEqualSelector(filtersOf(category));
+  // No days are chosen for live streams: theirs are those of the listeners.
+  const dated = useShallowEqualSelector(filtersOf(isLive ? AnalyticsCategory.LISTEN : category));
   const status = useShallowEqualSelector(report.getRequestStatus('fetch'));
   const isLoaded = useShallowEqualSelector(report.isLoaded());
   const [slug, setSlug] = useState(last.showSlug);
   const [episodeId, setEpisode] = useState(last.episodeId ?? ALL);
   const [days, setDays] = useState<Days>({
-    start: last.startDay ?? dayOf(Date.now() - 7 * DAY_MS),
-    end: last.endDay ?? dayOf(Date.now() - DAY_MS),
+    start: dated.startDay ?? dayOf(Date.now() - 7 * DAY_MS),
+    end: dated.endDay ?? dayOf(Date.now() - DAY_MS),
   });
-  const [period, setPeriod] = useState(last.period ?? 'daily');
+  const [period, setPeriod] = useState(dated.period ?? 'daily');
   const show = shows.find((one) => one.slug === slug);
 
   // Once for each show and kind, however often the list changes.

@@ -65,7 +65,7 @@ export interface ReportFilters {
 }
 type State = Readonly<Record<AnalyticsCategory, ReportFilters>>;
 
-declare module '@/core/slices' {
+declare module '@/core/slices/sliceStore' {
   interface SliceStates {
     podcastFilters: State;
   }

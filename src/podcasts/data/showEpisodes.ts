@@ -15,7 +15,7 @@ interface State {
   nextLiveEventEpisode?: Episode | null;
 }
 
-declare module '@/core/slices' {
+declare module '@/core/slices/sliceStore' {
   interface SliceStates {
     showEpisodes: State;
   }

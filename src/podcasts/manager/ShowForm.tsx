@@ -43,10 +43,12 @@ const bodyOf = ({ category, ...values }: ReturnType<typeof valuesOf>, show: Show
 type Props = {
   show?: Show;
   onSave: (body: ShowValues, cover: File | undefined) => Promise<Outcome>;
+  /** Whether its picture is changed here too. */
+  hasCover?: boolean;
 };
 
 /** What a show is called, what it is about, and how it looks. */
-export function ShowForm({ show, onSave }: Props) {
+export function ShowForm({ show, onSave, hasCover = true }: Props) {
   const say = useMessage();
   const saving = useSaving();
   const isAdmin = useStore(Account, () => Account.isAdmin());
@@ -64,31 +66,39 @@ export function ShowForm({ show, onSave }: Props) {
     const { data } = await ShowAPI.generateSlug(values.name);
     if (data?.[0]) change({ slug: data[0] });
   };
-  const takeWord = () =>
-    saving.save(async () => {
-      const answer = await ShowAPI.validateSlug(word, show?.id);
-      if (answer.error === undefined) {
-        change({ slug: word });
-        setWord(false);
-      }
-      return answer;
-    });
+  const takeWord = async () => {
+    const answer = await ShowAPI.validateSlug(word, show?.id);
+    if (answer.error === undefined) {
+      change({ slug: word });
+      setWord(false);
+    }
+    return answer;
+  };
+  const save = async () => {
+    // a word that is still being typed is meant too
+    const isNew = isWord && word !== values.slug;
+    const refused = isNew ? await takeWord() : undefined;
+    if (refused?.error !== undefined) return refused;
+    return onSave(bodyOf({ ...values, ...(isNew && { slug: word }) }, show), cover);
+  };
   const unlisted = categories.filter((one) => one.unlisted).map(({ name }) => name);
   const offered = categories.filter(({ id, name }) => !unlisted.includes(name) || id === values.category);
   const prefix = say('show_form.slug.prefix', { host: RequestHelper.getHost() });
   const image = preview ?? (show?.image ? RequestHelper.prefixApiUrl(show.image) : undefined);
 
   return (
-    <SavingForm isLong saving={saving} onSave={() => onSave(bodyOf(values, show), cover)}>
-      <DropZone
-        id="uploadShowImage"
-        accept={PICTURES}
-        title={<Text id="upload_image.modal.drop_show_image" />}
-        note={<Text id="upload_image.modal.file_requirements" />}
-        preview={image ?? null}
-        onDrop={(files) => setCover(files.at(-1))}
-        onRefuse={() => saving.setNotice({ content: 'upload_image.modal.type_of_file_is_not_supported' })}
-      />
+    <SavingForm isLong saving={saving} onSave={save}>
+      {hasCover && (
+        <DropZone
+          id="uploadShowImage"
+          accept={PICTURES}
+          title={<Text id="upload_image.modal.drop_show_image" />}
+          note={<Text id="upload_image.modal.file_requirements" />}
+          preview={image ?? null}
+          onDrop={(files) => setCover(files.at(-1))}
+          onRefuse={() => saving.setNotice({ content: 'upload_image.modal.type_of_file_is_not_supported' })}
+        />
+      )}
       <TextField
         id="name"
         name="name"
@@ -110,10 +120,10 @@ export function ShowForm({ show, onSave }: Props) {
             onKeyDown={(event) => {
               if (event.key !== 'Enter') return;
               event.preventDefault();
-              void takeWord();
+              void saving.save(takeWord);
             }}
           />
-          <Button look="tertiary" disabled={saving.isSaving} onClick={() => void takeWord()}>
+          <Button look="tertiary" disabled={saving.isSaving} onClick={() => void saving.save(takeWord)}>
             <Text id="buttons.save" />
           </Button>
         </div>

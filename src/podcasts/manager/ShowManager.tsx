@@ -35,21 +35,18 @@ export function ShowManager() {
   );
 }
 
-const noOne = Promise.resolve({ data: [] });
-
 /** The shows that the account hosts, and those that it follows. */
 function MyShows() {
   const say = useMessage();
   const id = useStore(Account, () => Account.get('id'));
-  const username = useStore(Account, () => Account.get('public_username'));
   const canImport = useStore(Features, () => Features.enabled('FEATURE_FLAG_IMPORT_RSS'));
   // the podcast site's header leads to the analytics, others have no place for them
   const hasPlaces = useStore(Site, Site.isPormiel);
   const [style, setStyle] = useState<ListStyle>('grid');
-  const { phase, again } = useAsked(`${id} ${username}`, async () => {
+  const { phase, again } = useAsked(id ?? '', async () => {
     const [own, followed] = await Promise.all([
       ShowAPI.index({ filters: { account_id: id, status: 'none' } }),
-      username ? FollowingShowAPI.index({ public_username: username }) : noOne,
+      FollowingShowAPI.index(),
     ]);
     return own.error === undefined ? followed : own;
   });

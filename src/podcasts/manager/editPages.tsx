@@ -3,6 +3,7 @@ import { useStore } from '@/core/dispatcher';
 import { Account } from '@/session/account';
 import { Alert } from '@/ui/alert/Alert';
 import { FetchFailed } from '@/ui/error/FetchFailed';
+import { NoScreen } from '@/ui/error/NoScreen';
 import { FormError } from '@/ui/form/FormError';
 import { Page, PageHead } from '@/ui/frames/Page';
 import { Loading } from '@/ui/loading/Loading';
@@ -10,8 +11,10 @@ import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { editPath, showPath } from '../addresses';
 import { ShowAPI } from '../data';
+import { isMissing } from '../useAsked';
 import { useOwnShow } from '../useOwnShow';
 import { ShowForm, type ShowValues } from './ShowForm';
+import '../podcasts.css';
 
 export function CreateShowPage() {
   const navigate = useNavigate();
@@ -50,6 +53,13 @@ export function EditShowPage() {
     }
     return answer;
   };
+  if (isMissing(phase))
+    return (
+      <NoScreen
+        heading="show_error_page.not_found.heading"
+        description="show_error_page.not_found.description"
+      />
+    );
   return (
     <Page kind="narrow">
       <PageHead title={<Text id="edit_show.heading" />} />
@@ -63,5 +73,26 @@ export function EditShowPage() {
         <ShowForm key={show.id} show={show} onSave={save} />
       )}
     </Page>
+  );
+}
+
+/** The same in the console, for whoever looks after all podcasts of a site. The picture is the host's own matter. */
+export function ShowEditPage() {
+  const { slug = '' } = useParams();
+  const { phase, again, show } = useOwnShow(slug);
+  const save = async (body: ShowValues) => {
+    const answer = await ShowAPI.update(slug, body);
+    if (answer.error === undefined) Toasts.success(<Text id="successfully.edit.show" />);
+    return answer;
+  };
+  if (phase.is === 'loading') return <Loading />;
+  if (!show) return <FetchFailed onRetry={() => void again()} />;
+  return (
+    <>
+      <PageHead title={<Text id="edit_show.heading" />} />
+      <div className="page__form">
+        <ShowForm key={show.id} show={show} hasCover={false} onSave={save} />
+      </div>
+    </>
   );
 }

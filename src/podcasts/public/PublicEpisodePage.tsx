@@ -2,6 +2,7 @@ import { useParams } from 'react-router';
 import { getTime } from '@/core/formats';
 import { Link } from '@/ui/link/Link';
 import { Loading } from '@/ui/loading/Loading';
+import { Text } from '@/ui/text';
 import { publicPath } from '../addresses';
 import type { Episode } from '../data';
 import { EpisodePlayer } from '../episodes/EpisodePlayer';
@@ -18,7 +19,9 @@ export function PublicEpisodePage() {
   useTitle(episode?.subject);
   if (phase.is === 'loading') return <Loading />;
   if (!episode) return <NotThere phase={phase} onRetry={() => void again()} />;
-  const { subject, agenda, start_time, show_slug, show_name, show_rating, host_id } = episode;
+  const { subject, agenda, episode_type, start_time, show_slug, show_name, show_rating, host_id } = episode;
+  const isOver =
+    episode_type === 'live_event' && !episode.active && Date.parse(episode.end_time ?? '') < Date.now();
   return (
     <PublicPage {...(show_rating && { rating: show_rating })} {...(host_id && { hostId: host_id })}>
       <article className="one-episode">
@@ -29,6 +32,11 @@ export function PublicEpisodePage() {
         <h1 className="display">{subject}</h1>
         {agenda && <p className="lead">{agenda}</p>}
         <EpisodePlayer episode={episode} />
+        {isOver && (
+          <p className="quiet">
+            <Text id="live_stream.ended_message" />
+          </p>
+        )}
         <div className="marquee__do">
           <WatchLink episode={episode} />
           <ShareButton urlPath={`/episode/${episode.id}`} title={subject} />

@@ -1,16 +1,21 @@
 import { type ReactNode, useEffect } from 'react';
+import { useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
 import { RequestHelper, settle } from '@/core/requests';
 import { Account } from '@/session/account';
 import { ShowRatingGate } from '@/summary/live';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
+import { useSite } from '@/ui/contexts';
 import { FetchFailed } from '@/ui/error/FetchFailed';
 import { NoScreen } from '@/ui/error/NoScreen';
 import { Page } from '@/ui/frames/Page';
 import { TopBar } from '@/ui/frames/TopBar';
+import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Link } from '@/ui/link/Link';
 import { ModalHost } from '@/ui/modal';
+import { signInPath } from '@/ui/navigation';
 import { Text } from '@/ui/text';
 import type { ShowRating } from '../data';
 import { isMissing } from '../useAsked';
@@ -37,22 +42,65 @@ interface Props {
 /** The frame of pages that everybody may open. */
 export function PublicPage({ rating, hostId, children }: Props) {
   const isOwn = useStore(Account, () => Account.get('id') === hostId);
+  const isGuest = useStore(Account, () => Account.isGuest());
+  const hasShows = useStore(Features, () => Features.enabled('FEATURE_FLAG_SHOWS_MANAGER'));
+  const { pathname } = useLocation();
   const dateOfBirth = useStore(Account, () => Account.getPersonDateOfBirth()?.valueOf());
   return (
     <>
       <TopBar
         brand={<BrandLogo href="/" />}
         end={
-          <Link to={Paths.BROWSE}>
-            <Text id="explore_navbar.browse" />
-          </Link>
+          <>
+            <Link to={Paths.BROWSE}>
+              <Text id="explore_navbar.browse" />
+            </Link>
+            {isGuest ? (
+              <Link to={signInPath(pathname)}>
+                <Text id="dashboard.navbar.menu.sign_in" />
+              </Link>
+            ) : (
+              hasShows && (
+                <Link to={Paths.SHOWS}>
+                  <Text id="show_manager.title" />
+                </Link>
+              )
+            )}
+          </>
         }
       />
       <ShowRatingGate rating={isOwn ? undefined : rating} dateOfBirth={dateOfBirth}>
         <Page kind="wide">{children}</Page>
       </ShowRatingGate>
+      <PublicFoot />
       <ModalHost />
     </>
+  );
+}
+
+function PublicFoot() {
+  const { info = {}, display_name = '' } = useSite();
+  return (
+    <footer className="public-foot small">
+      <ul className="links">
+        <li>
+          <ExternalLink href={Paths.SUPPORT} target="_blank">
+            <Text id="login_page.support_link" />
+          </ExternalLink>
+        </li>
+        <li>
+          <ExternalLink href={info.terms_url || Paths.TERMS} target="_blank">
+            {info.terms_link_title || <Text id="login_page.terms_link" />}
+          </ExternalLink>
+        </li>
+        <li>
+          <ExternalLink href={info.privacy_url || Paths.PRIVACY_POLICY} target="_blank">
+            {info.privacy_link_title || <Text id="login_page.privacy_link" />}
+          </ExternalLink>
+        </li>
+        <li className="quiet">{`© ${new Date().getFullYear()} ${display_name}`}</li>
+      </ul>
+    </footer>
   );
 }
 

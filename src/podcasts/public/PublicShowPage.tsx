@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useParams } from 'react-router';
+import { Navigate, useParams } from 'react-router';
 import { useStore } from '@/core/dispatcher';
 import { Account } from '@/session/account';
 import { Avatar } from '@/ui/avatar';
@@ -8,9 +8,10 @@ import { FormError } from '@/ui/form/FormError';
 import { Icon } from '@/ui/icon/Icon';
 import { Link } from '@/ui/link/Link';
 import { Loading } from '@/ui/loading/Loading';
+import { signInAndReturn } from '@/ui/navigation';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
-import { episodePath, profilePath } from '../addresses';
+import { episodePath, profilePath, publicPath } from '../addresses';
 import { type Episode, FollowingShowAPI, type Show } from '../data';
 import { EpisodeList } from '../episodes/ShowEpisodes';
 import { Cover } from '../manager/ShowTile';
@@ -21,19 +22,20 @@ import { useAsked } from '../useAsked';
 import { NotThere, PublicPage, read, useTitle } from './PublicPage';
 
 function FollowButton({ show }: { show: Show }) {
-  const username = useStore(Account, () => (Account.isGuest() ? null : Account.get('public_username')));
-  const { phase, again } = useAsked(`${show.id} ${username}`, async () =>
-    username ? read<readonly Show[]>('/shows/following', { public_username: username }) : { data: [] },
+  const isGuest = useStore(Account, () => Account.isGuest());
+  const { phase, again } = useAsked(`${show.id} ${isGuest}`, async () =>
+    isGuest ? { data: [] } : read<readonly Show[]>('/shows/following'),
   );
   const [isSaving, setSaving] = useState(false);
-  if (!username || phase.is !== 'ready') return null;
+  if (phase.is !== 'ready') return null;
   const follows = phase.data.some(({ id }) => id === show.id);
   const change = async () => {
+    if (isGuest) return signInAndReturn();
     setSaving(true);
     const { error } = await FollowingShowAPI.follow(show.slug, !follows);
     if (error === undefined) await again(true);
     else Toasts.error(<FormError error={error} />);
-    setSaving(false);
+    return setSaving(false);
   };
   return (
     <Button
@@ -58,11 +60,14 @@ export const WatchLink = ({ episode }: { episode: Episode }) =>
 /** A show as its listeners see it. */
 export function PublicShowPage() {
   const { slug = '' } = useParams();
+  const administers = useStore(Account, () => Account.isResellerAdmin());
   const { phase, again } = useAsked(slug, () => read<Show>(`/shows/${encodeURIComponent(slug)}`));
   const show = phase.is === 'ready' ? phase.data : undefined;
   useTitle(show?.name);
   if (phase.is === 'loading') return <Loading />;
   if (!show) return <NotThere phase={phase} onRetry={() => void again()} />;
+  // an old link: the show has another word now
+  if (show.slug !== slug) return <Navigate replace to={publicPath(show.slug)} />;
   const { host_name, host_username, host_picture_url, next_live_event_episode: next } = show;
   return (
     <PublicPage rating={show.rating} hostId={show.account_id}>
@@ -80,6 +85,14 @@ export function PublicShowPage() {
             {next && <WatchLink episode={next} />}
             <FollowButton show={show} />
             <ShowShareButton size="large" show={show} />
+            {administers && (
+              <Link
+                to={`/admin/shows/${encodeURIComponent(show.slug)}/edit`}
+                className={buttonClasses({ look: 'tertiary', size: 'large' })}
+              >
+                <Text id="show_manager.header.edit_podcast" />
+              </Link>
+            )}
           </div>
         </div>
       </header>

@@ -16,6 +16,7 @@ import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { editPath, showPath } from '../addresses';
 import { type Show, ShowAPI, ShowStore } from '../data';
+import { webAddress } from '../public/webAddress';
 import { ShowShareButton } from '../show/ShareButton';
 import { ShowBreadcrumb } from '../show/ShowHeader';
 import './publish.css';
@@ -148,6 +149,7 @@ function PublishProviderModal({ provider, show }: { provider: Provider; show: Sh
   const name = say(`show_publish.${provider}.header`);
   const link = say(`show_publish.${provider}.link`);
   const [url, setUrl] = useState(listingOf(show, provider));
+  const listing = webAddress(listingOf(show, provider));
   const rich = {
     provider: name,
     br: <br />,
@@ -233,6 +235,11 @@ function PublishProviderModal({ provider, show }: { provider: Provider; show: Sh
                 value={url}
                 onChange={({ target }) => setUrl(target.value)}
               />
+              {listing && (
+                <ExternalLink href={listing} target="_blank">
+                  {listing}
+                </ExternalLink>
+              )}
             </SavingForm>
           </li>
         </ol>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { FormattedNumber } from 'react-intl';
-import { Paths } from '@/core/constants';
+import { useLocation } from 'react-router';
 import { useStore } from '@/core/dispatcher';
 import { type Outcome, RequestHelper, settle } from '@/core/requests';
 import { Account } from '@/session/account';
@@ -15,6 +15,7 @@ import { TextField } from '@/ui/form/TextField';
 import { useSaving } from '@/ui/form/useSaving';
 import { Link } from '@/ui/link/Link';
 import { Modal, ModalActions, ModalBody, ModalHeader, ModalTitle } from '@/ui/modal';
+import { signInPath, signUpPath } from '@/ui/navigation';
 import { Text, useMessage } from '@/ui/text';
 import { type Show, type ShowReview, ShowReviewsAPI } from '../data';
 import { useAsked } from '../useAsked';
@@ -132,6 +133,7 @@ function ReviewModal({
   onSave: (changes: Partial<ShowReview>) => Promise<Outcome>;
 }) {
   const saving = useSaving();
+  const { pathname: place } = useLocation();
   const [rating, setRating] = useState(review?.rating ?? 5);
   const [title, setTitle] = useState(review?.title ?? '');
   const [comment, setComment] = useState(review?.comment ?? '');
@@ -153,7 +155,7 @@ function ReviewModal({
         {isGuest ? (
           <Text
             id="reviews_modal.not_logged_in"
-            values={{ login_link: link(Paths.LOGIN), signup_link: link(Paths.LOGIN_SIGN_UP) }}
+            values={{ login_link: link(signInPath(place)), signup_link: link(signUpPath(place)) }}
           />
         ) : (
           <SavingForm saving={saving} onSave={save} onSaved={ModalActions.hide}>

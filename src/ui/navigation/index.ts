@@ -1,4 +1,4 @@
 export { ForceRoute } from './ForceRoute';
 export { getDashboardUrl } from './getDashboardUrl';
 export { SignInFirst } from './SignInFirst';
-export { signInAndReturn } from './signInAndReturn';
+export { signInAndReturn, signInPath, signUpPath } from './signInAndReturn';

@@ -15,7 +15,7 @@ interface PollSidebarState {
   readonly showBadge: boolean;
 }
 
-declare module '@/core/slices' {
+declare module '@/core/slices/sliceStore' {
   interface SliceStates {
     pollSidebar: PollSidebarState;
   }
