@@ -31,10 +31,12 @@ export default defineArea({
   byRecord: true,
   seed: (_, { demoPassword }) => {
     const password_hash = hashPasswordNow(demoPassword);
-    return demo.people.map(({ id, company, name, email, role, portrait }, index) =>
+    return demo.people.map(({ id, company, name, email, role, portrait, since, department }, index) =>
       newAccount({
         id,
         organization_id: company,
+        created_at: new Date(Date.now() - since * 24 * 3600_000).toISOString(),
+        department_id: department ?? null,
         role: role as Account['role'],
         subscription_ids: demoPlanOf(company) ? [demoSubscriptionId(company)] : [],
         // Who may do most is guarded most.

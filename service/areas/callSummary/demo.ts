@@ -1,6 +1,7 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import type { Data } from '../../ground/area';
 import type { Service } from '../../ground/service';
+import { keepDemoFiles } from '../driveFiles/demo';
 import { keepRecording, newFile } from '../driveFiles/keptFiles';
 import { seedPastMeetings } from '../meetings/seedPastMeetings';
 import type { Recording, TranscriptSegment } from '../recordings/Recording';
@@ -161,11 +162,13 @@ export function keepDemoRecording(service: Service): void {
   tables.driveFiles.put(file);
   writeFileSync(files.path(file.storage_key), slide);
   writeFileSync(files.path(KEY), fileOf('recording.webm'));
-  keepRecording(service, {
+  const film = keepRecording(service, {
     account,
     filename: `${meeting.subject}.webm`,
     storage_key: KEY,
     recording_id: recording.id,
     conference_call_id: meeting.id,
   });
+  tables.driveFiles.put({ ...film, created_at: recording.end_time ?? film.created_at });
+  keepDemoFiles(service);
 }

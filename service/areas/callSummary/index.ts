@@ -4,6 +4,7 @@ import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
 import { removeFile } from '../driveFiles/keptFiles';
 import { meetingEnds } from '../meetings/attendance';
+import { connectionsOfYear } from '../meetings/seedYear';
 import { shownRecordings } from '../recordings/recordings';
 import { toCsv } from '../webinars/csv';
 import { type Viewer, viewerOf } from './access';
@@ -33,7 +34,12 @@ const clock = (seconds: number) => {
 
 /** What is left of a meeting: who came, what was said, written, shared and voted. */
 export default defineArea({
-  tables: { connections: { by: ['meeting_id', 'participant_id'], seed: seedConnections } },
+  tables: {
+    connections: {
+      by: ['meeting_id', 'participant_id'],
+      seed: (data) => [...seedConnections(data), ...connectionsOfYear(data)],
+    },
+  },
   start(service) {
     const { http, tables } = service;
     keepConnections(service);

@@ -116,6 +116,7 @@ test('nobody reaches hosts who aren’t theirs, or comes by more than they have'
 test('a change is whole or nothing, and reaches the host', async () => {
   const host = await add({ email: 'ada@northlight.example', name: 'Ada' });
   const path = `/organization_accounts/${host.account_credentials_id}`;
+  const { id: department } = (await marta.post('/departments', { label: 'Night shift' })).body;
   const { body } = await priya.put(path, {
     organization_id: 1,
     username: 'ada@northlight.example',
@@ -129,14 +130,14 @@ test('a change is whole or nothing, and reaches the host', async () => {
         email: 'ada@northlight.example',
         phone_numbers: { number: '+442079460142' },
       },
-      billing_role: { department_id: 2, role_type: 'ADMIN' },
+      billing_role: { department_id: department, role_type: 'ADMIN' },
     },
   });
   expect(body).toMatchObject({
     name: 'Ada King',
     access_code: '70707070',
     admin: true,
-    department: 2,
+    department,
     disabled_email_types: ['conference_summaries'],
     phone_number: [{ number: '+442079460142' }],
     primary_dialins: [{ feature_id: 404 }, { feature_id: 401 }],
@@ -146,7 +147,7 @@ test('a change is whole or nothing, and reaches the host', async () => {
     account: { person: { name: 'Nobody', email: 'HANNA@northlight.example' } },
   });
   expect([taken.status, taken.body.errors]).toEqual([422, { email: [expect.any(String)] }]);
-  expect((await marta.put(path, { account: { billing_role: { department_id: 99 } } })).status).toBe(422);
+  expect((await marta.put(path, { account: { billing_role: { department_id: 99_999 } } })).status).toBe(422);
   const { users } = (await marta.get(`/organization_accounts?user_id=${host.account_credentials_id}`)).body;
   expect(users).toEqual([body]);
   // emptied, not left out
@@ -154,7 +155,7 @@ test('a change is whole or nothing, and reaches the host', async () => {
     account: { person: { phone_numbers: { number: '' } }, billing_role: { department_id: null } },
   });
   expect(cleared.body).toMatchObject({ phone_number: [], department: null, admin: true });
-  expect((await marta.delete('/departments/2')).status).toBe(200);
+  expect((await marta.delete(`/departments/${department}`)).status).toBe(200);
 });
 
 describe('limits', () => {

@@ -7,6 +7,7 @@ import { serveEntrance } from './entrance';
 import { dropPast, keepPast } from './PastMeeting';
 import { seedMeetings } from './seedMeetings';
 import { seedAttendances, seedPastMeetings } from './seedPastMeetings';
+import { attendancesOfYear, pastOfYear } from './seedYear';
 import { watchMedia } from './watchMedia';
 
 /*
@@ -24,8 +25,11 @@ export default defineArea({
   byRecord: true,
   seed: seedMeetings,
   tables: {
-    pastMeetings: { by: ['access_code'], seed: seedPastMeetings },
-    attendances: { by: ['account_id', 'meeting_id'], seed: seedAttendances },
+    pastMeetings: { by: ['access_code'], seed: (data) => [...seedPastMeetings(data), ...pastOfYear(data)] },
+    attendances: {
+      by: ['account_id', 'meeting_id'],
+      seed: (data) => [...seedAttendances(data), ...attendancesOfYear(data)],
+    },
   },
   start(service) {
     openChannels(service);

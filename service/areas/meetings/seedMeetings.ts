@@ -161,6 +161,7 @@ const at = (when: Plan['when']) => {
   const { day, hour } = when;
   const date = new Date();
   date.setDate(date.getDate() + day);
+  if (day > 0) while (date.getDay() % 6 === 0) date.setDate(date.getDate() + 1);
   date.setHours(hour, 0, 0, 0);
   // Today's meeting is always still to come.
   if (date.getTime() < Date.now() + 3600_000 && day === 0) date.setTime(Date.now() + 2 * 3600_000);

@@ -22,20 +22,39 @@ interface Plan {
 }
 
 export const STUDIO = [12, 14, 15, 16, 17, 18, 19, 20, 21];
+/** What the studio does every week: subject, agenda, minutes. */
+export const ROUND = [
+  'Weekly studio round',
+  'What everybody is on, and where somebody is stuck',
+  30,
+] as const;
+export const ROUNDS = 8;
+
+export function isWeekend(daysAgo: number): boolean {
+  const date = new Date();
+  date.setDate(date.getDate() - daysAgo);
+  return date.getDay() % 6 === 0;
+}
+/** The next working day from tomorrow on. */
+export const daysToRound = (): number => [1, 2, 3].find((days) => !isWeekend(-days))!;
+export const isRoundDay = (daysAgo: number): boolean => (daysAgo + daysToRound()) % 7 === 0;
+/** That day, or the Friday before. */
+const workday = (daysAgo: number) =>
+  [0, 1, 2].map((more) => daysAgo + more).find((days) => !isWeekend(days))!;
+
 const weekly = (times: number): Plan[] =>
   Array.from({ length: times }, (_, week) => ({
     host: 11,
-    subject: 'Weekly studio round',
-    agenda: 'What everybody is on, and where somebody is stuck',
-    daysAgo: 7 * (week + 1) - 1,
+    subject: ROUND[0],
+    agenda: ROUND[1],
+    daysAgo: 7 * (week + 1) - daysToRound(),
     hour: 9,
-    minutes: 30,
+    minutes: ROUND[2],
     guests: STUDIO.filter((id) => (id + week) % 4 !== 0),
     missed: STUDIO.filter((id) => (id + week) % 4 === 0),
   }));
 
 const plans: Plan[] = [
-  ...weekly(8),
   {
     host: 15,
     subject: 'Design review: checkout',
@@ -136,6 +155,14 @@ const plans: Plan[] = [
   },
 ];
 
+/** Who has a meeting of their own that day, beside the round. */
+export const busyOn = (daysAgo: number): ReadonlySet<number> =>
+  new Set(
+    plans
+      .filter((plan) => workday(plan.daysAgo) === daysAgo)
+      .flatMap(({ host, guests }) => [host, ...guests]),
+  );
+
 const FIRST_MEETING = 301;
 const FIRST_PARTICIPANT = 401;
 const PEOPLE = 12;
@@ -156,13 +183,13 @@ function came(account: Account, id: number, isOrganizer: boolean, isThere: boole
 /** What the people of the demo have behind them. */
 function pastMeetings({ accounts }: Data): Meeting[] {
   const byId = new Map(accounts.map((account) => [account.id, account]));
-  return plans.flatMap((plan, index) => {
+  return [...weekly(ROUNDS), ...plans].flatMap((plan, index) => {
     const { host, guests, missed = [], daysAgo, hour, minutes, isWebinar = false, subject, agenda } = plan;
     const participantId = (place: number) => FIRST_PARTICIPANT + PEOPLE * index + place;
     const owner = byId.get(host);
     if (!owner) return [];
     const begun = new Date();
-    begun.setDate(begun.getDate() - daysAgo);
+    begun.setDate(begun.getDate() - workday(daysAgo));
     begun.setHours(hour, 0, 0, 0);
     const [start, end] = [begun, new Date(begun.getTime() + minutes * 60_000)].map((time) =>
       time.toISOString(),

@@ -92,6 +92,7 @@ it('gives all hosts the people of the company’s file, and mends those that it 
       uploaded_file: new File([text], 'people.csv'),
       organization_id: String(organization_id),
     });
+  service.tables.contacts.remove({ organization_id: NORTHLIGHT });
   const hanna = (await signIn('hanna@northlight.example')).visitor;
   const kept = async () =>
     (await hanna.get('/address_book/')).body

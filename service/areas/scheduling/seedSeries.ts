@@ -1,18 +1,18 @@
 import { DEFAULT_RECURRING_SETTINGS } from '../../../src/scheduling/recurrence/RecurringSettings';
 import type { Data } from '../../ground/area';
 import { likingsOf } from '../meetings/Meeting';
-import { STUDIO } from '../meetings/seedPastMeetings';
+import { daysToRound, ROUND, STUDIO } from '../meetings/seedPastMeetings';
 import type { Series } from './Series';
 import { usualPlan } from './usualPlan';
 
 const HOST = 11;
 
-/** The round that the studio of the demo has every week, from tomorrow on. */
+/** The round that the studio of the demo has every week, from the next working day on. */
 export function seedSeries({ accounts }: Data): Series[] {
   const host = accounts.find(({ id }) => id === HOST);
   if (!host) return [];
   const start = new Date();
-  start.setDate(start.getDate() + 1);
+  start.setDate(start.getDate() + daysToRound());
   start.setHours(9, 0, 0, 0);
   return [
     {
@@ -25,10 +25,10 @@ export function seedSeries({ accounts }: Data): Series[] {
         weekly: { every: '1', day: [String(start.getDay())] },
       },
       start_time: start.toISOString(),
-      minutes: 30,
+      minutes: ROUND[2],
       meeting: {
-        subject: 'Weekly studio round',
-        agenda: 'What everybody is on, and where somebody is stuck',
+        subject: ROUND[0],
+        agenda: ROUND[1],
         access_code: '6151863840',
         is_webinar: false,
         ...likingsOf(host),

@@ -7,7 +7,7 @@ import { moreMeetingFields } from '../meetings/meetingDocument';
 import { addEpisode } from './addEpisode';
 import { serveAnalytics } from './analytics';
 import { FEED_IMPORT, PODCASTS } from './changeShow';
-import { DEMO_HOST, demoEpisodes, demoListens, demoShow } from './demo';
+import { DEMO_HOST, demoEpisodes, demoListens, demoReviews, demoShow } from './demo';
 import type { Episode } from './Show';
 import { serveEpisodes } from './serveEpisodes';
 import { serveFeeds } from './serveFeeds';
@@ -32,7 +32,7 @@ export default defineArea({
       by: ['show_id', 'live_event_id'],
       seed: demoEpisodes,
     },
-    showReviews: { by: ['show_id', 'account_id'] },
+    showReviews: { by: ['show_id', 'account_id'], seed: demoReviews },
     showFollowers: { by: ['show_id', 'account_id'] },
     showAddresses: { by: ['slug', 'show_id'] },
     listens: {

@@ -127,14 +127,17 @@ test('names can be read, and nobody fills the house with shows or listeners', as
 });
 
 test('each listener has one review', async () => {
-  const { body: show } = await other.get('/shows/small-hours');
+  const { body: show } = await host.post('/shows', { name: 'Heard by one' });
   const { body: review } = await other.post('/show_reviews', { show_id: show.id, rating: 4 });
   expect(await other.post('/show_reviews', { show_id: show.id, rating: 1 })).toMatchObject({ status: 422 });
   expect(await host.put(`/show_reviews/${review.id}`, { show_id: show.id, rating: 5 })).toMatchObject({
     status: 404,
   });
   await other.put(`/show_reviews/${review.id}`, { show_id: show.id, rating: 2 });
-  expect((await other.get('/shows/small-hours')).body).toMatchObject({ avg_rating: 2, number_of_reviews: 1 });
+  expect((await other.get(`/shows/${show.slug}`)).body).toMatchObject({
+    avg_rating: 2,
+    number_of_reviews: 1,
+  });
 });
 
 test('a feed is imported from the service itself, and no typed address is ever asked', async () => {

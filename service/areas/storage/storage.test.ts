@@ -9,6 +9,7 @@ import { billedFile } from './StoredSpan';
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
   service = await startTestService();
+  service.tables.driveFiles.remove({ content_library: true });
 });
 afterAll(() => service.close());
 
