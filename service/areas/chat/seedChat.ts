@@ -126,13 +126,13 @@ const plans: Plan[] = [
   },
 ];
 
-/** Where the people of the demo write to each other. */
+/** Where the people of the demo write to each other. Newcomers find themselves in the room with the highest number. */
 export const seedRooms = ({ accounts }: Data): Data['chat'] => ({
   rooms: plans.flatMap(({ members, lines: _, isRead: __, ...texts }, index): ChatRoomRecord[] => {
     const organization_id = accounts.find(({ id }) => members.includes(id))?.organization_id;
     if (!organization_id) return [];
     const room_type = texts.slug ? 'main' : 'private_chat';
-    return [{ id: 901 + index, room_type, organization_id, account_ids: members, ...texts }];
+    return [{ id: 901 - index, room_type, organization_id, account_ids: members, ...texts }];
   }),
 });
 
@@ -149,7 +149,7 @@ export const seedMessages = ({ accounts }: Data): StoredMessage[] =>
       return [
         {
           id,
-          chat_room_id: 901 + index,
+          chat_room_id: 901 - index,
           uuid: `00000000-0000-4000-8000-${String(id).padStart(12, '0')}`,
           content,
           message_type: 'user_message',
@@ -170,7 +170,7 @@ export const seedMarks = ({ accounts }: Data): ReadMark[] =>
       .filter(({ id }) => members.includes(id))
       .map(({ person }, place) => ({
         id: 1 + 20 * index + place,
-        chat_room_id: 901 + index,
+        chat_room_id: 901 - index,
         person_id: person.id,
         message_id: messageId(index, lines.length - (isRead ? 1 : 2)),
       })),

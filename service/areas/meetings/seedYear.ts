@@ -81,6 +81,7 @@ function* yearOf(accounts: readonly Account[], now: number): Iterable<HeldByPeop
   const { organization_id } = accounts[0]!;
   const talks = TALKS[organization_id] ?? TALKS[3]!;
   const isStudio = organization_id === 1;
+  let told = 0;
   for (let ago = 365; ago > 0; ago--) {
     const day = new Date(now - ago * DAY_MS);
     const busy = busyOn(ago);
@@ -95,7 +96,8 @@ function* yearOf(accounts: readonly Account[], now: number): Iterable<HeldByPeop
       const place = (organization_id * 400 + ago) * 4 + turn;
       const isRound = hasRound && turn === 0;
       const host = (isRound && hosts.find(({ id }) => id === HANNA)) || hosts[chance(place, hosts.length)]!;
-      const [subject, agenda, usual] = isRound ? ROUND : talks[chance(place + 3, talks.length)]!;
+      const [subject, agenda, usual] = isRound ? ROUND : talks[(told * 5) % talks.length]!;
+      told += 1;
       const hour = isRound ? 9 : 10 + 2 * turn + chance(place, 2);
       const start = new Date(day.getFullYear(), day.getMonth(), day.getDate(), hour).getTime();
       const minutes = isRound ? usual : usual + chance(place + 9, 14) - 4;

@@ -22,7 +22,7 @@ const EPISODES: readonly [subject: string, agenda: string][] = [
 const SOUNDS = [LIGHT, HARBOUR] as const;
 const thursday = (weeksAgo: number) => {
   const date = new Date();
-  date.setUTCDate(date.getUTCDate() - ((date.getUTCDay() + 2) % 7 || 7) - 7 * weeksAgo);
+  date.setUTCDate(date.getUTCDate() - ((date.getUTCDay() + 3) % 7 || 7) - 7 * weeksAgo);
   date.setUTCHours(5, 0, 0, 0);
   return date.toISOString();
 };
