@@ -1,6 +1,11 @@
 import type { Company } from './Company';
 
-const daysAgo = (days: number) => new Date(Date.now() - days * 24 * 3600_000).toISOString();
+/** In office hours; the lower the place, the later that day. */
+function daysAgo(days: number, place: number): string {
+  const date = new Date(Date.now() - days * 24 * 3600_000);
+  date.setUTCHours(17 - (place % 9), (place * 23) % 60, 0, 0);
+  return date.toISOString();
+}
 
 /** Customers of the brand, for its administrators to look after. Nobody has an account there yet. */
 const CUSTOMERS: readonly [
@@ -33,7 +38,7 @@ export const seedCompanies: readonly (Pick<Company, 'id' | 'name' | 'subdomain'>
     id: 731 - index,
     name,
     subdomain,
-    created_at: daysAgo(days + index / 24),
+    created_at: daysAgo(days, index),
     legacy_account_number,
     accounting_id,
   }));
@@ -41,5 +46,5 @@ export const seedCompanies: readonly (Pick<Company, 'id' | 'name' | 'subdomain'>
 /** The companies in which the demo's people work came a year ago: most others were there before. */
 export const sinceBeginning = <C extends { id: number }>(company: C) => ({
   ...company,
-  created_at: daysAgo(366 + company.id / 24),
+  created_at: daysAgo(366, company.id),
 });
