@@ -4,7 +4,7 @@ import type { EpisodeType } from '@/core/constants/podcasts';
 import { getTime } from '@/core/formats';
 import { type Outcome, RequestHelper, settle } from '@/core/requests';
 import type { MessageId } from '@/locales';
-import { goToScheduleOf, ScheduleLink } from '@/scheduling/schedule-link';
+import { ScheduleLink } from '@/scheduling/schedule-link';
 import { UpcomingConferenceActions } from '@/scheduling/upcoming';
 import { Badge } from '@/ui/badge/Badge';
 import { buttonClasses } from '@/ui/button/Button';
@@ -287,7 +287,12 @@ export function ShowLiveEvents({ show, count }: { show: Show; count: number }) {
                 <IconButton
                   icon="edit"
                   label={`${say('episode.edit')}: ${episode.subject}`}
-                  onClick={() => goToScheduleOf(episode.id, false)}
+                  onClick={() =>
+                    RequestHelper.goToSchedule(schedulePath(show.name), {
+                      id: episode.id,
+                      showSlug: show.slug,
+                    })
+                  }
                 />
                 <DeleteButton episode={episode} onDeleted={changed} act={cancel} />
               </>

@@ -66,8 +66,10 @@ export function ShareButton({ urlPath, size, title, extras = [] }: Props) {
             id={id}
             {...(icon && { icon })}
             onAction={() =>
-              void copy(RequestHelper.getFullUrl(own)).then(() =>
-                Toasts.success(<Text id="buttons.copied" />),
+              void copy(RequestHelper.getFullUrl(own)).then((isCopied) =>
+                isCopied
+                  ? Toasts.success(<Text id="buttons.copied" />)
+                  : Toasts.error(<Text id="errors.generic_error" />),
               )
             }
           >

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Route, Routes, useParams } from 'react-router';
+import { Route, Routes, useParams, useSearchParams } from 'react-router';
 import { useStore } from '@/core/dispatcher';
 import { useShallowEqualSelector } from '@/core/slices';
 import { SchedulingDetailsStore } from '@/scheduling/details';
@@ -66,7 +66,9 @@ function ShowRoutes({ show }: { show: Show }) {
 }
 
 function ShowDetail({ show }: { show: Show }) {
-  const [tab, setTab] = useState('podcast');
+  // after a live stream was planned
+  const [query] = useSearchParams();
+  const [tab, setTab] = useState(query.get('tab') === 'live_event' ? 'live_event' : 'podcast');
   const counts = countsOf(show, useShallowEqualSelector(showEpisodes.select));
   useStore(SchedulingDetailsStore, null, {
     event: 'CONFERENCE_CALL_SCHEDULED',

@@ -50,6 +50,11 @@ export function SchedulingWizard({
   invitedHosts = '',
 }: WizardProps) {
   const say = useMessage();
+  /** A live stream is found on its podcast's page, the next time too. */
+  const end = () =>
+    showSlug
+      ? RequestHelper.navigate(`${Paths.SHOW}/${encodeURIComponent(showSlug)}?tab=live_event`)
+      : leave();
   // There before the meeting is planned: whoever has planned one must hear of it.
   useEffect(() => void Complete.fetch().catch(() => {}), []);
   const sayNow = useRef(say);
@@ -110,7 +115,7 @@ export function SchedulingWizard({
 
   if (!isLoaded) return <LoadingScreen />;
   // One step back from there must not plan it once more.
-  if (form.get('scheduledConference')) return <Complete close={leave} />;
+  if (form.get('scheduledConference')) return <Complete close={end} />;
 
   const asked = questions.filter(({ isAsked }) => isAsked?.() ?? true);
   // A question may have gone away while it was open.

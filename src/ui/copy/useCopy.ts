@@ -16,17 +16,18 @@ function copyBySelection(text: string): boolean {
   return isCopied;
 }
 
-/** `const [copied, copy] = useCopy()`: true for a moment after a text has reached the clipboard. */
-export function useCopy(): [copied: boolean, copy: (text: string) => Promise<void>] {
+/** `const [copied, copy] = useCopy()`: true for a moment after a text has reached the clipboard, and so is the answer. */
+export function useCopy(): [copied: boolean, copy: (text: string) => Promise<boolean>] {
   const [copied, showCopied] = useTimedFlag();
   const copy = useCallback(
     async (text: string) => {
       try {
         await navigator.clipboard.writeText(text);
       } catch {
-        if (!copyBySelection(text)) return;
+        if (!copyBySelection(text)) return false;
       }
       showCopied();
+      return true;
     },
     [showCopied],
   );
