@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { createWriteStream, mkdirSync, readdirSync, rmSync, statSync } from 'node:fs';
 import { readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { extname, join } from 'node:path';
-import type { Readable, Writable } from 'node:stream';
+import { PassThrough, type Readable, type Writable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
 import type { FastifyInstance } from 'fastify';
 import { Refusal } from './Refusal';
@@ -179,16 +179,25 @@ export class Files {
 /** How many bytes there were. */
 async function take(body: Readable, to: Writable, most: number): Promise<number> {
   let length = 0;
-  await pipeline(
-    body,
-    async function* count(chunks: AsyncIterable<Buffer>) {
-      for await (const chunk of chunks) {
-        length += chunk.length;
-        if (length > most) throw new Refusal(413, 'The file is too large.');
-        yield chunk;
-      }
-    },
-    to,
-  );
+  // A pipeline that fails destroys its source: this one, and not the request.
+  const coming = new PassThrough();
+  body.once('error', (error) => coming.destroy(error)).pipe(coming);
+  try {
+    await pipeline(
+      coming,
+      async function* count(chunks: AsyncIterable<Buffer>) {
+        for await (const chunk of chunks) {
+          length += chunk.length;
+          if (length > most) throw new Refusal(413, 'The file is too large.');
+          yield chunk;
+        }
+      },
+      to,
+    );
+  } catch (error) {
+    // What a refusal or a full disk leaves unread would block the browser's next requests on this connection.
+    body.unpipe(coming).resume();
+    throw error;
+  }
   return length;
 }

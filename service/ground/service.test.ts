@@ -5,6 +5,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { z } from 'zod';
 import { startTestService, Visitor } from '../testing';
 import { defineArea } from './area';
+import { disk } from './disk';
 
 declare module './area' {
   interface Data {
@@ -154,7 +155,8 @@ test('an upload address takes one file of a limited length, and no markup is eve
   const { upload, read } = (await anna.post('/notes/file')).body;
   const put = (body: string) =>
     fetch(service.url + upload, { method: 'PUT', body, headers: { 'content-type': 'multipart/form-data' } });
-  expect((await put('far too long')).status).toBe(413);
+  // The browser goes on with the same connection: what was left of the body must not lie in its way.
+  expect((await put('far too long '.repeat(80_000))).status).toBe(413);
   expect((await fetch(service.url + read)).status).toBe(404);
   expect((await put('<b>hi</b>')).status).toBe(204);
   const answer = await fetch(service.url + read);
@@ -195,6 +197,20 @@ test('a large file comes in pieces, and a piece that broke off comes again', asy
   expect(await put('4567', '4-7/8')).toBe(204);
   expect(await (await fetch(service.url + read)).text()).toBe('01234567');
   expect(await put('0', '0-0/11')).toBe(413);
+});
+
+test('on a full disk nothing is promised that a crash would take back, and people can still come in', async () => {
+  const anna = await Visitor.open(service);
+  const free = vi.spyOn(disk, 'free').mockReturnValue(1_000_000);
+  const refused = await anna.post('/notes', { text: 'too late' });
+  expect(refused).toMatchObject({ status: 409, body: { error: expect.stringContaining('no room') } });
+  const answer = await anna.put('/login/login_page', {
+    username: 'hanna@northlight.example',
+    password: 'Velmora-2027',
+  });
+  expect(answer.status).toBe(200);
+  free.mockRestore();
+  expect((await anna.post('/notes', { text: 'in time' })).body).not.toContain('too late');
 });
 
 test('whoever hangs up while they are turned away harms nobody', async () => {

@@ -13,6 +13,7 @@ import { toReader } from '../refusals';
 import type { Area, Data, OpenTables, PlainArea } from './area';
 import { Cable } from './Cable';
 import { Database } from './Database';
+import { disk } from './disk';
 import { isEmbedded } from './embedding';
 import { Files } from './Files';
 import { Limits } from './Limits';
@@ -80,6 +81,12 @@ export interface Options {
   /** Areas beside those in the folder. */
   areas?: (Area | PlainArea)[];
 }
+
+/** Stays free for what calls and sign-ins write, so that nothing which people were told gets lost on a full disk. */
+const LEAST_ROOM = 16 * 1024 * 1024;
+/** What goes on all the same: people come in, meet, and delete something. */
+const NEEDS_NO_ROOM =
+  /^\/(login|auth|upload|accounts\/ping|breakout_admin|conferences|conf(?!\/conference_info))\b/;
 
 const ground = [
   { name: 'sessions', byRecord: true, seed: () => ({}), start() {} },
@@ -171,6 +178,11 @@ async function start(options: Options, database: Database) {
     if (!isOwnOrigin(request.raw)) throw new Refusal(403, 'This page belongs to another site.');
     sessions.checkChange(request);
   });
+  http.addHook('onRequest', async ({ method, headers, is404, routeOptions }) => {
+    if (is404 || !['POST', 'PUT'].includes(method) || NEEDS_NO_ROOM.test(routeOptions.url ?? '')) return;
+    if (disk.free(folder) < LEAST_ROOM + Number(headers['content-length'] ?? 0))
+      throw new Refusal(409, 'This server has no room left to save anything. Please try again later.');
+  });
   // Before the answer leaves: what people were told is kept.
   http.addHook('onSend', async ({ method }, reply) => {
     if (method !== 'GET' || reply.hasHeader('set-cookie') || memory.isWaiting) memory.commit();
@@ -188,7 +200,8 @@ async function start(options: Options, database: Database) {
       return reply.status(422).send(toReader(data, request, { errors }));
     }
     const status = error.statusCode ?? 500;
-    if (status >= 500) console.error(`${request.method} ${request.url.replace(/\?.*/, '')}:`, error);
+    // The route alone: the address itself may hold a token that opens something.
+    if (status >= 500) console.error(`${request.method} ${request.routeOptions.url}:`, error);
     const text =
       status >= 500 ? 'Something went wrong' : status === 413 ? 'The file is too large.' : error.message;
     return reply.status(status).send(toReader(data, request, { error: text }));

@@ -11,6 +11,8 @@ export const de: Refusals = {
     'Dieser Link ist abgelaufen oder wurde schon benutzt. Bitte fordern Sie einen neuen an.',
   'The session has ended.': 'Die Sitzung ist beendet.',
   'This page belongs to a session that has ended.': 'Diese Seite gehört zu einer Sitzung, die beendet ist.',
+  'This server has no room left to save anything. Please try again later.':
+    'Auf diesem Server ist kein Platz mehr, um etwas zu speichern. Bitte versuchen Sie es später erneut.',
   'This page is out of date. Load it again.': 'Diese Seite ist nicht mehr aktuell. Bitte laden Sie sie neu.',
   'This page is out of date. Go back and load it again.':
     'Diese Seite ist nicht mehr aktuell. Bitte gehen Sie zurück und laden Sie sie neu.',

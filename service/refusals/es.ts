@@ -11,6 +11,8 @@ export const es: Refusals = {
     'Este enlace ha caducado o ya se ha utilizado. Solicite uno nuevo.',
   'The session has ended.': 'La sesión ha terminado.',
   'This page belongs to a session that has ended.': 'Esta página pertenece a una sesión que ha terminado.',
+  'This server has no room left to save anything. Please try again later.':
+    'Este servidor no tiene espacio para guardar nada más. Inténtelo de nuevo más tarde.',
   'This page is out of date. Load it again.': 'Esta página está desactualizada. Vuelva a cargarla.',
   'This page is out of date. Go back and load it again.':
     'Esta página está desactualizada. Vuelva atrás y cárguela de nuevo.',

@@ -11,6 +11,8 @@ export const fr: Refusals = {
     'Ce lien a expiré ou a déjà été utilisé. Veuillez en demander un nouveau.',
   'The session has ended.': 'La session est terminée.',
   'This page belongs to a session that has ended.': 'Cette page appartient à une session terminée.',
+  'This server has no room left to save anything. Please try again later.':
+    'Ce serveur n’a plus de place pour enregistrer quoi que ce soit. Veuillez réessayer plus tard.',
   'This page is out of date. Load it again.': "Cette page n'est plus à jour. Veuillez la recharger.",
   'This page is out of date. Go back and load it again.':
     "Cette page n'est plus à jour. Veuillez revenir en arrière et la recharger.",

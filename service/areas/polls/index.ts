@@ -69,8 +69,9 @@ export default defineArea({
       const { who, push } = subscriber;
       if (!follows(who)) return;
       const before = told.get(subscriber);
-      const leads = isModerator(who.participant);
       const now = pollsFor(who).map(([{ meeting, participant }, poll]) => {
+        // whoever leads a room beside the meeting doesn't lead the meeting
+        const leads = isModerator(participant);
         const key = `${poll.id} ${leads}`;
         let common = seen.get(key);
         if (!common) {

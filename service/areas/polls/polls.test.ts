@@ -143,6 +143,8 @@ test('whoever sits in a room beside the meeting is asked too', async () => {
   const { body } = await host.visitor.post(`${admin}/create_or_update`, { rooms });
   await guest.open(`/conf/fetch?conference_call_id=${body[0].id}`);
   expect(guest.meeting).not.toBe(host.meeting);
+  // there they lead, and learn no more of the meeting's votes for it
+  guest.meeting.participants.find(({ id }) => id === guest.id)!.role = 'moderator';
 
   host.say('create_and_start_poll', { ...DAYS, question: 'Back at noon?', anonymous_voting: false });
   const poll = await guest.hear();
