@@ -16,7 +16,7 @@ import { rangeOf, updateFilters } from './analytics/reports';
 import { type Show, ShowImportChannel, showEpisodes } from './data';
 import { quartersOf } from './episodes/dayTimes';
 import { UploadRecordingsModal } from './episodes/UploadRecordingsModal';
-import { PublicShowPage } from './public';
+import { PublicEpisodePage, PublicShowPage } from './public';
 
 const show = {
   id: 7,
@@ -186,6 +186,31 @@ it('leads from a former address to the one of today', async () => {
   await open('/show/old-word', <Route path="/show/:slug/*" element={<PublicShowPage />} />);
   expect(vi.mocked(RequestHelper.getJSON).mock.calls.map(([path]) => path)).toContain('/shows/small-hours');
   expect(screen.getByRole('button', { name: 'Follow' })).toBeTruthy();
+});
+
+it('lets those who wait for a live stream watch as soon as it is on air', async () => {
+  vi.useFakeTimers();
+  try {
+    const soon = new Date(Date.now() + 60_000).toISOString();
+    answers['/episodes/72'] = {
+      ...episode,
+      id: 72,
+      episode_type: 'live_event',
+      start_time: soon,
+      sounds: [],
+    };
+    await open('/episode/72', <Route path="/episode/:id/*" element={<PublicEpisodePage />} />);
+    expect(screen.queryByRole('link', { name: 'Watch live' })).toBeNull();
+    answers['/episodes/72'] = {
+      ...(answers['/episodes/72'] as object),
+      active: true,
+      watch_path: '/livestream/7',
+    };
+    await act(() => vi.advanceTimersByTimeAsync(20_000));
+    expect(screen.getByRole('link', { name: 'Watch live' }).getAttribute('href')).toBe('/livestream/7');
+  } finally {
+    vi.useRealTimers();
+  }
 });
 
 it('asks strangers for their age before a show that is not for everybody', async () => {

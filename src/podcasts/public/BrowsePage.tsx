@@ -22,6 +22,10 @@ const PLACES = [
   ['/upcoming', 'explore_navbar.upcoming'],
 ] as const;
 
+const isLive = ({ next_episode }: Show) => Number(next_episode?.active ?? false);
+/** Others wait, a live stream doesn't. */
+const liveFirst = (a: Show, b: Show) => isLive(b) - isLive(a);
+
 /** Everybody's podcasts, to look for one. */
 export function BrowsePage() {
   const { place } = useParams();
@@ -81,7 +85,7 @@ export function BrowsePage() {
       {phase.is === 'failed' && <FetchFailed onRetry={() => void again()} />}
       {phase.is === 'ready' &&
         (phase.data.length > 0 ? (
-          <Tiles shows={phase.data} pathOf={publicPath} />
+          <Tiles shows={phase.data.toSorted(liveFirst)} pathOf={publicPath} />
         ) : (
           <p className="lead">
             <Text id="browse_page.nothing" />

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { useParams } from 'react-router';
 import { getTime } from '@/core/formats';
 import { Link } from '@/ui/link/Link';
@@ -11,17 +12,33 @@ import { useAsked } from '../useAsked';
 import { NotThere, PublicPage, read, useTitle } from './PublicPage';
 import { WatchLink } from './PublicShowPage';
 
+const LOOK_MS = 15_000;
+const SOON_MS = 3600_000;
+
+const isOver = ({ episode_type, active, end_time }: Episode) =>
+  episode_type === 'live_event' && !active && Date.parse(end_time ?? '') < Date.now();
+/** Not to be seen yet, but any minute now. */
+const isAwaited = (episode: Episode) =>
+  episode.episode_type === 'live_event' &&
+  !episode.watch_path &&
+  !isOver(episode) &&
+  Date.parse(episode.start_time) - Date.now() < SOON_MS;
+
 /** One episode, to listen to. */
 export function PublicEpisodePage() {
   const { id = '' } = useParams();
   const { phase, again } = useAsked(id, () => read<Episode>(`/episodes/${encodeURIComponent(id)}`));
   const episode = phase.is === 'ready' ? phase.data : undefined;
   useTitle(episode?.subject);
+  // whoever was sent the link early sees the live stream begin
+  useEffect(() => {
+    if (!episode) return undefined;
+    const timer = setInterval(() => isAwaited(episode) && void again(true), LOOK_MS);
+    return () => clearInterval(timer);
+  }, [episode, again]);
   if (phase.is === 'loading') return <Loading />;
   if (!episode) return <NotThere phase={phase} onRetry={() => void again()} />;
-  const { subject, agenda, episode_type, start_time, show_slug, show_name, show_rating, host_id } = episode;
-  const isOver =
-    episode_type === 'live_event' && !episode.active && Date.parse(episode.end_time ?? '') < Date.now();
+  const { subject, agenda, start_time, show_slug, show_name, show_rating, host_id } = episode;
   return (
     <PublicPage {...(show_rating && { rating: show_rating })} {...(host_id && { hostId: host_id })}>
       <article className="one-episode">
@@ -32,7 +49,7 @@ export function PublicEpisodePage() {
         <h1 className="display">{subject}</h1>
         {agenda && <p className="lead">{agenda}</p>}
         <EpisodePlayer episode={episode} />
-        {isOver && (
+        {isOver(episode) && (
           <p className="quiet">
             <Text id="live_stream.ended_message" />
           </p>

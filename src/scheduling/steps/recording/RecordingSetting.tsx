@@ -7,7 +7,7 @@ import { SettingPanel } from '../../wizard/SettingPanel';
 /** What is recorded, summed up and streamed by itself. */
 export function RecordingSetting({ close }: { close: () => void }) {
   const form = useSchedulingForm();
-  const isPormiel = useStore(Site, Site.isPormiel);
+  const isPodcastSite = useStore(Site, Site.isPormiel);
   return (
     <SettingPanel title="schedule.recording.title" close={close}>
       <AutoRecordOptions
@@ -16,7 +16,8 @@ export function RecordingSetting({ close }: { close: () => void }) {
         autoTranscribe={form.get('autoTranscribe')}
         autoRecordType={form.get('autoRecordType')}
         publishAsPodcast={form.get('publishAsPodcast')}
-        isPormiel={isPormiel}
+        // whoever streams for a podcast may keep one recording out of it
+        isPormiel={isPodcastSite || form.get('showId') !== undefined}
         onAutoRecordTypeChange={SchedulingDetailsActions.setAutoRecordType}
         onAutoRecordChange={SchedulingDetailsActions.setAutoRecord}
         onAutoTranscribeChange={SchedulingDetailsActions.setAutoTranscribe}
