@@ -8,9 +8,10 @@ import { expectFit, textsOf, walk } from './walk';
  *
  *   WALK=fr npm run e2e -- languages -g "390 px what hosts"
  *
+ * With GLANCE=1 it opens what has an address and presses nothing: a few minutes for everybody's screens.
  * Pictures, texts and faults lie in test-results/walk-fr afterwards.
  */
-const WALKED = process.env.WALK;
+const { WALK: WALKED, GLANCE } = process.env;
 
 const german = textsOf('de');
 /** Whoever words a text anew needn't come here. */
@@ -80,9 +81,13 @@ test.describe('in German on a phone', () => {
 });
 
 if (WALKED)
-  for (const width of [390, 1440])
+  for (const width of [390, 1440, 1920])
     test.describe(`all of "${WALKED}" at ${width} px`, () => {
-      test.use({ locale: WALKED, viewport: { width, height: 900 }, expectedErrors: [/./] });
+      test.use({
+        locale: WALKED,
+        viewport: { width, height: width === 1920 ? 1080 : 900 },
+        expectedErrors: [/./],
+      });
       test.beforeEach(() => test.setTimeout(3_600_000));
 
       for (const { who, email, starts } of [
@@ -102,7 +107,7 @@ if (WALKED)
           };
           await comeBack();
           const folder = `test-results/walk-${WALKED}/${width} ${who}`;
-          const faults = await walk(page, { locale: WALKED, starts, folder, comeBack });
+          const faults = await walk(page, { locale: WALKED, starts, folder, presses: !GLANCE, comeBack });
           expect(faults).toEqual([]);
         });
     });

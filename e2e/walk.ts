@@ -137,14 +137,19 @@ interface Manner {
   locale: string;
   /** Where the links begin. */
   starts: readonly string[];
-  /** Presses whatever can be pressed, and writes down all it sees. Takes many minutes. */
+  /** Writes down all it sees, and takes pictures. */
   folder?: string;
+  /** Presses whatever can be pressed, too. Takes many minutes. */
+  presses?: boolean;
   /** Makes the same person come back after a sign-out. */
   comeBack?: () => Promise<unknown>;
 }
 
 /** Goes to every screen that links lead to, and tells what is wrong with its texts. */
-export async function walk(page: Page, { locale, starts, folder, comeBack }: Manner): Promise<string[]> {
+export async function walk(
+  page: Page,
+  { locale, starts, folder, presses, comeBack }: Manner,
+): Promise<string[]> {
   const words = wordsOf(locale);
   const faults = new Map<string, string>();
   const [waiting, known] = [[...starts], new Set(starts.map(kindOf))];
@@ -205,7 +210,7 @@ export async function walk(page: Page, { locale, starts, folder, comeBack }: Man
       known.add(kind);
       waiting.push(link);
     }
-    if (folder) await pressAll(page, address, { settle, look, enter });
+    if (presses) await pressAll(page, address, { settle, look, enter });
   }
   return list(faults);
 }

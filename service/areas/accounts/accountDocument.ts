@@ -1,6 +1,8 @@
 import { AccountType, TimeDisplay, UserRole } from '../../../src/core/constants';
 import type { AccountRecord } from '../../../src/session/account/AccountRecord';
 import type { Service } from '../../ground/service';
+import { languageOf } from '../../mails';
+import { placeOf } from '../dialInNumbers/DialInNumber';
 import { playlistOf } from '../holdMusic/playlists';
 import { findCompany } from '../organizations/Company';
 import type { Account } from './Account';
@@ -34,12 +36,12 @@ export function accountDocument(service: Service, account: Account): AccountReco
     primary_dialin_numbers: account.dial_in_ids.flatMap((feature) => {
       const number = data.dialInNumbers.find(({ feature_id }) => feature_id === feature);
       if (!number) return [];
-      const { international_format, formatted_location_and_country, third_party_rate } = number;
+      const { international_format, third_party_rate } = number;
       return {
         id: feature,
         phone_number_info_id: number.id,
         international_format,
-        formatted_location_and_country,
+        formatted_location_and_country: placeOf(number, languageOf(service, account.language)),
         third_party_rate,
       };
     }),

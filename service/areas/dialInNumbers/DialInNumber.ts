@@ -1,4 +1,5 @@
 import type { ReceivedDialInNumber } from '../../../src/dial-in-numbers/DialInNumber';
+import type { Language } from '../../mails';
 
 /** The `number_type` of numbers that lead to a person instead of a meeting. */
 export const PERSONAL = 1;
@@ -32,6 +33,17 @@ export interface DialInNumber {
 }
 
 export const isPersonal = ({ number_type }: DialInNumber) => number_type === PERSONAL;
+
+const regions = new Map<Language, Intl.DisplayNames>();
+
+/** Where a number is, with the country as its reader says it: "Washington, Vereinigte Staaten". */
+export function placeOf(number: DialInNumber, language: Language): string {
+  const { location, country_code, formatted_location_and_country } = number;
+  if (language === 'en') return formatted_location_and_country;
+  const names = regions.get(language) ?? new Intl.DisplayNames(language, { type: 'region' });
+  regions.set(language, names);
+  return [location, names.of(country_code)].filter(Boolean).join(', ');
+}
 
 /** As much as it takes to dial it. */
 export const briefNumber = ({

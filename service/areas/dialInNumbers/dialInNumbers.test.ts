@@ -19,6 +19,8 @@ test('offers thousands of numbers to everybody, but none that are hidden from th
   const all = await list();
   expect([all.length, new Set(all.map(({ country_code }) => country_code)).size > 80]).toEqual([3000, true]);
   expect(all[0]).not.toHaveProperty('carrier');
+  const german = await guest.fetch('/dial_in_numbers', { headers: { 'accept-language': 'de-CH,de;q=0.9' } });
+  expect((await german.json())[0].formatted_location_and_country).toBe('Washington, Vereinigte Staaten');
   const personal = (await guest.get('/dial_in_numbers?number_type=1')).body as typeof all;
   expect(personal.length).toBeGreaterThan(80);
   expect(personal.filter(({ number }) => all.some((other) => other.number === number))).toEqual([]);

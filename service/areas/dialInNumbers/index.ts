@@ -5,12 +5,13 @@ import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { languageOf, wordsFor } from '../../mails';
+import { languageAsked } from '../../refusals';
 import { companyAdministrator, isResellerAdmin, resellerAdministrator } from '../accounts/rights';
 import { administration } from '../console/administration';
 import { findCompany } from '../organizations/Company';
 import { currentCompany } from '../organizations/currentCompany';
 import { currentSubscriptions } from '../plans/subscriptions';
-import { type DialInNumber, fullNumber, PERSONAL, publicNumber } from './DialInNumber';
+import { type DialInNumber, fullNumber, PERSONAL, placeOf, publicNumber } from './DialInNumber';
 import { chargeOwnNumbers } from './ownNumbers';
 import { countries, seedNumbers, seedPersonalNumbers } from './seedNumbers';
 
@@ -108,6 +109,7 @@ export default defineArea({
       }
       const meeting = data.meetings.find(({ id }) => String(id) === conference_call_id);
       const company = meeting?.organization_id ?? currentCompany(service, request).id;
+      const language = languageOf(service, languageAsked(data, request));
       return data.dialInNumbers
         .filter((number) => isListed(number, company))
         .filter(offeredTo(company))
@@ -116,6 +118,7 @@ export default defineArea({
         )
         .map((number) => ({
           ...publicNumber(number),
+          formatted_location_and_country: placeOf(number, language),
           ...(meeting?.dial_in_ids.includes(number.feature_id) && { in_invitation: true }),
         }));
     });

@@ -75,10 +75,15 @@ export function likingsOf(account: Account) {
   } satisfies Partial<Meeting>;
 }
 
+/** What a meeting is called that nobody has named: everybody who comes reads it in its host's language. */
+const usualSubject = ({ person: { name }, language }: Account) =>
+  ({ de: `Besprechung von ${name}`, es: `Reunión de ${name}`, fr: `Réunion de ${name}` })[language] ??
+  `${name}'s Meeting`;
+
 export const newMeeting = (account: Account, meeting: Pick<Meeting, 'id'> & Partial<Meeting>): Meeting => ({
   organization_id: account.organization_id,
   organizer_id: account.id,
-  subject: `${account.person.name}'s Meeting`,
+  subject: usualSubject(account),
   agenda: null,
   access_code: account.conference_code,
   personal: false,

@@ -8,6 +8,7 @@ import { type Language, languageOf, wordsFor } from '../../mails';
 import type { Words } from '../../mails/Words';
 import type { Account } from '../accounts/Account';
 import { findAccount } from '../accounts/rights';
+import { placeOf } from '../dialInNumbers/DialInNumber';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { linkTo } from '../site/addresses';
 import { seatKey, seatUrl } from '../webinars/seats';
@@ -159,7 +160,7 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
       numbers.length > 0 &&
       [
         words.byPhone,
-        ...numbers.map((one) => `${one.international_format} (${one.formatted_location_and_country})`),
+        ...numbers.map((one) => `${one.international_format} (${placeOf(one, language)})`),
       ].join('\n'),
   ].filter(Boolean);
 

@@ -50,7 +50,11 @@ export function ContactList({ contactType, group, onFocusChange, linkTo, current
           className="contacts__search"
           value={typed}
           onChange={setTyped}
-          placeholder={group ? `Search ${group.name}...` : say('address_book.sidebar.search_all_contacts')}
+          placeholder={
+            group
+              ? say('address_book.sidebar.search_group', { name: group.name })
+              : say('address_book.sidebar.search_all_contacts')
+          }
           autoComplete="off"
           autoFocus={Platform.isAutoFocusAllowed()}
           onFocus={() => onFocusChange?.(true)}

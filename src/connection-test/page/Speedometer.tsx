@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'react';
 import { useStore } from '@/core/dispatcher';
+import { dayjs } from '@/core/formats';
 import type { MessageId } from '@/locales';
 import { Text } from '@/ui/text';
 import { BandwidthTestStore } from '../state/BandwidthTestStore';
@@ -12,6 +13,10 @@ function readPhase(): [label: MessageId, speed: string | number] {
   if (isWaitingForUpload()) return ['bandwidth.waiting_for_upload', '-'];
   return ['bandwidth.upload_speed', BandwidthTestStore.getUploadSpeed()];
 }
+
+/** "93,20" in German. */
+const inLanguage = (speed: string | number) =>
+  Number(speed) ? Number(speed).toLocaleString(dayjs.locale(), { minimumFractionDigits: 2 }) : speed;
 
 /** A round gauge, open at the bottom: how fast it goes right now, and in which direction. */
 export function Speedometer() {
@@ -28,7 +33,7 @@ export function Speedometer() {
         />
       </svg>
       <p className="speedometer__speed">
-        <span className="display">{speed}</span>
+        <span className="display">{inLanguage(speed)}</span>
         <Text id="bandwidth.mbps" />
       </p>
       <p className="speedometer__phase" role="status">

@@ -1,3 +1,4 @@
+import { dayjs } from '@/core/formats';
 import { type MessageId, messageFor, serverText } from '@/locales';
 import type { AudioConnectionStats, VideoConnectionStats } from '@/media';
 import type { Say } from '@/ui/text';
@@ -17,7 +18,11 @@ const write = (
   value: number | undefined,
   unit: string,
   { factor = 1, decimals = 0 }: { readonly factor?: number; readonly decimals?: number } = {},
-) => (Number.isFinite(value) ? `${(value! * factor).toFixed(decimals)} ${unit}` : NONE);
+) => {
+  if (!Number.isFinite(value)) return NONE;
+  const form = { useGrouping: false, minimumFractionDigits: decimals, maximumFractionDigits: decimals };
+  return `${(value! * factor).toLocaleString(dayjs.locale(), form)} ${unit}`;
+};
 
 const both = (
   { upload, download }: UpAndDown,

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { getTime } from '@/core/formats';
 import { Platform } from '@/core/platform';
+import { classes } from '@/ui/classes';
 import { useAccount } from '@/ui/contexts';
 import { Icon } from '@/ui/icon/Icon';
 import { Link } from '@/ui/link/Link';
@@ -28,7 +29,13 @@ export function DateStep({ wasPressed }: AskProps) {
       <h1 className="unseen">
         <Text id={form.get('isWebinar') ? 'schedule.date.webinar_title' : 'schedule.date.title'} />
       </h1>
-      <label className={isNameless ? 'subject subject--error' : 'subject'}>
+      <label
+        className={classes(
+          'subject',
+          isNameless && 'subject--error',
+          (form.get('subject') ?? '').length > 28 && 'subject--long',
+        )}
+      >
         <input
           id="subject"
           className="poster fs-exclude"
@@ -41,7 +48,11 @@ export function DateStep({ wasPressed }: AskProps) {
           // biome-ignore lint/a11y/noAutofocus: the first thing to say on a page that asks for it
           autoFocus={Platform.isAutoFocusAllowed()}
           // The name that it has by itself makes way for what people type.
-          onFocus={({ target }) => target.value === form.get('usualSubject') && target.select()}
+          // Backwards, so that its first words are the ones in sight.
+          onFocus={({ target }) =>
+            target.value === form.get('usualSubject') &&
+            target.setSelectionRange(0, target.value.length, 'backward')
+          }
           defaultValue={form.get('subject')}
           onChange={({ target }) => SchedulingDetailsActions.setSubject(target.value.trim())}
         />
