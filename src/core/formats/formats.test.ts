@@ -54,6 +54,7 @@ describe('times as text', () => {
     expect(first).toBe('vendredi 1er janvier 2027, 12:00');
     expect(second).toBe('samedi 2 janvier 2027, 12:00');
     expect(getTime(noon, null, 'UTC')).toBe('vendredi 1er janvier 2027 12:00 UTC');
+    expect(getTime(noon, 'LL', 'UTC')).toBe('1er janvier 2027');
     dayjs.locale('es');
     expect(getTime(noon, { timeZone: false }, 'UTC')).toBe('viernes, 1 de enero de 2027, 12:00');
     expect(getTime(noon, { timeZone: false, abbreviate: true }, 'UTC')).toBe('vie., 1 ene 2027, 12:00');

@@ -42,6 +42,7 @@ function inLanguage(pattern: string): string {
   const { time_24hr, md_format } = usualTimeFormat(dayjs.locale());
   if (!time_24hr) return pattern;
   return pattern
+    .replace(/^LL$/, isFrench() ? 'D MMMM YYYY' : 'LL')
     .replace(/(MMMM?) D\b/, (_, month) => md_format.replace('M', month))
     .replace(/^dddd, /, isFrench() ? 'dddd ' : 'dddd, ')
     .replace(/\bh:mm(:ss)? A/, 'HH:mm$1');
