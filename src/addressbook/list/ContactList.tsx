@@ -52,7 +52,7 @@ export function ContactList({ contactType, group, onFocusChange, linkTo, current
           onChange={setTyped}
           placeholder={
             group
-              ? say('address_book.sidebar.search_group', { name: group.name })
+              ? say('address_book.search_group', { name: group.name })
               : say('address_book.sidebar.search_all_contacts')
           }
           autoComplete="off"
