@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { plainLine } from '../../src/core/validation';
 import { defineArea } from '../ground/area';
 import { resellerAdministrator } from './accounts/rights';
 
@@ -9,7 +10,10 @@ declare module '../ground/area' {
   }
 }
 
-const NewNotice = z.object({ message: z.string().trim().min(1).max(500), domain: z.string().optional() });
+const NewNotice = z.object({
+  message: z.string().max(500).transform(plainLine).pipe(z.string().min(1)),
+  domain: z.string().optional(),
+});
 
 export default defineArea({
   name: 'notices',

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { PromoCode } from '../../src/admin/promo-codes/PromoCodes';
+import { plainLine } from '../../src/core/validation';
 import { type Data, defineArea } from '../ground/area';
 import { Refusal } from '../ground/Refusal';
 import { resellerAdministrator } from './accounts/rights';
@@ -24,7 +25,10 @@ export function countSubscription({ promoCodes }: Pick<Data, 'promoCodes'>, id: 
 }
 
 const Changes = z.object({
-  code: z.string().trim().min(1, 'Code is required.').max(64, 'Code cannot be longer than 64 characters.'),
+  code: z
+    .string()
+    .transform(plainLine)
+    .pipe(z.string().min(1, 'Code is required.').max(64, 'Code cannot be longer than 64 characters.')),
   // As it stands in the field, or as a number. An empty field is none, not 0.
   percentage_discount: z.coerce
     .string()

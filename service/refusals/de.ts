@@ -13,6 +13,8 @@ export const de: Refusals = {
   'This page belongs to a session that has ended.': 'Diese Seite gehört zu einer Sitzung, die beendet ist.',
   'This server has no room left to save anything. Please try again later.':
     'Auf diesem Server ist kein Platz mehr, um etwas zu speichern. Bitte versuchen Sie es später erneut.',
+  'This meeting was changed in another window after you opened it here. Open it again, then make your changes.':
+    'Diese Besprechung wurde in einem anderen Fenster geändert, nachdem Sie sie hier geöffnet haben. Bitte öffnen Sie sie noch einmal und nehmen Sie dann Ihre Änderungen vor.',
   'This page is out of date. Load it again.': 'Diese Seite ist nicht mehr aktuell. Bitte laden Sie sie neu.',
   'This page is out of date. Go back and load it again.':
     'Diese Seite ist nicht mehr aktuell. Bitte gehen Sie zurück und laden Sie sie neu.',

@@ -13,6 +13,8 @@ export const es: Refusals = {
   'This page belongs to a session that has ended.': 'Esta página pertenece a una sesión que ha terminado.',
   'This server has no room left to save anything. Please try again later.':
     'Este servidor no tiene espacio para guardar nada más. Inténtelo de nuevo más tarde.',
+  'This meeting was changed in another window after you opened it here. Open it again, then make your changes.':
+    'Esta reunión se modificó en otra ventana después de abrirla aquí. Vuelva a abrirla y haga entonces sus cambios.',
   'This page is out of date. Load it again.': 'Esta página está desactualizada. Vuelva a cargarla.',
   'This page is out of date. Go back and load it again.':
     'Esta página está desactualizada. Vuelva atrás y cárguela de nuevo.',

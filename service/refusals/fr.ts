@@ -13,6 +13,8 @@ export const fr: Refusals = {
   'This page belongs to a session that has ended.': 'Cette page appartient à une session terminée.',
   'This server has no room left to save anything. Please try again later.':
     'Ce serveur n’a plus de place pour enregistrer quoi que ce soit. Veuillez réessayer plus tard.',
+  'This meeting was changed in another window after you opened it here. Open it again, then make your changes.':
+    'Cette réunion a été modifiée dans une autre fenêtre après son ouverture ici. Rouvrez-la, puis faites vos modifications.',
   'This page is out of date. Load it again.': "Cette page n'est plus à jour. Veuillez la recharger.",
   'This page is out of date. Go back and load it again.':
     "Cette page n'est plus à jour. Veuillez revenir en arrière et la recharger.",

@@ -1,6 +1,7 @@
 import { z } from 'zod';
+import { plainLine } from '../../../src/core/validation';
 
-const Words = z.string().trim().min(1).max(300);
+const Words = z.string().max(300).transform(plainLine).pipe(z.string().min(1));
 /** The forms set no limit, and nobody reads so many. */
 const MOST_ANSWERS = 300;
 const Answer = z.object({ answer: Words });

@@ -171,7 +171,7 @@ export default defineArea({
         throw new Refusal(404, 'There is no such poll to change.');
       const polls = meeting.plan.polls.flatMap((poll) => (poll.id === id ? to(poll) : poll));
       // the other meetings of a series keep theirs
-      meeting.plan = { ...meeting.plan, polls };
+      meeting.plan = { ...meeting.plan, polls, sequence: meeting.plan.sequence + 1 };
       tell(meeting);
     }
 

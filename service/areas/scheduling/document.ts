@@ -28,6 +28,7 @@ export function scheduledDocument(
   return {
     id: head?.id ?? meeting.id,
     master_id: series?.id ?? meeting.id,
+    revision: plan.sequence,
     subject: escaped(planned.subject),
     agenda: planned.agenda && escaped(planned.agenda),
     organized_in_timezone: plan.time_zone,

@@ -103,6 +103,8 @@ export const ScheduleRequest = z.object({
     skipDialInNumber: z.boolean().default(false),
   }),
   schedule: Recurrence,
+  /** Of the meeting as it stood in the form. */
+  revision: z.number().optional(),
   email_updates_to_all: z.string().optional(),
   details_changed: z.string().optional(),
   remove_people: ids(1000),

@@ -158,6 +158,18 @@ test('plans one meeting when the same is sent again because the answer was lost'
   );
 });
 
+test('what one window has saved isn’t taken back by another that was opened before', async () => {
+  const { id, revision } = (await hanna.post(PATH, plan())).body;
+  const first = plan({ agenda: 'Prices, then lunch' }, { revision });
+  const saved = await hanna.post(`${PATH}/${id}`, first);
+  expect((await hanna.post(`${PATH}/${id}`, plan({ subject: 'Other' }, { revision }))).status).toBe(409);
+  // the answer was lost, and the same comes again
+  expect((await hanna.post(`${PATH}/${id}`, first)).body.agenda).toBe('Prices, then lunch');
+  const known = saved.body.revision + 1;
+  const next = await hanna.post(`${PATH}/${id}`, plan({ subject: 'Other' }, { revision: known }));
+  expect(next.body.subject).toBe('Other');
+});
+
 test('invites somebody once who is in the address book twice', async () => {
   const { body } = await hanna.post('/address_book/', { name: 'Amara', email: 'Amara@northlight.example' });
   const twice = { participants: [String(AMARA), String(body[0].id)] };

@@ -60,6 +60,14 @@ function callSettings() {
 /** First name, last name and address: the way to their seat is mailed there. */
 const ALWAYS_ASKED = [1, 2, 3];
 
+/** As this page last saw it: when it was loaded, or saved from here. */
+function knownRevision(): number | undefined {
+  const loaded = Form.get('originalConferenceCall');
+  const saved = Form.get('scheduledConference');
+  const isSame = loaded && (saved?.id === loaded.id || saved?.master_id === loaded.id);
+  return isSame ? Math.max(loaded.revision ?? 0, saved?.revision ?? 0) : loaded?.revision;
+}
+
 /** What the service is told. Fields without a value are left out by the way they are written. */
 export function scheduleRequest() {
   const { type, period, daily, weekly, monthly, ending } = Form.get('recurringSettings');
@@ -90,6 +98,7 @@ export function scheduleRequest() {
     schedule: { edited: 'true', type, period, daily, weekly, monthly, ending },
     ...(Form.isEditing() && {
       update_notify: '1',
+      revision: knownRevision(),
       email_updates_to_all: String(Form.get('emailUpdatesToAll')),
       details_changed: String(Form.detailsChanged()),
       remove_people: Form.getRemovedParticipants(),
