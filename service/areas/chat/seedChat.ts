@@ -49,7 +49,7 @@ const plans: Plan[] = [
       [
         19,
         at(9, '08:40'),
-        'A new episode of *Small Hours* is out. I rode the night bus from end to end, and slept until noon.',
+        'For those who asked: yes, I rode the night bus from end to end for *Small Hours*, and slept until noon.',
       ],
       [14, at(9, '08:52'), 'Heard it on the way here. The driver is wonderful.'],
       [12, at(3, '10:14'), 'The new studio is open. **Keys are at the front desk.**'],
