@@ -180,7 +180,7 @@ function DeleteButton({ episode, onDeleted, act = (id) => PastEpisodeAPI.destroy
         <Text id={`${kind}.confirm_delete.description`} />
       </ConfirmModal>,
     );
-  return <IconButton icon="trash" label={say('more_button.delete')} onClick={ask} />;
+  return <IconButton icon="trash" label={`${say('more_button.delete')}: ${episode.subject}`} onClick={ask} />;
 }
 
 /** What the host has published, or will. */
