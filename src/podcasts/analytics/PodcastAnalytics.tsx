@@ -11,7 +11,7 @@ import { Page, PageHead } from '@/ui/frames/Page';
 import { Link } from '@/ui/link/Link';
 import { Loading } from '@/ui/loading/Loading';
 import { Tab, Tabs } from '@/ui/tabs';
-import { Text } from '@/ui/text';
+import { Text, useMessage } from '@/ui/text';
 import { ShowAPI, ShowStore } from '../data';
 import { useAsked } from '../useAsked';
 import { AnalyticsFilterBar } from './AnalyticsFilterBar';
@@ -26,6 +26,7 @@ const TITLES = {
 
 /** Who listens to the account's podcasts, when, and where. */
 export function PodcastAnalytics() {
+  const say = useMessage();
   const id = useStore(Account, () => Account.get('id'));
   const sells = useStore(Features, () => Features.enabled('FEATURE_FLAG_PORMIEL_MONETIZATION'));
   const { phase, again } = useAsked(id ?? '', () =>
@@ -40,6 +41,7 @@ export function PodcastAnalytics() {
   if (phase.is === 'loading') return <Loading />;
   return (
     <Page kind="wide">
+      <title>{say(TITLES[tab])}</title>
       {phase.is === 'failed' ? (
         <FetchFailed onRetry={() => void again()} />
       ) : shows.length === 0 ? (

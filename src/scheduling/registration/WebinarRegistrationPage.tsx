@@ -182,7 +182,10 @@ export function WebinarRegistrationPage() {
       {isOpen ? (
         <RegistrationForm webinar={webinar} id={id} />
       ) : (
-        <Alert open type="error" message={<Text id="webinar_registration.cannot_find_webinar" />} />
+        <>
+          <h1 className="unseen">{say('webinar_registration.title')}</h1>
+          <Alert open type="error" message={<Text id="webinar_registration.cannot_find_webinar" />} />
+        </>
       )}
     </Door>
   );

@@ -5,13 +5,15 @@ import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { DataFetcher } from '@/ui/data/DataFetcher';
 import { Page, PageHead } from '@/ui/frames/Page';
 import { TopBar } from '@/ui/frames/TopBar';
-import { Text } from '@/ui/text';
+import { Text, useMessage } from '@/ui/text';
 
 /** Every number by which people can call in, for whoever got an invitation. `id` in the address names the meeting. */
 export function DialInNumbersPage() {
   const id = new URLSearchParams(useLocation().search).get('id');
+  const say = useMessage();
   return (
     <>
+      <title>{say('dial_in_numbers.title')}</title>
       <TopBar brand={<BrandLogo href={Paths.START} />} />
       <Page kind="narrow">
         <PageHead title={<Text id="dial_in_numbers.title" />} />
