@@ -61,11 +61,7 @@ export function DepartmentsList() {
       <PageHead
         title={<Text id="departments.title" />}
         figure={list.data.length || undefined}
-        note={
-          <span className="page__form">
-            <Text id="departments.description" />
-          </span>
-        }
+        note={<Text id="departments.description" />}
       >
         <Button id="addDepartment" onClick={() => RequestHelper.navigate(address())}>
           <Text id="departments.add_department" />
