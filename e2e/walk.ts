@@ -99,12 +99,15 @@ function findFaults({ ours, english }: Words): string[] {
 
   function misfit(holder: Element, words: DOMRect, isOurs: boolean): string | undefined {
     for (let box: Element | null = holder; box && box !== document.body; box = box.parentElement) {
-      const { display, overflowX, position, textOverflow, clipPath } = getComputedStyle(box);
+      const { display, overflowX, overflowY, position, textOverflow, clipPath } = getComputedStyle(box);
       const edge = box.getBoundingClientRect();
       // Only for screen readers, or out of sight now.
       if (edge.width <= 1 || edge.height <= 1 || clipPath !== 'none') return;
       if (words.left >= edge.right || words.right <= edge.left || words.top >= edge.bottom) return;
       if (overflowX === 'auto' || overflowX === 'scroll') return;
+      // Scrolled out of sight, in part or wholly.
+      const isOver = words.top < edge.top || words.bottom > edge.bottom;
+      if (isOver && (overflowY === 'auto' || overflowY === 'scroll')) return;
       if (display !== 'inline') {
         const isWider = words.right > edge.right + 1 || words.left < edge.left - 1;
         const isHigher = words.bottom > edge.bottom + 4 || words.top < edge.top - 4;
