@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { useParams } from 'react-router';
 import { getTime } from '@/core/formats';
 import { Link } from '@/ui/link/Link';
@@ -11,18 +10,7 @@ import { ShareButton } from '../show/ShareButton';
 import { useAsked } from '../useAsked';
 import { NotThere, PublicPage, read, useTitle } from './PublicPage';
 import { WatchLink } from './PublicShowPage';
-
-const LOOK_MS = 15_000;
-const SOON_MS = 3600_000;
-
-const isOver = ({ episode_type, active, end_time }: Episode) =>
-  episode_type === 'live_event' && !active && Date.parse(end_time ?? '') < Date.now();
-/** Not to be seen yet, but any minute now. */
-const isAwaited = (episode: Episode) =>
-  episode.episode_type === 'live_event' &&
-  !episode.watch_path &&
-  !isOver(episode) &&
-  Date.parse(episode.start_time) - Date.now() < SOON_MS;
+import { isOver, useLiveStart } from './useLiveStart';
 
 /** One episode, to listen to. */
 export function PublicEpisodePage() {
@@ -30,12 +18,7 @@ export function PublicEpisodePage() {
   const { phase, again } = useAsked(id, () => read<Episode>(`/episodes/${encodeURIComponent(id)}`));
   const episode = phase.is === 'ready' ? phase.data : undefined;
   useTitle(episode?.subject);
-  // whoever was sent the link early sees the live stream begin
-  useEffect(() => {
-    if (!episode) return undefined;
-    const timer = setInterval(() => isAwaited(episode) && void again(true), LOOK_MS);
-    return () => clearInterval(timer);
-  }, [episode, again]);
+  useLiveStart(episode, again);
   if (phase.is === 'loading') return <Loading />;
   if (!episode) return <NotThere phase={phase} onRetry={() => void again()} />;
   const { subject, agenda, start_time, show_slug, show_name, show_rating, host_id } = episode;

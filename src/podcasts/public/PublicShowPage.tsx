@@ -20,6 +20,7 @@ import { ShowShareButton } from '../show/ShareButton';
 import { RatingBadge } from '../show/ShowHeader';
 import { useAsked } from '../useAsked';
 import { NotThere, PublicPage, read, useTitle } from './PublicPage';
+import { useLiveStart } from './useLiveStart';
 
 function FollowButton({ show }: { show: Show }) {
   const isGuest = useStore(Account, () => Account.isGuest());
@@ -64,6 +65,7 @@ export function PublicShowPage() {
   const { phase, again } = useAsked(slug, () => read<Show>(`/shows/${encodeURIComponent(slug)}`));
   const show = phase.is === 'ready' ? phase.data : undefined;
   useTitle(show?.name);
+  useLiveStart(show?.next_live_event_episode, again);
   if (phase.is === 'loading') return <Loading />;
   if (!show) return <NotThere phase={phase} onRetry={() => void again()} />;
   // an old link: the show has another word now
