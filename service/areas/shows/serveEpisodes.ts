@@ -21,9 +21,14 @@ const EpisodeText = z.object({
   subject: title(320, 'Must enter a title'),
   agenda: text(2500).default(''),
 });
-const ChangedEpisode = EpisodeText.extend({
-  ignore_recording_ids: z.array(z.number()).max(500).optional(),
-});
+/** What isn't there stays as it is. */
+const ChangedEpisode = z
+  .object({
+    subject: EpisodeText.shape.subject,
+    agenda: text(2500),
+    ignore_recording_ids: z.array(z.number()).max(500),
+  })
+  .partial();
 const NewEpisode = EpisodeText.extend({
   show_slug: z.string(),
   start_time: z.iso.datetime({ offset: true, error: 'Must select a date' }),
@@ -91,8 +96,8 @@ export function serveEpisodes(service: Service, tell: (id: number) => void): voi
   http.put<ById>('/episodes/:id', ({ session, params, body }) => {
     const { episode, show } = episodeOf(service, params.id);
     ownShow(service, session, show.slug);
-    const { ignore_recording_ids = episode.ignore_recording_ids, ...texts } = ChangedEpisode.parse(body);
-    const changes = { ...texts, ignore_recording_ids };
+    const { subject, agenda, ignore_recording_ids } = { ...episode, ...ChangedEpisode.parse(body) };
+    const changes = { subject, agenda, ignore_recording_ids };
     return episodeDocument(service, show, tables.episodes.put({ ...episode, ...changes }));
   });
   http.delete<ById>('/episodes/:id', ({ session, params }) => {

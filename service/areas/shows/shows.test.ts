@@ -215,6 +215,11 @@ test('a live event that is over is a past one of its show, and an episode that p
   expect(await other.fetch(url, { redirect: 'manual' })).toMatchObject({ status: 404 });
   throwAway(null);
 
+  // one window writes the notes, another the title
+  await host.put(`/episodes/${episodes[0].id}`, { agenda: 'With notes' });
+  const { body: both } = await host.put(`/episodes/${episodes[0].id}`, { subject: 'Renamed' });
+  expect(both).toMatchObject({ subject: 'Renamed', agenda: 'With notes' });
+
   await host.delete(`/episodes/${episodes[0].id}`);
   expect(service.tables.recordings.get(recording.id)).toBeDefined();
   // what its host doesn't publish, nobody else hears

@@ -1,3 +1,4 @@
+export { changesIn } from './changesIn';
 export { mergeRecord } from './mergeRecord';
 export {
   type Conditions,

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useNavigate, useParams, useSearchParams } from 'react-router';
+import { changesIn } from '@/core/records';
 import { type Outcome, RequestHelper, settle } from '@/core/requests';
 import { useShallowEqualSelector } from '@/core/slices';
 import { ScheduleLink } from '@/scheduling/schedule-link';
@@ -129,11 +130,11 @@ export function EditEpisodePage({ show }: { show: Show }) {
     // what came from a live event stays there, and is only left out here
     const deleted = removed.filter((one) => one.conference_call_id === id).map((one) => one.id);
     const leftOut = removed.map((one) => one.id).filter((one) => !deleted.includes(one));
-    const answer = await PastEpisodeAPI.update(id, {
-      subject,
-      agenda,
-      ignore_recording_ids: [...ignore_recording_ids, ...leftOut],
-    });
+    const changes = changesIn(
+      { ignore_recording_ids, ...episode },
+      { subject, agenda, ignore_recording_ids: [...ignore_recording_ids, ...leftOut] },
+    );
+    const answer = await PastEpisodeAPI.update(id, changes);
     if (answer.error === undefined) end({ id, files: filesToAdd, deleted });
     return answer;
   };

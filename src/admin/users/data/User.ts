@@ -1,6 +1,7 @@
 import { BillingRoleType } from '@/core/constants';
 import { dispatch } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
+import { changesIn } from '@/core/records';
 import {
   type Outcome,
   type PaginatedResponse,
@@ -121,10 +122,19 @@ export const User = {
     return count;
   },
 
-  update: (organizationID: RecordId, user: UserAttributes): Promise<Outcome<ReceivedUser>> =>
+  /** `held` is the host as the form began: what is still the same isn't sent, since others may have changed it. */
+  update: (
+    organizationID: RecordId,
+    user: UserAttributes,
+    held?: UserAttributes,
+  ): Promise<Outcome<ReceivedUser>> =>
     send(
       'UPDATE_USER',
-      () => RequestHelper.putJSON<ReceivedUser>(`${PATH}/${user.id}`, bodyOf(organizationID, user)),
+      () =>
+        RequestHelper.putJSON<ReceivedUser>(`${PATH}/${user.id}`, {
+          ...changesIn(held ? bodyOf(organizationID, held) : {}, bodyOf(organizationID, user)),
+          organization_id: organizationID,
+        }),
       {
         succeed: (updated) => dispatch({ type: 'UPDATE_USER', organizationID, user: updated }),
         fail: (error) => dispatch({ type: 'UPDATE_USER_ERROR', error }),

@@ -66,9 +66,13 @@ export const UserActions = {
     return { error };
   },
 
-  async update(organizationID: RecordId, user: UserAttributes): Promise<Outcome<ReceivedUser>> {
+  async update(
+    organizationID: RecordId,
+    user: UserAttributes,
+    held?: UserAttributes,
+  ): Promise<Outcome<ReceivedUser>> {
     const error = changeFault(organizationID, user);
-    if (!error) return User.update(organizationID, user);
+    if (!error) return User.update(organizationID, user, held);
     dispatch({ type: 'UPDATE_USER_ERROR', error });
     return { error };
   },

@@ -77,10 +77,11 @@ function UserForm({ organizationId, user }: { organizationId: number; user: Orga
 
   const save = async () => {
     if (hasWrongPhone(draft)) return { error: 'add_user.error.phone_number' };
-    return UserActions.update(organizationId, {
+    const attributes = {
       ...changedHostAttributes(user, draft),
       ...(full.length > 0 && { raises_host_limits: true }),
-    });
+    };
+    return UserActions.update(organizationId, attributes, changedHostAttributes(user, stored));
   };
   const confirm = async () =>
     full.length === 0 ||
