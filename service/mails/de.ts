@@ -87,6 +87,5 @@ Wenn Sie nicht darum gebeten haben, brauchen Sie nichts zu tun.`,
   processed: (file) => `${file} wurde verarbeitet`,
   hostsAdded: (added, total, file, company) =>
     `${added} von ${total} Gastgebern aus ${file} ${added === 1 ? 'wurde' : 'wurden'} zu ${company} hinzugefügt und per E-Mail eingeladen.`,
-  hostsBefore: (count) => `Schon vorher Gastgeber: ${count}.`,
   notAdded: 'Nicht hinzugefügt werden konnten:',
 };

@@ -96,6 +96,5 @@ If you did not request this, you can ignore this email.`,
   processed: (file: string) => `${file} has been processed`,
   hostsAdded: (added: number, total: number, file: string, company: string) =>
     `${added} of ${total} hosts in ${file} were added to ${company}, and invited by email.`,
-  hostsBefore: (count: number) => `${count} were hosts already.`,
   notAdded: 'These could not be added:',
 };

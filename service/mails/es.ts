@@ -83,6 +83,5 @@ Si no lo ha solicitado, no tiene que hacer nada.`,
   processed: (file) => `${file} se ha procesado`,
   hostsAdded: (added, total, file, company) =>
     `Anfitriones de ${file} añadidos a ${company} e invitados por correo electrónico: ${added} de ${total}.`,
-  hostsBefore: (count) => `Ya eran anfitriones: ${count}.`,
   notAdded: 'No se han podido añadir:',
 };

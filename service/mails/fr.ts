@@ -83,6 +83,5 @@ Si vous n’êtes pas à l’origine de cette demande, vous pouvez ignorer cet e
   processed: (file) => `${file} a été traité`,
   hostsAdded: (added, total, file, company) =>
     `Hôtes de ${file} ajoutés à ${company} et invités par e-mail : ${added} sur ${total}.`,
-  hostsBefore: (count) => `Étaient déjà hôtes : ${count}.`,
   notAdded: 'N’ont pas pu être ajoutés :',
 };

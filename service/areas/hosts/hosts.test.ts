@@ -218,6 +218,22 @@ describe('a file of hosts', () => {
   const isDone = async () =>
     expect((await marta.get('/organization_accounts/upload_csv')).body.isDone).toBe(true);
 
+  test('goes on after the service was ended halfway', async () => {
+    const own = await startTestService();
+    const hosts = ['Mina', 'Tom', 'Peg'].map((name) => ({ name, email: `${name}@northlight.example` }));
+    own.tables.hostImports.put({ id: 1, account_id: 12, filename: 'people.csv', hosts });
+    own.data.accounts.find(({ id }) => id === 11)!.person.email = 'tom@northlight.example';
+    await own.stop();
+    const again = await startTestService({ folder: own.folder });
+    const names = () => again.data.accounts.slice(-2).map(({ person }) => person.name);
+    await vi.waitFor(() =>
+      expect(again.mailbox.latest('marta@northlight.example')?.subject).toContain('people.csv'),
+    );
+    expect(names()).toEqual(['Mina', 'Peg']);
+    await vi.waitFor(() => expect(again.tables.hostImports.count()).toBe(0));
+    await again.close();
+  });
+
   test('is looked at as a whole, then adds and invites everybody who is new', async () => {
     const wrong = await upload(marta, 'Name,Email\nMina,mina@northlight.example\nTom,tom@\nPeg,\n');
     expect(wrong.status).toBe(422);

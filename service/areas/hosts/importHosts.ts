@@ -151,7 +151,6 @@ export async function addHosts(
     text: [
       words.hello(by.person.name),
       words.hostsAdded(job.added, job.total, job.filename, company.name),
-      ...(job.total > hosts.length ? [words.hostsBefore(job.total - hosts.length)] : []),
       ...(refused.length ? [`${words.notAdded}\n${refused.slice(0, 100).join('\n')}`] : []),
     ].join('\n\n'),
   });

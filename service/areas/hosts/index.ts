@@ -10,7 +10,7 @@ import type { Account } from '../accounts/Account';
 import { pushAccount } from '../accounts/accountChannel';
 import { endAccount } from '../accounts/accountEnds';
 import { sendInvitation } from '../accounts/passwords';
-import { isResellerAdmin } from '../accounts/rights';
+import { findAccount, isResellerAdmin } from '../accounts/rights';
 import { changingRoom } from '../accounts/roomChanges';
 import { textOfFile } from '../addressBook/importContacts';
 import { administration } from '../console/administration';
@@ -18,7 +18,7 @@ import { wantedRows } from '../console/lists';
 import { type Company, findCompany } from '../organizations/Company';
 import { endSignInAs } from '../signIn/signInAs';
 import { backgroundOf, HostRow, hostColumns } from './HostRow';
-import { changeHost, given, HostChanges, NewHost } from './hostChanges';
+import { changeHost, given, HostChanges, isTaken, NewHost } from './hostChanges';
 import { addHosts, type HostImport, readHosts } from './importHosts';
 import { addHost } from './newHost';
 
@@ -57,12 +57,48 @@ const Held = z.object({
 
 type ById = { Params: { id: string } };
 
+/** A file of hosts that is being worked on. Its id is the company's. */
+interface HeldImport {
+  id: number;
+  account_id: number;
+  filename: string;
+  hosts: NewHost[];
+}
+
+declare module '../../ground/area' {
+  interface Tables {
+    hostImports: HeldImport;
+  }
+}
+
 /** The hosts of one company, as its administrators keep them. */
 export default defineArea({
+  tables: { hostImports: {} },
   start(service) {
-    const { http, data, sessions } = service;
+    const { http, data, tables, sessions } = service;
     /** The last file of each company, for whoever watches it. */
     const imports = new Map<number, HostImport>();
+
+    /** Adds those of a file who aren't there yet. */
+    function work({ id, account_id, filename, hosts }: HeldImport): HostImport | undefined {
+      const company = findCompany(service, id);
+      const by = findAccount(data, account_id);
+      const rest = hosts.filter(({ email }) => !isTaken(service, company, email));
+      const done = hosts.length - rest.length;
+      const job: HostImport = { filename, total: hosts.length, done, added: done, isDone: false };
+      if (!by) return undefined;
+      imports.set(id, job);
+      addHosts(service, company, by, rest, job)
+        .catch((error) => {
+          job.isDone = true;
+          console.error('Hosts of a file:', error);
+        })
+        .then(() => tables.hostImports.remove({ id }))
+        .catch(console.error);
+      return job;
+    }
+    // What a restart has cut off goes on, once the service has an address that invitations can name.
+    http.server.once('listening', () => tables.hostImports.find().forEach(work));
 
     /** Everything here is about one company: the one that is named, or the administrator's own. */
     function scopeOf(request: FastifyRequest, named?: unknown) {
@@ -189,20 +225,14 @@ export default defineArea({
       const { company, account, isReseller } = scopeOf(request, fields.organization_id ?? '');
       if (imports.get(company.id)?.isDone === false)
         throw new Refusal(409, 'Another file is being processed. Wait until it is done.');
-      const total = readHosts(service, company, text, isReseller);
-      const job: HostImport = {
-        filename: plainLine(filename) || 'people.csv',
-        total: total.length,
-        done: 0,
-        added: 0,
-        isDone: false,
-      };
-      imports.set(company.id, job);
-      void addHosts(service, company, account, total, job).catch((error) => {
-        job.isDone = true;
-        console.error('Hosts of a file:', error);
-      });
-      return job;
+      return work(
+        tables.hostImports.put({
+          id: company.id,
+          account_id: account.id,
+          filename: plainLine(filename) || 'people.csv',
+          hosts: readHosts(service, company, text, isReseller),
+        }),
+      );
     });
     http.get(
       '/organization_accounts/upload_csv',
