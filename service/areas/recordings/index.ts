@@ -8,12 +8,11 @@ import { viewerIfAny } from '../callSummary/access';
 import { seedRecordings, seedSegments } from '../callSummary/demo';
 import { fileEnds } from '../driveFiles/fileEnds';
 import { meetingById } from '../meetings/findMeeting';
-import { putIntoDrive } from './publish';
+import { release } from './publish';
 import type { Recording } from './Recording';
 import { serveRecorder } from './recorder/serveRecorder';
 import {
   addRecording,
-  changeRecording,
   dropRecording,
   recordingChanges,
   recordingDocument,
@@ -154,11 +153,9 @@ export default defineArea({
         throw new Refusal(409, 'The recording has not arrived.');
       const seconds = (await soundLength(files.path(recording.storage_key))) ?? 0;
       const end_time = new Date(Date.parse(recording.start_time) + seconds * 1000).toISOString();
-      const published = { publishing_state: 'published', size, end_time } as const;
-      const changed = changeRecording(service, recording.id, published);
-      if (!changed) throw new Refusal(404, 'You have no such recording.');
-      putIntoDrive(service, changed);
-      return document(changed);
+      const released = release(service, recording.id, { size, end_time });
+      if (!released) throw new Refusal(404, 'You have no such recording.');
+      return document(released);
     });
 
     http.delete<{ Params: { id: string } }>('/recordings/:id', ({ session, params }) => {

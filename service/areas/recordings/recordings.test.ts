@@ -60,7 +60,8 @@ test('a recording that somebody brings is heard by those of the meeting, and cha
   ]);
   await host.fetch(added.upload_url, { method: 'PUT', body: 'sound' });
   expect((await guest.put(path, { publishing_state: 'published' })).status).toBe(404);
-  await host.put(path, { publishing_state: 'published', size: 99_999 });
+  // pressed in two windows
+  await Promise.all([1, 2].map(() => host.put(path, { publishing_state: 'published', size: 99_999 })));
   for (const channel of [watching, byLink])
     expect(await channel.next()).toMatchObject({
       event: 'UPDATE',
