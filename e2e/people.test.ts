@@ -60,7 +60,7 @@ test('whoever is let in is in the call once, also if they turned back to choose 
   await waiting(host).filter({ hasText: 'Jonas' }).getByRole('button', { name: 'Allow entry' }).click();
   await expect(tile(late, 'Amara Okafor')).toBeVisible();
   await expect(tile(host, 'Jonas Weber')).toHaveCount(1);
-  expect(calls).toEqual([{ entered: 1 }, { entered: 1 }]);
+  await expect.poll(() => calls).toEqual([{ entered: 1 }, { entered: 1 }]);
 });
 
 test('a host mutes, promotes, shows and removes people, by keyboard too, and sees what comes of it', async ({

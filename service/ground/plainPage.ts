@@ -53,8 +53,10 @@ export function plainPage(
     </style>
   </head>
   <body>
-    <h1>${escaped(title)}</h1>
+    <main>
+      <h1>${escaped(title)}</h1>
 ${body}
+    </main>
   </body>
 </html>
 `);
