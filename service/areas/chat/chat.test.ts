@@ -71,6 +71,8 @@ describe('chat in a meeting', () => {
     const stranger = await enterAsGuest(plan());
     say(stranger, meeting.id, 'let me in');
     expect(await heard(stranger)).toBe('chat_error');
+    say(host, meeting.id, '\u200b\u2060');
+    expect(await heard(host)).toBe('chat_error');
     expect(await read(stranger, meeting.id)).toBe(403);
   });
 

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { getReactionEmoji } from '../../../src/core/validation';
+import { getReactionEmoji, plainLine } from '../../../src/core/validation';
 import type { Subscriber } from '../../ground/Cable';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
@@ -7,7 +7,12 @@ import { addMessage, countUnread, readMark, tellMessage, tellRoom } from './mess
 import { findRoom, isVisit, mayReact, mayRead, maySee, mayWrite, personOf, type Reader } from './rooms';
 
 const Words = z.object({
-  content: z.string().trim().min(1).max(20_000),
+  // one of signs that nobody sees would stand there as an empty line
+  content: z
+    .string()
+    .trim()
+    .max(20_000)
+    .refine((text) => plainLine(text) !== ''),
   uuid: z.uuid(),
   room_id: z.coerce.number(),
 });

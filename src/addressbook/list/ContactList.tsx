@@ -28,7 +28,8 @@ type Props = {
   empty: (isFiltered: boolean) => ReactNode;
 };
 
-const letterOf = ({ name }: Contact) => name.normalize('NFD').charAt(0).toLocaleUpperCase();
+/** Without its accent, and whole: an emoji is two characters long. */
+const letterOf = ({ name }: Contact) => ([...name.normalize('NFD')][0] ?? '').toLocaleUpperCase();
 
 /** The people of an address book by their letters, and a field that finds them. */
 export function ContactList({ contactType, group, onFocusChange, linkTo, currentId, actions, empty }: Props) {
