@@ -27,7 +27,8 @@ export function endWithHost(service: Service): void {
       const isOfSeries = meeting.series_id !== undefined && !meeting.started_at;
       if (meeting.organizer_id === host.id && !isOver(meeting) && !isOfSeries) cancel(meeting, host);
       const own = meeting.participants.find(({ account_id }) => account_id === host.id);
-      if (own && !isOver(meeting) && (own.inside || own.waits)) remove(service, meeting, own);
+      // a page that is open already would let them in, with the rights that they had
+      if (own && !isOver(meeting) && own.visit > 0) remove(service, meeting, own);
       if (own) Object.assign(own, { email: null, phone_number: null });
       if (own) touch(meeting);
     }

@@ -13,6 +13,19 @@ async function signIn(username: string) {
   return visitor;
 }
 
+test('whoever the company has removed leads no meeting of others, also from a page that was open', async () => {
+  const [marta, yuki] = [await signIn('marta@northlight.example'), await signIn('yuki@northlight.example')];
+  const host = service.data.accounts.find(({ id }) => id === 11)!;
+  const { body } = await yuki.get(`/conf/fetch/${host.conference_code}`);
+  const meeting = service.data.meetings.find(({ id }) => id === body.id)!;
+  meeting.participants.find(({ id }) => id === body.participant.participant_id)!.role = 'moderator';
+  const { person } = service.data.accounts.find((one) => one.person.email === 'yuki@northlight.example')!;
+  expect((await marta.delete(`/organization_accounts/${person.id}`)).status).toBe(200);
+  const { token: participant_token } = body.participant;
+  const late = (await Visitor.open(service)).subscribe('ParticipantsChannel', { participant_token });
+  expect(await late.confirmed).toBe(false);
+});
+
 test('ends the meetings of a host who deletes the account, tells the guests, and forgets who it was', async () => {
   const { data, mailbox, tables } = service;
   const host = await signIn('hanna@northlight.example');
