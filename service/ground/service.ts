@@ -13,7 +13,7 @@ import { toReader } from '../refusals';
 import type { Area, Data, OpenTables, PlainArea } from './area';
 import { Cable } from './Cable';
 import { Database } from './Database';
-import { disk } from './disk';
+import { disk, LEAST_ROOM } from './disk';
 import { isEmbedded } from './embedding';
 import { Files } from './Files';
 import { Limits } from './Limits';
@@ -82,8 +82,6 @@ export interface Options {
   areas?: (Area | PlainArea)[];
 }
 
-/** Stays free for what calls and sign-ins write, so that nothing which people were told gets lost on a full disk. */
-const LEAST_ROOM = 16 * 1024 * 1024;
 /** What goes on all the same: people come in, meet, and delete something. */
 const NEEDS_NO_ROOM =
   /^\/(login|auth|upload|accounts\/ping|breakout_admin|conferences|conf(?!\/conference_info))\b/;

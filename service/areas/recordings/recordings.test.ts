@@ -1,4 +1,7 @@
+import { statSync } from 'node:fs';
+import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { disk } from '../../ground/disk';
 import { startTestService, Visitor } from '../../testing';
 import { newMeeting } from '../meetings/Meeting';
 import { newParticipant } from '../meetings/Participant';
@@ -144,6 +147,15 @@ test('a full disk ends a film, and says so once', async () => {
   for (const piece of ['header', 'fragment', 'fragment']) film.add(Buffer.from(piece));
   await film.close();
   expect(failed.mock.calls).toMatchObject([[{ code: 'ENOSPC' }]]);
+
+  // the rest of the room is for what people are told
+  const free = vi.spyOn(disk, 'free').mockReturnValue(1_000_000);
+  const path = join(service.folder, 'film.mp4');
+  const next = await FilmFile.create(path, failed);
+  next.add(Buffer.from('header'));
+  await next.close();
+  free.mockRestore();
+  expect([failed.mock.calls.length, statSync(path).size]).toEqual([2, 0]);
 });
 
 test('a meeting that is to be recorded by itself begins with its host, and says where that fails', async () => {

@@ -1,4 +1,6 @@
 import { type FileHandle, open } from 'node:fs/promises';
+import { dirname } from 'node:path';
+import { disk, LEAST_ROOM } from '../../../ground/disk';
 import { boxLength, makeIndex, setDuration, spans, timescales, writeFree } from './mp4';
 
 /** Kept free behind the header, for the index that is known at the end: enough for three hours at full detail. */
@@ -7,19 +9,21 @@ const INDEX_BYTES = 64 * 1024;
 /** A film on its way to the disk. What has arrived can be finished at any time, also after a crash. */
 export class FilmFile {
   private readonly file: FileHandle;
+  private readonly folder: string;
   private writing: Promise<unknown> = Promise.resolve();
   private isNew = true;
   private hasFailed = false;
   /** The disk is full, or gone. Nothing more is written. */
   private readonly failed: (error: Error) => void;
 
-  private constructor(file: FileHandle, failed: (error: Error) => void) {
+  private constructor(file: FileHandle, folder: string, failed: (error: Error) => void) {
     this.file = file;
+    this.folder = folder;
     this.failed = failed;
   }
 
   static async create(path: string, failed: (error: Error) => void) {
-    return new FilmFile(await open(path, 'w'), failed);
+    return new FilmFile(await open(path, 'w'), dirname(path), failed);
   }
 
   /** First the header, then whole fragments. */
@@ -29,6 +33,8 @@ export class FilmFile {
     this.writing = this.writing.then(async () => {
       if (this.hasFailed) return;
       try {
+        // while there is room left in which its end can be kept
+        if (disk.free(this.folder) < LEAST_ROOM) throw new Error('The disk is full.');
         await this.file.appendFile(bytes);
       } catch (error) {
         this.hasFailed = true;
