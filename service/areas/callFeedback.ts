@@ -5,6 +5,7 @@ import type { Session } from '../ground/Sessions';
 import { isResellerAdmin, signedIn } from './accounts/rights';
 import type { Meeting } from './meetings/Meeting';
 import { participantOf } from './meetings/visits';
+import { toCsv } from './webinars/csv';
 
 declare module '../ground/area' {
   interface Tables {
@@ -33,12 +34,6 @@ const COLUMNS = ['made_at', 'rating', 'comment', 'name', 'subject', 'meeting_id'
 
 /** Nobody rates what is longer ago than so many meetings. */
 const LAST = 100;
-
-/** In quotes, and no formula for whatever opens the table. */
-const cell = (value: unknown) => {
-  const text = String(value ?? '');
-  return `"${(/^[=+\-@\t\r]/.test(text) ? `'${text}` : text).replaceAll('"', '""')}"`;
-};
 
 export default defineArea({
   tables: { callFeedback: { by: ['guid', 'organization_id'] } },
@@ -90,11 +85,11 @@ export default defineArea({
       const found = callFeedback.find(isResellerAdmin(account) ? {} : { organization_id }, {
         order: '-made_at',
       });
-      const lines = [COLUMNS, ...found.map((one) => COLUMNS.map((column) => one[column]))];
+      const lines = [COLUMNS, ...found.map((one) => COLUMNS.map((column) => String(one[column] ?? '')))];
       return reply
         .type('text/csv; charset=utf-8')
         .header('content-disposition', 'attachment; filename="call-feedback.csv"')
-        .send(lines.map((line) => `${line.map(cell).join()}\r\n`).join(''));
+        .send(toCsv(lines));
     });
   },
 });
