@@ -81,12 +81,16 @@ export default defineArea({
 
     /** Adds those of a file who aren't there yet. */
     function work({ id, account_id, filename, hosts }: HeldImport): HostImport | undefined {
-      const company = findCompany(service, id);
       const by = findAccount(data, account_id);
+      // whoever brought the file has left since
+      if (!by) {
+        tables.hostImports.remove({ id });
+        return undefined;
+      }
+      const company = findCompany(service, id);
       const rest = hosts.filter(({ email }) => !isTaken(service, company, email));
       const done = hosts.length - rest.length;
       const job: HostImport = { filename, total: hosts.length, done, added: done, isDone: false };
-      if (!by) return undefined;
       imports.set(id, job);
       addHosts(service, company, by, rest, job)
         .catch((error) => {

@@ -47,29 +47,34 @@ export function followAudience(service: Service): void {
     const list = attendees(visit, among);
     return list.length > 0 ? { event: 'receive_streaming_attendees', attendees: list } : undefined;
   };
-  /** How many watch, for an audience whose host shows that. Each of them learns it, so it isn't said at every coming. */
-  const countOf = ({ meeting, participant }: Visit) =>
-    participant.watches && meeting.is_webinar && meeting.plan?.webinar_options.show_attendee_count
-      ? {
-          event: 'receive_attendee_count',
-          count: meeting.participants.filter((one) => one.watches && one.on_call_status === 'streaming_call')
-            .length,
-        }
-      : undefined;
+  const isToldCount = ({ meeting, participant }: Visit) =>
+    participant.watches && meeting.is_webinar && meeting.plan?.webinar_options.show_attendee_count;
+  /** How many watch. Whoever was sent away is none of them, though their page may be there still. */
+  const countOf = ({ participants }: Meeting) => ({
+    event: 'receive_attendee_count',
+    count: participants.filter(
+      ({ watches, blocked, on_call_status }) => watches && !blocked && on_call_status === 'streaming_call',
+    ).length,
+  });
   const counting = new Set<Meeting>();
+  /** Each of the audience learns it, so it isn't said at every coming. */
   function tellCount(meeting: Meeting): void {
     if (counting.has(meeting) || !meeting.plan?.webinar_options.show_attendee_count) return;
     counting.add(meeting);
     const timer = setTimeout(() => {
       timers.delete(timer);
       counting.delete(meeting);
-      pushEachParticipant(service, meeting, (visit) => (isValid(visit) ? countOf(visit) : undefined));
+      const message = countOf(meeting);
+      pushEachParticipant(service, meeting, (visit) =>
+        isValid(visit) && isToldCount(visit) ? message : undefined,
+      );
     }, COUNT_MS);
     timers.add(timer);
   }
   arrivals.of(service).add((visit, push) => {
-    for (const message of [news(visit, visit.meeting.participants), countOf(visit)])
-      if (message) push(message);
+    const message = news(visit, visit.meeting.participants);
+    if (message) push(message);
+    if (isToldCount(visit)) push(countOf(visit.meeting));
   });
 
   function show(meeting: Meeting, participant: Participant, isThere: boolean): void {

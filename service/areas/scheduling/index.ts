@@ -95,24 +95,29 @@ export default defineArea({
       return { ...scheduledDocument(service, meeting, seriesOf(data, meeting)), updates_sent: false };
     });
 
-    /** What was last asked of each: whoever didn't get the answer may send it again. */
-    const saved = new Map<string, string>();
+    /** By account, what was changed last: whoever didn't get the answer may send it again. */
+    const saved = new Map<number, string>();
     http.post<{ Params: { id: string } }>('/conf/conference_info/:id', ({ session, body, params }) => {
       const { account, meeting: held, whole } = ownPlanOrRefusal(service, session, params.id);
       const request = ScheduleRequest.parse(body);
-      const text = JSON.stringify(body);
+      const text = `${params.id} ${JSON.stringify(body)}`;
       const { sequence } = (whole?.meeting ?? held).plan;
       // Two windows: the one that saves last would take back what the other has saved.
-      if (request.revision !== undefined && request.revision !== sequence && saved.get(params.id) !== text)
+      if (request.revision !== undefined && request.revision !== sequence && saved.get(account.id) !== text)
         throw new Refusal(
           409,
           'This meeting was changed in another window after you opened it here. Open it again, then make your changes.',
         );
-      saved.set(params.id, text);
+      saved.set(account.id, text);
       const { meeting, updatesSent } = whole
         ? changeSeries(service, account, whole, request)
         : changePlanned(service, account, held, request);
-      return { ...scheduledDocument(service, meeting, seriesOf(data, meeting)), updates_sent: updatesSent };
+      return {
+        ...scheduledDocument(service, meeting, seriesOf(data, meeting)),
+        // of what the form shows: a meeting of the series may have been changed more often, by itself
+        revision: (whole?.meeting ?? meeting).plan.sequence,
+        updates_sent: updatesSent,
+      };
     });
 
     // One mail for the whole series; single meetings end with their host by themselves.

@@ -43,7 +43,8 @@ export function followRoom(service: Service, account: Account, before: Room): vo
   );
   for (const series of all) {
     move(series.meeting);
-    for (const guest of series.guests) mailEvent(service, eventOfSeries(data, series), guest, 'change');
+    const event = eventOfSeries(data, series);
+    for (const guest of series.guests) mailEvent(service, event, guest, 'change');
   }
   for (const meeting of meetings) {
     if (!isPlanned(meeting)) continue;

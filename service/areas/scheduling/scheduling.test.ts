@@ -170,6 +170,19 @@ test('what one window has saved isn’t taken back by another that was opened be
   expect(next.body.subject).toBe('Other');
 });
 
+test('a series can be saved again from one window, also when one of its meetings was changed alone', async () => {
+  const { body: first } = await hanna.post(PATH, plan({}, { schedule: weekly }));
+  for (const subject of ['Alone', 'Still alone'])
+    await hanna.post(`${PATH}/${first.id}`, plan({ subject }, { schedule: weekly }));
+  let revision = 0;
+  for (const subject of ['Whole', 'Whole again']) {
+    const whole = plan({ subject }, { schedule: weekly, revision });
+    const { status, body } = await hanna.post(`${PATH}/${first.master_id}`, whole);
+    expect(status).toBe(200);
+    revision = body.revision;
+  }
+});
+
 test('invites somebody once who is in the address book twice', async () => {
   const { body } = await hanna.post('/address_book/', { name: 'Amara', email: 'Amara@northlight.example' });
   const twice = { participants: [String(AMARA), String(body[0].id)] };

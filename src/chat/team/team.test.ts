@@ -6,12 +6,12 @@ vi.hoisted(() => {
   window.matchMedia = vi.fn().mockReturnValue({ matches: false, addEventListener: vi.fn() });
 });
 
+import { useIsPaused } from '@/ui/time/useIsPaused';
 import type { ChatParticipant, ChatRoom } from '../rooms/ChatRoom';
 import { slugText } from './channels/slugText';
 import { placesOf, rank } from './findPlaces';
 import { findRoom, roomAddress } from './roomAddress';
 import { dayOf, hoursOf, nextFullHour } from './sidebar/pauseHours';
-import { useIsPaused } from './sidebar/useIsPaused';
 
 const ME = 1;
 const member = (id: number, name: string) => ({ id, name });

@@ -1,19 +1,17 @@
 import { useLocation } from 'react-router';
 import { useStore } from '@/core/dispatcher';
 import { UpcomingConferencesStore } from '@/scheduling/upcoming';
-import { Account } from '@/session/account';
 import { Bar } from '@/ui/bar/Bar';
+import { useAccount } from '@/ui/contexts';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
+import { useIsPaused } from '@/ui/time/useIsPaused';
 import { useRingtone } from '@/ui/useRingtone';
 import { CallWays } from './CallWays';
 import './todays-meetings.css';
 
 /** Here today's meetings stand, and the call among them. */
 const TODAY = /^\/conf(\/conferences(\/create)?)?\/?$/;
-
-const isQuiet = () =>
-  !Account.isGuest() && Date.parse(Account.get('notification_paused_until') ?? '') > Date.now();
 
 /** Tells people on every page that somebody calls them, and rings. */
 export function IncomingCall() {
@@ -23,7 +21,8 @@ export function IncomingCall() {
       ({ personal_call, outbound_call }) => personal_call && !outbound_call,
     ),
   );
-  useRingtone(call !== undefined && !isQuiet());
+  const isQuiet = useIsPaused(useAccount().notification_paused_until);
+  useRingtone(call !== undefined && !isQuiet);
   if (!call || TODAY.test(pathname)) return null;
   return (
     <Bar color="accent" role="alert">

@@ -12,6 +12,8 @@ import { isInMeeting, NotificationManager, type NotificationPayload } from './No
 /** Whoever reads the room speaks first; the other windows of the browser wait that long. */
 const READER_FIRST_MS = 150;
 const CLAIMED_MS = 5_000;
+/** Begins the tags of notices that somebody calls. */
+const CALL = 'call ';
 
 const isQuiet = () => Date.parse(Account.get('notification_paused_until') ?? '') > Date.now();
 /** Whether to tell of it, or to ask whether we may. In a meeting nothing of the kind is asked. */
@@ -82,12 +84,16 @@ export class BrowserNotificationManager extends NotificationManager {
 
   /** Somebody calls. A page that is looked at says so itself, and rings; the others are behind something else. */
   async #tellOfCall(): Promise<void> {
-    const call = UpcomingConferencesStore.getActiveConferences().find(
-      ({ id, personal_call, outbound_call }) => personal_call && !outbound_call && !this.#calls.has(id),
+    const calls = UpcomingConferencesStore.getActiveConferences().filter(
+      ({ personal_call, outbound_call }) => personal_call && !outbound_call,
     );
+    // who was answered elsewhere, or has given up, calls no more
+    for (const notice of this.#shown)
+      if (notice.tag.startsWith(CALL) && !calls.some(({ id }) => notice.tag === CALL + id)) notice.close();
+    const call = calls.find(({ id }) => !this.#calls.has(id));
     if (!call) return;
     this.#calls.add(call.id);
-    const tag = `call ${call.id}`;
+    const tag = CALL + call.id;
     if (document.hasFocus() || answerToNews() !== 'show' || !(await claim(tag))) return;
     const body = this.#say('chat.attached_conference.incoming_call');
     this.#notify(call.organizer, { body, tag }, { on_click_path: Paths.DASHBOARD });

@@ -139,13 +139,18 @@ it('asks whoever has missed a message whether the browser may tell them, but nev
 
 it('tells whoever looks at something else that somebody calls, once, and not when the chat has said so', async () => {
   const shown: string[] = [];
+  const closed: string[] = [];
   const lock = async (_: string, __: object, hold: (lock: object) => unknown) => void hold({});
   vi.stubGlobal('navigator', { locks: { request: lock } });
   class Shown {
-    constructor(title: string) {
+    readonly tag: string;
+    constructor(title: string, { tag }: { tag: string }) {
+      this.tag = tag;
       shown.push(title);
     }
-    close() {}
+    close() {
+      closed.push(this.tag);
+    }
   }
   vi.stubGlobal('Notification', Shown);
   vi.spyOn(Account, 'get').mockReturnValue(undefined as never);
@@ -162,6 +167,7 @@ it('tells whoever looks at something else that somebody calls, once, and not whe
     await new Promise((resolve) => setTimeout(resolve, 10));
   };
   await ring(5, 'Nora');
+  expect(closed).toEqual([]);
   const hear = listen.mock.calls.find(([event]) => event === 'CREATE')![1] as (message: object) => void;
   hear({
     id: 70,
@@ -172,6 +178,8 @@ it('tells whoever looks at something else that somebody calls, once, and not whe
   });
   await ring(6, 'Kim');
   expect(shown).toEqual(['Nora']);
+  // she has given up: nobody is called by a notice any more
+  expect(closed).toContain('call 5');
   manager.teardown();
   vi.unstubAllGlobals();
 });

@@ -36,7 +36,8 @@ export function VirtualList({
   const scroller = useRef<HTMLElement>(null);
   const drawn = useRef({ startIndex: 0, endIndex: -1 });
   useEffect(() => {
-    if (scrollToIndex === undefined || scrollToIndex < 0) return;
+    if (scrollToIndex === undefined || scrollToIndex < 0) return undefined;
+    let frame = 0;
     let tries = MOST_TRIES;
     const isFirst = drawn.current.endIndex < 0;
     // Where a row lies that was never drawn is a guess, which gets better on the way there.
@@ -52,9 +53,11 @@ export function VirtualList({
         return;
       }
       list.current?.scrollToIndex({ index: scrollToIndex, align: 'center' });
-      if (tries-- > 0) requestAnimationFrame(seek);
+      if (tries-- > 0) frame = requestAnimationFrame(seek);
     };
     seek();
+    // another row is wanted by now: two that seek would pull the list to and fro
+    return () => cancelAnimationFrame(frame);
   }, [scrollToIndex]);
   if (rowCount === 0) return noRowsRenderer?.() ?? null;
   return (

@@ -7,8 +7,8 @@ import { Menu, MenuItem, MenuSection } from '@/ui/menu';
 import { ModalActions } from '@/ui/modal';
 import { PopoverAnchor } from '@/ui/popover';
 import { Text, useMessage } from '@/ui/text';
+import { useIsPaused } from '@/ui/time/useIsPaused';
 import { PauseNotificationsModal } from './PauseNotificationsModal';
-import { useIsPaused } from './useIsPaused';
 
 const MINUTES = [30, 60, 120];
 
