@@ -129,6 +129,12 @@ test('the controls leave when nobody needs them, and come back for the mouse and
   await expect(leave).toBeHidden();
   await page.keyboard.press('Tab');
   await expect(leave).toBeVisible();
+
+  // a panel takes room from the pictures, and gives it back
+  await use(page, 'Chat');
+  await expect.poll(place).not.toEqual(before);
+  await use(page, 'Chat');
+  await expect.poll(place).toEqual(before);
 });
 
 test('the microphone is open while the space bar is held, and closes with the window', async ({

@@ -38,7 +38,8 @@ export function useTileSizes(list: RefObject<HTMLElement | null>, view: StageVie
     const size = () => sizer(element, n);
     size();
     const observer = new ResizeObserver(size);
-    observer.observe(element);
+    // What is left beside the tiles is the list's padding: a room that grows leaves the content as wide as it was.
+    observer.observe(element, { box: 'border-box' });
     return () => observer.disconnect();
   }, [list, view, n]);
 }
