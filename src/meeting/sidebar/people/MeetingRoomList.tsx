@@ -22,8 +22,9 @@ const isVisible = (one: ParticipantRecord) =>
     ? !one.isStreaming
     : one.isModerator || ParticipantStore.isCurrentModerator() || !ConferenceCall.isPresentationMode();
 
-/** Whoever is kept out can be let in again, and stays in sight. */
-const hasLeft = ({ isLeft, blocked }: ParticipantRecord) => isLeft && !blocked;
+/** Whoever is kept out can be let in again, and whoever is in a breakout room comes back: both stay in sight. */
+const hasLeft = ({ isLeft, blocked, twin_in_breakout: isAway }: ParticipantRecord) =>
+  isLeft && !blocked && !isAway;
 
 /** Who is there, and who should be. Those who were are one line, until somebody wants to see them. */
 export function MeetingRoomList({ main, isScreeningRoom, isWebinar }: Props) {
