@@ -53,7 +53,10 @@ export function TodaysMeetings({ type, limit = 4, dashboardRefresh = false, clas
     UpcomingConferencesStore.hasMonth(CURRENT_MONTH),
     UpcomingConferencesStore.hasFailed(CURRENT_MONTH),
   ]);
-  const live = conferences.find(UpcomingConferencesStore.isInProgress);
+  // Whoever calls waits for an answer now, a meeting doesn't.
+  const live =
+    conferences.find((one) => one.is_active && one.personal_call && !one.outbound_call) ??
+    conferences.find(UpcomingConferencesStore.isInProgress);
   return (
     <section className={className} aria-label={say('dashboard.todays_meetings.title')} aria-busy={!isLoaded}>
       {!dashboardRefresh && (
