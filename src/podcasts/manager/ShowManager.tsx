@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Route, Routes } from 'react-router';
+import { Navigate, Route, Routes } from 'react-router';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
@@ -31,6 +31,7 @@ export function ShowManager() {
       <Route path="add" element={<CreateShowPage />} />
       <Route path="import" element={<ImportShowForm />} />
       <Route path=":slug/edit" element={<EditShowPage />} />
+      <Route path="*" element={<Navigate to={Paths.SHOWS} replace />} />
     </Routes>
   );
 }

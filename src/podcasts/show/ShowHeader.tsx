@@ -33,14 +33,12 @@ export function ShowBreadcrumb({ show }: { show?: Show }) {
   );
 }
 
-export function RatingBadge({ show }: { show: Show }) {
-  const say = useMessage();
-  return (
-    <abbr className="quiet" title={say(`rating.description.${show.rating}`)}>
-      <Text id={`rating.label.${show.rating}`} />
-    </abbr>
-  );
-}
+/** For whom the show is, in words: nobody knows its letters. */
+export const RatingBadge = ({ show }: { show: Show }) => (
+  <span className="quiet">
+    <Text id={`rating.description.${show.rating}`} />
+  </span>
+);
 
 /** A show's cover and name, and what its host begins here. */
 export function ShowHeader({ show, nextLiveEvent }: { show: Show; nextLiveEvent: Episode | null }) {
@@ -75,7 +73,8 @@ export function ShowHeader({ show, nextLiveEvent }: { show: Show; nextLiveEvent:
         ) : (
           <>
             <p className="small quiet marquee__id">
-              <Text id="show_page.header.show_id" values={{ showId: show.original_key }} />{' '}
+              <Text id="show_page.header.show_id" values={{ showId: show.original_key }} />
+              {' · '}
               <RatingBadge show={show} />
             </p>
             <div className="marquee__do">
