@@ -38,9 +38,10 @@ export function BillChange({ bills, code }: { bills: readonly Charges[]; code: s
   const { before, month, amount, reasons } = change;
   const nameOf = (key: string) => formatDate(`${key}-01`, { timeZone: 'UTC', month: 'long' });
   const money = (value: number) => formatAmount(Math.abs(value), { locale, code });
+  // A word joiner keeps the sign with its amount at the end of a line.
   const words = reasons.map(
     (reason) =>
-      `${say(`invoices.table.column.header.${reason.charge}`)} ${reason.amount > 0 ? '+' : '−'}${money(reason.amount)}`,
+      `${say(`invoices.table.column.header.${reason.charge}`)} ${reason.amount > 0 ? '+' : '−'}\u2060${money(reason.amount)}`,
   );
   return (
     <p className="report__note">

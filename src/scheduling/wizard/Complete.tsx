@@ -19,7 +19,7 @@ export function Complete({ close }: { close: () => void }) {
   return (
     <Page className="plan">
       <div className="stack stack--wide">
-        <div>
+        <div className="stack stack--tight">
           <h1 className="poster fs-exclude">
             <Text
               id={`schedule.complete.conference_${form.isEditing() ? 'changed' : 'scheduled'}`}
