@@ -35,9 +35,12 @@ export function VirtualList({
   const list = useRef<VirtuosoHandle>(null);
   const scroller = useRef<HTMLElement>(null);
   const drawn = useRef({ startIndex: 0, endIndex: -1 });
+  /** Of the seeking that is under way. */
+  const frame = useRef(0);
   useEffect(() => {
-    if (scrollToIndex === undefined || scrollToIndex < 0) return undefined;
-    let frame = 0;
+    // Who asks for a row takes the wish back at once: the way there goes on until another one is wanted.
+    if (scrollToIndex === undefined || scrollToIndex < 0) return;
+    cancelAnimationFrame(frame.current);
     let tries = MOST_TRIES;
     const isFirst = drawn.current.endIndex < 0;
     // Where a row lies that was never drawn is a guess, which gets better on the way there.
@@ -53,12 +56,11 @@ export function VirtualList({
         return;
       }
       list.current?.scrollToIndex({ index: scrollToIndex, align: 'center' });
-      if (tries-- > 0) frame = requestAnimationFrame(seek);
+      if (tries-- > 0) frame.current = requestAnimationFrame(seek);
     };
     seek();
-    // another row is wanted by now: two that seek would pull the list to and fro
-    return () => cancelAnimationFrame(frame);
   }, [scrollToIndex]);
+  useEffect(() => () => cancelAnimationFrame(frame.current), []);
   if (rowCount === 0) return noRowsRenderer?.() ?? null;
   return (
     <Virtuoso
