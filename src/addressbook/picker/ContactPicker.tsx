@@ -135,9 +135,10 @@ export function ContactPicker({
       setPlace(keyboardNavigation(event, current, options.length));
     }
   }
-  /** Whoever goes on after a complete address has meant that person. */
-  function onBlur({ target, relatedTarget }: FocusEvent) {
-    if (!target.closest('.picker')?.contains(relatedTarget as Node | null)) addAddresses(typed, false);
+  /** Whoever goes on after a complete address has meant that person. Whoever looks at another window is still typing. */
+  function onBlur({ target, currentTarget, relatedTarget }: FocusEvent) {
+    if (document.activeElement === target) return;
+    if (!currentTarget.contains(relatedTarget as Node | null)) addAddresses(typed, false);
   }
   function onPaste(event: ClipboardEvent) {
     if (typed.trim()) return;
@@ -147,7 +148,8 @@ export function ContactPicker({
 
   const rowId = (index: number) => `${listId}-${index}`;
   return (
-    <div className="picker">
+    // biome-ignore lint/a11y/noStaticElementInteractions: hears that the keyboard has left it, and is no control itself
+    <div className="picker" onBlur={onBlur}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: a press beside the words means the field */}
       <div
         className="chips"
@@ -182,7 +184,6 @@ export function ContactPicker({
           onChange={({ target }) => write(target.value)}
           onKeyDown={onKeyDown}
           onPaste={onPaste}
-          onBlur={onBlur}
           {...labels}
         />
         {more}

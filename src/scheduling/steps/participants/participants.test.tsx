@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { ContactStore } from '@/addressbook';
@@ -78,6 +78,16 @@ it('takes a list of addresses when it is complete, not while it is typed', async
 it('lets a complete address win over whoever else it finds', async () => {
   await type('nn@x.com{Enter}');
   expect(ContactStore.pending()).toMatchObject([{ email: 'nn@x.com' }]);
+});
+
+it('takes an address from whoever goes on without Enter, and not when they look at another window', async () => {
+  await type('kim@y.co');
+  fireEvent.blur(field());
+  expect(guests()).toEqual([]);
+  await type('m');
+  // past the buttons beside the field
+  while (document.activeElement !== document.body) await userEvent.tab();
+  expect(ContactStore.pending()).toMatchObject([{ email: 'kim@y.com' }]);
 });
 
 it('keeps no chip of somebody whom the service refused', async () => {
