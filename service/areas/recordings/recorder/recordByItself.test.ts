@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import type { Meeting } from '../../meetings/Meeting';
-import { usualWish } from './recordByItself';
+import type { Participant } from '../../meetings/Participant';
+import { isTimeToBegin, usualWish } from './recordByItself';
 
 const wishFor = (plan: object, more: object = {}) =>
   usualWish({ data: {} as never }, { plan, is_webinar: false, breakout: undefined, ...more } as Meeting);
@@ -19,4 +20,14 @@ it.each([
 ])('begins by itself as it was planned: %s', (_, plan, meeting, wish) => {
   if (wish) expect(wishFor(plan, meeting)).toMatchObject(wish);
   else expect(wishFor(plan, meeting)).toBeUndefined();
+});
+
+it('begins a meeting with two people, and a webinar with nobody but its host', () => {
+  const begins = (is_webinar: boolean, ...roles: Participant['role'][]) =>
+    isTimeToBegin(
+      { is_webinar },
+      roles.map((role) => ({ role }) as Participant),
+    );
+  expect([begins(false, 'participant'), begins(false, 'participant', 'participant')]).toEqual([false, true]);
+  expect([begins(true, 'participant', 'participant'), begins(true, 'organizer')]).toEqual([false, true]);
 });

@@ -2,7 +2,7 @@ import type { Service } from '../../../ground/service';
 import { findAccount } from '../../accounts/rights';
 import { comings } from '../../meetings/attendance';
 import type { Meeting } from '../../meetings/Meeting';
-import { isModerator } from '../../meetings/Participant';
+import { isModerator, type Participant } from '../../meetings/Participant';
 import type { RecordingWish } from '../recordingPieces';
 import { EMPTY_MS, type Recorder } from './Recorder';
 
@@ -26,6 +26,10 @@ export function usualWish(service: Pick<Service, 'data'>, meeting: Meeting): Rec
   return auto_record ? { ...wish, type, streamOnly: false } : undefined;
 }
 
+/** Whether enough are there. A webinar waits for its host: panelists who talk until then would be on the air. */
+export const isTimeToBegin = ({ is_webinar }: Pick<Meeting, 'is_webinar'>, present: readonly Participant[]) =>
+  present.some(isModerator) || (!is_webinar && present.length > 1);
+
 /** Begins to record as soon as a host is there, or two people are, where the organizer has asked for that. */
 export function recordByItself(
   service: Service,
@@ -43,7 +47,7 @@ export function recordByItself(
     // a page that is loaded anew is no new meeting
     if (Date.now() - (emptySince.get(meeting) ?? Date.now()) > EMPTY_MS) meeting.recorded_itself = false;
     emptySince.delete(meeting);
-    if (meeting.recorded_itself || !(present.length > 1 || present.some(isModerator))) return;
+    if (meeting.recorded_itself || !isTimeToBegin(meeting, present)) return;
     const usual = usualWish(service, meeting);
     const wish = usual && allow(meeting, usual);
     if (!wish) return;
