@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { late } from '../loading/late';
+import { MissingModal } from './MissingModal';
 
 export type ModalSize = 'xsmall' | 'small' | 'medium' | 'large' | 'full';
 
@@ -22,4 +23,6 @@ export type ModalProps = {
  * The frame of every dialog. The focus stays inside and goes back to where it was; the page behind stands still.
  * Shown through `ModalActions.show(<Modal>…</Modal>)`, or drawn by the screen that owns it.
  */
-export const Modal = late<ModalProps>(async () => (await import('./ModalWindow')).ModalWindow);
+export const Modal = late<ModalProps>(async () => (await import('./ModalWindow')).ModalWindow, {
+  failed: <MissingModal />,
+});
