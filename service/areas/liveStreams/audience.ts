@@ -1,7 +1,7 @@
 import type { Service } from '../../ground/service';
 import type { Meeting } from '../meetings/Meeting';
 import { viewers } from '../meetings/onAir';
-import { isModerator, type Participant } from '../meetings/Participant';
+import { isModerator, type Participant, wasRemoved } from '../meetings/Participant';
 import { participantDocument, viewOf } from '../meetings/participantDocument';
 import {
   arrivals,
@@ -53,7 +53,7 @@ export function followAudience(service: Service): void {
   const countOf = ({ participants }: Meeting) => ({
     event: 'receive_attendee_count',
     count: participants.filter(
-      ({ watches, blocked, on_call_status }) => watches && !blocked && on_call_status === 'streaming_call',
+      (one) => one.watches && one.on_call_status === 'streaming_call' && !one.blocked && !wasRemoved(one),
     ).length,
   });
   const counting = new Set<Meeting>();

@@ -116,6 +116,7 @@ test('tells the audience of a webinar how many it is, where its host wants that'
     return viewer.subscribe('ParticipantsChannel', { participant_token });
   };
   const first = await watch();
+  // whoever was sent away before is none of them, though their page is open still
   await watch();
   let told = await first.next();
   while (told.count !== 2) told = await first.next();
