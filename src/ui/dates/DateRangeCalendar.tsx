@@ -20,7 +20,7 @@ export function DateRangeCalendar({ value, onChange, maxDate, ...label }: Props)
   return (
     <I18nProvider locale={locale}>
       <RangeCalendar
-        className="calendar"
+        className="calendar calendar--range"
         {...(last && { maxValue: last })}
         defaultValue={start && end && { start, end }}
         onChange={(range) => onChange({ start: range.start.toString(), end: range.end.toString() })}

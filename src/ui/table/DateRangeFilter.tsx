@@ -40,7 +40,7 @@ export function DateRangeFilter({ value, onChange, label }: FilterProps) {
           onChange={({ start, end }) => choose({ start_range: start, end_range: end })}
         />
         {range && (
-          <Button look="tertiary" size="small" onClick={() => choose(undefined)}>
+          <Button className="calendar__clear" look="tertiary" size="small" onClick={() => choose(undefined)}>
             <Text id="buttons.clear" />
           </Button>
         )}
