@@ -124,12 +124,12 @@ async function crowd(watching: number, blind: number, seconds: number) {
     await pause(seconds * 1000);
     const after = await measure();
     const passed = (after.time - before.time) / 1000;
-    const rates = after.frames.flatMap((pictures, page) =>
-      pictures.map(({ endpoint, frames }) => {
-        const earlier = before.frames[page]!.find((picture) => picture.endpoint === endpoint);
-        return (frames - (earlier?.frames ?? 0)) / passed;
-      }),
-    );
+    // Pictures that came from page to page, before there were many, stand still on this page.
+    const rates = after.frames
+      .flatMap((pictures, page) =>
+        pictures.map(({ frames }, place) => (frames - (before.frames[page]![place]?.frames ?? 0)) / passed),
+      )
+      .filter((rate) => rate > 0.5);
     const joined = await Promise.all(
       pages.map((page) =>
         page.evaluate(() => window.calls.map(({ conference }) => conference.getParticipants().length + 1)),
@@ -143,7 +143,7 @@ async function crowd(watching: number, blind: number, seconds: number) {
     return {
       joined: joined.flat().filter((count) => count >= people).length,
       'others that each hears': Math.min(...heard),
-      'pictures that each of the five sees': Math.round(rates.filter((rate) => rate > 0.5).length / watching),
+      'pictures that each of the five sees': Math.round(rates.length / watching),
       'frames a second of each': Math.round(median(rates)),
       'of the slowest': Math.round(Math.min(...rates)),
       'processors of the whole machine': ((after.work - before.work) / passed).toFixed(1),

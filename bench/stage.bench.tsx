@@ -46,6 +46,7 @@ function film(id: number): MediaStream {
 /** A room with so many people in it, and whose tiles were touched since. */
 function openRoom(count: number, cameras: number) {
   applyDefaultFeatureFlags();
+  dispatch({ type: 'RECEIVE_FEATURES', features: [] });
   FeatureActions.enable('FEATURE_FLAG_VIDEO');
   dispatch({ type: 'RESET_CONFERENCE_CALL_STORES' });
   dispatch({
