@@ -6,6 +6,7 @@ import { Account } from '@/session/account';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { classes } from '@/ui/classes';
 import { useAccount } from '@/ui/contexts';
+import { SkipLink } from '@/ui/frames/SkipLink';
 import { Icon } from '@/ui/icon/Icon';
 import { Link } from '@/ui/link/Link';
 import { getDashboardUrl } from '@/ui/navigation';
@@ -37,6 +38,7 @@ export function ConsoleSidebar({ places, addressOf, company, isCompanyOpen, isPa
         isReseller ? 'aria-label.admin.sidebar.reseller_admin' : 'aria-label.admin.sidebar.company_admin',
       )}
     >
+      {!isPage && <SkipLink />}
       <BrandLogo href={Paths.DASHBOARD} />
       {isCompanyOpen ? (
         <Tooltip text="sidebar.change_company" disabled={!isReseller}>

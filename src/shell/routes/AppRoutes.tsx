@@ -18,6 +18,7 @@ import { usePageViews } from './usePageViews';
 import { useSignOutFailure } from './useSignOutFailure';
 import { viewerRoutes } from './viewerRoutes';
 
+const ScreenVoice = late(async () => (await import('@/ui/layout/ScreenVoice')).ScreenVoice, { failed: null });
 const ToastContainer = late(async () => (await import('@/ui/toast')).ToastContainer, { failed: null });
 
 /** Toasts wait for their container, which gives way to the first screen. */
@@ -47,6 +48,7 @@ export function AppRoutes() {
           </Routes>
         </ErrorBoundary>
       </Suspense>
+      <ScreenVoice />
       {!isBusy && <ToastContainer />}
     </>
   );

@@ -4,6 +4,7 @@ import { Badge } from '../badge/Badge';
 import { classes } from '../classes';
 import { Icon, type IconName } from '../icon/Icon';
 import '../tabs/tabs.css';
+import { SkipLink } from './SkipLink';
 import './top.css';
 
 type Props = {
@@ -26,6 +27,7 @@ export function TopBar({ brand, places, label, end, full, inverted, className }:
     <header
       className={classes('top', Boolean(places) && 'top--places', inverted && 'top--inverted', className)}
     >
+      <SkipLink />
       <div className={classes('top__in', full && 'top__in--full')}>
         {brand}
         {places && (

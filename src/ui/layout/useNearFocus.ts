@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { startOfScreen } from './startOfScreen';
 
 const STOPS = 'a[href], button, input, select, textarea, [tabindex], [contenteditable]';
 /** Whatever closes puts the focus back by itself within this time. */
@@ -16,15 +17,6 @@ function nearest(place: Element, around: Element): HTMLElement | undefined {
   const stops = stopsIn(around);
   const isAfter = (stop: Element) => place.compareDocumentPosition(stop) & Node.DOCUMENT_POSITION_FOLLOWING;
   return stopsIn(place)[0] ?? stops.find(isAfter) ?? stops.at(-1);
-}
-
-/** Where a new screen begins: a screen reader says its heading. */
-function startOfScreen(): HTMLElement | undefined {
-  const main = [...document.querySelectorAll<HTMLElement>('main')].find((one) => one.checkVisibility());
-  if (!main || main.querySelector('[aria-busy="true"]')) return undefined;
-  const start = main.querySelector<HTMLElement>('h1') ?? main;
-  if (!start.hasAttribute('tabindex')) start.tabIndex = -1;
-  return start;
 }
 
 const isLost = () => document.activeElement === document.body;

@@ -1,0 +1,71 @@
+import { useEffect, useRef, useState } from 'react';
+import { useLocation } from 'react-router';
+import { headingOfScreen, startOfScreen } from './startOfScreen';
+
+/** Whatever closes puts the focus back by itself within this time. */
+const OTHERS_MS = 60;
+/** So long a screen may take to come. */
+const SCREEN_MS = 10_000;
+/** Long enough for what reads aloud to take it in; afterwards the heading stands in its place alone. */
+const KEPT_MS = 3_000;
+const DEEDS = ['keydown', 'pointerdown', 'click'] as const;
+
+/** Somebody who already is at a place of the new screen, or answers a question above it, stays there. */
+function isPlaced({ activeElement: at }: Document): boolean {
+  return Boolean(at?.closest('main, [role="dialog"], [role="alertdialog"]') && !at.closest('nav'));
+}
+
+/**
+ * Says that another screen has come, as a browser does with another page. The focus goes from the menu to the screen's
+ * heading, which is read aloud; where the screen itself has taken the focus, to a field for instance, the heading is
+ * said besides. Under an unchanged heading only a part has changed: there one goes on among the tabs.
+ */
+export function ScreenVoice() {
+  const { pathname } = useLocation();
+  const [said, say] = useState('');
+  const shown = useRef({ pathname, heading: '', deeds: 0 });
+
+  useEffect(() => {
+    const remember = () => {
+      shown.current.heading = headingOfScreen()?.textContent ?? '';
+      shown.current.deeds++;
+    };
+    for (const deed of DEEDS) window.addEventListener(deed, remember, true);
+    return () => {
+      for (const deed of DEEDS) window.removeEventListener(deed, remember, true);
+    };
+  }, []);
+
+  useEffect(() => {
+    const last = shown.current;
+    if (last.pathname === pathname) return undefined;
+    last.pathname = pathname;
+    const { heading: before } = last;
+    const end = Date.now() + SCREEN_MS;
+    let deeds: number | undefined;
+    const timer = setInterval(() => {
+      deeds ??= last.deeds;
+      const heading = headingOfScreen()?.textContent ?? '';
+      const hasCome = heading !== '' && heading !== before;
+      // who goes on meanwhile has found their way
+      if (hasCome || last.deeds > deeds || Date.now() > end) clearInterval(timer);
+      if (!hasCome || last.deeds > deeds) return;
+      last.heading = heading;
+      if (!isPlaced(document)) {
+        if (document.hasFocus()) startOfScreen()?.focus({ preventScroll: true });
+      } else if (document.activeElement !== headingOfScreen()) say(heading);
+    }, OTHERS_MS);
+    return () => clearInterval(timer);
+  }, [pathname]);
+
+  useEffect(() => {
+    if (!said) return undefined;
+    const timer = setTimeout(say, KEPT_MS, '');
+    return () => clearTimeout(timer);
+  }, [said]);
+  return (
+    <p className="unseen fs-exclude" role="status">
+      {said}
+    </p>
+  );
+}
