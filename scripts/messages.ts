@@ -1,13 +1,13 @@
-import { fileURLToPath } from 'node:url';
 import { parse } from '@formatjs/icu-messageformat-parser';
 import type { Plugin } from 'vite';
 import { isPlain } from '../src/locales/isPlain.ts';
 
 const FIRST = /\/src\/locales\/en\/(first\.ts|\w+\/shell\.json)$/;
-const PARSER = '@formatjs/icu-messageformat-parser';
-const withoutParser = fileURLToPath(import.meta.resolve(`${PARSER}/no-parser.js`));
 
-/** Parses the message tables ahead of time, so that the page needs no parser for them (7 kB, gzipped). */
+/**
+ * Parses the message tables ahead of time, so that the page needs no parser for them (7 kB, gzipped). Texts that the
+ * service adds are parsed by one that comes when it is needed.
+ */
 export function messages(): Plugin {
   return {
     name: 'messages',
@@ -20,14 +20,6 @@ export function messages(): Plugin {
         },
       },
     }),
-    resolveId: {
-      filter: { id: new RegExp(`^${PARSER}$`) },
-      handler(_, importer) {
-        // Texts that the service adds are parsed by a parser that comes when one is needed.
-        const isLibrary = importer?.includes('/node_modules/');
-        return this.environment.mode === 'build' && isLibrary ? withoutParser : undefined;
-      },
-    },
     transform: {
       filter: { id: /\/src\/locales\/.+\.json$/ },
       handler(code) {

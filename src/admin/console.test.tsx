@@ -2,13 +2,13 @@
 import { cleanup, render, screen } from '@testing-library/react';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeAll, describe, expect, test, vi } from 'vitest';
+import { InLanguage } from '@/ui/text/InEnglish';
 
 vi.hoisted(() => {
   window.matchMedia ??= () =>
     ({ matches: true, addEventListener() {}, removeEventListener() {} }) as unknown as MediaQueryList;
 });
 
-import { IntlProvider } from 'react-intl';
 import { dispatch } from '@/core/dispatcher';
 import { applyDefaultFeatureFlags } from '@/core/features';
 import { RequestHelper } from '@/core/requests';
@@ -36,11 +36,11 @@ function signIn(admin_role: Role, site: object = {}) {
 
 function menuAt(address: string, places: ConsolePlaces) {
   render(
-    <IntlProvider locale="en" messages={{ ...frame, ...reports }}>
+    <InLanguage messages={{ ...frame, ...reports }}>
       <MemoryRouter initialEntries={[address]}>
         <ConsoleMenu label="Menu" places={places} addressOf={(path) => path} />
       </MemoryRouter>
-    </IntlProvider>,
+    </InLanguage>,
   );
   return screen.getAllByRole('link').map((link) => `${link.textContent}${link.ariaCurrent ? '*' : ''}`);
 }

@@ -1,4 +1,4 @@
-import type { MessageFormatElement } from 'react-intl';
+import type { MessageFormatElement } from '@formatjs/icu-messageformat-parser';
 
 /** Texts by their ids: a pattern as written, or as the build has parsed it. An empty text counts as none. */
 export type MessageTable = Readonly<Record<string, string | MessageFormatElement[]>>;

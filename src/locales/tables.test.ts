@@ -1,8 +1,9 @@
 import { readdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { type MessageFormatElement, parse, TYPE } from '@formatjs/icu-messageformat-parser';
-import { createIntl } from 'react-intl';
 import { describe, expect, test } from 'vitest';
+import { fillText } from '@/ui/text/fillText';
+import { createLanguage } from '@/ui/text/useIntl';
 import first from './en/first';
 import rest from './en/rest';
 import { mergeTables } from './mergeTables';
@@ -100,8 +101,8 @@ test.each([
   ['connect_by_phone.access_code.copy_text', NO_PIN, 'Access code: 123\n\n'],
   ['validations.users.name_special_characters', {}, 'Name cannot contain "<" or ">".'],
 ])('%s with %j reads %j', (id, values, expected) => {
-  const { formatMessage } = createIntl({ locale: 'en', messages: Object.fromEntries(texts) });
-  expect(formatMessage({ id }, values)).toBe(expected);
+  const language = createLanguage('en', { [id]: parse(texts.get(id) ?? '') });
+  expect(fillText(language, id, values)).toBe(expected);
 });
 
 test('screens pass the values and marks that their texts have', () => {

@@ -1,5 +1,4 @@
 import { useEffect, useMemo, useState } from 'react';
-import { useIntl } from 'react-intl';
 import { type BillingAddress, BillingAddressActions, BillingAddressStore } from '@/billing/accounts';
 import { useStore } from '@/core/dispatcher';
 import type { Failure } from '@/core/requests';
@@ -16,7 +15,7 @@ import { PageHead } from '@/ui/frames/Page';
 import { Loading } from '@/ui/loading/Loading';
 import { getCountries } from '@/ui/select/getCountries';
 import { Select } from '@/ui/select/Select';
-import { Text } from '@/ui/text';
+import { Text, useIntl } from '@/ui/text';
 import { useCompanyInView } from '../company/companyInView';
 import { getRegionOptions } from './regions';
 import './billing.css';

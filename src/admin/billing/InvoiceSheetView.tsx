@@ -1,9 +1,8 @@
-import { FormattedNumber } from 'react-intl';
 import type { InvoiceSheet, SheetValue } from '@/billing/accounts';
 import { getTime } from '@/core/formats';
 import type { MessageId } from '@/locales';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
-import { Text } from '@/ui/text';
+import { FormattedNumber, Text } from '@/ui/text';
 import './invoice-sheet.css';
 
 const LONG_DAY = 'LL';

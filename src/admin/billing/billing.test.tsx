@@ -2,13 +2,13 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { MemoryRouter } from 'react-router';
 import { expect, test, vi } from 'vitest';
+import { InLanguage } from '@/ui/text/InEnglish';
 
 vi.hoisted(() => {
   window.matchMedia ??= () =>
     ({ matches: true, addEventListener() {}, removeEventListener() {} }) as unknown as MediaQueryList;
 });
 
-import { IntlProvider } from 'react-intl';
 import { BillingAccountActions, BillingAccountStore } from '@/billing/accounts';
 import { dispatch } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
@@ -40,11 +40,11 @@ test('a payment whose answer was lost is sent again as the same one, and any oth
   vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue([account]);
   const post = vi.spyOn(RequestHelper, 'postJSON');
   render(
-    <IntlProvider locale="en" messages={{ ...common, ...frame, ...billing }}>
+    <InLanguage messages={{ ...common, ...frame, ...billing }}>
       <MemoryRouter>
         <MakePaymentPage />
       </MemoryRouter>
-    </IntlProvider>,
+    </InLanguage>,
   );
   const field = screen.getByLabelText<HTMLInputElement>('Amount being paid');
   const pay = async (says: string) => {

@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { IntlProvider } from 'react-intl';
 import { expect, test, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { mergeTables } from '@/locales';
 import { consoleLocale } from '@/locales/consoleLocale';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { SetupDesignStep } from './SetupDesignStep';
 
 test('a second administrator, who is led through it too, leaves the company its colours', async () => {
@@ -16,9 +16,9 @@ test('a second administrator, who is led through it too, leaves the company its 
   const put = vi.spyOn(RequestHelper, 'putJSON').mockResolvedValue({ id: 5, ...look });
   const onNext = vi.fn();
   render(
-    <IntlProvider locale="en" messages={messages}>
+    <InLanguage messages={messages}>
       <SetupDesignStep company={5} onNext={onNext} isLast={false} />
-    </IntlProvider>,
+    </InLanguage>,
   );
   fireEvent.click(screen.getByRole('button', { name: 'Customize now' }));
   fireEvent.click(screen.getByRole('button', { name: 'Next' }));

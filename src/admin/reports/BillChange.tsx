@@ -1,6 +1,5 @@
-import { useIntl } from 'react-intl';
 import { formatAmount } from '@/ui/money/amounts';
-import { Text, useMessage } from '@/ui/text';
+import { Text, useIntl, useMessage } from '@/ui/text';
 
 const CHARGES = [
   'usage_charge',

@@ -1,12 +1,11 @@
 import { useMemo, useState } from 'react';
-import { useIntl } from 'react-intl';
 import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { listResource } from '@/core/resources';
 import type { MessageId } from '@/locales';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
-import { Text, useMessage } from '@/ui/text';
+import { Text, useIntl, useMessage } from '@/ui/text';
 import { BillingGroupFilter, groupCell } from './billingGroups';
 import { ownTimeZone, ReportFrame } from './ReportFrame';
 import { lastDays, useReport, useSpansCompanies } from './useReport';

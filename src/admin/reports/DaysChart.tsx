@@ -1,6 +1,5 @@
-import { useIntl } from 'react-intl';
 import { Chart, type ChartColumn } from '@/ui/chart/Chart';
-import { useMessage } from '@/ui/text';
+import { useIntl, useMessage } from '@/ui/text';
 import { type Moment, timeline } from './timeline';
 
 type Props<F> = {

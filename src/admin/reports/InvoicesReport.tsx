@@ -1,5 +1,4 @@
 import { useMemo } from 'react';
-import { useIntl } from 'react-intl';
 import {
   type BillingAccountInvoice,
   BillingAccountInvoiceActions,
@@ -18,7 +17,7 @@ import { formatAmount } from '@/ui/money/amounts';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
-import { Text, useMessage } from '@/ui/text';
+import { Text, useIntl, useMessage } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { companyIdInView } from '../company/companyInView';
 import { BillChange, type Charges } from './BillChange';

@@ -1,6 +1,5 @@
 import { sumBy } from 'es-toolkit';
 import { useMemo, useRef, useState } from 'react';
-import { useIntl } from 'react-intl';
 import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { RequestHelper, settle } from '@/core/requests';
@@ -11,7 +10,7 @@ import { Link } from '@/ui/link/Link';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { type Column, DataTable, type DataTableHandle } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
-import { Text, useMessage } from '@/ui/text';
+import { Text, useIntl, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { AdminUrls } from '../AdminUrls';
 import { CallQualityLink } from './CallQualityLink';

@@ -1,6 +1,5 @@
 import { sumBy } from 'es-toolkit';
 import { useMemo, useState } from 'react';
-import { useIntl } from 'react-intl';
 import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { listResource } from '@/core/resources';
@@ -10,7 +9,7 @@ import { Link } from '@/ui/link/Link';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
-import { Text, useMessage } from '@/ui/text';
+import { Text, useIntl, useMessage } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { BillingGroupFilter, groupCell } from './billingGroups';
 import { DaysChart } from './DaysChart';

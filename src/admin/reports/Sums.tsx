@@ -1,6 +1,6 @@
 import { sumBy } from 'es-toolkit';
-import { useIntl } from 'react-intl';
 import { formatAmount } from '@/ui/money/amounts';
+import { useIntl } from '@/ui/text';
 
 interface Props<F> {
   rows: readonly F[];

@@ -1,5 +1,4 @@
 import { useMemo, useRef, useState } from 'react';
-import { useIntl } from 'react-intl';
 import {
   type AccountTransaction,
   AccountTransactionActions,
@@ -21,7 +20,7 @@ import { FormError, type FormErrorValue } from '@/ui/form/FormError';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { type Column, DataTable, type DataTableHandle } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
-import { Text, useMessage } from '@/ui/text';
+import { Text, useIntl, useMessage } from '@/ui/text';
 import { amountAsked } from './amountAsked';
 import { InlineEditCell } from './InlineEditCell';
 import { ReportFrame } from './ReportFrame';

@@ -1,6 +1,5 @@
 // @vitest-environment jsdom
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { IntlProvider } from 'react-intl';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeAll, beforeEach, expect, type MockInstance, test, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
@@ -10,6 +9,7 @@ import { mergeTables } from '@/locales';
 import { consoleLocale } from '@/locales/consoleLocale';
 import { OrganizationsServerActions } from '@/session/organization/OrganizationsServerActions';
 import { ModalHost } from '@/ui/modal';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { CompanyGeneralPage } from './CompanyGeneralPage';
 
 const company = {
@@ -38,12 +38,12 @@ beforeEach(() => {
   dispatch({ type: 'RECEIVE_SITE', site: { id: 1, otp_setting: 2, customer_billing: false } });
   OrganizationsServerActions.showSuccess(company);
   render(
-    <IntlProvider locale="en" messages={messages}>
+    <InLanguage messages={messages}>
       <MemoryRouter>
         <CompanyGeneralPage />
         <ModalHost />
       </MemoryRouter>
-    </IntlProvider>,
+    </InLanguage>,
   );
 });
 afterEach(cleanup);

@@ -1,6 +1,5 @@
 // @vitest-environment jsdom
 import { cleanup, render } from '@testing-library/react';
-import { IntlProvider } from 'react-intl';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { SubscriptionBillingGroupsStore } from '@/billing/billing-groups';
@@ -14,6 +13,7 @@ import { dispatch } from '@/core/dispatcher';
 import { applyDefaultFeatureFlags } from '@/core/features';
 import { RequestError, RequestHelper } from '@/core/requests';
 import texts from '@/locales/en/console/catalogue.json';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { ProductCard } from './ProductCard';
 import { Subscription } from './Subscription';
 
@@ -178,11 +178,11 @@ test('a card tells what a product costs whom', () => {
   const shown = (own: object, props: Partial<Parameters<typeof ProductCard>[0]>) => {
     dispatch({ type: 'RECEIVE_PRODUCTS', products: [product(own)] });
     const { container } = render(
-      <IntlProvider locale="en" messages={texts}>
+      <InLanguage messages={texts}>
         <MemoryRouter>
           <ProductCard product={ProductsStore.all()[0]!} {...props} />
         </MemoryRouter>
-      </IntlProvider>,
+      </InLanguage>,
     );
     const text = container.textContent;
     cleanup();

@@ -1,5 +1,4 @@
 import { useMemo, useState } from 'react';
-import { useIntl } from 'react-intl';
 import { useStore } from '@/core/dispatcher';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';
@@ -10,7 +9,7 @@ import { TextField } from '@/ui/form/TextField';
 import { useSaving } from '@/ui/form/useSaving';
 import { getCountries } from '@/ui/select/getCountries';
 import { Select } from '@/ui/select/Select';
-import { Text, useMessage } from '@/ui/text';
+import { Text, useIntl, useMessage } from '@/ui/text';
 import { CreditCardActions } from '../accounts/CreditCards';
 import './cards.css';
 

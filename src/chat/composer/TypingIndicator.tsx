@@ -1,7 +1,6 @@
-import { useIntl } from 'react-intl';
 import { useStore } from '@/core/dispatcher';
 import { useShallowEqualSelector } from '@/core/slices';
-import { Text } from '@/ui/text';
+import { Text, useIntl } from '@/ui/text';
 import { UnreadMessages } from '../messages/UnreadMessages';
 import { useChatContext } from '../room/ChatContext';
 import { chatParticipants } from '../rooms/chatParticipants';

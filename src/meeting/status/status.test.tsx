@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { IntlProvider } from 'react-intl';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Action, dispatch } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
 import { applyDefaultFeatureFlags } from '@/core/features';
 import room from '@/locales/en/app/room.json';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { StatusMessageBar } from './StatusMessageBar';
 import { StatusMessageStore } from './StatusMessageStore';
 
@@ -131,9 +131,9 @@ const RESOLVED = /Microphone audio is now working/;
 
 test('says that it is in order again, unless it was closed or something else is wrong', async () => {
   render(
-    <IntlProvider locale="en" messages={{ ...room, 'buttons.close': 'Close' }} onError={() => {}}>
+    <InLanguage messages={{ ...room, 'buttons.close': 'Close' }}>
       <StatusMessageBar />
-    </IntlProvider>,
+    </InLanguage>,
   );
   const say = (action: Action) => act(async () => dispatch(action));
   await say({ type: 'MIC_NOT_WORKING' });

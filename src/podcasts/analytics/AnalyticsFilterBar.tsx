@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react';
-import { useIntl } from 'react-intl';
 import { AnalyticsCategory } from '@/core/constants/podcasts';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import { Button } from '@/ui/button/Button';
@@ -7,7 +6,7 @@ import { DateRangeCalendar } from '@/ui/dates/LateDateRangeCalendar';
 import { NativeSelect } from '@/ui/form/NativeSelect';
 import { Icon } from '@/ui/icon/Icon';
 import { Popover, PopoverAnchor } from '@/ui/popover';
-import { Text, useMessage } from '@/ui/text';
+import { Text, useIntl, useMessage } from '@/ui/text';
 import { EpisodeActions, type Show } from '../data';
 import { dayOf } from '../episodes/dayTimes';
 import { useAsked } from '../useAsked';

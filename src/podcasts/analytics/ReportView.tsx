@@ -1,5 +1,4 @@
 import type { CSSProperties, ReactNode } from 'react';
-import { useIntl } from 'react-intl';
 import { AnalyticsCategory } from '@/core/constants/podcasts';
 import { useShallowEqualSelector } from '@/core/slices';
 import type { MessageId } from '@/locales';
@@ -7,7 +6,7 @@ import { Chart } from '@/ui/chart/Chart';
 import { ChartKey } from '@/ui/chart/ChartKey';
 import { FetchFailed } from '@/ui/error/FetchFailed';
 import { Loading } from '@/ui/loading/Loading';
-import { Text, useMessage } from '@/ui/text';
+import { Text, useIntl, useMessage } from '@/ui/text';
 import { adImpression, adListen, livestreamAnalytic, placeName, reportOf } from './reports';
 import './analytics.css';
 

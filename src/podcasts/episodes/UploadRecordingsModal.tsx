@@ -1,5 +1,4 @@
 import { useEffect, useRef, useState } from 'react';
-import { useIntl } from 'react-intl';
 import { RecordingUploadState } from '@/core/constants/recordings';
 import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
@@ -10,7 +9,7 @@ import { Button } from '@/ui/button/Button';
 import { Loading } from '@/ui/loading/Loading';
 import { Modal, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
 import { ProgressBar } from '@/ui/progress/ProgressBar';
-import { Text } from '@/ui/text';
+import { Text, useIntl } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import './episodes.css';
 

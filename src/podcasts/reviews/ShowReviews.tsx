@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { FormattedNumber } from 'react-intl';
 import { useLocation } from 'react-router';
 import { useStore } from '@/core/dispatcher';
 import { type Outcome, RequestHelper, settle } from '@/core/requests';
@@ -16,7 +15,7 @@ import { useSaving } from '@/ui/form/useSaving';
 import { Link } from '@/ui/link/Link';
 import { Modal, ModalActions, ModalBody, ModalHeader, ModalTitle } from '@/ui/modal';
 import { signInPath, signUpPath } from '@/ui/navigation';
-import { Text, useMessage } from '@/ui/text';
+import { FormattedNumber, Text, useMessage } from '@/ui/text';
 import { type Show, type ShowReview, ShowReviewsAPI } from '../data';
 import { useAsked } from '../useAsked';
 import { StarRating } from './StarRating';

@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { IntlProvider } from 'react-intl';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import recordings from '@/locales/en/app/recordings.json';
 import common from '@/locales/en/common/recordings.json';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { Toasts } from '@/ui/toast';
 import { RecordingPlayback } from './index';
 
@@ -36,9 +36,9 @@ afterEach(() => {
 
 const show = (props: Partial<Parameters<typeof RecordingPlayback>[0]> = {}) =>
   render(
-    <IntlProvider locale="en" messages={{ ...recordings, ...common, 'document_controls.stop': 'Stop' }}>
+    <InLanguage messages={{ ...recordings, ...common, 'document_controls.stop': 'Stop' }}>
       <RecordingPlayback url="/one.mp3" {...props} />
-    </IntlProvider>,
+    </InLanguage>,
   );
 const buttons = () =>
   screen.queryAllByRole('button').map((one) => one.getAttribute('aria-label') ?? one.textContent);

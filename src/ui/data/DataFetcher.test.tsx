@@ -1,10 +1,10 @@
 // @vitest-environment jsdom
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
-import { IntlProvider } from 'react-intl';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { Emitter } from '@/core/dispatcher';
 import texts from '@/locales/en/common/shell.json';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { DataFetcher } from './DataFetcher';
 
 interface Events {
@@ -14,9 +14,7 @@ interface Events {
 }
 const [people, companies] = [new Emitter<Events>(), new Emitter<Events>()];
 const wrapper = ({ children }: { children: ReactNode }) => (
-  <IntlProvider locale="en" messages={texts}>
-    {children}
-  </IntlProvider>
+  <InLanguage messages={texts}>{children}</InLanguage>
 );
 const tell = (store: Emitter<Events>, event: keyof Events) => act(() => store.emit(event));
 

@@ -1,6 +1,6 @@
 import { I18nProvider } from 'react-aria-components/I18nProvider';
 import { RangeCalendar } from 'react-aria-components/RangeCalendar';
-import { useIntl } from 'react-intl';
+import { useIntl } from '../text';
 import { CalendarMonth } from './DateCalendar';
 import { readDate } from './DateField';
 

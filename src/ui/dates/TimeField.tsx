@@ -1,9 +1,9 @@
 import { parseTime, type Time } from '@internationalized/date';
 import { I18nProvider } from 'react-aria-components/I18nProvider';
 import { TimeField as AriaTimeField, DateInput, DateSegment } from 'react-aria-components/TimeField';
-import { useIntl } from 'react-intl';
 import { useAccount } from '@/ui/contexts';
 import { classes } from '../classes';
+import { useIntl } from '../text';
 import './date-field.css';
 
 interface Props {

@@ -1,13 +1,13 @@
 // @vitest-environment jsdom
 import 'fake-indexeddb/auto';
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { IntlProvider } from 'react-intl';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { FEATURE_FLAGS } from '@/core/constants';
 import { applyDefaultFeatureFlags, Features } from '@/core/features';
 import devices from '@/locales/en/app/devices.json';
 import developer from '@/locales/en/common/developer.json';
 import shell from '@/locales/en/common/shell.json';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { DeveloperOptions } from './DeveloperOptions';
 
 beforeEach(() => applyDefaultFeatureFlags());
@@ -18,9 +18,9 @@ const toggle = { ctrlKey: true, shiftKey: true };
 
 it('opens by its keys, finds options by letters, and closes on Escape', { timeout: 60_000 }, async () => {
   render(
-    <IntlProvider locale="en" messages={{ ...devices, ...developer, ...shell }}>
+    <InLanguage messages={{ ...devices, ...developer, ...shell }}>
       <DeveloperOptions />
-    </IntlProvider>,
+    </InLanguage>,
   );
   press('~', toggle);
   press('~', { ...toggle, repeat: true });

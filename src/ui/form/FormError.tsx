@@ -1,8 +1,7 @@
-import { useIntl } from 'react-intl';
 import type { Message, MessageId } from '@/locales';
 import type { AccountError } from '@/session/account';
 import { AlertMessage } from '../alert/AlertMessage';
-import { useMessage } from '../text';
+import { useIntl, useMessage } from '../text';
 
 export type FormErrorValue = AccountError | Message;
 

@@ -2,19 +2,19 @@
 import { act, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
-import { IntlProvider } from 'react-intl';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
 import app from '@/locales/en/app/shell.json';
 import en from '@/locales/en/common/shell.json';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { AlertModal, ConfirmModal, Modal, ModalActions, ModalHost, ModalStore, ModalTitle } from '.';
 
 const page = () =>
   render(
-    <IntlProvider locale="en" messages={{ ...en, ...app } as Record<string, string>}>
+    <InLanguage messages={{ ...en, ...app } as Record<string, string>}>
       <button type="button">Behind</button>
       <ModalHost />
-    </IntlProvider>,
+    </InLanguage>,
   );
 const show = (modal: React.ReactNode) => act(() => ModalActions.show(modal));
 

@@ -1,4 +1,4 @@
-import { useIntl } from 'react-intl';
+import { useIntl } from '../text';
 import { formatAmount } from './amounts';
 
 type Props = {

@@ -1,6 +1,6 @@
 import { type InputHTMLAttributes, useState } from 'react';
-import { useIntl } from 'react-intl';
 import { classes } from '../classes';
+import { useIntl } from '../text';
 import { formatAmount, parseAmount } from './amounts';
 
 type Props = Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> & {

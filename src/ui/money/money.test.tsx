@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
-import { IntlProvider } from 'react-intl';
 import { expect, test } from 'vitest';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { formatAmount, parseAmount } from './amounts';
 import { CurrencyAmountInput } from './CurrencyAmountInput';
 
@@ -42,12 +42,12 @@ test('keeps what is typed until the field is left, and follows another amount', 
       setValue(next);
     };
     return (
-      <IntlProvider locale="en">
+      <InLanguage>
         <CurrencyAmountInput aria-label="Amount" value={value} code="usd" onChange={change} />
         <button type="button" onClick={() => setValue(0)}>
           Reset
         </button>
-      </IntlProvider>
+      </InLanguage>
     );
   }
   render(<Form />);

@@ -1,10 +1,10 @@
 // @vitest-environment jsdom
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { IntlProvider } from 'react-intl';
 import { afterEach, expect, it, vi } from 'vitest';
 import { ActionDispatcher } from '@/core/dispatcher';
 import { PaginatedResourceStore, ResourceServerActions } from '@/core/resources';
 import texts from '@/locales/en/common/shell.json';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { StorePagination } from './index';
 import { pageLinks } from './pageLinks';
 
@@ -51,9 +51,9 @@ it('asks for the chosen page as for the last list', () => {
   const { store, actions, index } = setUp();
   const fetch = vi.fn();
   render(
-    <IntlProvider locale="en" messages={texts}>
+    <InLanguage messages={texts}>
       <StorePagination store={store} actions={{ index: fetch }} />
-    </IntlProvider>,
+    </InLanguage>,
   );
   expect(screen.queryByRole('navigation')).toBeNull();
   act(() => {

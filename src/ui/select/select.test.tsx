@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { cleanup, render, screen } from '@testing-library/react';
-import { IntlProvider } from 'react-intl';
 import { afterEach, expect, it, vi } from 'vitest';
 import devices from '@/locales/en/app/devices.json';
 import shell from '@/locales/en/common/shell.json';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { getCountries } from './getCountries';
 import { LanguageSelection } from './LanguageSelection';
 import { chosenOptions, matches } from './options';
@@ -47,9 +47,9 @@ it('lists every country once, by name', () => {
 it('tells its language once, and keeps a forced one', () => {
   const onChange = vi.fn();
   const picker = (forced?: string) => (
-    <IntlProvider locale="en" messages={{ ...devices, ...shell }}>
+    <InLanguage messages={{ ...devices, ...shell }}>
       <LanguageSelection onChange={(locale) => onChange(locale)} forcedValue={forced} />
-    </IntlProvider>
+    </InLanguage>
   );
   const { rerender } = render(picker('de'));
   rerender(picker('de'));

@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { IntlProvider } from 'react-intl';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Dispatcher } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import texts from '@/locales/en/common/shell.json';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { SafariStorageAccessGate, SessionKeepAlive } from './index';
 
 vi.mock('../error/ErrorScreen', () => ({ ErrorScreen: () => 'failed' }));
@@ -20,9 +20,9 @@ afterEach(cleanup);
 const show = async (hasAccess: boolean) => {
   Object.assign(document, { hasStorageAccess: async () => hasAccess, requestStorageAccess: request });
   render(
-    <IntlProvider locale="en" messages={texts}>
+    <InLanguage messages={texts}>
       <SafariStorageAccessGate>client</SafariStorageAccessGate>
-    </IntlProvider>,
+    </InLanguage>,
   );
   await act(async () => {});
   return document.body.textContent;

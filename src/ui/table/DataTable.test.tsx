@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { cleanup, fireEvent, render, screen, within } from '@testing-library/react';
 import { createRef } from 'react';
-import { IntlProvider } from 'react-intl';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import texts from '@/locales/en/common/shell.json';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { DataTable, type DataTableHandle, type DataTableProps } from './DataTable';
 
 interface Host {
@@ -29,9 +29,9 @@ afterEach(cleanup);
 
 const show = (properties: Partial<DataTableProps<Host>>) =>
   render(
-    <IntlProvider locale="en" messages={texts}>
+    <InLanguage messages={texts}>
       <DataTable data={hosts} columns={columns} filterable {...properties} />
-    </IntlProvider>,
+    </InLanguage>,
   );
 const names = () => screen.getAllByRole('cell').map((cell) => cell.textContent);
 const sortByName = () => fireEvent.click(screen.getByRole('button', { name: 'Name' }));
@@ -54,9 +54,9 @@ it('sorts as people do, filters, and pages what it holds', () => {
 
 it('goes back to the last page that is left when the rows in sight went away', () => {
   const page = (data: Host[]) => (
-    <IntlProvider locale="en" messages={texts}>
+    <InLanguage messages={texts}>
       <DataTable data={data} columns={columns} defaultPageSize={3} />
-    </IntlProvider>
+    </InLanguage>
   );
   const { rerender } = render(page(hosts));
   fireEvent.click(next());

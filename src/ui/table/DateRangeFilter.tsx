@@ -1,10 +1,9 @@
 import { useState } from 'react';
-import { useIntl } from 'react-intl';
 import { Button } from '../button/Button';
 import { DateRangeCalendar } from '../dates/LateDateRangeCalendar';
 import { Icon } from '../icon/Icon';
 import { Popover, PopoverAnchor } from '../popover';
-import { Text } from '../text';
+import { Text, useIntl } from '../text';
 import type { FilterProps } from './tableColumns';
 import { isDateRange } from './tableQuery';
 

@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { IntlProvider } from 'react-intl';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { dayjs } from '@/core/formats';
 import { RequestError, RequestHelper } from '@/core/requests';
 import { listResource } from '@/core/resources';
 import texts from '@/locales/en/common/shell.json';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { DataTable } from './DataTable';
 import { DateRangeFilter } from './DateRangeFilter';
 import type { Column } from './tableColumns';
@@ -68,9 +68,9 @@ afterEach(() => {
 const open = (address: string) => {
   RequestHelper.navigationReplace(address);
   return render(
-    <IntlProvider locale="en" messages={texts}>
+    <InLanguage messages={texts}>
       <Guests />
-    </IntlProvider>,
+    </InLanguage>,
   );
 };
 const type = (value: string) =>

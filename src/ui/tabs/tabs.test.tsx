@@ -1,12 +1,12 @@
 // @vitest-environment jsdom
 import { fireEvent, render, screen } from '@testing-library/react';
-import { IntlProvider } from 'react-intl';
 import { expect, it, vi } from 'vitest';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { Tab, Tabs } from '.';
 
 const onChange = vi.fn();
 const strip = (initialTab: string, active?: boolean) => (
-  <IntlProvider locale="en">
+  <InLanguage>
     <Tabs initialTab={initialTab} onChange={onChange}>
       <Tab name="a">a</Tab>
       {null}
@@ -15,7 +15,7 @@ const strip = (initialTab: string, active?: boolean) => (
         c
       </Tab>
     </Tabs>
-  </IntlProvider>
+  </InLanguage>
 );
 const current = () => screen.getAllByRole('tab', { selected: true }).map((tab) => tab.textContent);
 
@@ -35,11 +35,11 @@ it('keeps its own choice until the owner makes another one', () => {
 
 it('lets the keyboard go on from the only tab', () => {
   render(
-    <IntlProvider locale="en">
+    <InLanguage>
       <Tabs initialTab="alone">
         <Tab name="alone">alone</Tab>
       </Tabs>
-    </IntlProvider>,
+    </InLanguage>,
   );
   const isLeft = fireEvent.keyDown(screen.getByText('alone'), { key: 'Tab' });
   expect(isLeft).toBe(true);

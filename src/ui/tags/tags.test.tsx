@@ -1,17 +1,15 @@
 // @vitest-environment jsdom
 import { render } from '@testing-library/react';
-import { IntlProvider } from 'react-intl';
 import { expect, it } from 'vitest';
 import en from '@/locales/en/common/shell.json';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { TagsList } from './TagsList';
 
 const words = (count: number) =>
   Array.from({ length: count }, (_, at) => ({ label: `t${at}`, weight: at / 2 }));
 const drawn = (list: React.ReactElement) => {
   const { container } = render(
-    <IntlProvider locale="en" messages={{ ...en, 'more_suffix.compact': '+{count}' }}>
-      {list}
-    </IntlProvider>,
+    <InLanguage messages={{ ...en, 'more_suffix.compact': '+{count}' }}>{list}</InLanguage>,
   );
   return [...container.querySelectorAll('li')].map((item) => item.textContent);
 };

@@ -1,10 +1,10 @@
 import { use } from 'react';
-import { useIntl } from 'react-intl';
 import type { Message } from '@/locales';
-import { bareWords } from './bareWords';
+import { fillText } from './fillText';
 import { plainTags, type TextValues } from './plainTags';
 import { resolve } from './resolve';
 import { TextsUnderWay } from './underWay';
+import { useIntl } from './useIntl';
 
 export interface TextProps {
   /** A message id, a filled message, or the service's own words. */
@@ -24,6 +24,5 @@ export function Text({ id, values }: TextProps) {
   if (underWay && wanted && !(wanted in intl.messages)) use(underWay);
   const found = resolve(intl, Boolean(underWay), id, values);
   if ('text' in found) return found.text;
-  const said = intl.formatMessage({ id: found.id }, { ...plainTags, ...found.values } as never);
-  return (said as unknown) === found.id ? bareWords(intl.messages[found.id]) : said;
+  return fillText(intl, found.id, { ...plainTags, ...found.values });
 }

@@ -1,4 +1,4 @@
-import type { MessageFormatElement } from 'react-intl';
+import type { MessageFormatElement } from '@formatjs/icu-messageformat-parser';
 
 /** What is left to read of a text that could not be filled: its words, without what was missing. */
 export function bareWords(parts: string | readonly MessageFormatElement[] | undefined): string {

@@ -1,6 +1,6 @@
-import type { IntlShape } from 'react-intl';
 import { Logger, sendError } from '@/core/errors';
 import type { Message, ServerText } from '@/locales';
+import type { Language } from './useIntl';
 
 type Found<V> = ServerText | { id: string; values: V };
 
@@ -21,7 +21,7 @@ function miss(id: string): ServerText {
  * lack. While tables are still `underWay`, a text that isn't there yet says nothing.
  */
 export function resolve<V extends object>(
-  { messages }: Pick<IntlShape, 'messages'>,
+  { messages }: Pick<Language, 'messages'>,
   underWay: boolean,
   message: Message,
   values?: V,

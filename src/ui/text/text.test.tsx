@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { render, screen } from '@testing-library/react';
-import { IntlProvider } from 'react-intl';
 import { expect, test, vi } from 'vitest';
 import { type Message, messageFor, serverText } from '@/locales';
+import { InLanguage } from './InEnglish';
 import { Text } from './Text';
 import { useMessage } from './useMessage';
 
@@ -28,9 +28,9 @@ function Said({ id, values }: { id: Message; values?: Record<string, string> }) 
 
 const show = (id: Message, values?: Record<string, string>) => {
   const { container, unmount } = render(
-    <IntlProvider locale="en" messages={messages} onError={() => {}}>
+    <InLanguage messages={messages}>
       <Said id={id} values={values} />
-    </IntlProvider>,
+    </InLanguage>,
   );
   const said = [container.querySelector('p')?.innerHTML, screen.getByRole('status').textContent];
   unmount();

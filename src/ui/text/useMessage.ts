@@ -1,21 +1,20 @@
 import { use, useMemo } from 'react';
-import { type IntlShape, useIntl } from 'react-intl';
 import type { Message, PlainValue } from '@/locales';
-import { bareWords } from './bareWords';
+import { fillText } from './fillText';
 import { plainWords } from './plainTags';
 import { resolve } from './resolve';
 import { TextsUnderWay } from './underWay';
+import { type Language, useIntl } from './useIntl';
 
 export type Say = (message: Message, values?: Readonly<Record<string, PlainValue>>) => string;
 
 /** Gives the words of a message as a string, for a label, a title or the clipboard. */
 const sayWith =
-  (intl: IntlShape, underWay: boolean): Say =>
+  (intl: Language, underWay: boolean): Say =>
   (message, values) => {
     const found = resolve(intl, underWay, message, values);
     if ('text' in found) return found.text;
-    const said = String(intl.formatMessage({ id: found.id }, { ...plainWords, ...found.values }));
-    return said === found.id ? bareWords(intl.messages[found.id]) : said;
+    return String(fillText(intl, found.id, { ...plainWords, ...found.values }));
   };
 
 /**

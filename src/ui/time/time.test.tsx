@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { act, render } from '@testing-library/react';
 import { StrictMode } from 'react';
-import { IntlProvider } from 'react-intl';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { TIME_ONLY } from '@/core/constants';
+import { InLanguage } from '@/ui/text/InEnglish';
 import { ElapsedTime } from './ElapsedTime';
 import { RelativeTime } from './RelativeTime';
 
@@ -12,7 +12,7 @@ afterEach(() => void vi.useRealTimers());
 const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 const page = (element: React.ReactElement) => (
   <StrictMode>
-    <IntlProvider locale="en">{element}</IntlProvider>
+    <InLanguage>{element}</InLanguage>
   </StrictMode>
 );
 

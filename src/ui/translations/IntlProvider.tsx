@@ -1,12 +1,11 @@
 import { type ReactNode, Suspense, useEffect, useMemo } from 'react';
 import { I18nProvider } from 'react-aria/I18nProvider';
-import { IntlProvider as Formats } from 'react-intl';
 import { useStore } from '@/core/dispatcher';
-import { Logger, sendError } from '@/core/errors';
 import type { DefaultCatalogue, ExtraCatalogue } from '@/locales';
 import { MessageSet } from '@/session/translations';
 import { LoadingScreen } from '../loading/LoadingScreen';
 import { TextsUnderWay } from '../text/underWay';
+import { createLanguage, LanguageContext } from '../text/useIntl';
 
 interface Props {
   defaultLocale: DefaultCatalogue;
@@ -16,11 +15,6 @@ interface Props {
 }
 
 const NONE = {};
-
-function report(error: Error) {
-  Logger.error(error.message);
-  sendError('IntlProvider#onError', error);
-}
 
 /** Gives the screens below their texts, numbers and dates in the language in use. */
 export function IntlProvider({ defaultLocale, extraLocales = NONE, children }: Props) {
@@ -33,14 +27,15 @@ export function IntlProvider({ defaultLocale, extraLocales = NONE, children }: P
     if (language) document.documentElement.lang = language;
   }, [language]);
 
-  if (!shown) return <LoadingScreen />;
+  const intl = useMemo(() => shown && createLanguage(shown.locale, shown.messages), [shown]);
+  if (!shown || !intl) return <LoadingScreen />;
   return (
-    <Formats locale={shown.locale} messages={shown.messages as Record<string, string>} onError={report}>
+    <LanguageContext value={intl}>
       <I18nProvider locale={shown.language}>
         <TextsUnderWay value={shown.complete ? undefined : texts.ready}>
           <Suspense fallback={<LoadingScreen />}>{children}</Suspense>
         </TextsUnderWay>
       </I18nProvider>
-    </Formats>
+    </LanguageContext>
   );
 }

@@ -1,8 +1,7 @@
-import { FormattedNumber } from 'react-intl';
 import { type PurchasedProduct, PurchasedProductsStore, UsageSummariesStore } from '@/billing/usage';
 import { useStore } from '@/core/dispatcher';
 import { ProgressBar } from '@/ui/progress/ProgressBar';
-import { Text } from '@/ui/text';
+import { FormattedNumber, Text } from '@/ui/text';
 import { Tooltip } from '@/ui/tooltip/Tooltip';
 
 /** The plans that include premium minutes. */

@@ -1,5 +1,4 @@
 import { useEffect } from 'react';
-import { useIntl } from 'react-intl';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
@@ -14,7 +13,7 @@ import { Toggle } from '@/ui/form/Toggle';
 import { useEdited } from '@/ui/form/useEdited';
 import { useSaving } from '@/ui/form/useSaving';
 import { Loading } from '@/ui/loading/Loading';
-import { Text } from '@/ui/text';
+import { Text, useIntl } from '@/ui/text';
 import { DIALING_CODE_COUNTRIES } from './dialingCodeCountries';
 import { phoneNumbers } from './phoneNumbers';
 

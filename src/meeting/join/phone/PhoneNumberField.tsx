@@ -1,11 +1,10 @@
-import { useIntl } from 'react-intl';
 import { PhoneNumberUtils } from '@/core/phone';
 import type { MessageId } from '@/locales';
 import { Field } from '@/ui/form/Field';
 import { InputGroup } from '@/ui/form/InputGroup';
 import { getCountries } from '@/ui/select/getCountries';
 import { Select } from '@/ui/select/Select';
-import { Text, useMessage } from '@/ui/text';
+import { Text, useIntl, useMessage } from '@/ui/text';
 import type { CalledNumber } from './useDialOut';
 import './phone-number-field.css';
 

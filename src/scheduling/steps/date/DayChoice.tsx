@@ -17,10 +17,9 @@ import {
   CalendarHeaderCell,
 } from 'react-aria-components/Calendar';
 import { I18nProvider } from 'react-aria-components/I18nProvider';
-import { useIntl } from 'react-intl';
 import { getTime } from '@/core/formats';
 import { Icon } from '@/ui/icon/Icon';
-import { useMessage } from '@/ui/text';
+import { useIntl, useMessage } from '@/ui/text';
 import { SchedulingDetailsActions, soon, useSchedulingForm } from '../../details';
 import './day-choice.css';
 import { fitsRecurrence, occurrences } from '../../recurrence';

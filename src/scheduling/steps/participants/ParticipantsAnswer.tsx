@@ -1,8 +1,7 @@
-import { useIntl } from 'react-intl';
 import { ContactStore } from '@/addressbook';
 import { useStore } from '@/core/dispatcher';
 import { Avatar } from '@/ui/avatar/Avatar';
-import { Text } from '@/ui/text';
+import { Text, useIntl } from '@/ui/text';
 import { useSchedulingForm } from '../../details';
 import { getGuests } from './guests';
 import './participants.css';

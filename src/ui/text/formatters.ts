@@ -1,0 +1,8 @@
+const held = new Map<string, unknown>();
+
+/** A formatter of the browser's: making one takes far longer than using it, so each is made once. */
+export function formatter<F, O>(Kind: new (locale: string, form?: O) => F, locale: string, form?: O): F {
+  const key = `${Kind.name} ${locale} ${JSON.stringify(form)}`;
+  if (!held.has(key)) held.set(key, new Kind(locale, form));
+  return held.get(key) as F;
+}
