@@ -86,7 +86,7 @@ export function RecordingMark({ isModerator }: { isModerator: boolean }) {
     <span className={classes('room__fact', kind && `room__fact--${kind}`)} title={tooltip && say(tooltip)}>
       {text && kind !== 'failed' && !isWaiting && <span className="badge badge--live" aria-hidden="true" />}
       {text && (
-        <span className="room__word" role="status">
+        <span className="room__word" role={kind === 'live' ? undefined : 'status'}>
           <Text id={text} values={{ type: say(`recording.type.${type}`) }} />
           {isWaiting && <Dots />}
         </span>

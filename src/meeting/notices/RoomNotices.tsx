@@ -6,7 +6,7 @@ import { CustomerNotificationBar } from '@/ui/notices/CustomerNotificationBar';
 import { AloneNotice } from './AloneNotice';
 import { DialOutToasts } from './DialOutToasts';
 import { FeatureBanner } from './FeatureBanner';
-import { HandsVoice } from './HandsVoice';
+import { OthersVoice } from './OthersVoice';
 import { OwnShareNotice } from './OwnShareNotice';
 import { RingingNotice } from './RingingNotice';
 import { SwitchToVideoResults } from './SwitchToVideoResults';
@@ -23,7 +23,8 @@ export function RoomNotices() {
   useRoleNotices();
   return (
     <>
-      <div className="room-notices">
+      {/* what arrives already filled is read aloud only where a place has waited for it */}
+      <div className="room-notices" aria-live="polite">
         <StatusMessageBar />
         <div className="room-notices__one">
           <TalkWhileMutedNotice />
@@ -37,7 +38,7 @@ export function RoomNotices() {
         </div>
         <BreakoutBanner />
       </div>
-      <HandsVoice />
+      <OthersVoice />
       <PollNews />
       <DialOutToasts />
       <SwitchToVideoResults />

@@ -13,7 +13,7 @@ import { ToastContainer } from '@/ui/toast';
 import { banners } from './banners';
 import { DialOutToasts } from './DialOutToasts';
 import { FeatureBanner } from './FeatureBanner';
-import { HandsVoice } from './HandsVoice';
+import { OthersVoice } from './OthersVoice';
 import { TalkWhileMutedNotice } from './TalkWhileMutedNotice';
 import { useModeNotices, useRoleNotices } from './useModeNotices';
 
@@ -111,18 +111,40 @@ it('tells those who lead how it goes with the telephones they call, but not what
   await vi.waitFor(() => expect(alerts().filter((text) => text?.includes('Calling'))).toHaveLength(2));
 });
 
-it('says whose hands go up, all of them, and nothing of those that were up before', () => {
+it('says who is here, comes, goes, raises a hand, and that it is recorded, all that happens together at once', () => {
   openMeeting();
   receive(
     person(1),
-    person(2, { hand_raised: 1 }),
+    person(2, { name: 'Ada', hand_raised: 1 }),
     person(3, { name: 'Nora' }),
     person(4, { name: 'Elias' }),
   );
-  const { container } = render(<HandsVoice />, { wrapper: InEnglish });
-  expect(container.textContent).toBe('');
-  act(() => update(...[3, 4].map((id) => ({ id, msg_type: 'partial' as const, hand_raised: 2 }))));
-  expect(container.textContent).toBe('Nora has raised their hand.Elias has raised their hand.');
+  render(<OthersVoice />, { wrapper: InEnglish });
+  const log = screen.getByRole('log');
+  const heardAfter = (ms: number) => {
+    const before = log.childElementCount;
+    act(() => void vi.advanceTimersByTime(ms));
+    return [...log.children].slice(before).map(({ textContent }) => textContent);
+  };
+  const change = (id: number, fields: object) => ({ id, msg_type: 'partial' as const, ...fields });
+  const gone = { on_call_status: 'left', viewing_call: false };
+  expect(heardAfter(1_500)).toEqual(['Ada, Nora, and Elias are here.']);
+
+  act(() => update(change(3, { hand_raised: 2 }), change(4, { hand_raised: 3 })));
+  expect(heardAfter(8_000)).toEqual(['Nora and Elias have raised their hands.']);
+
+  // fifty come one after the other, one of them only for a moment
+  const crowd = Array.from({ length: 50 }, (_, i) => person(10 + i));
+  for (const one of crowd) {
+    act(() => update(one));
+    act(() => void vi.advanceTimersByTime(100));
+  }
+  act(() => update(change(10, gone), change(2, gone)));
+  const current_recordings = [{ id: 1, last_updated: 1, publishing_state: 'recording' as const }];
+  const conferenceCall = { recording_status: 'recording' as const, current_recordings };
+  act(() => dispatch({ type: 'RECEIVE_CONFERENCE_CALL', conferenceCall }));
+  expect(heardAfter(8_000)).toEqual(['49 people have joined. Ada has left. This meeting is being recorded.']);
+  expect(heardAfter(60_000)).toEqual([]);
 });
 
 it('opens one card at a time, and closes only the one that is meant', () => {

@@ -1,0 +1,92 @@
+import { useEffect, useRef, useState } from 'react';
+import { useIntl } from 'react-intl';
+import { useStore } from '@/core/dispatcher';
+import { PhoneNumberDisplay } from '@/core/phone';
+import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
+import { useMessage } from '@/ui/text';
+import { type OthersFacts, othersNews } from './othersNews';
+
+/** People come together: what happens within this time is said in one sentence. */
+const GATHER_MS = 1_500;
+/** Whoever listens wants to hear the meeting, too. */
+const QUIET_MS = 8_000;
+/** Of more people only their number is said. */
+const MOST_NAMES = 3;
+/** The last lines stay for who wants to read them again. */
+const KEPT = 5;
+
+const named = (people: readonly ParticipantRecord[]) => {
+  const isModerator = ParticipantStore.isCurrentModerator();
+  const others = people.filter(({ isCurrent }) => !isCurrent);
+  return new Map(others.map((one) => [one.id, PhoneNumberDisplay.displayCallerIdByRole(one, isModerator)]));
+};
+
+const factsNow = (): OthersFacts => {
+  const seen = ParticipantStore.getVisible();
+  return {
+    meeting: ConferenceCall.isLoaded() ? ConferenceCall.get('id') : undefined,
+    here: named(seen),
+    hands: named(seen.filter(({ handRaised }) => handRaised)),
+    sharers: named(ParticipantStore.getSharers()),
+    isRecorded: ConferenceCall.isRecording(),
+    isStreamed: ConferenceCall.isStreaming(),
+  };
+};
+
+/** Tells those who don't see the room who comes, goes, raises a hand or shares, and when it is recorded. */
+export function OthersVoice() {
+  const { formatList } = useIntl();
+  const say = useMessage();
+  const people = useStore(ParticipantStore, () => {
+    const { here, hands, sharers } = factsNow();
+    return [here, hands, sharers].map((some) => [...some.keys()].join()).join(';');
+  });
+  const meeting = useStore(ConferenceCall, () =>
+    [ConferenceCall.isRecording(), ConferenceCall.isStreaming()].join(),
+  );
+  const told = useRef<OthersFacts>(undefined);
+  const [lines, setLines] = useState<readonly { key: number; text: string }[]>([]);
+  const last = useRef({ timer: undefined as ReturnType<typeof setTimeout> | undefined, spoke: -QUIET_MS });
+
+  const speak = () => {
+    const now = factsNow();
+    const news = othersNews(told.current, now);
+    told.current = now;
+    last.current.timer = undefined;
+    if (news.length === 0) return;
+    last.current.spoke = performance.now();
+    const text = news.map(({ id, names = [] }) => {
+      const count = names.length;
+      const who = count > MOST_NAMES ? say('room_voice.people', { count }) : formatList(names);
+      return say(id, { count, names: who });
+    });
+    setLines((before) =>
+      [...before, { key: (before.at(-1)?.key ?? 0) + 1, text: text.join(' ') }].slice(-KEPT),
+    );
+  };
+  const latest = useRef(speak);
+  latest.current = speak;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each change begins a time of gathering, unless one runs
+  useEffect(() => {
+    const { timer, spoke } = last.current;
+    if (timer) return;
+    const wait = Math.max(GATHER_MS, spoke + QUIET_MS - performance.now());
+    last.current.timer = setTimeout(() => latest.current(), wait);
+  }, [people, meeting]);
+  useEffect(() => {
+    const { current } = last;
+    return () => {
+      clearTimeout(current.timer);
+      current.timer = undefined;
+    };
+  }, []);
+
+  return (
+    <div className="unseen fs-exclude" role="log">
+      {lines.map(({ key, text }) => (
+        <p key={key}>{text}</p>
+      ))}
+    </div>
+  );
+}

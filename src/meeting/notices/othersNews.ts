@@ -1,0 +1,51 @@
+import type { MessageId } from '@/locales';
+
+/** Names by ids. */
+export type People = ReadonlyMap<number, string>;
+
+/** What somebody who sees the room knows of the others at a glance. */
+export interface OthersFacts {
+  /** Those of another room are others altogether. */
+  readonly meeting: number | undefined;
+  readonly here: People;
+  readonly hands: People;
+  readonly sharers: People;
+  readonly isRecorded: boolean;
+  readonly isStreamed: boolean;
+}
+
+interface News {
+  readonly id: MessageId;
+  /** Whom it is about; else the meeting itself. */
+  readonly names?: readonly string[];
+}
+
+const NOBODY: People = new Map();
+const added = (before: People, now: People) =>
+  [...now].flatMap(([id, name]) => (before.has(id) ? [] : [name]));
+
+/**
+ * What to say after some time. Whoever came and went meanwhile has never been there; who comes in hears who is there,
+ * and whether they are recorded.
+ */
+export function othersNews(before: OthersFacts | undefined, now: OthersFacts): readonly News[] {
+  const last = before?.meeting === now.meeting ? before : undefined;
+  const here = last?.here ?? NOBODY;
+  const stayed = new Map([...(last?.sharers ?? NOBODY)].filter(([id]) => now.here.has(id)));
+  const people: readonly News[] = [
+    { id: last ? 'room_voice.others_joined' : 'room_voice.others_here', names: added(here, now.here) },
+    { id: 'room_voice.others_left', names: added(now.here, here) },
+    { id: 'room_voice.others_hands', names: last ? added(last.hands, now.hands) : [] },
+    { id: 'room_voice.others_share', names: added(last?.sharers ?? NOBODY, now.sharers) },
+    { id: 'room_voice.others_share_ended', names: added(now.sharers, stayed) },
+  ];
+  const meeting: readonly News[] = [
+    ...(now.isRecorded === Boolean(last?.isRecorded)
+      ? []
+      : [{ id: now.isRecorded ? 'room_voice.recorded' : 'room_voice.recording_ended' } as const]),
+    ...(now.isStreamed === Boolean(last?.isStreamed)
+      ? []
+      : [{ id: now.isStreamed ? 'room_voice.streamed' : 'room_voice.stream_ended' } as const]),
+  ];
+  return [...people.filter(({ names }) => names?.length), ...meeting];
+}
