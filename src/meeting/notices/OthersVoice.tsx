@@ -1,9 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import { useIntl } from 'react-intl';
 import { useStore } from '@/core/dispatcher';
 import { PhoneNumberDisplay } from '@/core/phone';
 import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
-import { useMessage } from '@/ui/text';
+import { useIntl, useMessage } from '@/ui/text';
 import { type OthersFacts, othersNews } from './othersNews';
 
 /** People come together: what happens within this time is said in one sentence. */
