@@ -35,7 +35,10 @@ export default defineConfig(({ command }) => ({
       // These only offer things: whoever takes one of them needs none of the others, the slice store above all.
       treeshake: {
         moduleSideEffects: [
-          { test: /\/src\/(core\/(slices|resources)|session\/organization)\//, sideEffects: false },
+          {
+            test: /\/src\/(core\/(constants|slices|resources|channels|validation)|session\/(organization|account\/AccountChannel))\b/,
+            sideEffects: false,
+          },
           // A component that nobody draws brings nothing, though the index that lists it is read.
           { test: /\/src\/(?!shell\/)[^?]+\.tsx$/, sideEffects: false },
         ],

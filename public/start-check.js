@@ -126,9 +126,10 @@
       fetchEarly('preload', path, 'fetch');
     });
   }
-  var form = check && check.getAttribute('data-form');
-  if (form && /^\/(login\b.*)?$/.test(location.pathname))
-    form.split(' ').forEach(function (file) {
+  var isSignIn = /^\/(login\b.*)?$/.test(location.pathname);
+  var screens = check && check.getAttribute(isSignIn ? 'data-sign-in' : 'data-inside');
+  if (screens)
+    screens.split(' ').forEach(function (file) {
       fetchEarly(/css$/.test(file) ? 'stylesheet' : 'modulepreload', file);
     });
 

@@ -1,7 +1,22 @@
-import type { Plugin } from 'vite';
+import type { Plugin, Rolldown } from 'vite';
 
 const ENTRY =
-  /(\.html|\/src\/(embedding\/embedding|shell\/(main|phone|system|transcriber|server-pages))\.tsx?)$/;
+  /(\.html|\/src\/(embedding\/embedding|shell\/(main|phone|system|system\/SystemApp|transcriber|server-pages))\.tsx?)$/;
+
+/** A chunk, what it imports and their style sheets, but for what the page asks for by itself. */
+function filesOf(chunk: Rolldown.OutputChunk, html: string, bundle: Rolldown.OutputBundle): string[] {
+  const found = new Set<string>();
+  const collect = ({ fileName, imports, viteMetadata }: Rolldown.OutputChunk) => {
+    if (found.has(fileName) || html.includes(fileName)) return;
+    for (const file of [fileName, ...(viteMetadata?.importedCss ?? [])]) found.add(file);
+    for (const name of imports) {
+      const next = bundle[name];
+      if (next?.type === 'chunk') collect(next);
+    }
+  };
+  collect(chunk);
+  return [...found].map((file) => `/${file}`);
+}
 
 /**
  * Few files on the way to the first screen: all that the client starts with is one, the sign-in form with its
@@ -12,21 +27,24 @@ export function chunks(): Plugin {
     {
       name: 'platform',
       test: /\/src\/(core\/(constants|errors|platform)|shell\/start\/(BrowserShims|platformClasses))\b/,
+      tags: ['$initial' as const],
       priority: 1,
     },
     { name: 'client', tags: ['$initial' as const], test: (id: string) => !ENTRY.test(id) },
     { name: 'sign-in', test: /\/src\/shell\/login\/index\.ts$/ },
+    { name: 'inside', test: /\/src\/shell\/inside\/index\.ts$/ },
   ];
   return {
     name: 'chunks',
-    // The start page fetches the form's files for whoever will see it: the client would ask for them much later.
+    // The start page fetches the files of the sign-in form, or of what is behind it: the client would ask much later.
     transformIndexHtml: {
       order: 'post',
       handler(html, { bundle = {} }) {
-        const form = Object.values(bundle).find(({ name }) => name === 'sign-in');
-        if (form?.type !== 'chunk') return html;
-        const files = [form.fileName, ...(form.viteMetadata?.importedCss ?? [])];
-        return html.replace('data-asks=', `data-form="${files.map((file) => `/${file}`).join(' ')}" $&`);
+        const attributes = ['sign-in', 'inside'].map((name) => {
+          const first = Object.values(bundle).find((file) => file.name === name);
+          return first?.type === 'chunk' ? `data-${name}="${filesOf(first, html, bundle).join(' ')}" ` : '';
+        });
+        return html.replace('data-asks=', `${attributes.join('')}$&`);
       },
     },
     config: () => ({ build: { rolldownOptions: { output: { codeSplitting: { groups } } } } }),

@@ -8,29 +8,29 @@ import { gzipSync } from 'node:zlib';
  */
 const SCREENS = [
   { name: 'sign-in form', limit: 200, screens: ['sign-in'] },
-  { name: 'meeting room', limit: 400, screens: ['src/meeting/room/index.ts', 'container'] },
+  { name: 'meeting room', limit: 400, screens: ['inside', 'src/meeting/room/index.ts', 'container'] },
   {
     name: 'meeting room in another site',
     limit: 410,
-    screens: ['src/meeting/room/index.ts', 'container', 'src/sdk/Room.ts'],
+    screens: ['inside', 'src/meeting/room/index.ts', 'container', 'src/sdk/Room.ts'],
   },
   {
     name: 'home page',
     limit: 240,
-    screens: ['src/dashboard/index.ts', 'src/dashboard/home/MeetingsPanel.tsx'],
+    screens: ['inside', 'src/dashboard/index.ts', 'src/dashboard/home/MeetingsPanel.tsx'],
   },
   {
     name: 'planning a meeting',
     limit: 335,
-    screens: ['src/dashboard/index.ts', 'src/scheduling/wizard/index.ts'],
+    screens: ['inside', 'src/dashboard/index.ts', 'src/scheduling/wizard/index.ts'],
   },
   {
     name: "administrators' console, at the hosts",
     limit: 285,
-    screens: ['src/admin/index.ts', 'src/admin/users/UsersRoutes.tsx'],
+    screens: ['inside', 'src/admin/index.ts', 'src/admin/users/UsersRoutes.tsx'],
   },
-  { name: 'shows, for their host', limit: 300, screens: ['src/dashboard/index.ts', 'src/podcasts/index.ts'] },
-  { name: 'shows, for listeners', limit: 240, screens: ['src/podcasts/public/index.ts'] },
+  { name: 'shows, for their host', limit: 300, screens: ['inside', 'src/dashboard/index.ts', 'src/podcasts/index.ts'] },
+  { name: 'shows, for listeners', limit: 240, screens: ['inside', 'src/podcasts/public/index.ts'] },
 ];
 
 /** What other sites load before they open a meeting. */

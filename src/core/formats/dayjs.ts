@@ -4,9 +4,11 @@ import localizedFormat from 'dayjs/plugin/localizedFormat';
 import relativeTime from 'dayjs/plugin/relativeTime';
 import timezone from 'dayjs/plugin/timezone';
 import utc from 'dayjs/plugin/utc';
+import { followDateLanguage } from './dateLanguage';
 
 function withPlugins() {
   for (const plugin of [utc, timezone, advancedFormat, localizedFormat, relativeTime]) dayjs.extend(plugin);
+  followDateLanguage((language) => dayjs.locale(language));
   return dayjs;
 }
 

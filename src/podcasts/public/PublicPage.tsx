@@ -45,7 +45,7 @@ export function PublicPage({ rating, hostId, children }: Props) {
   const isGuest = useStore(Account, () => Account.isGuest());
   const hasShows = useStore(Features, () => Features.enabled('FEATURE_FLAG_SHOWS_MANAGER'));
   const { pathname } = useLocation();
-  const dateOfBirth = useStore(Account, () => Account.getPersonDateOfBirth()?.valueOf());
+  const dateOfBirth = useStore(Account, () => Account.getPersonDateOfBirth());
   return (
     <>
       <TopBar

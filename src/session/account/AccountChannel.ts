@@ -1,5 +1,7 @@
 import { CableChannel, type ChannelMessage } from '@/core/channels';
+import type { Listener } from '@/core/dispatcher';
 import type { AccountRecord } from './AccountRecord';
+import { AccountServerActions } from './AccountServerActions';
 
 export interface AccountMessages {
   /** The account was changed elsewhere: in another window, by an administrator, by the service. */
@@ -9,3 +11,17 @@ export interface AccountMessages {
 }
 
 export const AccountChannel = new CableChannel<AccountMessages>('AccountChannel');
+
+const onUpdate: Listener<AccountMessages, 'UPDATE'> = ({ data }) => AccountServerActions.updateAccount(data);
+const onAvatarError: Listener<AccountMessages, 'avatar_error'> = ({ error }) =>
+  AccountServerActions.updateAvatarError(error);
+
+/** Hears what changes the account elsewhere, until the function that it gives is called. */
+export function followAccount(account_token: string): () => void {
+  AccountChannel.on('UPDATE', onUpdate).on('avatar_error', onAvatarError);
+  AccountChannel.subscribe({ account_token });
+  return () => {
+    AccountChannel.off('UPDATE', onUpdate).off('avatar_error', onAvatarError);
+    AccountChannel.unsubscribe();
+  };
+}

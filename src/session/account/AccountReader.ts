@@ -10,8 +10,6 @@ import {
   UserRole,
 } from '@/core/constants';
 import { Store } from '@/core/dispatcher';
-import { formatCallInfoClipboardText } from '@/core/formats/callInfo';
-import { dayjs } from '@/core/formats/dayjs';
 import { RequestHelper } from '@/core/requests';
 import { sanitizePin } from '@/core/validation';
 import { Site } from '@/session/site';
@@ -25,6 +23,7 @@ export interface AccountState {
   readonly redirectTo?: RedirectTarget | false;
 }
 
+const HOUR_MS = 3_600_000;
 const NONE: readonly never[] = [];
 const withoutScheme = (url: string) => url.replace(/^https?:\/\//, '');
 
@@ -62,12 +61,12 @@ export abstract class AccountReader extends Store<AccountState, AccountEvents> {
   getPersonTimeZone = () => this.#person('time_zone');
   getAvatar = () => this.#person('picture_url');
   /**
-   * A day, the same wherever its owner is. It is kept as its noon in UTC; older ones as the moment at which the day
+   * A day, "1990-01-31", the same wherever its owner is. It is kept as its noon in UTC; older ones as the moment at which the day
    * began where it was chosen, which is less than twelve hours from its beginning in UTC.
    */
-  getPersonDateOfBirth() {
-    const date = this.#person('date_of_birth');
-    return date ? dayjs.utc(date).add(12, 'hours').subtract(1, 'ms').startOf('day') : undefined;
+  getPersonDateOfBirth(): string | undefined {
+    const time = Date.parse(this.#person('date_of_birth') ?? '');
+    return Number.isNaN(time) ? undefined : new Date(time + 12 * HOUR_MS - 1).toISOString().slice(0, 10);
   }
 
   getPublicUsername = () => this.get('public_username');
@@ -154,20 +153,4 @@ export abstract class AccountReader extends Store<AccountState, AccountEvents> {
   getWebinarViewerURL = (accessCode = this.getAccessCode()) =>
     RequestHelper.getFullUrl(`/webinar/${sanitizePin(accessCode)}`);
   getWebinarViewerShortURL = (accessCode?: string) => withoutScheme(this.getWebinarViewerURL(accessCode));
-
-  /** The invitation to the personal meeting room, for the clipboard. */
-  getClipboardTextSummary = (
-    formatMessage: Parameters<typeof formatCallInfoClipboardText>[0],
-    productName?: string,
-  ) =>
-    formatCallInfoClipboardText(
-      formatMessage,
-      this.getPrimaryDialInNumbers() ?? NONE,
-      this.getAccessCode() ?? '',
-      this.getURL(),
-      this.getSecurityCode(),
-      null,
-      productName,
-      this.getSipURI(),
-    );
 }

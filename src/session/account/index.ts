@@ -1,5 +1,5 @@
 export { AccountActions, type ContactDetails } from './AccountActions';
-export { AccountChannel } from './AccountChannel';
+export { AccountChannel, followAccount } from './AccountChannel';
 export type { AccountEvents } from './AccountEvents';
 export type * from './AccountRecord';
 export { AccountServerActions } from './AccountServerActions';

@@ -1,10 +1,8 @@
 import { LocalKeys } from '@/core/constants';
-import type { Listener } from '@/core/dispatcher';
 import { messageOf } from '@/core/errors';
 import { NativeShellHelpers, Platform } from '@/core/platform';
 import { isRefusal, QueryString, RequestHelper, settle } from '@/core/requests';
 import { Analytics } from '@/session/analytics';
-import { AccountChannel, type AccountMessages } from './AccountChannel';
 import type { AccountRecord } from './AccountRecord';
 import { AccountServerActions } from './AccountServerActions';
 import type { AccountDomain, RedirectTarget } from './accountActionPayloads';
@@ -45,10 +43,6 @@ interface SsoMessage {
   readonly onetime_token?: string;
 }
 
-const onUpdate: Listener<AccountMessages, 'UPDATE'> = ({ data }) => AccountServerActions.updateAccount(data);
-const onAvatarError: Listener<AccountMessages, 'avatar_error'> = ({ error }) =>
-  AccountServerActions.updateAvatarError(error);
-
 /** Why a sign-in was refused, by the service's answer. */
 const byStatus = (refused: string, otherwise: string) => (error: unknown) =>
   ({ 401: `errors.sign_in.${refused}`, 429: 'errors.sign_in.locked_out' })[statusOf(error) ?? 0] ?? otherwise;
@@ -64,15 +58,6 @@ export const signInRequests = {
       reason: reported('get', 'errors.generic_error'),
       fail: () => AccountServerActions.loadAccountError(),
     }),
-
-  subscribe(account_token: string): void {
-    AccountChannel.on('UPDATE', onUpdate).on('avatar_error', onAvatarError);
-    AccountChannel.subscribe({ account_token });
-  },
-  unsubscribe(): void {
-    AccountChannel.off('UPDATE', onUpdate).off('avatar_error', onAvatarError);
-    AccountChannel.unsubscribe();
-  },
 
   findAccountDomainsByEmail: (email: string) =>
     settle(

@@ -3,9 +3,6 @@ import { useStore } from '@/core/dispatcher';
 import { Account } from '@/session/account';
 import { SharedActivity } from './SharedActivity';
 
-// Whoever signs in anew owes nothing.
-Account.on('SIGN_IN_EVENT', () => SharedActivity.signOutDone());
-
 /** For accounts that are signed out when idle: notes what their owner does, on every page. Draws nothing. */
 export function ActivityWatch(): null {
   const isWatched = useStore(Account, () => !Account.isGuest() && Boolean(Account.logoutOnInactive()));

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
-import { Account, AccountActions } from '@/session/account';
+import { Account, followAccount } from '@/session/account';
 import { UserPresenceChannel } from './UserPresenceChannel';
 
 const PING_MS = 60_000;
@@ -40,12 +40,12 @@ export function UserPresencePinger() {
   useEffect(() => {
     if (!token) return undefined;
     UserPresenceChannel.subscribe({ account_token: token });
-    AccountActions.subscribe(token);
+    const unfollow = followAccount(token);
     const stop = tellPresence();
     return () => {
       stop();
       UserPresenceChannel.unsubscribe();
-      AccountActions.unsubscribe();
+      unfollow();
     };
   }, [token]);
   return null;

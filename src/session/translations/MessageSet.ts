@@ -1,5 +1,5 @@
 import { Emitter } from '@/core/dispatcher';
-import { dayjs } from '@/core/formats/dayjs';
+import { setDateLanguage } from '@/core/formats/dateLanguage';
 import {
   type DefaultCatalogue,
   type ExtraCatalogue,
@@ -104,12 +104,13 @@ export class MessageSet extends Emitter<{ CHANGE: [] }> {
     const extra = this.#extras[locale];
     if (!extra) return;
     const isWanted = () => this.#locale === locale;
+    // No screen with a date shows before the rest.
     const withDates = async () => {
-      const [first] = await Promise.all([extra.first(), extra.dates().catch(() => undefined)]);
-      return first;
+      const [rest] = await Promise.all([extra.rest(), extra.dates().catch(() => undefined)]);
+      return rest;
     };
-    void this.#tables.load(`${locale} first`, withDates, isWanted);
-    void this.#tables.load(`${locale} rest`, extra.rest, isWanted);
+    void this.#tables.load(`${locale} first`, extra.first, isWanted);
+    void this.#tables.load(`${locale} rest`, withDates, isWanted);
     void this.#pause(PATIENCE).then(() => isWanted() && this.#standIn());
   }
 
@@ -141,7 +142,7 @@ export class MessageSet extends Emitter<{ CHANGE: [] }> {
       messages[id] = typeof text === 'string' && isPlain(text) ? [{ type: LITERAL, value: text }] : text;
     }
     const language = extra.locale || english.locale;
-    dayjs.locale(language.startsWith('en') ? 'en' : language.toLowerCase());
+    setDateLanguage(language.startsWith('en') ? 'en' : language.toLowerCase());
     this.#shown = { locale, language, messages, complete };
     if (complete) this.#allThere();
     this.emit('CHANGE');

@@ -4,7 +4,6 @@ import { dispatch } from '@/core/dispatcher';
 import { applyDefaultFeatureFlags } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
-import { CustomerNotificationChannel } from '@/session/customer-notifications/CustomerNotifications';
 import { ClientBeginning } from './Beginning';
 
 const ANSWERS = {
@@ -29,7 +28,6 @@ beforeEach(() => {
   vi.spyOn(RequestHelper, 'goToUrl').mockReturnValue();
   vi.spyOn(RequestHelper, 'navigate').mockReturnValue();
   vi.spyOn(RequestHelper, 'updateCssVars').mockReturnValue();
-  vi.spyOn(CustomerNotificationChannel, 'subscribe').mockReturnValue();
   vi.spyOn(console, 'error').mockReturnValue();
   history.replaceState(null, '', '/');
   applyDefaultFeatureFlags();

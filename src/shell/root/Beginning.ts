@@ -1,11 +1,10 @@
-import { Paths } from '@/core/constants';
+import { LocalKeys, Paths } from '@/core/constants';
 import { Emitter } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
 import { FeatureActions, Features } from '@/core/features';
 import { NativeShellHelpers, Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { Account, type RedirectTarget } from '@/session/account';
-import { CustomerNotifications } from '@/session/customer-notifications';
 import { Organization, OrganizationAPI } from '@/session/organization';
 import { Session } from '@/session/session';
 import { Site } from '@/session/site';
@@ -30,7 +29,6 @@ export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
   #isStarted = false;
   /** A link that opened the phone app says where to go: the move to its company's host must not lead elsewhere. */
   #isLed = false;
-  #domain: string | undefined;
   /** The company that the phone app has moved to. News of it move nobody again. */
   #movedTo: string | undefined;
 
@@ -44,7 +42,6 @@ export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
     // First, so that nothing shows for a moment before the page leaves.
     Organization.on('CHANGE', () => void this.#goHome().catch(this.#fail));
     for (const store of stores) store.on('CHANGE', this.#follow).on('LOAD_ERROR_EVENT', this.#fail);
-    Site.on('CHANGE', this.#hearNotices);
     Features.on('CHANGE', switchDebugLogging);
     Account.on('SIGN_IN_EVENT', this.#signedIn).on('SIGN_OUT_EVENT', this.#signedOut);
     this.#ask().catch(this.#fail);
@@ -70,12 +67,6 @@ export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
     else if (this.#phase === 'ready') this.#become('loading');
   };
 
-  readonly #hearNotices = () => {
-    const domain = Site.getDomain();
-    if (domain && domain !== this.#domain) CustomerNotifications.subscribe();
-    this.#domain = domain;
-  };
-
   /** Only the first load decides whether there is anything to show. */
   readonly #fail = (error?: unknown) => {
     Logger.error('The client could not load what it starts with.', error);
@@ -89,6 +80,8 @@ export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
     account: { otp_required?: boolean };
     redirectTo?: RedirectTarget | false;
   }) => {
+    // Whoever signs in anew owes nothing.
+    Platform.local.remove(LocalKeys.SIGN_OUT_OWED);
     if (account.otp_required) return;
     void FeatureActions.index();
     // People of another company may sign in here too.

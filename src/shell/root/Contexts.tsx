@@ -3,9 +3,7 @@ import { isOwnTimeFormat } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Account, type AccountRecord } from '@/session/account';
-import { ActivityWatch } from '@/session/activity';
 import { Organization } from '@/session/organization';
-import { UserPresencePinger } from '@/session/presence';
 import { Session } from '@/session/session';
 import { Site } from '@/session/site';
 import { ThemeStore } from '@/session/theme';
@@ -56,8 +54,6 @@ export function Contexts({ children }: { children: ReactNode }) {
   return (
     <ThemeProvider>
       <AccountContext value={account}>
-        <UserPresencePinger />
-        <ActivityWatch />
         <SiteContext value={site}>
           <OrganizationContext value={organization}>
             <SessionContext value={session}>

@@ -9,6 +9,7 @@ import { Beginning } from './Beginning';
 import { Contexts } from './Contexts';
 import { StartFailed } from './StartFailed';
 
+const Companions = late(async () => (await import('../inside')).Companions, { failed: null });
 const SignedInAsBar = late(async () => (await import('../signed-in-as/SignedInAsBar')).SignedInAsBar, {
   failed: null,
 });
@@ -27,6 +28,7 @@ export function Root({ error = false }: { /** The phone shell isn't ready. */ er
       <AppRouter>
         {isSomebodyElse && <SignedInAsBar />}
         <AppRoutes />
+        <Companions />
       </AppRouter>
     </Contexts>
   );

@@ -27,6 +27,8 @@ export function StartFailed() {
 
   useEffect(() => {
     void answers().then((isThere) => setState(isThere ? 'broken' : 'away'));
+    // A newer release may be the cure.
+    import('../inside').then(({ watchReleases }) => watchReleases()).catch(() => undefined);
   }, []);
 
   const isAway = state === 'away';

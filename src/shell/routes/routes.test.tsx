@@ -14,8 +14,10 @@ vi.mock('../landing/LandingPage', () => ({ LandingPage: () => 'Landing' }));
 vi.mock('../company-chooser/CompanyChooser', () => ({ CompanyChooser: () => 'Companies' }));
 vi.mock('@/live-stream', () => ({ LiveStreamPage: () => 'Webinar' }));
 vi.mock('@/podcasts/public', () => ({ PublicEpisodePage: () => 'Episode' }));
-vi.mock('./dashboardRoutes', async () => ({ dashboardRoutes: await route('/conf/*', 'Dashboard') }));
-vi.mock('./meetingRoutes', async () => ({ meetingRoutes: await route('/conf/call/:pin/*', 'Meeting') }));
+vi.mock('../inside/dashboardRoutes', async () => ({ dashboardRoutes: await route('/conf/*', 'Dashboard') }));
+vi.mock('../inside/meetingRoutes', async () => ({
+  meetingRoutes: await route('/conf/call/:pin/*', 'Meeting'),
+}));
 
 const route = vi.hoisted(() => async (path: string, element: string) => {
   const [{ createElement }, { Route }] = await Promise.all([import('react'), import('react-router')]);

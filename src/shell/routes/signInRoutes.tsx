@@ -5,12 +5,10 @@ import { RequestHelper } from '@/core/requests';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { oauthPath } from '../root/companyHome';
-import { NotFoundPage } from './NotFoundPage';
 import { useVisitor } from './useVisitor';
 
 const LoginRoutes = lazyScreen(() => import('../login'), 'LoginRoutes');
 const LandingPage = lazyScreen(() => import('../landing/LandingPage'), 'LandingPage');
-const CompanyChooser = lazyScreen(() => import('../company-chooser/CompanyChooser'), 'CompanyChooser');
 const ResetPasswordPage = lazyScreen(
   () => import('../reset-password/ResetPasswordPage'),
   'ResetPasswordPage',
@@ -50,12 +48,9 @@ function LoginRoute() {
   return isOAuth ? <Authorize /> : <Redirect to={Paths.DASHBOARD} />;
 }
 
-const CompanyRoute = () => (useVisitor().hasOrganizations ? <CompanyChooser /> : <NotFoundPage />);
-
 export const signInRoutes = (
   <>
     <Route path="/" element={<StartRoute />} />
-    <Route path="/url/*" element={<CompanyRoute />} />
     <Route path="/login/*" element={<LoginRoute />} />
     <Route path="/reset_password/*" element={<ResetPasswordPage />} />
     <Route path="/sign-up/*" element={<SignUpWizard />} />

@@ -4,11 +4,11 @@ import { applyDefaultFeatureFlags, Features } from '@/core/features';
 import { NativeShell, type Page, Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { ThemeActions, ThemeStore } from '@/session/theme';
+import { isNewerRelease, ReleaseWatch } from '../inside/ReleaseWatch';
 import { BrowserShims } from './BrowserShims';
 import { followDeepLink } from './followDeepLinks';
 import { followEmbedding } from './followEmbedding';
 import { probePlugins } from './probePlugins';
-import { isNewerRelease, ReleaseWatch } from './ReleaseWatch';
 
 describe('a release', () => {
   it.each([

@@ -18,7 +18,6 @@ import { applyPlatformClasses } from './platformClasses';
 import { endPreloader } from './preloader';
 import { preparePhone } from './preparePhone';
 import { probePlugins } from './probePlugins';
-import { ReleaseWatch } from './ReleaseWatch';
 import { registerServiceWorker } from './registerServiceWorker';
 import { onShellReady } from './shellReady';
 
@@ -62,9 +61,7 @@ function start(root: ReactRoot): void {
   // In a frame, Safari may still keep the cookies back: then the data is asked for behind the gate.
   if (!Platform.isIframe() || !Platform.isSafari()) Beginning.start();
   draw(root, false);
-  if (Platform.isPhoneShell()) return;
-  new ReleaseWatch().start();
-  registerServiceWorker();
+  if (!Platform.isPhoneShell()) registerServiceWorker();
 }
 
 function draw(root: ReactRoot, error: boolean): void {

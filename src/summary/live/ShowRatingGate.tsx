@@ -8,9 +8,9 @@ import { Page, PageHead } from '@/ui/frames/Page';
 import { Text } from '@/ui/text';
 
 const ADULT = 18;
-const isAdult = (birth: number) => dayjs().diff(dayjs(birth), 'year') >= ADULT;
+const isAdult = (birth: string) => dayjs().diff(dayjs(Date.parse(birth)), 'year') >= ADULT;
 
-function AgeQuestion({ onAnswer }: { onAnswer: (birth: number) => void }) {
+function AgeQuestion({ onAnswer }: { onAnswer: (birth: string) => void }) {
   const [date, setDate] = useState('');
   const [isEmpty, setEmpty] = useState(false);
   return (
@@ -19,7 +19,7 @@ function AgeQuestion({ onAnswer }: { onAnswer: (birth: number) => void }) {
       onSubmit={(event) => {
         event.preventDefault();
         setEmpty(!date);
-        if (date) onAnswer(Date.parse(date));
+        if (date) onAnswer(date);
       }}
     >
       <Field
@@ -47,13 +47,13 @@ function AgeQuestion({ onAnswer }: { onAnswer: (birth: number) => void }) {
 type Props = {
   /** Of the show that the meeting belongs to. */
   rating: string | undefined;
-  /** As the account knows it. */
-  dateOfBirth: number | undefined;
+  /** As the account knows it: "1990-01-31". */
+  dateOfBirth: string | undefined;
   children: ReactNode;
 };
 
 /** What somebody without an account has answered: nobody is asked again for each page of a show. */
-let told: number | undefined;
+let told: string | undefined;
 
 /** Asks how old somebody is before a show that isn't for everybody. */
 export function ShowRatingGate({ rating, dateOfBirth, children }: Props) {

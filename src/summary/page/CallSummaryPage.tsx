@@ -128,7 +128,7 @@ export function CallSummaryPage({ conferenceCallId }: Props) {
     Account.isLoaded(),
     Account.isGuest(),
     Account.isAdmin(),
-    Account.isGuest() ? undefined : Account.getPersonDateOfBirth()?.valueOf(),
+    Account.isGuest() ? undefined : Account.getPersonDateOfBirth(),
   ]);
   const subject = data?.subject;
   useEffect(() => {

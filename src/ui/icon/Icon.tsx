@@ -1,7 +1,8 @@
 import type { MouseEventHandler } from 'react';
 import { classes } from '../classes';
+import { late } from '../loading/late';
+import { shapes } from './firstShapes';
 import type { IconName } from './glyphs';
-import { shapes } from './shapes';
 import './icon.css';
 
 export type { IconName };
@@ -19,6 +20,15 @@ export type IconProps = {
   className?: string;
   onClick?: MouseEventHandler<SVGSVGElement>;
 };
+
+/** Before the sign-in only its own glyphs are here: a page that draws another gets them all. */
+const LatePath = late<{ name: IconName }>(
+  async () => {
+    await import('./shapes');
+    return ({ name }) => <path d={shapes[name]} />;
+  },
+  { failed: null },
+);
 
 /** A glyph. Without a `title` it is decoration: the words beside it, or the button's label, speak for it. */
 export function Icon({ name, space, size, color, inline, title, className, onClick }: IconProps) {
@@ -42,7 +52,7 @@ export function Icon({ name, space, size, color, inline, title, className, onCli
       onClick={onClick}
     >
       {title && <title>{title}</title>}
-      <path d={shapes[name]} />
+      {shapes[name] ? <path d={shapes[name]} /> : <LatePath name={name} />}
     </svg>
   );
 }

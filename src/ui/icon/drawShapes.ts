@@ -1,6 +1,6 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
-import { glyphs } from './glyphs.ts';
+import { FIRST_GLYPHS, glyphs } from './glyphs.ts';
 
 /** Writes what each glyph is drawn with: one path, in which every stroke and circle is a part. */
 
@@ -44,18 +44,33 @@ function pathOf(kind: string, attributes: string): string {
   }
 }
 
-const shapes = Object.entries(glyphs).map(([name, drawing]) => {
-  const parts = [...markupOf(drawing).matchAll(/<(\w+)\s([^>]*?)\/?>/g)];
-  return `  '${name}': '${parts.map(([, kind = '', attributes = '']) => pathOf(kind, attributes)).join('')}',`;
-});
+function write(file: string, beginning: string, end: string, isWanted: (name: string) => boolean): void {
+  const shapes = Object.entries(glyphs)
+    .filter(([name]) => isWanted(name))
+    .map(([name, drawing]) => {
+      const parts = [...markupOf(drawing).matchAll(/<(\w+)\s([^>]*?)\/?>/g)];
+      return `  '${name}': '${parts.map(([, kind = '', attributes = '']) => pathOf(kind, attributes)).join('')}',`;
+    });
+  writeFileSync(new URL(file, import.meta.url), `${beginning}\n${shapes.join('\n')}\n${end}\n`);
+}
 
-writeFileSync(
-  new URL('./shapes.ts', import.meta.url),
+const isFirst = (name: string) => FIRST_GLYPHS.some((first) => first === name);
+
+write(
+  './firstShapes.ts',
   `import type { IconName } from './glyphs';
 
-/** Written by drawShapes.ts. It comes with the client, so that no glyph waits for the network, or is lost with it. */
-export const shapes: Readonly<Record<IconName, string>> = {
-${shapes.join('\n')}
-};
-`,
+/** Written by drawShapes.ts. \`shapes.ts\` adds the others. */
+export const shapes: { [name in IconName]?: string } = {`,
+  '};',
+  isFirst,
+);
+write(
+  './shapes.ts',
+  `import { shapes } from './firstShapes';
+
+/** Written by drawShapes.ts. It comes with the screens, so that no glyph waits for the network, or is lost with it. */
+Object.assign(shapes, {`,
+  '});',
+  (name) => !isFirst(name),
 );

@@ -272,3 +272,17 @@ export const glyphs = {
 } as const satisfies Record<string, string>;
 
 export type IconName = keyof typeof glyphs;
+
+/** What the sign-in pages draw. It comes with the client, all others with the first screen behind them. */
+export const FIRST_GLYPHS: readonly IconName[] = [
+  'check',
+  'circle-alert',
+  'circle-o',
+  'eye',
+  'eye-slash',
+  'facebook',
+  'google',
+  'info',
+  'remove',
+  'warning',
+];

@@ -1,4 +1,5 @@
 import { beforeAll } from 'vitest';
+import '../icon/shapes';
 
 /** What widgets ask of a document and the tests' one lacks. */
 if (typeof document !== 'undefined') {

@@ -27,9 +27,7 @@ export function ContactDetailsSettings() {
     Account.getPublicUsername(),
     Boolean(Account.get('no_login')),
   ]);
-  const [birthday, setBirthday] = useState(
-    () => Account.getPersonDateOfBirth()?.format('YYYY-MM-DD') ?? null,
-  );
+  const [birthday, setBirthday] = useState(() => Account.getPersonDateOfBirth() ?? null);
   const [currentPassword, setCurrentPassword] = useState('');
 
   const save = (entries: FormData) => {

@@ -29,7 +29,7 @@ it.each(['1990-01-31T12:00:00Z', '1990-01-30T23:00:00Z', '1990-01-31T05:00:00Z',
     keep(stored);
     const days = ['America/Los_Angeles', 'Europe/Berlin', 'Pacific/Auckland'].map((place) => {
       process.env.TZ = place;
-      return Account.getPersonDateOfBirth()?.format('YYYY-MM-DD');
+      return Account.getPersonDateOfBirth();
     });
     expect(days).toEqual(['1990-01-31', '1990-01-31', '1990-01-31']);
   },

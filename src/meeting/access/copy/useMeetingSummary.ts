@@ -1,3 +1,4 @@
+import { formatCallInfoClipboardText } from '@/core/formats';
 import { Account } from '@/session/account';
 import { Organization } from '@/session/organization';
 import { Site } from '@/session/site';
@@ -10,5 +11,15 @@ export const productName = () =>
 /** Gives the function that words the invitation to the signed-in host's own room. */
 export function useMeetingSummary(): () => string {
   const say = useMessage();
-  return () => Account.getClipboardTextSummary(say, productName());
+  return () =>
+    formatCallInfoClipboardText(
+      say,
+      Account.getPrimaryDialInNumbers(),
+      Account.getAccessCode(),
+      Account.getURL(),
+      Account.getSecurityCode(),
+      null,
+      productName(),
+      Account.getSipURI(),
+    );
 }

@@ -2,8 +2,8 @@ import { Suspense } from 'react';
 import { Route } from 'react-router';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { SessionKeepAlive } from '@/ui/storage-access';
+import { useVisitor } from '../routes/useVisitor';
 import { useSdkDashboard } from './useSdk';
-import { useVisitor } from './useVisitor';
 
 const DashboardApp = lazyScreen(() => import('@/dashboard'), 'DashboardApp');
 const CallSummaryDashboard = lazyScreen(() => import('@/dashboard'), 'CallSummaryDashboard');

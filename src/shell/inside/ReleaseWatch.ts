@@ -60,3 +60,12 @@ export class ReleaseWatch {
     reload();
   }
 }
+
+let isWatching = false;
+
+/** Once for the page's life. The phone app gets its releases from a store. */
+export function watchReleases(): void {
+  if (isWatching || Platform.isPhoneShell()) return;
+  isWatching = true;
+  new ReleaseWatch().start();
+}

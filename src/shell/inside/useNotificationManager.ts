@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useMessage } from '@/ui/text';
-import { useVisitor } from './useVisitor';
+import { useVisitor } from '../routes/useVisitor';
 
 /** Keeps one notification manager alive while an account is signed in. It comes after the first screen. */
 export function useNotificationManager(): void {

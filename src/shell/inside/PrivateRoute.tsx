@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useAccount } from '@/ui/contexts';
 import { SignInFirst } from '@/ui/navigation';
+import { useVisitor } from '../routes/useVisitor';
 import { NotFoundPage } from './NotFoundPage';
-import { useVisitor } from './useVisitor';
 
 interface Props {
   /** Whose screens these are. */

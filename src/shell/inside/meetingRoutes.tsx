@@ -1,7 +1,7 @@
 import { Route } from 'react-router';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
+import { useVisitor } from '../routes/useVisitor';
 import { useSdkRoom } from './useSdk';
-import { useVisitor } from './useVisitor';
 
 const MeetingCallLoader = lazyScreen(() => import('@/meeting/room'), 'MeetingCallLoader');
 const DialInNumbersPage = lazyScreen(

@@ -1,0 +1,32 @@
+import { Route, Routes } from 'react-router';
+import { lazyScreen } from '@/ui/loading/lazyScreen';
+// All glyphs come with these screens: none of them waits for one, or shows without it.
+import '@/ui/icon/shapes';
+import { useVisitor } from '../routes/useVisitor';
+import { adminRoutes } from './adminRoutes';
+import { dashboardRoutes } from './dashboardRoutes';
+import { meetingRoutes } from './meetingRoutes';
+import { NotFoundPage } from './NotFoundPage';
+import { phoneRoutes } from './phoneRoutes';
+import { podcastRoutes } from './podcastRoutes';
+import { systemRoutes } from './systemRoutes';
+import { viewerRoutes } from './viewerRoutes';
+
+const CompanyChooser = lazyScreen(() => import('../company-chooser/CompanyChooser'), 'CompanyChooser');
+
+const CompanyRoute = () => (useVisitor().hasOrganizations ? <CompanyChooser /> : <NotFoundPage />);
+
+/** Every address but those of the sign-in. */
+export const InsideRoutes = () => (
+  <Routes>
+    <Route path="/url/*" element={<CompanyRoute />} />
+    {meetingRoutes}
+    {dashboardRoutes}
+    {viewerRoutes}
+    {podcastRoutes}
+    {adminRoutes}
+    {systemRoutes}
+    {phoneRoutes}
+    <Route path="*" element={<NotFoundPage />} />
+  </Routes>
+);
