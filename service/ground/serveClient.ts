@@ -135,6 +135,8 @@ export function serveClient(
       preCompressed: true,
       setHeaders(response, path) {
         const hashed = path.startsWith(join(dist, 'assets'));
+        // A cache between us and people must not give one browser's packing to another.
+        response.setHeader('vary', 'accept-encoding');
         response.setHeader('cache-control', hashed ? 'public, max-age=31536000, immutable' : 'no-cache');
       },
     });
