@@ -29,7 +29,11 @@ const SCREENS = [
     limit: 285,
     screens: ['inside', 'src/admin/index.ts', 'src/admin/users/UsersRoutes.tsx'],
   },
-  { name: 'shows, for their host', limit: 300, screens: ['inside', 'src/dashboard/index.ts', 'src/podcasts/index.ts'] },
+  {
+    name: 'shows, for their host',
+    limit: 300,
+    screens: ['inside', 'src/dashboard/index.ts', 'src/podcasts/index.ts'],
+  },
   { name: 'shows, for listeners', limit: 240, screens: ['inside', 'src/podcasts/public/index.ts'] },
 ];
 
