@@ -6,13 +6,16 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { expect, test } from 'vitest';
 
-test('the service keeps the latest change when it is told to end, however often it is told', async () => {
+/** What fails where nobody waits for it, as a timer does on a full disk. */
+const FAILING = 'data:text/javascript,process.on("SIGUSR2", () => { throw new Error("on purpose"); })';
+
+test('the service outlives what fails by itself, and keeps the latest change however often it is told to end', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'velmora-'));
   writeFileSync(join(folder, 'index.html'), '');
-  const service = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
+  const service = spawn(process.execPath, ['--import', 'tsx', '--import', FAILING, 'service/main.ts'], {
     cwd: fileURLToPath(new URL('..', import.meta.url)),
     env: { ...process.env, PORT: '0', DATA_DIR: folder, DIST_DIR: folder },
-    stdio: ['ignore', 'pipe', 'inherit'],
+    stdio: ['ignore', 'pipe', 'pipe'],
   });
   const url = await new Promise<string>((resolve) => {
     service.stdout.on('data', (bytes) => {
@@ -20,6 +23,12 @@ test('the service keeps the latest change when it is told to end, however often 
       if (address) resolve(address);
     });
   });
+  let complaints = '';
+  service.stderr.on('data', (bytes) => {
+    complaints += bytes;
+  });
+  service.kill('SIGUSR2');
+  await expect.poll(() => complaints).toContain('on purpose');
   await fetch(`${url}/frontend_error_catcher`, {
     method: 'POST',
     headers: { 'content-type': 'application/json' },

@@ -39,6 +39,9 @@ try {
     devServer: DEV_SERVER,
     demoPassword,
   });
+  // A timer that can't write to a full disk, a program that ends amid a message: that must not end everybody's meetings.
+  for (const event of ['uncaughtException', 'unhandledRejection'])
+    process.on(event, (error) => console.error('Something failed, and the service goes on:', error));
   const isLocal = ['localhost', '127.0.0.1', '::1'].includes(HOST);
   // What others reach by a proxy lets no page of their own machines in. The development server has the port between.
   const isTriedOut = isLocal && !process.env.PUBLIC_URL;

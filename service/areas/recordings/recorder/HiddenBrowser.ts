@@ -1,5 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
@@ -47,11 +48,15 @@ function isAlive(pid: number) {
   }
 }
 
+/** A browser's last processes may still write there for a moment. What stays all the same goes at a later start. */
+const removeProfile = (path: string) =>
+  rm(path, { recursive: true, force: true, maxRetries: 5, retryDelay: 100 }).catch(() => {});
+
 /** What browsers wrote down whose service was killed. */
 function clearOldProfiles() {
   for (const name of readdirSync(tmpdir())) {
     const pid = name.startsWith(PROFILE) && Number(name.slice(PROFILE.length).split('-')[0]);
-    if (pid && !isAlive(pid)) rmSync(join(tmpdir(), name), { recursive: true, force: true });
+    if (pid && !isAlive(pid)) void removeProfile(join(tmpdir(), name));
   }
 }
 
@@ -86,7 +91,9 @@ export class HiddenBrowser {
       const end = () => {
         for (const { reject } of this.answers.values()) reject(new Error('The browser is gone.'));
         this.answers.clear();
-        rmSync(profile, { recursive: true, force: true, maxRetries: 5, retryDelay: 100 });
+        // one that crashed leaves its helpers behind
+        this.killGroup();
+        void removeProfile(profile);
         resolve();
       };
       this.process.once('exit', end);
@@ -130,8 +137,12 @@ export class HiddenBrowser {
 
   /** At once: what it is told afterwards fails. */
   kill() {
+    if (this.process.exitCode === null && this.process.signalCode === null) this.killGroup();
+  }
+
+  private killGroup() {
     const { pid } = this.process;
-    if (pid === undefined || this.process.exitCode !== null || this.process.signalCode !== null) return;
+    if (pid === undefined) return;
     try {
       process.kill(-pid, 'SIGKILL');
     } catch {
