@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { CaptionMessage } from './CaptionMessage';
+import { CaptionsVoice } from './CaptionsVoice';
 import { type CaptionPart, TranscriptionStore } from './TranscriptionStore';
 import './captions.css';
 
@@ -54,7 +55,8 @@ export function CaptionContainer() {
     };
   }, []);
   return (
-    <div className="captions fs-exclude" aria-live="polite">
+    <div className="captions fs-exclude">
+      <CaptionsVoice />
       {captions.filter(hasWords).map(({ id, ...caption }) => (
         <p key={id} className="caption">
           <CaptionMessage {...caption} />

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, cleanup, render } from '@testing-library/react';
+import { act, cleanup, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
 import { openMeeting, person, receive } from '@/meeting/state/testMeeting';
@@ -51,6 +51,21 @@ it('shows what each person says in one notice, which changes in its place and go
   expect(read(), 'what isn’t final yet stays longer').toEqual(['Nora Falk: Yes']);
   wait(5_000);
   expect(read()).toEqual([]);
+});
+
+it('lets each phrase of the others be read aloud once, when it is whole', () => {
+  const lines = () => [...screen.getByRole('log').children].map(({ textContent }) => textContent!.trim());
+  say(2, 'a', 'We', interim);
+  say(2, 'a', 'We should', interim);
+  say(1, 'b', 'Yes.');
+  expect(lines()).toEqual(['Live call captions have been turned on.']);
+  say(2, 'a', 'We should go.');
+  say(2, 'c', 'Now', interim);
+  say(2, 'c', 'Now?');
+  wait(10_000);
+  expect(lines().slice(1)).toEqual(['Nora Falk: We should go.', 'Nora Falk: Now?']);
+  turn(false);
+  expect(lines(), 'nobody reads later what was said').toEqual(['Live call captions have been turned off.']);
 });
 
 it('begins a new notice after a long sentence, and shows nothing where nothing was understood', () => {
