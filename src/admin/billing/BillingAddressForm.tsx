@@ -151,6 +151,7 @@ function Address({ held, owner }: { held: BillingAddress | undefined; owner: Own
           <Select
             {...control}
             isRequired
+            autoComplete="billing country"
             options={countries}
             value={values.country}
             onChange={(option) => option && set({ country: option.value, state: '' })}
@@ -174,6 +175,7 @@ function Address({ held, owner }: { held: BillingAddress | undefined; owner: Own
             <Select
               {...control}
               isRequired
+              autoComplete="billing address-level1"
               options={regions}
               value={values.state}
               onChange={(option) => option && set({ state: option.value })}

@@ -87,6 +87,7 @@ export function CreditCardForm({ organizationId, onDone }: Props) {
           <Select
             {...control}
             options={countries}
+            autoComplete="billing country"
             value={country}
             onChange={(option) => setCountry(option?.value ?? '')}
           />

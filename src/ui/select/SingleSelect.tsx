@@ -46,6 +46,8 @@ export interface SingleSelectProps<T> extends CommonSelectProps<T> {
   onChange?: (option: T | null) => void;
   isSearchable?: boolean;
   offerFor?: OfferFor;
+  /** What the browser may fill in by itself: "country". */
+  autoComplete?: string;
 }
 
 export const entriesOf = <T,>(options: readonly T[], look: OptionLook<T>): Entry<T>[] =>
@@ -83,6 +85,7 @@ export function SingleSelect<T>({
   className,
   id,
   name,
+  autoComplete,
   getOptionValue,
   getOptionLabel,
   formatOptionLabel,
@@ -128,6 +131,7 @@ export function SingleSelect<T>({
       isInvalid={isInvalid}
       autoFocus={autoFocus}
       name={name}
+      autoComplete={autoComplete}
       isOpen={isOpen}
       onOpenChange={(open) => {
         hasClosed.current = !open;

@@ -60,6 +60,7 @@ function NumberForm({ hasSms }: { hasSms: boolean }) {
               {...control}
               className="fs-exclude"
               autoFocus={Platform.isAutoFocusAllowed()}
+              autoComplete="tel-country-code"
               value={country_code}
               onChange={({ target }) => setCountry(target.value)}
             >

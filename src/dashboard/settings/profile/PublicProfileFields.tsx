@@ -35,6 +35,7 @@ export function PublicProfileFields({ disabled, birthday, onBirthday }: Props) {
         id="public-email"
         name="public-email"
         type="email"
+        autoComplete="email"
         className="fs-exclude"
         label={<Text id="settings.contact_details.public_email.placeholder" />}
         defaultValue={Account.getPersonPublicEmail() ?? ''}
@@ -44,6 +45,7 @@ export function PublicProfileFields({ disabled, birthday, onBirthday }: Props) {
         id="website"
         name="website"
         type="url"
+        autoComplete="url"
         className="fs-exclude"
         label={<Text id="settings.contact_details.website.placeholder" />}
         placeholder={SCHEME}

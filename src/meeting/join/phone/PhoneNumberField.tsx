@@ -31,6 +31,7 @@ export function PhoneNumberField({ id, label, countries, value, onChange }: Prop
           <Select
             aria-label={say('phone_join_modal.body.country')}
             options={offered}
+            autoComplete="tel-country-code"
             value={country_code.toUpperCase()}
             onChange={(country) => {
               if (!country) return;
