@@ -20,6 +20,7 @@ import type { Contact, ContactId, ListedPerson } from '../contacts/Contact';
 import { ContactStore } from '../contacts/ContactStore';
 import { GroupStore } from '../groups/GroupStore';
 import { readAddresses } from './addressList';
+import { ChosenVoice } from './ChosenVoice';
 import { NoMatch } from './NoMatch';
 import { isContact, type Option } from './Option';
 import { PickerRow } from './PickerRow';
@@ -38,8 +39,8 @@ type Props = {
   withGroups?: boolean;
   /** Who somebody chosen is that the address book doesn't hold any more. */
   findOther?: (id: ContactId) => ListedPerson | undefined;
-  /** What else can be done with a contact of the list. */
-  actions?: (contact: Contact) => ReactNode;
+  /** What else can be done with a contact of the list. The keyboard comes by it only where the arrows have led. */
+  actions?: (contact: Contact, isCurrent: boolean) => ReactNode;
   /** A sign behind the name of somebody chosen. */
   sign?: (person: ListedPerson) => ReactNode;
   /** Stands behind the field: other ways to add people. */
@@ -147,6 +148,10 @@ export function ContactPicker({
   }
 
   const rowId = (index: number) => `${listId}-${index}`;
+  const people = chosen.flatMap((id) => {
+    const contact = ContactStore.find(id) ?? ContactStore.findCreated(String(id)) ?? findOther?.(id);
+    return contact ? [{ id, contact, name: shortName(contact) }] : [];
+  });
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: hears that the keyboard has left it, and is no control itself
     <div className="picker" onBlur={onBlur}>
@@ -155,25 +160,16 @@ export function ContactPicker({
         className="chips"
         onClick={({ target, currentTarget }) => target === currentTarget && input.current?.focus()}
       >
-        {chosen.map((id) => {
-          const contact = ContactStore.find(id) ?? ContactStore.findCreated(String(id)) ?? findOther?.(id);
-          return (
-            contact && (
-              <Chip
-                key={id}
-                name={shortName(contact)}
-                src={contact.picture_url ?? null}
-                onRemove={() => onRemove(id)}
-              >
-                {sign?.(contact)}
-              </Chip>
-            )
-          );
-        })}
+        {people.map(({ id, contact, name }) => (
+          <Chip key={id} name={name} src={contact.picture_url ?? null} onRemove={() => onRemove(id)}>
+            {sign?.(contact)}
+          </Chip>
+        ))}
         <input
           ref={input}
           className="fs-exclude"
           role="combobox"
+          aria-haspopup="grid"
           aria-expanded={options.length > 0}
           aria-controls={listId}
           aria-activedescendant={options[current] ? rowId(current) : undefined}
@@ -188,6 +184,7 @@ export function ContactPicker({
         />
         {more}
       </div>
+      <ChosenVoice names={people.map(({ name }) => name)} />
       {fault && (
         <p className="picker__fault" role="alert">
           <Text id={fault} />
@@ -219,7 +216,7 @@ export function ContactPicker({
                   refused={isContact(option) && !canAdd(option) ? whyNot : undefined}
                   onPress={() => (isChosen ? onRemove(option.id) : choose(option))}
                 >
-                  {isContact(option) && actions?.(option)}
+                  {isContact(option) && actions?.(option, index === current)}
                 </PickerRow>
               );
             }}

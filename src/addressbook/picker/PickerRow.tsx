@@ -51,6 +51,8 @@ export function PickerRow({ id, option, found, current, chosen, refused, onPress
             id={tick}
             type="checkbox"
             className="tick"
+            // the field above does the same with its arrows and Enter: thousands of stops would bar the way on
+            tabIndex={-1}
             checked={chosen}
             disabled={Boolean(refused)}
             aria-label={say(chosen ? 'buttons.remove_named' : 'buttons.add_named', { name })}

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { ContactStore } from '@/addressbook';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
@@ -125,11 +126,14 @@ export function SchedulingWizard({
   const Edit = settings.find(({ id }) => id === setting)?.Edit;
   const next = () => {
     const following = asked[place + 1];
-    if (!current.isAnswered()) setPressed(true);
-    else if (following) goTo(following.id);
+    if (!current.isAnswered()) {
+      flushSync(() => setPressed(true));
+      document.querySelector<HTMLElement>('.ask [aria-invalid="true"]')?.focus();
+    } else if (following) goTo(following.id);
   };
   return (
     <Page className={Edit ? 'plan plan--setting' : 'plan'}>
+      <title>{say(current.title())}</title>
       <div>
         {asked.map(({ id, title, Ask, Answer }, index) => {
           if (index > place)

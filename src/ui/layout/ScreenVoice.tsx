@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useLocation } from 'react-router';
-import { headingOfScreen, startOfScreen } from './startOfScreen';
+import { headingsOfScreen, ready } from './startOfScreen';
 
 /** Whatever closes puts the focus back by itself within this time. */
 const OTHERS_MS = 60;
@@ -10,24 +10,26 @@ const SCREEN_MS = 10_000;
 const KEPT_MS = 3_000;
 const DEEDS = ['keydown', 'pointerdown', 'click'] as const;
 
-/** Somebody who already is at a place of the new screen, or answers a question above it, stays there. */
+/** Whoever already is at a place of the new screen, or answers a question above it, stays there. */
 function isPlaced({ activeElement: at }: Document): boolean {
-  return Boolean(at?.closest('main, [role="dialog"], [role="alertdialog"]') && !at.closest('nav'));
+  return Boolean(at?.closest('main, [role="dialog"], [role="alertdialog"]') && !at.closest('nav, a'));
 }
 
+const wordsOf = (heading: HTMLElement) => heading.textContent;
+
 /**
- * Says that another screen has come, as a browser does with another page. The focus goes from the menu to the screen's
+ * Says that another screen has come, as a browser does with another page. The focus goes from the link to the new
  * heading, which is read aloud; where the screen itself has taken the focus, to a field for instance, the heading is
- * said besides. Under an unchanged heading only a part has changed: there one goes on among the tabs.
+ * said besides. Under unchanged headings only a part has changed: there one goes on among the tabs.
  */
 export function ScreenVoice() {
   const { pathname } = useLocation();
   const [said, say] = useState('');
-  const shown = useRef({ pathname, heading: '', deeds: 0 });
+  const shown = useRef({ pathname, headings: [] as readonly string[], deeds: 0 });
 
   useEffect(() => {
     const remember = () => {
-      shown.current.heading = headingOfScreen()?.textContent ?? '';
+      shown.current.headings = headingsOfScreen().map(wordsOf);
       shown.current.deeds++;
     };
     for (const deed of DEEDS) window.addEventListener(deed, remember, true);
@@ -40,20 +42,20 @@ export function ScreenVoice() {
     const last = shown.current;
     if (last.pathname === pathname) return undefined;
     last.pathname = pathname;
-    const { heading: before } = last;
+    const { headings: before } = last;
     const end = Date.now() + SCREEN_MS;
     let deeds: number | undefined;
     const timer = setInterval(() => {
       deeds ??= last.deeds;
-      const heading = headingOfScreen()?.textContent ?? '';
-      const hasCome = heading !== '' && heading !== before;
+      const headings = headingsOfScreen();
+      const news = headings.find((one) => one.textContent && !before.includes(one.textContent));
       // who goes on meanwhile has found their way
-      if (hasCome || last.deeds > deeds || Date.now() > end) clearInterval(timer);
-      if (!hasCome || last.deeds > deeds) return;
-      last.heading = heading;
+      if (news || last.deeds > deeds || Date.now() > end) clearInterval(timer);
+      if (!news || last.deeds > deeds) return;
+      last.headings = headings.map(wordsOf);
       if (!isPlaced(document)) {
-        if (document.hasFocus()) startOfScreen()?.focus({ preventScroll: true });
-      } else if (document.activeElement !== headingOfScreen()) say(heading);
+        if (document.hasFocus()) ready(news).focus({ preventScroll: true });
+      } else if (document.activeElement !== news) say(news.textContent);
     }, OTHERS_MS);
     return () => clearInterval(timer);
   }, [pathname]);

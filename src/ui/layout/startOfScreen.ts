@@ -6,14 +6,18 @@ const shownMain = () => {
   return main?.querySelector('[aria-busy="true"]') ? undefined : main;
 };
 
-/** The page's one heading, once its screen has come. */
-export const headingOfScreen = (main = shownMain()) =>
-  main && [...main.querySelectorAll<HTMLElement>('h1')].find(isSeen);
+/** What the page shows, by its main headings, once it has come: a list has one, and what was opened from it another. */
+export const headingsOfScreen = (main = shownMain()): readonly HTMLElement[] =>
+  main ? [...main.querySelectorAll<HTMLElement>('h1')].filter(isSeen) : [];
 
 /** Where a new screen begins, ready to take the focus: a screen reader says its heading. */
 export function startOfScreen(): HTMLElement | undefined {
   const main = shownMain();
-  const start = headingOfScreen(main) ?? main;
-  if (start && !start.hasAttribute('tabindex')) start.tabIndex = -1;
-  return start;
+  return ready(headingsOfScreen(main)[0] ?? main);
+}
+
+/** Lets something take the focus that is no control. */
+export function ready<P extends HTMLElement | undefined>(place: P): P {
+  if (place && !place.hasAttribute('tabindex')) place.tabIndex = -1;
+  return place;
 }

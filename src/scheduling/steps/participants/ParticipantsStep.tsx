@@ -37,7 +37,7 @@ function AddContactsMenu({ open }: Pick<AskProps, 'open'>) {
   );
 }
 
-function ModeratorButton({ contact }: { contact: Contact }) {
+function ModeratorButton({ contact, isCurrent }: { contact: Contact; isCurrent: boolean }) {
   const say = useMessage();
   const isSet = isToModerate(contact);
   const canBe = isSet || Boolean(contact.has_account);
@@ -48,6 +48,7 @@ function ModeratorButton({ contact }: { contact: Contact }) {
       size="small"
       label={say(canBe ? 'participants.moderator' : 'schedule.participants.moderator.no_account')}
       aria-pressed={isSet}
+      tabIndex={isCurrent ? 0 : -1}
       disabled={!canBe}
       onClick={() => toggleModerator(contact)}
     />
@@ -84,7 +85,9 @@ export function ParticipantsStep({ open }: AskProps) {
         withGroups
         findOther={form.findFormerContact}
         sign={(person) => isToModerate(person) && <Icon name="star" title={say('participants.moderator')} />}
-        actions={(contact) => canChooseModerators && <ModeratorButton contact={contact} />}
+        actions={(contact, isCurrent) =>
+          canChooseModerators && <ModeratorButton contact={contact} isCurrent={isCurrent} />
+        }
         more={<AddContactsMenu open={open} />}
         autoFocus={Platform.isAutoFocusAllowed()}
         aria-label={say('schedule.participants.title')}
