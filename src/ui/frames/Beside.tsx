@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { classes } from '../classes';
+import { useOpenedByKeys } from './useOpenedByKeys';
 import './beside.css';
 
 type Props = {
@@ -13,9 +14,16 @@ type Props = {
 };
 
 /** A list, and beside it what was opened from it; on a phone that covers the list. */
-export const Beside = ({ opened, wide, className, children }: Props) => (
-  <div className={classes('beside', wide && 'beside--wide', className)}>
-    <div className="beside__list">{children}</div>
-    {wide && opened ? <div className="beside__open">{opened}</div> : opened}
-  </div>
-);
+export function Beside({ opened, wide, className, children }: Props) {
+  const frame = useRef<HTMLDivElement>(null);
+  const onListClick = useOpenedByKeys(frame, Boolean(opened));
+  return (
+    <div ref={frame} className={classes('beside', wide && 'beside--wide', className)}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: hears what is pressed in it, and is no control itself */}
+      <div className="beside__list" onClick={wide ? undefined : onListClick}>
+        {children}
+      </div>
+      {wide && opened ? <div className="beside__open">{opened}</div> : opened}
+    </div>
+  );
+}
