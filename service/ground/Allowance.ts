@@ -30,7 +30,7 @@ export class Allowance {
     this.at = now;
   }
 
-  /** So long they have to wait before their next message is read. */
+  /** How long they have to wait before their next message is read. */
   get wait() {
     this.spend(0);
     return Math.max(0, this.spent - AT_ONCE_MS) / SHARE;

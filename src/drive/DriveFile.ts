@@ -58,5 +58,5 @@ export type DriveFileType = (typeof DriveFileType)[keyof typeof DriveFileType];
 /** Stands for every file in the trash where a delete takes a list of files. */
 export const TRASH_DELETE_ALL = 'trash_delete_all';
 
-/** So long files lie in the trash before they are deleted for good. */
+/** How long files lie in the trash before they are deleted for good. */
 export const TRASH_DAYS = 14;

@@ -108,7 +108,7 @@ export function billCompany(
   });
 }
 
-/** So long a bookkeeper can open an invoice from its mail. */
+/** How long a bookkeeper can open an invoice from its mail. */
 const INVOICE_LINK_S = 400 * 24 * 3600;
 
 /** To the company's administrators, and to whom they have named besides. */

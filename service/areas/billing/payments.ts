@@ -35,7 +35,7 @@ interface Intent {
   transaction_id: number | null;
 }
 
-/** So long people wait for the card company's answer. */
+/** How long people wait for the card company's answer. */
 const PATIENCE_MS = 8000;
 
 /** The key of the payment that an invoice brings with it, where the company's card pays by itself. */

@@ -8,7 +8,7 @@ import { endHelp } from './help';
 import { closeRoom, leaveClosed, sendBack } from './openRoom';
 import { allRooms, isRoom, mayBeIn, type Room, roomsOf } from './rooms';
 
-/** So long pages have to go where they are sent. */
+/** How long pages have to go where they are sent. */
 const MOVE_MS = 8_000;
 /** A conversation of two that nobody has come to, or that both have left, closes. */
 const EMPTY_MS = 20_000;

@@ -14,7 +14,7 @@ import { type Visit, visitByToken } from '../meetings/visits';
 
 /** So often the audience of a webinar is told how many it is. */
 const COUNT_MS = 1_000;
-/** So long nobody notices that somebody's connection has dropped, or that they load the page anew. */
+/** How long nobody notices that somebody's connection has dropped, or that they load the page anew. */
 const GRACE_MS = 10_000;
 
 /** Who watches is seen by those who lead, and by the audience of a webinar where its host shows it. */

@@ -72,7 +72,7 @@ export function keepPast({ tables, newId, transaction }: Service, meeting: Meeti
   });
 }
 
-/** So long people may still be on its pages. */
+/** How long people may still be on its pages. */
 const LINGER_MS = 3600_000;
 
 /** Meetings that ended a while ago are found in the table, and needn't stay in memory. */

@@ -18,7 +18,7 @@ import { pushMeeting, pushParticipants, tell } from './pushes';
 import { endCallsUnderWay } from './telephone';
 import { openedAt, type Visit } from './visits';
 
-/** So long others don't notice that somebody's connection has dropped. */
+/** How long others don't notice that somebody's connection has dropped. */
 const GRACE_MS = 10_000;
 /** A meeting that everybody has left goes on for a while, so that they can come back to it. */
 const EMPTY_MS = 5 * 60_000;
@@ -94,7 +94,7 @@ export function waitAtDoor(participant: Participant) {
   participant.waits = isWaiting(participant);
 }
 
-/** So long it may take to load a page anew: whoever does so leaves, and comes back at once. */
+/** How long it may take to load a page anew: whoever does so leaves, and comes back at once. */
 const RELOAD_MS = 20_000;
 const leftAt = new WeakMap<Participant, number>();
 export const hasJustLeft = (participant: Participant) =>

@@ -29,7 +29,7 @@ const ATTEND = `async (attendance) => {
 const TELL = '(message) => globalThis.tell(message)';
 const END_PHRASES = '() => globalThis.endPhrases?.()';
 const START_MS = 25_000;
-/** So long the last words of a recording may take. */
+/** How long the last words of a recording may take. */
 const LAST_MS = 40_000;
 /** So many failures one after the other, and nothing is to be expected any more. */
 const MOST_FAILURES = 5;

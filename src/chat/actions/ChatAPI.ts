@@ -14,9 +14,9 @@ import { ChatServerActions } from './ChatServerActions';
 import { NotificationSetting } from './NotificationSetting';
 
 const WRITING_MS = 2_000;
-/** So long a message may wait for a connection: it must not go out after its writer read that it wasn't sent. */
+/** How long a message may wait for a connection: it must not go out after its writer read that it wasn't sent. */
 const SENDING_MS = ANSWER_MS - 5_000;
-/** So long a reaction is one to what was just said. */
+/** How long a reaction still answers what was just said. */
 const REACTION_MS = 2_000;
 
 export interface MeetingScope {

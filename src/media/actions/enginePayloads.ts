@@ -89,7 +89,6 @@ declare module '@/core/dispatcher' {
 
     CLEAR_SCREEN_SHARING_ERRORS: Nothing;
     DESKTOP_SHELL_SCREEN_SHARING_ERROR: Nothing;
-    CANNOT_SEE_CONTENT_FEED: { participantId: number };
     /** The camera sends an empty placeholder, or a picture again. */
     LOCAL_VIDEO_TRACK_2x2_FEED: ChannelInfo;
     LOCAL_VIDEO_TRACK_NON_2x2_FEED: ChannelInfo;

@@ -3,7 +3,7 @@ import { Mutex, Platform, page } from '@/core/platform';
 import { SharedAudioContext } from './SharedAudioContext';
 import { whenTouched } from './whenTouched';
 
-/** So long until half of a move to the side is done, in seconds. */
+/** How long half of a move to the side takes, in seconds. */
 const PAN_TIME = 0.1;
 
 interface Panning {

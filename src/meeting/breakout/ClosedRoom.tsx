@@ -5,7 +5,7 @@ import { presenceBeforeReload } from '@/meeting/join/presence';
 import { ConferenceCall, goWhenOnline } from '@/meeting/state';
 import { Loading } from '@/ui/loading/Loading';
 
-/** So long a page that is on its way already needs at most. */
+/** How long a page that is on its way already needs at most. */
 const ON_THE_WAY_MS = 1_500;
 
 /**

@@ -4,7 +4,7 @@ import { Notice } from '@/ui/notices/Notice';
 import { Text } from '@/ui/text';
 import { useTimedFlag } from '@/ui/useTimedFlag';
 
-/** So long it takes at most to hear who is here. */
+/** How long it takes at most to hear who is here. */
 const ARRIVING_MS = 3_000;
 
 const isAlone = () =>

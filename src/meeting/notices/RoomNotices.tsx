@@ -11,7 +11,7 @@ import { OwnShareNotice } from './OwnShareNotice';
 import { RingingNotice } from './RingingNotice';
 import { SwitchToVideoResults } from './SwitchToVideoResults';
 import { TalkWhileMutedNotice } from './TalkWhileMutedNotice';
-import { useModeNotices, useRoleNotices } from './useModeNotices';
+import { useModeNotices, useRoleNotices, useScreenNotices } from './useModeNotices';
 import './room-notices.css';
 
 /**
@@ -21,6 +21,7 @@ import './room-notices.css';
 export function RoomNotices() {
   useModeNotices();
   useRoleNotices();
+  useScreenNotices();
   return (
     <>
       {/* what arrives already filled is read aloud only where a place has waited for it */}

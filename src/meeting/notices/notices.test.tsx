@@ -15,7 +15,7 @@ import { DialOutToasts } from './DialOutToasts';
 import { FeatureBanner } from './FeatureBanner';
 import { OthersVoice } from './OthersVoice';
 import { TalkWhileMutedNotice } from './TalkWhileMutedNotice';
-import { useModeNotices, useRoleNotices } from './useModeNotices';
+import { useModeNotices, useRoleNotices, useScreenNotices } from './useModeNotices';
 
 beforeEach(() => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
@@ -30,6 +30,7 @@ afterEach(() => {
 function News() {
   useModeNotices();
   useRoleNotices();
+  useScreenNotices();
   return <ToastContainer />;
 }
 const changeMode = (conference_mode: ConferenceCallRecord['conference_mode']) =>
@@ -58,6 +59,14 @@ it('tells who comes into a mode with rules, and everybody of each change after t
   act(() => void vi.advanceTimersByTime(3_000));
   act(() => update({ id: 1, msg_type: 'partial', muted: 0 }));
   await screen.findByText('You have been unmuted. The others can hear you.');
+});
+
+it('tells whoever shares a screen who waits for it', async () => {
+  openMeeting();
+  receive(person(1), person(2, { name: 'Ben' }));
+  render(<News />, { wrapper: InEnglish });
+  act(() => dispatch({ type: 'CANNOT_SEE_CONTENT_FEED', participantId: 2 }));
+  await screen.findByText("Ben doesn't see your screen yet");
 });
 
 it('offers whoever talks while muted the way to be heard, for a moment', () => {

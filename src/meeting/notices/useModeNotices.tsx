@@ -13,9 +13,9 @@ const NOTICE = { theme: 'dark', position: 'top-right' } as const;
 /** A toast that takes the place of the one before it. */
 function useOneToast() {
   const last = useRef<ReturnType<typeof Toasts.default>>(undefined);
-  return useRef((id: MessageId) => {
+  return useRef((id: MessageId, values?: { readonly name: string }) => {
     if (last.current !== undefined) Toasts.dismiss(last.current);
-    last.current = Toasts.default(<Text id={id} />, NOTICE);
+    last.current = Toasts.default(<Text id={id} values={values} />, NOTICE);
   }).current;
 }
 
@@ -58,4 +58,16 @@ export function useRoleNotices(): void {
     last.current = isModerator;
     tell(isModerator ? 'moderator.added_moderator' : 'moderator.removed_moderator');
   }, [isModerator, tell]);
+}
+
+/** Says that somebody waits for the screen that the viewer shares, before they talk about it. */
+export function useScreenNotices(): void {
+  const tell = useOneToast();
+  useStore(ParticipantStore, null, {
+    event: 'SCREEN_UNSEEN',
+    onEvent: (participantId) => {
+      const name = ParticipantStore.get(participantId)?.name;
+      if (name) tell('participants.screen_unseen', { name });
+    },
+  });
 }

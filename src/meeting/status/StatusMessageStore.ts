@@ -84,7 +84,7 @@ const mends: { readonly [T in ActionType]?: readonly StatusKey[] } = {
   I_AM_MUTED: ['I_AM_UNMUTED'],
 };
 
-/** Told by the telling of their names alone: nobody has to see them. */
+/** States that are only written to the log, as loud as they are: viewers can't do anything about them. */
 const logged: { readonly [T in ActionType]?: 'info' | 'warn' } = {
   QUENZO_WEBSOCKET_DISCONNECTED: 'warn',
   WEBRTC_TRANSIENT_RECONNECTING: 'warn',

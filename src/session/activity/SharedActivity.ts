@@ -2,7 +2,7 @@ import { LocalKeys } from '@/core/constants';
 import { Emitter } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 
-/** So long nobody has to do anything; then they are warned, and after the rest of the time signed out. */
+/** How long nobody has to do anything; then they are warned, and after the rest of the time signed out. */
 export const IDLE_MS = 25 * 60_000;
 export const GRACE_MS = 3 * 60_000;
 

@@ -4,7 +4,7 @@ import { startOfScreen } from './startOfScreen';
 const STOPS = 'a[href], button, input, select, textarea, [tabindex], [contenteditable]';
 /** Whatever closes puts the focus back by itself within this time. */
 const OTHERS_MS = 60;
-/** So long the next screen may take to come. */
+/** How long the next screen may take to come. */
 const SCREEN_MS = 10_000;
 
 const stopsIn = (place: Element) =>

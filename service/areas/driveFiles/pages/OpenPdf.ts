@@ -4,7 +4,7 @@ export type Question = { readonly page: number; readonly longest: number } | { r
 
 /** A document that takes longer is broken, or made to keep the service busy. */
 const LONGEST_WORK_MS = 20_000;
-/** So long it stays open for the next question. */
+/** How long it stays open for the next question. */
 const IDLE_MS = 30_000;
 const MOST_PAGES = 1_000;
 

@@ -4,7 +4,7 @@ import type { Service } from '../../../ground/service';
 import { findCompany } from '../../organizations/Company';
 import { HiddenBrowser } from './HiddenBrowser';
 
-/** So long the answer holds: somebody may install one meanwhile. */
+/** How long the answer holds: somebody may install one meanwhile. */
 const LOOK_AGAIN_MS = 10_000;
 let found: { path: string | undefined; at: number } | undefined;
 

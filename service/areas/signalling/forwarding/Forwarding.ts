@@ -9,7 +9,7 @@ import { directPeople, type ForwardingServers } from './ForwardingServers';
 
 /** Whoever knows where the server is reaches it within this time, or not at all. */
 const REACH_MS = 12_000;
-/** So long the slow ones are waited for. */
+/** How long the slow ones are waited for. */
 const ARRIVAL_MS = 30_000;
 const LOOK_MS = 2_000;
 /** The last who arrives is heard by all before the earlier way ends. */

@@ -2,7 +2,7 @@ import { log } from '../log';
 import type { VideoType } from '../types';
 import { encodingFor, type VideoRequest } from './encoding';
 
-/** So long a picture keeps its size: its first moments are coarse, and the encoder would make it small for many seconds. */
+/** How long a picture keeps its size: its first moments are coarse, and the encoder would make it small for many seconds. */
 const BEGINNING_MS = 4_000;
 
 /** Sends the one captured picture to one receiver, as large and fast as that receiver asked for. */

@@ -13,7 +13,7 @@ import type {
 
 export const SIGNALLING_PATH = '/signalling';
 
-/** So long the service keeps the session of a client that is gone. Later the client joins anew. */
+/** How long the service keeps the session of a client that is gone. Later the client joins anew. */
 export const RESUME_MS = 30_000;
 /** A client confirms at least each so many messages, however fast they come. */
 export const CONFIRM_EACH = 200;

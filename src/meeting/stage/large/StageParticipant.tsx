@@ -10,10 +10,10 @@ import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
 import { Tile } from '@/ui/tile/Tile';
 import { AudioLevelMeter } from '../tile/AudioLevelMeter';
+import { ConnectionNote } from '../tile/ConnectionNote';
 import { HandSign } from '../tile/HandSign';
 import { ReactionImage } from '../tile/ReactionImage';
 import { TileName } from '../tile/TileName';
-import { UnreachableNote } from '../tile/UnreachableNote';
 import { CallMediaArea } from './CallMediaArea';
 import { ParticipantInfo } from './ParticipantInfo';
 import { SpotlightAlert } from './SpotlightAlert';
@@ -88,7 +88,7 @@ export function StageParticipant({
           />
         </p>
       )}
-      <UnreachableNote participant={participant} />
+      <ConnectionNote participant={participant} />
       {!isMuted && <AudioLevelMeter participantId={id} tile={tile} />}
       {reaction && <ReactionImage key={reaction.uuid} emoji={reaction.emoji} />}
       <SpotlightAlert key={id} display={isSpotlighted} />

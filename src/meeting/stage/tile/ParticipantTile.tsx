@@ -4,12 +4,12 @@ import { TileDrawing } from '@/meeting/whiteboard';
 import { classes } from '@/ui/classes';
 import { Tile } from '@/ui/tile/Tile';
 import { AudioLevelMeter } from './AudioLevelMeter';
+import { ConnectionNote } from './ConnectionNote';
 import { HandSign } from './HandSign';
 import { ParticipantTileOverlay } from './ParticipantTileOverlay';
 import { ReactionImage } from './ReactionImage';
 import { TileName } from './TileName';
 import { TilePicture } from './TilePicture';
-import { UnreachableNote } from './UnreachableNote';
 import './participant-tile.css';
 
 type Props = {
@@ -83,7 +83,7 @@ export const ParticipantTile = memo(
             setPointer(ConferenceCall.isControlsVisible() ? undefined : 'finger');
         }}
       >
-        <UnreachableNote participant={participant} />
+        <ConnectionNote participant={participant} />
         {!isMuted && <AudioLevelMeter participantId={id} tile={tile} />}
         {reaction && <ReactionImage key={reaction.uuid} emoji={reaction.emoji} />}
       </Tile>

@@ -22,7 +22,7 @@ function PersonOnPaper({ participant: { name, picture_url, e164_ani } }: { parti
   );
 }
 
-/** What somebody sends. While it stands still its last frame does, and before it comes they do themselves. */
+/** Somebody's camera or screen: its last frame while the picture is held up, and their face until it arrives. */
 export function TilePicture({ participant, video, isMirrored = false, isWhole, onCanPlay }: Props) {
   const { track, buffering, frame } = video;
   const className = classes('tile__picture', isWhole && 'tile__picture--whole');

@@ -1,4 +1,6 @@
-import { type ReactNode, useContext, useLayoutEffect, useRef, useState } from 'react';
+import { type ReactNode, useContext, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { VideoType } from '@/core/constants';
+import { VideoActions } from '@/media';
 import { classes } from '@/ui/classes';
 import type { ShownVideo } from './VideoPool';
 import { VideoPoolContext } from './VideoPoolContext';
@@ -9,6 +11,32 @@ type Props = ShownVideo & {
   children?: ReactNode;
   onCanPlay?: () => void;
 };
+
+/** How long a picture may take before its sender hears that it doesn't arrive. */
+const PATIENCE_MS = 8_000;
+
+/** Tells somebody whose picture should be seen here that it isn't: once of a screen, of a camera until it is. */
+function useMissingPicture(isMissing: boolean, participantId: number, type: VideoType | undefined): void {
+  useEffect(() => {
+    if (!isMissing) return undefined;
+    let hasTold = false;
+    const timer = setInterval(() => {
+      // browsers may leave the videos of a hidden page alone
+      if (document.hidden) return;
+      if (type === VideoType.DESKTOP) {
+        clearInterval(timer);
+        VideoActions.contentNotStarting(participantId);
+      } else {
+        hasTold = true;
+        VideoActions.videoNotWorking(participantId);
+      }
+    }, PATIENCE_MS);
+    return () => {
+      clearInterval(timer);
+      if (hasTold) VideoActions.videoWorking(participantId);
+    };
+  }, [isMissing, participantId, type]);
+}
 
 /** A place in which a participant's video is shown. The video itself outlasts it. */
 export function LastingVideo({
@@ -32,6 +60,7 @@ export function LastingVideo({
       canPlay.current?.();
     });
   }, [pool, participantId, track, isSelf, isMirrored]);
+  useMissingPicture(!isPlaying && !isSelf, participantId, track.videoType);
   return (
     <div className={classes('lasting-video__place', className)}>
       {!isPlaying && children}

@@ -27,9 +27,9 @@ export interface RecordingOptions {
 }
 
 const PING_MS = 10_000;
-/** So long a command may wait for a connection. Later it would take effect after we said that it had none. */
+/** How long a command may wait for a connection: after that the viewer has been told that it had no effect. */
 const COMMAND_MS = COMMAND_EFFECT_MS - 1_000;
-/** So long the word of who speaks is news. */
+/** How long the message of who speaks may wait for a connection: later somebody else speaks. */
 const SPEAKER_MS = 1_000;
 
 const MUTE_COMMANDS: Readonly<Partial<Record<ConferenceMode, string>>> = {

@@ -95,6 +95,7 @@ export class Participants extends ParticipantReader {
     UPDATE_NAME_ERROR: (_, { error }, emit) => emit('ERROR', error),
     CLOSE_BREAKOUT: (_state, _action, emit) => emit('CLOSE_BREAKOUT'),
     AUDIO_TALK_WHILE_MUTED: (_state, _action, emit) => emit('AUDIO_TALK_WHILE_MUTED'),
+    CANNOT_SEE_CONTENT_FEED: (_state, { participantId }, emit) => emit('SCREEN_UNSEEN', participantId),
   });
 
   /** Runs an action after those queued before it, and remembers its undo under the key. */

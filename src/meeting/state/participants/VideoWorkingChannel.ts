@@ -3,7 +3,7 @@ import { ConferenceCall } from '../conference';
 
 type FeedMessage = [message: ChannelMessage & { readonly participant_id: number }];
 
-/** So long the state of a video is news: later, its sender would mend what works again. */
+/** How long the state of a video is news: later, its sender would mend what works again. */
 const NEWS_MS = 5_000;
 
 /** Here participants tell each other whether a video arrives. */

@@ -80,6 +80,7 @@ declare module '@/core/dispatcher' {
     BUFFER_VIDEO_FEEDS: Nothing;
     CAN_SEE_VIDEO_FEED: { participantId: ParticipantId };
     CANNOT_SEE_VIDEO_FEED: { participantId: ParticipantId };
+    CANNOT_SEE_CONTENT_FEED: { participantId: number };
     PARTICIPANT_E2EE_SUPPORTED: { participantId: ParticipantId; supported: boolean };
     PARTICIPANT_REACHABILITY: { participantId: ParticipantId; isReachable: boolean };
     PARTICIPANT_E2EE_ENABLED: { participantId: ParticipantId; enabled: boolean };
@@ -101,6 +102,8 @@ export interface ParticipantEvents extends StoreEvents {
   I_AM_MODERATOR: [];
   I_AM_NOT_MODERATOR: [];
   AUDIO_TALK_WHILE_MUTED: [];
+  /** The screen that the viewer shares doesn't arrive at somebody. */
+  SCREEN_UNSEEN: [participantId: number];
   PARTICIPANT_API_UPDATE_NAME_STARTING: [];
   PARTICIPANT_API_GET_ALL_DONE: [];
   PARTICIPANT_API_UPDATE_NAME_AND_CONTACT_DONE: [];
