@@ -1,12 +1,16 @@
+import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import type { CatalogProduct } from '../../../src/billing/products/CatalogProduct';
 import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import { languageOf } from '../../mails';
+import { languageAsked } from '../../refusals';
 import { resellerAdministrator } from '../accounts/rights';
 import { currencyOf } from '../billing/BillingAccount';
 import { administration } from '../console/administration';
 import { findPromoCode } from '../promoCodes';
+import { featureName } from './featureNames';
 import { minutesOf } from './productMinutes';
 import { findProduct, type Product } from './products';
 
@@ -66,22 +70,25 @@ export function serveProducts(service: Service): void {
     return documentOf(touch(product));
   });
 
-  const rowsOf = ({ id, features }: Product) =>
-    data.features.map(({ type, name, param }) => ({
+  const rowsOf = ({ id, features }: Product, request: FastifyRequest) => {
+    const language = languageOf(service, languageAsked(data, request));
+    return data.features.map(({ type, name, param }) => ({
       id: type,
       product_id: id,
       feature_type: type,
-      name: name.charAt(0).toUpperCase() + name.slice(1),
+      name: featureName(name, language),
       has_param: param !== undefined,
       param: features[type] ?? (param === undefined ? '' : String(param)),
       product_feature_id: type in features ? id : null,
     }));
+  };
 
-  http.get<{ Querystring: { product_id?: string } }>('/product_features', ({ query, session }) => {
-    resellerAdministrator(data, session);
-    return rowsOf(findProduct(service, query.product_id));
+  http.get<{ Querystring: { product_id?: string } }>('/product_features', (request) => {
+    resellerAdministrator(data, request.session);
+    return rowsOf(findProduct(service, request.query.product_id), request);
   });
-  http.put<ById>('/product_features/:id', ({ params, body, session }) => {
+  http.put<ById>('/product_features/:id', (request) => {
+    const { params, body, session } = request;
     resellerAdministrator(data, session);
     const product = findProduct(service, params.id);
     const { features } = FeatureChanges.parse(body);
@@ -97,6 +104,6 @@ export function serveProducts(service: Service): void {
     }
     product.features = next;
     touch(product);
-    return rowsOf(product);
+    return rowsOf(product, request);
   });
 }

@@ -56,7 +56,7 @@ export function ProductDialInGroups({ productId, slug, currency }: Props) {
       place: 'sum',
       Cell: rateCell,
     },
-    { id: 'free_usage', Header: say('product_billing_groups.headers.minutes') },
+    { id: 'free_usage', Header: say('product_billing_groups.headers.minutes'), place: 'figure' },
     {
       id: 'id',
       Header: '',

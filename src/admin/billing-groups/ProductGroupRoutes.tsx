@@ -19,6 +19,7 @@ import { Text } from '@/ui/text';
 import { type AreaSource, AreaStart } from '../frame/AreaStart';
 import { type GroupPrice, ProductBillingGroupForm } from './ProductBillingGroupForm';
 import { SelectBillingGroupPage } from './SelectBillingGroupPage';
+import '../frame/console-form.css';
 
 const sources: readonly AreaSource<undefined>[] = [
   { load: () => ProductActions.getAll() },
@@ -72,7 +73,7 @@ function PricePage({ product, group, groupId, held }: Props) {
       ? ProductBillingGroupActions.update(held.id, price)
       : ProductBillingGroupActions.create({ ...price, product_id: product.id, grouped_billing_id: groupId });
   return (
-    <div className="page__form">
+    <div className="console-form">
       <PageHead title={<Text id={held ? 'product_billing_groups.title' : 'select_group.title'} />} />
       <SavingForm
         saving={saving}

@@ -13,6 +13,7 @@ import { Select } from '@/ui/select/Select';
 import { Text, useMessage } from '@/ui/text';
 import { groupText } from './groupText';
 import { productGroupAddress } from './ProductDialInGroups';
+import '../frame/console-form.css';
 
 /** Which group of numbers a product gets: one that is there, or a new one. */
 export function SelectBillingGroupPage({ product }: { product: CatalogProduct }) {
@@ -33,7 +34,7 @@ export function SelectBillingGroupPage({ product }: { product: CatalogProduct })
     return outcome;
   };
   return (
-    <div className="page__form">
+    <div className="console-form">
       <PageHead title={<Text id="select_group.title" />} />
       <SavingForm
         saving={saving}

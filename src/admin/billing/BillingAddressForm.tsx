@@ -18,6 +18,7 @@ import { Select } from '@/ui/select/Select';
 import { Text, useIntl } from '@/ui/text';
 import { useCompanyInView } from '../company/companyInView';
 import { getRegionOptions } from './regions';
+import '../frame/console-form.css';
 import './billing.css';
 
 type Owner = Pick<BillingAddress, 'organization_id' | 'site_domain_id'>;
@@ -92,7 +93,7 @@ function BillingAddressForm({ owner, contacts, saveContacts }: Props) {
   }, [organization_id, site_domain_id, turn]);
 
   return (
-    <div className="page__form stack stack--wide">
+    <div className="console-form stack stack--wide">
       <PageHead title={<Text id="billing.header" />} />
       <section className="stack">
         <h2 className="title">

@@ -21,6 +21,7 @@ import { CurrencyAmountInput } from '@/ui/money/CurrencyAmountInput';
 import { Text, useMessage } from '@/ui/text';
 import { useCompanyInView } from '../company/companyInView';
 import { AllocationsTable, type PaymentPart } from './AllocationsTable';
+import '../frame/console-form.css';
 import './billing.css';
 
 type Props = {
@@ -136,134 +137,136 @@ export function CreateTransactionForm({
           <Text id="create_transaction.reseller.note" />
         </p>
       )}
-      <SavingForm
-        saving={saving}
-        confirm={question}
-        onSave={book}
-        onSaved={() => setValues(EMPTY)}
-        saveText="buttons.create"
-      >
-        <div className="page__form stack">
-          <Field label={<Text id="create_transaction.transaction_type" />}>
-            {(control) => (
-              <NativeSelect
-                {...control}
-                value={type}
-                onChange={({ target }) => {
-                  const next = Number(target.value) as AccountTransactionType;
-                  setType(next);
-                  if (next !== PAYMENT) set({ cheque_transaction_id: '', account_deposited: '' });
-                }}
-              >
-                {[...types]
-                  .sort((a, b) => a - b)
-                  .map((one) => (
-                    <option key={one} value={one}>
-                      {say(ACCOUNT_TRANSACTION_TYPES[one])}
-                    </option>
-                  ))}
-              </NativeSelect>
-            )}
-          </Field>
-          {type === ONE_TIME_CHARGE && product && (
-            <Field label={<Text id="create_transaction.one_time_charge_product" />}>
+      <div className="console-form">
+        <SavingForm
+          saving={saving}
+          confirm={question}
+          onSave={book}
+          onSaved={() => setValues(EMPTY)}
+          saveText="buttons.create"
+        >
+          <div className="stack">
+            <Field label={<Text id="create_transaction.transaction_type" />}>
               {(control) => (
                 <NativeSelect
                   {...control}
-                  value={product.id}
-                  onChange={({ target }) => setProductId(Number(target.value))}
+                  value={type}
+                  onChange={({ target }) => {
+                    const next = Number(target.value) as AccountTransactionType;
+                    setType(next);
+                    if (next !== PAYMENT) set({ cheque_transaction_id: '', account_deposited: '' });
+                  }}
                 >
-                  {products.map(({ id, name }) => (
-                    <option key={id} value={id}>
-                      {name}
-                    </option>
-                  ))}
+                  {[...types]
+                    .sort((a, b) => a - b)
+                    .map((one) => (
+                      <option key={one} value={one}>
+                        {say(ACCOUNT_TRANSACTION_TYPES[one])}
+                      </option>
+                    ))}
                 </NativeSelect>
               )}
             </Field>
-          )}
-          {isPayment && (
-            <Field label={<Text id="create_transaction.payment_type" />}>
-              {(control) => (
-                <NativeSelect
-                  {...control}
-                  value={payment_type}
-                  onChange={({ target }) => setPaymentType(Number(target.value))}
-                >
-                  {ACCOUNT_TRANSACTION_PAYMENT_TYPES.map((text, index) => (
-                    <option key={text} value={index}>
-                      {say(text)}
-                    </option>
-                  ))}
-                </NativeSelect>
-              )}
-            </Field>
-          )}
-          <Field id="amount" label={<Text id="create_transaction.amount" />}>
-            {(control) => (
-              <CurrencyAmountInput
-                {...control}
-                value={values.amount}
-                code={currency}
-                onChange={(amount) => set({ amount })}
-              />
+            {type === ONE_TIME_CHARGE && product && (
+              <Field label={<Text id="create_transaction.one_time_charge_product" />}>
+                {(control) => (
+                  <NativeSelect
+                    {...control}
+                    value={product.id}
+                    onChange={({ target }) => setProductId(Number(target.value))}
+                  >
+                    {products.map(({ id, name }) => (
+                      <option key={id} value={id}>
+                        {name}
+                      </option>
+                    ))}
+                  </NativeSelect>
+                )}
+              </Field>
             )}
-          </Field>
-          {!account && (
-            <Field id="currency" label={<Text id="create_transaction.currency" />}>
+            {isPayment && (
+              <Field label={<Text id="create_transaction.payment_type" />}>
+                {(control) => (
+                  <NativeSelect
+                    {...control}
+                    value={payment_type}
+                    onChange={({ target }) => setPaymentType(Number(target.value))}
+                  >
+                    {ACCOUNT_TRANSACTION_PAYMENT_TYPES.map((text, index) => (
+                      <option key={text} value={index}>
+                        {say(text)}
+                      </option>
+                    ))}
+                  </NativeSelect>
+                )}
+              </Field>
+            )}
+            <Field id="amount" label={<Text id="create_transaction.amount" />}>
               {(control) => (
-                <NativeSelect
+                <CurrencyAmountInput
                   {...control}
-                  value={chosenCurrency}
-                  onChange={({ target }) => setCurrency(target.value)}
-                >
-                  {CURRENCIES.map(({ label }) => (
-                    <option key={label} value={label}>
-                      {label.toUpperCase()}
-                    </option>
-                  ))}
-                </NativeSelect>
+                  value={values.amount}
+                  code={currency}
+                  onChange={(amount) => set({ amount })}
+                />
               )}
             </Field>
-          )}
-          {isPayment && (
-            <>
-              <TextField
-                label={<Text id="create_transaction.cheque_transaction_id" />}
-                value={values.cheque_transaction_id}
-                onChange={({ target }) => set({ cheque_transaction_id: target.value })}
-                autoComplete="off"
-              />
-              <TextField
-                label={<Text id="create_transaction.account_deposited" />}
-                value={values.account_deposited}
-                onChange={({ target }) => set({ account_deposited: target.value })}
-                autoComplete="off"
-              />
-            </>
-          )}
-          <Field label={<Text id="create_transaction.note" />}>
-            {(control) => (
-              <textarea
-                {...control}
-                className="field__input field__input--long"
-                rows={2}
-                maxLength={1000}
-                value={values.note}
-                onChange={({ target }) => set({ note: target.value })}
-              />
+            {!account && (
+              <Field id="currency" label={<Text id="create_transaction.currency" />}>
+                {(control) => (
+                  <NativeSelect
+                    {...control}
+                    value={chosenCurrency}
+                    onChange={({ target }) => setCurrency(target.value)}
+                  >
+                    {CURRENCIES.map(({ label }) => (
+                      <option key={label} value={label}>
+                        {label.toUpperCase()}
+                      </option>
+                    ))}
+                  </NativeSelect>
+                )}
+              </Field>
             )}
-          </Field>
-        </div>
-        {isPayment && showPaymentAllocationsTable && (
-          <AllocationsTable
-            key={organization_id}
-            currency={currency}
-            parts={values.payment_allocations}
-            onChange={(payment_allocations) => set({ payment_allocations })}
-          />
-        )}
-      </SavingForm>
+            {isPayment && (
+              <>
+                <TextField
+                  label={<Text id="create_transaction.cheque_transaction_id" />}
+                  value={values.cheque_transaction_id}
+                  onChange={({ target }) => set({ cheque_transaction_id: target.value })}
+                  autoComplete="off"
+                />
+                <TextField
+                  label={<Text id="create_transaction.account_deposited" />}
+                  value={values.account_deposited}
+                  onChange={({ target }) => set({ account_deposited: target.value })}
+                  autoComplete="off"
+                />
+              </>
+            )}
+            <Field label={<Text id="create_transaction.note" />}>
+              {(control) => (
+                <textarea
+                  {...control}
+                  className="field__input field__input--long"
+                  rows={2}
+                  maxLength={1000}
+                  value={values.note}
+                  onChange={({ target }) => set({ note: target.value })}
+                />
+              )}
+            </Field>
+          </div>
+          {isPayment && showPaymentAllocationsTable && (
+            <AllocationsTable
+              key={organization_id}
+              currency={currency}
+              parts={values.payment_allocations}
+              onChange={(payment_allocations) => set({ payment_allocations })}
+            />
+          )}
+        </SavingForm>
+      </div>
     </>
   );
 }

@@ -15,6 +15,7 @@ import { CurrencyAmountInput } from '@/ui/money/CurrencyAmountInput';
 import { Text } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { useCompanyInView } from '../company/companyInView';
+import '../frame/console-form.css';
 
 /** Pays what is due, or a part of it, with the card on file. */
 export function MakePaymentPage() {
@@ -57,7 +58,7 @@ export function MakePaymentPage() {
     );
   const code = account?.currency ?? 'usd';
   return (
-    <div className="page__form">
+    <div className="console-form">
       <PageHead
         title={<Text id="make_payment.amount_due.description" />}
         figure={<CurrencyAmount value={account?.current_balance ?? 0} code={code} />}

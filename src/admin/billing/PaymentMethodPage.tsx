@@ -14,6 +14,8 @@ import { PageHead } from '@/ui/frames/Page';
 import { symbolOf } from '@/ui/money/amounts';
 import { Text } from '@/ui/text';
 import { useCompanyInView } from '../company/companyInView';
+import { ChoiceGroup } from '../frame/ChoiceGroup';
+import '../frame/console-form.css';
 
 /** How a company pays: by the card on file, or by invoice, and in which currency. */
 export function PaymentMethodPage() {
@@ -62,7 +64,7 @@ export function PaymentMethodPage() {
     </div>
   );
   return (
-    <div className="page__form">
+    <div className="console-form">
       <PageHead title={<Text id="payment_method.title" />} />
       {isReseller ? (
         <SavingForm
@@ -71,10 +73,7 @@ export function PaymentMethodPage() {
           saveText="payment_method.save"
           canSave={Boolean(account) && (isCurrencyChanged || isAutomatic !== account?.automatic_billing)}
         >
-          <fieldset className="stack stack--tight">
-            <legend className="field__label">
-              <Text id="payment_method.title" />
-            </legend>
+          <ChoiceGroup title="payment_method.title">
             <Radio
               id="automatic"
               name="automatic_billing"
@@ -91,7 +90,7 @@ export function PaymentMethodPage() {
             >
               <Text id="payment_method.send_invoice" />
             </Radio>
-          </fieldset>
+          </ChoiceGroup>
           {card}
           <Field id="billing-currency" label={<Text id="payment_method.currency" />}>
             {(control) => (

@@ -10,6 +10,7 @@ import { PageHead } from '@/ui/frames/Page';
 import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
 import { CreateTransactionForm } from './CreateTransactionForm';
+import '../frame/console-form.css';
 import './billing.css';
 
 const PAYMENTS = [AccountTransactionType.PAYMENT];
@@ -57,7 +58,7 @@ function Switches() {
     });
   };
   return (
-    <div className="page__form">
+    <div className="console-form">
       <SavingForm saving={saving} onSave={save}>
         <Checkbox name="customer_billing" checked={customer_billing} disabled readOnly>
           <Text id="reseller.billing.enable_customer_billing" />

@@ -13,12 +13,13 @@ import { AdminUrls } from '../AdminUrls';
 import { useCompanyInView } from '../company/companyInView';
 import { type Department, departments } from './departments';
 import { useDepartments } from './useDepartments';
+import '../frame/console-form.css';
 
 const toList = () => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/users/departments'));
 
 /** A new department, or the one that `id` in the address names. */
 export const DepartmentPage = ({ isNew = false }) => (
-  <div className="page__form">
+  <div className="console-form">
     <PageHead title={<Text id={isNew ? 'department.add.title' : 'department.edit.title'} />} />
     {isNew ? <DepartmentForm /> : <HeldDepartment />}
   </div>

@@ -79,8 +79,8 @@ export function DialInNumberForm({ draft, onChange, held, owner, company }: Prop
         )}
       </Field>
       <TextField
-        id="number"
-        name="number"
+        id="phone_number"
+        name="phone_number"
         type="tel"
         className="fs-exclude"
         label={<Text id="dialin_form.number" />}

@@ -15,6 +15,7 @@ import { Select } from '@/ui/select/Select';
 import { Text } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { companyIdInView } from '../company/companyInView';
+import '../frame/console-form.css';
 
 type Ids = { readonly source?: number; readonly destination?: number };
 
@@ -69,7 +70,7 @@ export function RehomeNumberPage() {
     </Field>
   );
   return (
-    <div className="page__form">
+    <div className="console-form">
       <PageHead
         title={<Text id="dial_in_numbers.rehome.title" />}
         note={<Text id="dial_in_numbers.rehome.description" />}

@@ -11,6 +11,7 @@ import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { AdminUrls } from '../AdminUrls';
 import { useCompanyInView } from '../company/companyInView';
+import '../frame/console-form.css';
 
 const toList = () => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/dial-in-numbers'));
 const LONGEST = 200;
@@ -45,7 +46,7 @@ export function RequestDialInNumberPage() {
         })
       : { error: 'errors.validation.required.country_code' };
   return (
-    <div className="page__form">
+    <div className="console-form">
       <PageHead
         title={<Text id="dial_in_numbers.request.title" />}
         note={<Text id="dial_in_numbers.request.description" />}

@@ -41,14 +41,18 @@ export function ConsoleSidebar({ places, addressOf, company, isCompanyOpen, isPa
       {!isPage && <SkipLink />}
       <BrandLogo href={Paths.DASHBOARD} />
       {isCompanyOpen ? (
-        <Tooltip text="sidebar.change_company" disabled={!isReseller}>
+        <Tooltip text="sidebar.change_company" disabled={!isReseller} displayStyle="block">
           <Link
             id="change_company_link"
             className="side__where"
             to={isReseller ? '/admin/companies' : getDashboardUrl()}
           >
             <Icon name="arrow-alt-left" size="small" />
-            {isReseller ? company : <Text id="sidebar.back_to_dashboard" />}
+            {isReseller ? (
+              <span className="side__name">{company}</span>
+            ) : (
+              <Text id="sidebar.back_to_dashboard" />
+            )}
           </Link>
         </Tooltip>
       ) : (

@@ -14,6 +14,7 @@ import { AdminUrls } from '../AdminUrls';
 import { companyIdInView } from '../company/companyInView';
 import { PromptActions, uploadGreeting } from './greetings';
 import { PromptLocaleActions } from './PromptLocaleStore';
+import '../frame/console-form.css';
 import './greetings.css';
 
 const SOUNDS = ['.mp3', '.wav'];
@@ -45,7 +46,7 @@ export function AddGreetingPage() {
   };
 
   return (
-    <div className="page__form">
+    <div className="console-form">
       <PageHead title={<Text id="add_greeting.title" />} />
       <SavingForm
         saving={saving}

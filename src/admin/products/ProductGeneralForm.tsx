@@ -7,6 +7,7 @@ import { useEdited } from '@/ui/form/useEdited';
 import { useSaving } from '@/ui/form/useSaving';
 import { CurrencyAmountInput } from '@/ui/money/CurrencyAmountInput';
 import { Text } from '@/ui/text';
+import '../frame/console-form.css';
 
 /** What a product costs, and where people go on when they have subscribed to it. */
 export function ProductGeneralForm({ product }: { product: HeldProduct }) {
@@ -15,7 +16,7 @@ export function ProductGeneralForm({ product }: { product: HeldProduct }) {
   const [address, setAddress] = useEdited(product.post_subscribe_url ?? '');
   const [amount, setAmount] = useEdited(product.billing_amount);
   return (
-    <Card className="page__form" title={<Text id="reseller.general.title" />}>
+    <Card className="console-form" title={<Text id="reseller.general.title" />}>
       <SavingForm
         saving={saving}
         onSave={() =>

@@ -23,10 +23,10 @@ export function ProductPage() {
   return (
     <>
       <PageHead title={product.display_name} figure={<CatalogPrice product={product} />} />
-      <div className="stack stack--wide">
+      <div key={product.id} className="stack stack--wide">
         <ProductDialInGroups productId={product.id} slug={product.slug} currency={product.currency} />
-        <ProductGeneralForm key={product.id} product={product} />
-        {hasFeatures && <ProductFeaturesEditor key={product.id} productId={product.id} />}
+        <ProductGeneralForm product={product} />
+        {hasFeatures && <ProductFeaturesEditor productId={product.id} />}
         <div>
           <Button
             look="tertiary"

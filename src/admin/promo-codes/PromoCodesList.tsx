@@ -29,7 +29,7 @@ export function PromoCodesList() {
         {
           id: 'subscription_count',
           Header: say('promo_codes.subscription_count'),
-          place: 'detail',
+          place: 'figure',
         },
         {
           id: 'created_at',

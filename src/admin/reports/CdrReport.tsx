@@ -7,6 +7,7 @@ import { type Column, DataTable } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
 import { Text, useIntl, useMessage } from '@/ui/text';
 import { BillingGroupFilter, groupCell } from './billingGroups';
+import { phoneCell, plainNumbers } from './phoneCell';
 import { ownTimeZone, ReportFrame } from './ReportFrame';
 import { lastDays, useReport, useSpansCompanies } from './useReport';
 
@@ -44,6 +45,8 @@ export const { store: CdrSummaryStore, actions: CdrSummaryActions } = listResour
 
 const NEWEST_FIRST = [{ id: 'start_time', desc: true }];
 
+const request = plainNumbers('ani', 'dnis');
+
 /** Everybody's connections to meetings. */
 export function CdrReport() {
   const say = useMessage();
@@ -62,8 +65,8 @@ export function CdrReport() {
         Header: head('name_of_attendee'),
         place: 'lead',
       },
-      { id: 'ani', Header: head('ani') },
-      { id: 'dnis', Header: head('dnis') },
+      { id: 'ani', Header: head('ani'), Cell: phoneCell },
+      { id: 'dnis', Header: head('dnis'), place: 'detail', Cell: phoneCell },
       {
         id: 'start_time',
         Header: head('start_time'),
@@ -133,6 +136,7 @@ export function CdrReport() {
     columns,
     defaultSorted: NEWEST_FIRST,
     usualFilters,
+    request,
   });
   return (
     <ReportFrame

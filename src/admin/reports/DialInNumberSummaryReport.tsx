@@ -8,6 +8,7 @@ import { type Column, DataTable } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
 import { useMessage } from '@/ui/text';
 import { BillingGroupFilter, groupCell } from './billingGroups';
+import { phoneCell, plainNumbers } from './phoneCell';
 import { ReportFrame } from './ReportFrame';
 import { useReport } from './useReport';
 
@@ -42,6 +43,8 @@ export const { store: DialInNumberSummaryStore, actions: DialInNumberSummaryActi
 /** The service knows what this means; no column is called so. */
 const NEWEST_FIRST = [{ id: 'billing_date', desc: true }];
 
+const request = plainNumbers('phone_number');
+
 /** The minutes and charges of each dial-in number, month by month. */
 export function DialInNumberSummaryReport() {
   const say = useMessage();
@@ -50,7 +53,7 @@ export function DialInNumberSummaryReport() {
     const amount = (value: number | null, { currency }: DialInNumberSummary) =>
       value === null ? null : <CurrencyAmount value={value} code={currency} />;
     return [
-      { id: 'phone_number', Header: head('phone_number'), place: 'lead' },
+      { id: 'phone_number', Header: head('phone_number'), place: 'lead', Cell: phoneCell },
       { id: 'country_code', Header: head('country_code') },
       {
         id: 'date',
@@ -59,13 +62,13 @@ export function DialInNumberSummaryReport() {
         Cell: ({ row: { date } }) => date && getTime(date, DATE_TIME_ZONE_FORMAT, 'GMT'),
       },
       { id: 'billing_group', Header: head('billing_group'), Filter: BillingGroupFilter, Cell: groupCell },
-      { id: 'included_minutes', Header: head('included_minutes'), place: 'sum' },
-      { id: 'chargeable_minutes', Header: head('chargeable_minutes'), place: 'sum' },
-      { id: 'total_minutes', Header: head('total_minutes'), place: 'sum' },
+      { id: 'included_minutes', Header: head('included_minutes'), place: 'figure' },
+      { id: 'chargeable_minutes', Header: head('chargeable_minutes'), place: 'figure' },
+      { id: 'total_minutes', Header: head('total_minutes'), place: 'figure' },
       {
         id: 'usage_charges',
         Header: head('usage_charges'),
-        place: 'sum',
+        place: 'figure',
         filterable: false,
         Cell: ({ row }) => amount(row.usage_charges, row),
       },
@@ -87,6 +90,7 @@ export function DialInNumberSummaryReport() {
     actions: DialInNumberSummaryActions,
     columns,
     defaultSorted: NEWEST_FIRST,
+    request,
   });
   return (
     <ReportFrame

@@ -63,7 +63,7 @@ export function InvoicesReport() {
     ): Column<BillingAccountInvoice> => ({
       id,
       Header: head(name),
-      place: 'sum',
+      place: 'figure',
       filterable: false,
       sortable: false,
       Cell: amountCell,
@@ -91,7 +91,7 @@ export function InvoicesReport() {
         sortable: false,
         show: spans,
       },
-      amount('current_charge_including_tax', 'total_charges'),
+      amount('current_charge_including_tax', 'total_charges', { place: 'sum' }),
       amount('payment_allocated', 'payment_allocated', {
         show: isReseller,
         Cell: allocatedCell,

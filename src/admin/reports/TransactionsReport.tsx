@@ -94,7 +94,10 @@ export function TransactionsReport() {
       if (!outcome.error) shown.current?.fetchData();
     }
     const companyCell: Column<AccountTransaction>['Cell'] = ({ row }) =>
-      row.organization_id ?? (
+      row.organization_id ? (
+        // On a phone its name says it.
+        <span className="on-desk">{row.organization_id}</span>
+      ) : (
         <InlineEditCell
           referenceId={row.id}
           value=""
@@ -164,20 +167,20 @@ export function TransactionsReport() {
       {
         id: 'rate',
         Header: head('rate'),
-        place: 'sum',
+        place: 'figure',
         filterable: false,
         Cell: rateCell,
       },
       {
         id: 'quantity',
         Header: head('quantity'),
-        place: 'sum',
+        place: 'figure',
         Cell: ({ row }) => ofUsage(row, row.quantity),
       },
       {
         id: 'free_quantity',
         Header: head('free_quantity'),
-        place: 'sum',
+        place: 'figure',
         Cell: ({ row }) => ofUsage(row, row.free_quantity),
       },
       {

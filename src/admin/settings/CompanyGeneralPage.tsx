@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { OtpSetting } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
@@ -18,6 +17,7 @@ import { useSaving } from '@/ui/form/useSaving';
 import { PageHead } from '@/ui/frames/Page';
 import { Text } from '@/ui/text';
 import { useCompanyInView } from '../company/companyInView';
+import { ChoiceGroup } from '../frame/ChoiceGroup';
 import { changeCompany } from './changeCompany';
 import '../frame/console-form.css';
 import './settings.css';
@@ -48,19 +48,6 @@ const confirmAddress = () =>
     confirm: <Text id="buttons.confirm" />,
     cancel: <Text id="buttons.cancel" />,
   });
-
-function Group({ title, children }: { title: MessageId; children: ReactNode }) {
-  return (
-    <Field label={<Text id={title} />}>
-      {({ 'aria-labelledby': labelledBy }) => (
-        // biome-ignore lint/a11y/useSemanticElements: the grid of the form needs the label outside
-        <div role="group" aria-labelledby={labelledBy} className="console-form__indent">
-          {children}
-        </div>
-      )}
-    </Field>
-  );
-}
 
 /** What a company is called, where it is found, and which rules hold for its people. */
 export function CompanyGeneralPage() {
@@ -171,7 +158,7 @@ function GeneralForm({ company }: { company: OrganizationRecord }) {
         )}
         <hr />
         {isChoiceOpen && (
-          <Group title="general.two_factor_authentication">
+          <ChoiceGroup title="general.two_factor_authentication">
             {OTP_CHOICES.map(([value, label]) => (
               <Radio
                 key={value}
@@ -182,16 +169,16 @@ function GeneralForm({ company }: { company: OrganizationRecord }) {
                 <Text id={label} />
               </Radio>
             ))}
-          </Group>
+          </ChoiceGroup>
         )}
         {isReseller && (
-          <Group title="general.host_limits">
+          <ChoiceGroup title="general.host_limits">
             {tick('organizer_limit_locked', 'general.prevent_host_limit_changes')}
-          </Group>
+          </ChoiceGroup>
         )}
-        <Group title="general.host_meeting_summaries.title">
+        <ChoiceGroup title="general.host_meeting_summaries.title">
           {tick('cc_company_admins_on_summaries', 'general.host_meeting_summaries.description')}
-        </Group>
+        </ChoiceGroup>
       </SavingForm>
     </div>
   );

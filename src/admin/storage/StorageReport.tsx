@@ -11,6 +11,7 @@ import { companyIdInView } from '../company/companyInView';
 import { ReportFrame } from '../reports/ReportFrame';
 import { StorageLimits } from './StorageLimits';
 import { useStorageTable } from './useStorageTable';
+import './storage.css';
 
 const SIZES = [
   'recordings_size',
@@ -45,8 +46,10 @@ export function StorageReport() {
     return [
       column('id', { filterable: true, place: 'detail' }),
       column('host_name', { place: 'lead' }),
-      company === undefined ? column('organization_id', { Cell: companyCell }) : column('email'),
-      column('organization_name', { place: 'detail' }),
+      company === undefined
+        ? column('organization_id', { Cell: companyCell, place: 'detail' })
+        : column('email'),
+      column('organization_name', company === undefined ? {} : { place: 'detail' }),
       ...SIZES.map((id) => column(id, { Cell: sizeCell, place: id === 'total_size' ? 'sum' : 'detail' })),
     ];
   }, [say, company]);

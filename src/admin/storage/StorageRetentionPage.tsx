@@ -13,6 +13,7 @@ import { Text } from '@/ui/text';
 import { companyIdInView } from '../company/companyInView';
 import { type KeptKind, RetentionPolicyFields } from './RetentionPolicyFields';
 import { StorageLimits } from './StorageLimits';
+import '../frame/console-form.css';
 
 const KINDS: readonly KeptKind[] = ['recordings', 'shared_during_meetings'];
 const lastRetention = filesRetention.getLast();
@@ -50,7 +51,7 @@ export function StorageRetentionPage() {
   // A company's rule has the company's id.
   const record = held?.id === company ? held : undefined;
   return (
-    <div className="page__form">
+    <div className="console-form">
       <PageHead
         title={<Text id="storage.admin.header" />}
         figure={

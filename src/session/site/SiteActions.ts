@@ -22,6 +22,18 @@ const receive = (send: () => Promise<SiteRecord>) =>
     },
   });
 
+/** A refusal is the answer to what somebody typed, and no fault of the client. */
+const report = (action: string, error: unknown) => {
+  if (!isRefusal(error)) errorReporter.sendError(action, error);
+};
+
+/** The same after a change: a failure concerns whoever asked for it, not the site that is there. */
+const change = (send: () => Promise<SiteRecord>) =>
+  settle(send, {
+    succeed: SiteServerActions.receiveSite,
+    fail: (_, error) => report('api/Site#get', error),
+  });
+
 export const SiteActions = Object.freeze({
   get: () => receive(() => RequestHelper.getJSON('/site_domain/')),
 
@@ -32,7 +44,7 @@ export const SiteActions = Object.freeze({
       // What the service says about a field helps; what it says of itself doesn't.
       reason: (error) => (isRefusal(error) ? refusalOf(error) : 'site.errors.update'),
       fail(_, error) {
-        errorReporter.sendError('api/Site#update', error);
+        report('api/Site#update', error);
         SiteServerActions.updateSiteError('site.errors.update');
       },
       done: () => SiteServerActions.requestDone('UPDATE_SITE'),
@@ -41,9 +53,9 @@ export const SiteActions = Object.freeze({
 
   loadIntegrationData: (id: Id) => receive(() => RequestHelper.getJSON(pathOf(id, 'integration_data'))),
   createWebhookEndpoint: (id: Id, url: string) =>
-    receive(() => RequestHelper.postJSON(pathOf(id, 'webhook_endpoints'), { url })),
+    change(() => RequestHelper.postJSON(pathOf(id, 'webhook_endpoints'), { url })),
   toggleWebhookEndpoint: (id: Id, endpoint: Id, enabled: boolean) =>
-    receive(() => RequestHelper.putJSON(pathOf(id, 'webhook_endpoints', endpoint), { enabled })),
+    change(() => RequestHelper.putJSON(pathOf(id, 'webhook_endpoints', endpoint), { enabled })),
   /** The endpoint's latest events; an empty list when they can't be had. */
   getWebhookEndpointEvents: (id: Id, endpoint: Id): Promise<readonly WebhookEvent[]> =>
     RequestHelper.getJSON<WebhookEvent[]>(pathOf(id, 'webhook_endpoints', endpoint, 'events')).catch(

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { classes } from '../classes';
+import { FormattedNumber } from '../text';
 import './page.css';
 
 type Props = {
@@ -36,7 +37,8 @@ export function PageHead({ title, figure, note, children }: HeadProps) {
             title
           ) : (
             <>
-              <span className="quiet">{title}</span> {figure}
+              <span className="quiet">{title}</span>{' '}
+              {typeof figure === 'number' ? <FormattedNumber value={figure} /> : figure}
             </>
           )}
         </h1>

@@ -18,6 +18,7 @@ import { TableHead } from './TableHead';
 import { type RowAttributes, rowAttributes, TableCells } from './TableRow';
 import {
   type Column,
+  columnName,
   type FilterMethod,
   type FilterRule,
   type SortRule,
@@ -160,6 +161,11 @@ export function DataTable<T>({
   }, [manual, sorting, columnFilters, pagination]);
   useImperativeHandle(ref, () => ({ fetchData: () => fetchData.current() }), []);
 
+  const clearFilters = () => {
+    setFilters([]);
+    firstPage();
+  };
+
   const { rows } = engine.getRowModel();
   const box = useRef<HTMLDivElement>(null);
   const fits = useFits(
@@ -176,6 +182,7 @@ export function DataTable<T>({
     />
   );
   const isWaiting = loading && !rows.length;
+  const sum = rows.length > 0 && visible.find(({ place }) => place === 'sum');
   // Nothing at all yet, rather than nothing that was looked for: then there is nothing to sort or to turn either.
   const isBlank =
     !rows.length && !loading && !error && !columnFilters.length && pagination.pageIndex === 0 && !filterable;
@@ -191,16 +198,26 @@ export function DataTable<T>({
         className,
       )}
     >
-      {!fits && (sortable || filterable) && (
-        <Button
-          look="tertiary"
-          size="small"
-          icon="filter"
-          aria-expanded={hasTools}
-          onClick={() => setTools(!hasTools)}
-        >
-          <Text id="table.sort_and_filter" />
-        </Button>
+      {!fits && (
+        <div className="table__above">
+          {(sortable || filterable) && (
+            <Button
+              look="tertiary"
+              size="small"
+              icon="filter"
+              aria-expanded={hasTools}
+              onClick={() => setTools(!hasTools)}
+            >
+              <Text id="table.sort_and_filter" />
+            </Button>
+          )}
+          {/* Each amount is read out with this name. */}
+          {sum && (
+            <span className="table__key" aria-hidden>
+              {columnName(sum)}
+            </span>
+          )}
+        </div>
       )}
       <div ref={box} className="table__box">
         {rows.length > LONG ? (
@@ -226,7 +243,16 @@ export function DataTable<T>({
             <Skeleton key={width} className="table__skeleton" width={`${width}%`} />
           ))}
         {error && !loading && <TableFailure error={error} onRetry={onRetry ?? fetchData.current} />}
-        {!rows.length && !loading && !error && <p className="table__none">{noDataText}</p>}
+        {!rows.length && !loading && !error && (
+          <div className="table__none">
+            <p>{noDataText}</p>
+            {columnFilters.length > 0 && (
+              <Button look="tertiary" size="small" onClick={clearFilters}>
+                <Text id="table.clear_filters" />
+              </Button>
+            )}
+          </div>
+        )}
       </div>
       {showPagination && !isBlank && (
         <DataTablePagination

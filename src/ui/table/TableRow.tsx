@@ -1,5 +1,6 @@
 import { type HTMLAttributes, memo, type ReactNode } from 'react';
 import { classes } from '../classes';
+import { useIntl } from '../text';
 import { type Column, columnName } from './tableColumns';
 import { tableRoles } from './tableRoles';
 
@@ -16,9 +17,12 @@ function Cells<T>({
   values: readonly unknown[];
   columns: readonly Column<T>[];
 }) {
+  const { formatNumber } = useIntl();
   return columns.map((column, index) => {
     const value = values[index];
-    const content: ReactNode = column.Cell ? column.Cell({ value, row }) : shown(value);
+    const isAmount = typeof value === 'number' && (column.place === 'sum' || column.place === 'figure');
+    const plain = isAmount ? formatNumber(value) : shown(value);
+    const content: ReactNode = column.Cell ? column.Cell({ value, row }) : plain;
     return (
       <td
         key={column.id}

@@ -47,9 +47,10 @@ export interface Column<T> {
   maxWidth?: number;
   /**
    * "lead" is the row's name, "sum" its amount and "end" what can be done with it. Where there is no room for columns,
-   * these make the row, with the first of several amounts; of the others only those that say something without their heading stay, "detail" goes.
+   * these make the row; of the others only those stay that say something without their heading: "figure", another
+   * amount, and "detail" go.
    */
-  place?: 'lead' | 'sum' | 'end' | 'detail';
+  place?: 'lead' | 'sum' | 'figure' | 'end' | 'detail';
   /** Names the column where `Header` isn't text. */
   label?: string;
 }

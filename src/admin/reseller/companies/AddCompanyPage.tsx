@@ -8,6 +8,7 @@ import { TextField } from '@/ui/form/TextField';
 import { useSaving } from '@/ui/form/useSaving';
 import { PageHead } from '@/ui/frames/Page';
 import { Text } from '@/ui/text';
+import '../../frame/console-form.css';
 
 const COMPANIES = '/admin/companies';
 
@@ -24,7 +25,7 @@ export function AddCompanyPage() {
       admin_email: text(entries, 'admin_email'),
     });
   return (
-    <div className="page__form">
+    <div className="console-form">
       <PageHead title={<Text id="add_organization.title" />} />
       <SavingForm
         saving={saving}

@@ -2,8 +2,10 @@ import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { listResource } from '@/core/resources';
 import { PageHead } from '@/ui/frames/Page';
+import { ChoiceFilter } from '@/ui/table/ChoiceFilter';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
+import type { FilterProps } from '@/ui/table/tableColumns';
 import { useServerTable } from '@/ui/table/useServerTable';
 import { Text, useMessage } from '@/ui/text';
 import { ExportCsv } from '../../exports/ExportCsv';
@@ -28,6 +30,15 @@ declare module '@/core/resources' {
 }
 
 export const { store: HostsListStore, actions: HostsListActions } = listResource('HOSTS_LIST', '/hosts_list');
+
+/** Roles as the service calls them. */
+const ROLES = {
+  Host: 'account.role_name.organizer',
+  'Organization admin': 'account.role_name.organization_admin',
+  'Reseller admin': 'account.role_name.reseller_admin',
+} as const;
+type Role = keyof typeof ROLES;
+const RoleFilter = (filter: FilterProps) => <ChoiceFilter {...filter} all="drop_down.all" choices={ROLES} />;
 
 const NEWEST_FIRST = [{ id: 'id', desc: true }];
 const KEPT = ['company'];
@@ -58,6 +69,8 @@ export function HostsList() {
       id: 'billing_roles[role_type]',
       accessor: 'role_type',
       Header: say('hosts_list.table.column.header.role_type'),
+      Filter: RoleFilter,
+      Cell: ({ row: { role_type } }) => (role_type in ROLES ? say(ROLES[role_type as Role]) : role_type),
     },
     {
       id: 'created_at',

@@ -8,6 +8,7 @@ import { useSaving } from '@/ui/form/useSaving';
 import { PageHead } from '@/ui/frames/Page';
 import { Text } from '@/ui/text';
 import { type SiteField, siteSections } from './siteFields';
+import '../../frame/console-form.css';
 import './site-settings.css';
 
 const SHOW_USERNAME = 'show_username';
@@ -60,7 +61,7 @@ export function SiteSettingsForm() {
     });
   };
   return (
-    <div className="page__form">
+    <div className="console-form">
       <PageHead title={<Text id="reseller.general.title" />} />
       <SavingForm saving={saving} onSave={save} isLong>
         {siteSections.map(({ title, fields }, index) => (
