@@ -26,6 +26,9 @@ function read(data) {
 }
 
 async function show({ title, ...notice }) {
+  // A name alone: what it told is over.
+  if (!title && notice.tag)
+    for (const shown of await self.registration.getNotifications({ tag: notice.tag })) shown.close();
   if (!title) return;
   // Whoever looks at a page of ours in this moment is told by that page, or is reading it there. A meeting's isn't told.
   if ((await pages()).some((page) => page.focused && !MEETINGS.test(pathOf(page)))) return;

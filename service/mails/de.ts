@@ -46,6 +46,7 @@ export const de: Words = {
   ],
   comeToVideo: (name) => `${name} bittet Sie, zum Video zu wechseln`,
   incomingCall: (subject) => `Eingehender Anruf: ${subject}`,
+  missedCall: (subject) => `Verpasster Anruf: ${subject}`,
 
   summaryOf: (subject) => `Zusammenfassung von „${subject}“`,
   peopleInMeeting: (host) =>

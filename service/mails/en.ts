@@ -51,6 +51,7 @@ export const en = {
   ],
   comeToVideo: (name: string) => `${name} asks you to switch to video`,
   incomingCall: (subject: string) => `Incoming call: ${subject}`,
+  missedCall: (subject: string) => `Missed call: ${subject}`,
 
   summaryOf: (subject: string) => `Summary of "${subject}"`,
   /** Without a host it is the reader's own meeting. */

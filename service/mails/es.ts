@@ -46,6 +46,7 @@ export const es: Words = {
   ],
   comeToVideo: (name) => `${name} le pide que pase a vídeo`,
   incomingCall: (subject) => `Llamada entrante: ${subject}`,
+  missedCall: (subject) => `Llamada perdida: ${subject}`,
 
   summaryOf: (subject) => `Resumen de "${subject}"`,
   peopleInMeeting: (host) =>

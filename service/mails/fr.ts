@@ -46,6 +46,7 @@ export const fr: Words = {
   ],
   comeToVideo: (name) => `${name} vous invite à passer en vidéo`,
   incomingCall: (subject) => `Appel entrant : ${subject}`,
+  missedCall: (subject) => `Appel manqué : ${subject}`,
 
   summaryOf: (subject) => `Résumé de « ${subject} »`,
   peopleInMeeting: (host) =>

@@ -7,8 +7,11 @@ import type { Account } from '../accounts/Account';
 import { findAccount, signedIn } from '../accounts/rights';
 import { directCalls } from '../addressBook/meetContact';
 import { teamMessages } from '../chat/messages';
+import { comings, meetingEnds } from '../meetings/attendance';
+import type { Meeting } from '../meetings/Meeting';
+import type { Participant } from '../meetings/Participant';
 import { linkTo } from '../site/addresses';
-import { noticeOf, noticeOfCall } from './noticeOf';
+import { endOfCall, noticeOf, noticeOfCall } from './noticeOf';
 
 declare module '../../ground/area' {
   interface Tables {
@@ -134,11 +137,32 @@ export default defineArea({
           void send(one, noticeOf(service, room, message, account));
       }
     });
-    directCalls.of(service).add((caller, meeting, { account_id }) => {
-      const account = findAccount(data, account_id);
+    const ringing = new Map<Meeting, { caller: Account; called: Participant; account: Account }>();
+    const tellOfCall = ({ id: account_id }: Account, notice: object, seconds?: number) => {
+      for (const one of pushSubscriptions.find({ account_id })) void send(one, notice, seconds);
+    };
+    directCalls.of(service).add((caller, meeting, called) => {
+      const account = findAccount(data, called.account_id);
       if (!account || wantsQuiet(account)) return;
-      for (const one of pushSubscriptions.find({ account_id: account.id }))
-        void send(one, noticeOfCall(service, caller, meeting, account), RINGING_SECONDS);
+      tellOfCall(account, noticeOfCall(service, caller, meeting, account, 'incomingCall'), RINGING_SECONDS);
+      ringing.set(meeting, { caller, called, account });
+    });
+    // Whoever has answered or declined needs no notice any more; the others read that they missed it.
+    comings.of(service).add((meeting, participant) => {
+      const call = ringing.get(meeting);
+      if (call?.called !== participant) return;
+      ringing.delete(meeting);
+      tellOfCall(call.account, endOfCall(meeting));
+    });
+    meetingEnds.of(service).add((meeting) => {
+      const { caller, called, account } = ringing.get(meeting) ?? {};
+      if (!caller || !account) return;
+      ringing.delete(meeting);
+      const isDeclined = called?.rsvp === 'not_attending';
+      tellOfCall(
+        account,
+        isDeclined ? endOfCall(meeting) : noticeOfCall(service, caller, meeting, account, 'missedCall'),
+      );
     });
   },
 });

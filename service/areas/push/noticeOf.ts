@@ -41,15 +41,21 @@ export function noticeOf(service: Service, { id, team }: TeamRoom, message: Stor
   };
 }
 
-/** Somebody calls. The page that it opens lets people answer or decline. */
+const tagOfCall = ({ id }: Meeting) => `call ${id}`;
+
+/** Somebody calls, or has called in vain. The page that it opens lets people answer or decline. */
 export const noticeOfCall = (
   service: Service,
   caller: Account,
-  { id, subject }: Meeting,
+  meeting: Meeting,
   reader: Account,
+  words: 'incomingCall' | 'missedCall',
 ) => ({
   title: caller.person.name,
-  body: wordsFor(service, reader).incomingCall(subject),
-  tag: `call ${id}`,
+  body: wordsFor(service, reader)[words](meeting.subject),
+  tag: tagOfCall(meeting),
   data: { type: 'call', on_click_path: '/conf' },
 });
+
+/** Without a title it takes away what stands under its name. */
+export const endOfCall = (meeting: Meeting) => ({ tag: tagOfCall(meeting) });

@@ -57,7 +57,15 @@ test('reaches the browser of whoever signed in there last, unless they want quie
   await write('and now?');
   expect(notices().map(({ body }) => body)).toEqual(['and now?']);
   await marta.post('/conferences/one_on_one_video_meeting', { contact_id: YUKI });
-  expect(notices()).toMatchObject([{ title: 'Marta Lindqvist', data: { on_click_path: '/conf' } }]);
+  const [call] = notices();
+  expect(call).toMatchObject({ title: 'Marta Lindqvist', data: { on_click_path: '/conf' } });
+  const ofMarta = () => service.data.meetings.findLast(({ unplanned }) => unplanned === 'call')!;
+  await marta.put(`/conf/end_conference/${ofMarta().id}`, {});
+  expect(notices()).toMatchObject([{ tag: call.tag, body: expect.stringMatching(/^Missed call: /) }]);
+  await marta.post('/conferences/one_on_one_video_meeting', { contact_id: YUKI });
+  const { tag } = notices()[0];
+  await yuki.put(`/conf/end_conference/${ofMarta().id}`, {});
+  expect(notices()).toEqual([{ tag }]);
   await yuki.get('/login/logout');
   await write('gone');
   expect(notices()).toEqual([]);

@@ -1,13 +1,13 @@
 import { useLocation } from 'react-router';
 import { useStore } from '@/core/dispatcher';
 import { UpcomingConferencesStore } from '@/scheduling/upcoming';
-import { Bar } from '@/ui/bar/Bar';
 import { useAccount } from '@/ui/contexts';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
 import { useIsPaused } from '@/ui/time/useIsPaused';
 import { useRingtone } from '@/ui/useRingtone';
 import { CallWays } from './CallWays';
+import './incoming-call.css';
 import './todays-meetings.css';
 
 /** Here today's meetings stand, and the call among them. */
@@ -25,14 +25,12 @@ export function IncomingCall() {
   useRingtone(call !== undefined && !isQuiet);
   if (!call || TODAY.test(pathname)) return null;
   return (
-    <Bar color="accent" role="alert">
-      <div className="bar__message">
-        <Icon name="phone" />
-        <span className="strong fs-exclude">
-          <Text id="dashboard.todays_meetings.calling" values={{ name: call.organizer }} />
-        </span>
-      </div>
+    <div className="incoming-call" role="alert">
+      <Icon name="phone" />
+      <span className="strong fs-exclude">
+        <Text id="dashboard.todays_meetings.calling" values={{ name: call.organizer }} />
+      </span>
       <CallWays key={call.id} conference={call} look="accent" size="small" />
-    </Bar>
+    </div>
   );
 }

@@ -78,6 +78,7 @@ export function TodaysMeetingItem({ conference, type, isFirst }: Props) {
   const say = useMessage();
   const { time_format_settings } = useAccount();
   const { subject, start_time, is_active, is_webinar, broadcast_stream, personal_call } = conference;
+  const { organizer, participant } = conference;
   const isCalled = personal_call && !conference.outbound_call;
   const Ways = personal_call ? CallWays : MeetingWays;
   return (
@@ -98,14 +99,18 @@ export function TodaysMeetingItem({ conference, type, isFirst }: Props) {
         </span>
       }
       note={
-        is_active &&
-        (isCalled ? (
+        isCalled && is_active ? (
           <Badge kind="live">
-            <Text id="dashboard.todays_meetings.calling" values={{ name: conference.organizer }} />
+            <Text id="dashboard.todays_meetings.calling" values={{ name: organizer }} />
           </Badge>
         ) : (
-          !personal_call && <Progress start={start_time} />
-        ))
+          !personal_call && (
+            <span className="line line--wrap">
+              {is_active && <Progress start={start_time} />}
+              {!participant.call_organizer && <span className="small quiet fs-exclude">{organizer}</span>}
+            </span>
+          )
+        )
       }
       end={
         is_active ? (

@@ -1,7 +1,6 @@
 import { Paths } from '@/core/constants';
 import { Platform } from '@/core/platform';
 import type { MessageId } from '@/locales';
-import { buttonClasses } from '@/ui/button/Button';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Text } from '@/ui/text';
 
@@ -9,11 +8,7 @@ import { Text } from '@/ui/text';
 export function StreamingSetupLink({ enabled, message }: { enabled: boolean; message: MessageId }) {
   if (enabled || Platform.isNativeApp()) return null;
   return (
-    <ExternalLink
-      href={Paths.SETTINGS_RECORDING}
-      target="_blank"
-      className={buttonClasses({ size: 'small', look: 'tertiary' })}
-    >
+    <ExternalLink href={Paths.SETTINGS_RECORDING} target="_blank" className="link small">
       <Text id={message} />
     </ExternalLink>
   );

@@ -16,8 +16,11 @@ const isAlone = () =>
 export function AloneNotice() {
   const [isArriving] = useTimedFlag(ARRIVING_MS, true);
   const isHere = useStore(ParticipantStore, isAlone);
-  const isWebinar = useStore(ConferenceCall, () => Boolean(ConferenceCall.get('is_webinar')));
-  if (isArriving || !isHere || isWebinar) return null;
+  // In a breakout room the line with the way back counts for more, and hosts send people there one by one.
+  const isElsewhere = useStore(ConferenceCall, () =>
+    Boolean(ConferenceCall.get('is_webinar') || ConferenceCall.get('is_breakout')),
+  );
+  if (isArriving || !isHere || isElsewhere) return null;
   return (
     <Notice icon="users">
       <Text id="room.alone" />

@@ -92,10 +92,9 @@ function EndedCall({ isActiveCall }: Props) {
       }
       description={subject}
     >
-      {!isActiveCall && (
+      {!isActiveCall && attendees > 0 && (
         <p className="quiet">
-          <Text id="call_ended.meeting_ended" />{' '}
-          {attendees > 0 && <Text id="call_ended.participant_count" values={{ count: attendees }} />}
+          <Text id="call_ended.participant_count" values={{ count: attendees }} />
         </p>
       )}
       <div className="stack">

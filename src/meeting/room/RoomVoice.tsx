@@ -27,12 +27,13 @@ export function RoomVoice() {
     ParticipantStore.isCurrentScreenSharing(),
     ParticipantStore.getCurrent()?.handRaised === true,
   ]);
-  const end = isRemoved ? 'removed' : 'left';
+  const [said, say] = useState<readonly Said[]>([]);
+  // Whoever is still at the door when a meeting ends has heard nothing yet, and hasn't left it.
+  const end = isRemoved ? 'removed' : said.length > 0 ? 'left' : 'outside';
   const place = isOver ? end : isInside ? 'inside' : 'outside';
   const now: OwnFacts = { place, isMuted, isSeen, isSharing, isHandUp };
 
   const last = useRef(now);
-  const [said, say] = useState<readonly Said[]>([]);
   useEffect(() => {
     const news = roomNews(last.current, now);
     last.current = now;

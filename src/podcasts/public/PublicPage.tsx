@@ -7,12 +7,12 @@ import { RequestHelper, settle } from '@/core/requests';
 import { Account } from '@/session/account';
 import { ShowRatingGate } from '@/summary/live';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
+import { BrandPages } from '@/ui/brand/BrandPages';
 import { useSite } from '@/ui/contexts';
 import { FetchFailed } from '@/ui/error/FetchFailed';
 import { NoScreen } from '@/ui/error/NoScreen';
 import { Page } from '@/ui/frames/Page';
 import { TopBar } from '@/ui/frames/TopBar';
-import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Link } from '@/ui/link/Link';
 import { ModalHost } from '@/ui/modal';
 import { signInPath } from '@/ui/navigation';
@@ -79,25 +79,11 @@ export function PublicPage({ rating, hostId, children }: Props) {
 }
 
 function PublicFoot() {
-  const { info = {}, display_name = '' } = useSite();
+  const { display_name = '' } = useSite();
   return (
     <footer className="public-foot small">
       <ul className="links">
-        <li>
-          <ExternalLink href={Paths.SUPPORT} target="_blank">
-            <Text id="login_page.support_link" />
-          </ExternalLink>
-        </li>
-        <li>
-          <ExternalLink href={info.terms_url || Paths.TERMS} target="_blank">
-            {info.terms_link_title || <Text id="login_page.terms_link" />}
-          </ExternalLink>
-        </li>
-        <li>
-          <ExternalLink href={info.privacy_url || Paths.PRIVACY_POLICY} target="_blank">
-            {info.privacy_link_title || <Text id="login_page.privacy_link" />}
-          </ExternalLink>
-        </li>
+        <BrandPages />
         <li className="quiet">{`© ${new Date().getFullYear()} ${display_name}`}</li>
       </ul>
     </footer>

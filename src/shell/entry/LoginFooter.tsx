@@ -2,7 +2,7 @@ import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
-import { useSite } from '@/ui/contexts';
+import { BrandPages } from '@/ui/brand/BrandPages';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
@@ -13,7 +13,6 @@ import { useChosenCompany } from './useChosenCompany';
 export function LoginFooter({ route }: { route?: string | undefined }) {
   const offersOthers = useStore(Features, () => Features.enabled('FEATURE_FLAG_LOGIN_ORGANIZATION'));
   const name = useChosenCompany()?.name;
-  const { info = {} } = useSite();
   return (
     <ul className="links">
       <li>
@@ -29,21 +28,7 @@ export function LoginFooter({ route }: { route?: string | undefined }) {
           </Link>
         </li>
       )}
-      <li>
-        <ExternalLink href={Paths.SUPPORT} target="_blank">
-          <Text id="login_page.support_link" />
-        </ExternalLink>
-      </li>
-      <li>
-        <ExternalLink id="termsLink" href={info.terms_url || Paths.TERMS} target="_blank">
-          {info.terms_link_title || <Text id="login_page.terms_link" />}
-        </ExternalLink>
-      </li>
-      <li>
-        <ExternalLink id="privacyLink" href={info.privacy_url || Paths.PRIVACY_POLICY} target="_blank">
-          {info.privacy_link_title || <Text id="login_page.privacy_link" />}
-        </ExternalLink>
-      </li>
+      <BrandPages />
       <LanguageChoice />
     </ul>
   );

@@ -1,11 +1,13 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useLocation, useNavigate, useParams } from 'react-router';
+import { Paths } from '@/core/constants';
 import { CallSummaryTab } from '@/core/constants/recordings';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Account } from '@/session/account';
-import { Alert } from '@/ui/alert/Alert';
-import { Page } from '@/ui/frames/Page';
+import { Button, buttonClasses } from '@/ui/button/Button';
+import { ErrorPage } from '@/ui/error/ErrorPage';
+import { Link } from '@/ui/link/Link';
 import { Loading } from '@/ui/loading/Loading';
 import { signInAndReturn } from '@/ui/navigation';
 import { Text } from '@/ui/text';
@@ -23,6 +25,9 @@ const REASONS = [
   'call_summary.error.not_authorized',
   'call_summary.error.login',
 ] as const;
+
+/** Nobody can do anything about it here. */
+const isFinal = (reason: string | undefined) => reason !== undefined && reason !== 'call_summary.error.login';
 
 type Props = {
   /** Opens this meeting instead of the address's. */
@@ -144,21 +149,30 @@ export function CallSummaryPage({ conferenceCallId }: Props) {
   if (error || !data) {
     const reason = REASONS.find((text) => text === error);
     return (
-      <Page kind="narrow">
-        <Alert
-          open
-          type="error"
-          message={<Text id={reason ?? 'callSummary.get.failed'} />}
-          {...(reason === 'call_summary.error.login' && {
-            button: <Text id="dashboard.navbar.menu.sign_in" />,
-            onButtonClick: () => signInAndReturn(),
-          })}
-          {...(!reason && {
-            button: <Text id="buttons.retry" />,
-            onButtonClick: ask,
-          })}
-        />
-      </Page>
+      <ErrorPage
+        heading={reason ?? 'callSummary.get.failed'}
+        description={null}
+        buttons={
+          <>
+            {reason === 'call_summary.error.login' && (
+              <Button onClick={() => signInAndReturn()}>
+                <Text id="dashboard.navbar.menu.sign_in" />
+              </Button>
+            )}
+            {!reason && (
+              <Button onClick={ask}>
+                <Text id="buttons.retry" />
+              </Button>
+            )}
+            <Link
+              to={Paths.START}
+              className={buttonClasses({ look: isFinal(reason) ? 'primary' : 'tertiary' })}
+            >
+              <Text id="error_page.start_page" />
+            </Link>
+          </>
+        }
+      />
     );
   }
   return (

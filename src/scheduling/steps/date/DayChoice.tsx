@@ -1,6 +1,7 @@
 import {
   type CalendarDate,
   fromAbsolute,
+  Time,
   toCalendarDate,
   today,
   toTime,
@@ -25,6 +26,7 @@ import './day-choice.css';
 import { fitsRecurrence, occurrences } from '../../recurrence';
 
 const YEAR_MS = 366 * 24 * 3600_000;
+const MORNING = new Time(9);
 
 /** The days to come, two months at a time. Those on which the meeting comes again have an outline. */
 export function DayChoice() {
@@ -48,8 +50,12 @@ export function DayChoice() {
   }, [isSeries, recurrence, start, timeZone]);
 
   const choose = (date: CalendarDate) => {
+    const time = toTime(fromAbsolute(start, timeZone));
+    // Late at night "soon" is a good hour for now alone. Whatever somebody has chosen stays.
+    const isProposed = !form.get('originalConferenceCall') && start <= soon();
+    const isOddHour = time.hour < 7 || time.hour >= 19;
     const moment = toZoned(date, timeZone)
-      .set(toTime(fromAbsolute(start, timeZone)))
+      .set(isProposed && isOddHour ? MORNING : time)
       .toDate()
       .getTime();
     // Today's hour may have passed already.
