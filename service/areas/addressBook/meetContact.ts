@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { WaitingRoomStatus } from '../../../src/core/constants/meetings';
 import { Extensions } from '../../ground/Extensions';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
@@ -8,7 +9,7 @@ import { accountBehind } from '../accounts/findByEmail';
 import { signedIn } from '../accounts/rights';
 import { findContact, invite, mailInvitation } from '../meetings/invite';
 import { type Meeting, newMeeting } from '../meetings/Meeting';
-import { isModerator, type Participant } from '../meetings/Participant';
+import { CALLED_MS, isModerator, type Participant } from '../meetings/Participant';
 import { pushParticipants } from '../meetings/pushes';
 import { ownVisit } from '../meetings/visits';
 
@@ -16,6 +17,19 @@ const Wish = z.object({ contact_id: z.number(), conference_call_id: z.number().n
 
 /** Other areas hear here that somebody calls a contact. */
 export const directCalls = new Extensions<(caller: Account, meeting: Meeting, called: Participant) => void>();
+
+/** Lets it ring for somebody, until they come, say no, or don't answer. No door holds whom a moderator calls in. */
+function callIn(service: Service, meeting: Meeting, invited: Participant, by: string): void {
+  const called = { by, at: Date.now() };
+  if (invited.rsvp === 'not_attending') invited.rsvp = 'invited';
+  Object.assign(invited, { called, passed: true, waiting_room_status: WaitingRoomStatus.ADMITTED });
+  const timer = setTimeout(() => {
+    if (invited.called !== called) return;
+    invited.called = null;
+    pushParticipants(service, meeting, [invited]);
+  }, CALLED_MS);
+  service.onClose(() => clearTimeout(timer));
+}
 
 /** Calls a contact into the meeting that the caller leads, or into a new one for the two of them. */
 export function serveMeetings(service: Service): void {
@@ -30,8 +44,13 @@ export function serveMeetings(service: Service): void {
     if (conference_call_id) {
       const { meeting, participant } = ownVisit(service, session, conference_call_id);
       if (!isModerator(participant)) throw new Refusal(403, 'Only a moderator can do that.');
-      const invited = invite(service, meeting, contact);
+      const account_id = accountBehind(data, account, contact)?.id ?? null;
+      const invited = invite(service, meeting, { ...contact, account_id });
       mailInvitation(service, meeting, invited);
+      if (account_id !== null && !invited.blocked && !invited.viewing_call) {
+        callIn(service, meeting, invited, account.person.name);
+        for (const hear of directCalls.of(service)) hear(account, meeting, invited);
+      }
       pushParticipants(service, meeting, [invited]);
       return { access_code: meeting.access_code };
     }

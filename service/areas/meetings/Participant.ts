@@ -70,6 +70,8 @@ export interface Participant {
   dialout_dial_attempts: number;
   /** When they were on the telephone; the last call may not be over. */
   phone_calls?: { from: string; to: string | null }[];
+  /** A moderator calls them into the running meeting, at their computer. */
+  called?: { by: string; at: number } | null;
   /** Who had them called. */
   dialed_by: number | null;
   switch_video_result: { requestor_id: number; error?: string } | null;
@@ -115,6 +117,13 @@ export const newParticipant = (
   registration_answers: [],
   ...participant,
 });
+
+/** So long it rings for somebody who is called into a running meeting. */
+export const CALLED_MS = 60_000;
+
+/** Whether it rings for them now: they were called, and have neither come nor said no. */
+export const isCalled = ({ called, viewing_call, last_viewed_call }: Participant, now = Date.now()) =>
+  Boolean(called) && !viewing_call && last_viewed_call < called!.at && now < called!.at + CALLED_MS;
 
 /** They were taken out of the meeting, and haven't been let in again. */
 export const wasRemoved = ({ visit, first_valid_visit, is_removed }: Participant) =>

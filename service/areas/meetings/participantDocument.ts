@@ -4,7 +4,7 @@ import { pictureAddress } from '../accounts/pictures';
 import { findAccount } from '../accounts/rights';
 import { isWaiting, mayListen, sitsBeside } from './admission';
 import type { Meeting } from './Meeting';
-import { isModerator, type Participant } from './Participant';
+import { isCalled, isModerator, type Participant } from './Participant';
 
 /** Other areas add here what they know of a participant: invitations to breakout rooms, registrations. */
 export const moreParticipantFields = new Set<
@@ -66,6 +66,7 @@ export function participantDocument(
     muted: participant.muted,
     hand_raised: participant.hand_raised,
     rsvp: participant.rsvp,
+    ...(participant.called !== undefined && view === 'moderator' && { is_called: isCalled(participant) }),
     waiting_room_status: isWaitingUnseen ? null : participant.waiting_room_status,
     source_id: participant.source_id,
     person_id: participant.person_id,

@@ -8,7 +8,7 @@ import { findAccount, signedIn } from '../accounts/rights';
 import { endMeeting } from '../meetings/attendance';
 import { meetingById } from '../meetings/findMeeting';
 import { isOver, type Meeting } from '../meetings/Meeting';
-import type { Participant } from '../meetings/Participant';
+import { isCalled, type Participant } from '../meetings/Participant';
 import { pushParticipants } from '../meetings/pushes';
 import { cancelPlanned } from '../scheduling/planning';
 import { monthsAhead } from './monthOf';
@@ -63,11 +63,14 @@ export default defineArea({
 function decline(service: Service, session: Session, id: string): boolean {
   const account = signedIn(service.data, session);
   const meeting = meetingById(service, id);
-  if (!meeting || isOver(meeting) || !isRinging(meeting) || meeting.organizer_id === account.id) return false;
-  const own = meeting.participants.find(({ account_id }) => account_id === account.id);
-  if (!own || own.blocked) return false;
+  const own = meeting?.participants.find(({ account_id }) => account_id === account.id);
+  if (!meeting || isOver(meeting) || !own || own.blocked) return false;
+  const isForTwo = isRinging(meeting) && meeting.organizer_id !== account.id;
+  if (!isForTwo && !isCalled(own)) return false;
   own.rsvp = 'not_attending';
+  if (own.called) own.called = null;
   pushParticipants(service, meeting, [own]);
+  if (!isForTwo) return true;
   const isOthers = ({ account_id, viewing_call, recorder }: Participant) =>
     viewing_call && !recorder && account_id !== meeting.organizer_id;
   if (!meeting.participants.some(isOthers)) endMeeting(service, meeting);

@@ -86,6 +86,35 @@ test('a call rings until it is answered or declined, and is over once both have 
   for (const channel of channels) channel.close();
 });
 
+test('a colleague who is called into a running meeting hears it ring, and may say no without ending it', async () => {
+  const [hanna, yuki] = [await person('hanna@northlight.example'), await person('yuki@northlight.example')];
+  const { body: own } = await hanna.get('/conf/fetch/4829153301?access_code=true');
+  const meeting = service.data.meetings.find(({ id }) => id === own.id)!;
+  const channel = hanna.subscribe('ParticipantsChannel', { participant_token: own.participant.token });
+  await channel.confirmed;
+  channel.perform('join_call', { audio: true });
+  await expect.poll(() => meeting.participants.some(({ viewing_call }) => viewing_call)).toBe(true);
+
+  const contact_id = (await yuki.get('/accounts')).body.person.id;
+  const callIn = () =>
+    hanna.post('/conferences/one_on_one_video_meeting', { contact_id, conference_call_id: own.id });
+  const entry = async () =>
+    ((await yuki.get(`${PATH}?month=0`)).body as { id: number }[]).find(({ id }) => id === own.id);
+  for (const _ of ['first', 'again']) {
+    expect((await callIn()).status).toBe(200);
+    expect(await entry()).toMatchObject({
+      personal_call: true,
+      outbound_call: false,
+      organizer: 'Hanna Berg',
+    });
+    expect((await yuki.put(`/conf/end_conference/${own.id}`)).status).toBe(200);
+    expect(await entry()).toMatchObject({ personal_call: false });
+  }
+  expect(meeting.ended_at).toBeNull();
+  expect((await yuki.put(`/conf/end_conference/${own.id}`)).status).toBe(404);
+  channel.close();
+});
+
 test('lets only its organizer cancel a meeting, and nobody one that has begun', async () => {
   const [hanna, marta] = [await person('hanna@northlight.example'), await person('marta@northlight.example')];
   const planned = service.data.meetings.find(({ subject }) => subject === 'Weekly studio round')!;

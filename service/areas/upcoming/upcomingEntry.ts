@@ -3,7 +3,7 @@ import type { Data } from '../../ground/area';
 import type { Account } from '../accounts/Account';
 import { findAccount } from '../accounts/rights';
 import { isDue, isOpen, isOver, type Meeting } from '../meetings/Meeting';
-import type { Participant } from '../meetings/Participant';
+import { isCalled, type Participant } from '../meetings/Participant';
 import { masterId, recurringOf } from '../scheduling/Series';
 
 const isPeopled = ({ participants }: Meeting) => participants.some(({ viewing_call }) => viewing_call);
@@ -39,6 +39,7 @@ export function upcomingEntry(
   if (!isPlanned && !is_active) return undefined;
   const rings = isRinging(meeting);
   if (rings && own?.rsvp === 'not_attending') return undefined;
+  const calledBy = own && isCalled(own, now) ? own.called?.by : undefined;
 
   const start_time = meeting.personal ? (meeting.started_at ?? meeting.start_time) : meeting.start_time;
   return {
@@ -54,10 +55,10 @@ export function upcomingEntry(
     is_webinar: meeting.is_webinar,
     is_past: false,
     pormiel_studio: meeting.plan?.pormiel_studio ?? false,
-    personal_call: rings,
+    personal_call: rings || calledBy !== undefined,
     outbound_call: rings && isOrganizer,
     subject: meeting.subject,
-    organizer: findAccount(data, meeting.organizer_id)?.person.name ?? '',
+    organizer: calledBy ?? findAccount(data, meeting.organizer_id)?.person.name ?? '',
     participant_count: meeting.participants.filter(isCounted).length,
     broadcast_stream: Boolean(meeting.plan?.broadcast_stream_url),
   };

@@ -1,9 +1,7 @@
 import { type ComponentType, useEffect } from 'react';
 import { useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
-import { useStore } from '@/core/dispatcher';
-import { UpcomingConferenceActions } from '@/scheduling/upcoming';
-import { Account } from '@/session/account';
+import { useUpcomingNews } from '@/scheduling/upcoming';
 import { useAccount } from '@/ui/contexts';
 import { setViewportFit } from '@/ui/layout/setViewportFit';
 import { isAt } from '../header/dashboardPlaces';
@@ -19,16 +17,6 @@ export interface SupportChatProps {
 
 /** The support team's chat has no room beside a meeting's summary or another chat. */
 const QUIET_PLACES = [Paths.DASHBOARD_SUMMARY, Paths.SUMMARY, Paths.CHAT];
-
-/** While somebody is signed in: hears when their meetings change. */
-function useUpcomingNews(): void {
-  const token = useStore(Account, () => (Account.isGuest() ? undefined : Account.get('token')));
-  useEffect(() => {
-    if (!token) return undefined;
-    UpcomingConferenceActions.subscribe(token);
-    return UpcomingConferenceActions.unsubscribe;
-  }, [token]);
-}
 
 type Props = {
   /** The brand's support chat, which draws itself. */

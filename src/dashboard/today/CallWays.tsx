@@ -7,7 +7,8 @@ import {
   type UpcomingFailure,
 } from '@/scheduling/upcoming';
 import { Button } from '@/ui/button/Button';
-import { Text } from '@/ui/text';
+import { IconButton } from '@/ui/button/IconButton';
+import { Text, useMessage } from '@/ui/text';
 import { goToMeeting } from '../join';
 
 type Props = {
@@ -18,6 +19,7 @@ type Props = {
 
 /** Somebody calls directly: one answers, or doesn't. */
 export function CallWays({ conference: { id, access_code, outbound_call }, look, size = 'large' }: Props) {
+  const say = useMessage();
   const [isDeclined, setDeclined] = useState(false);
   // When that fails, the call is still there to be declined.
   useStore(UpcomingConferencesStore, null, {
@@ -27,6 +29,7 @@ export function CallWays({ conference: { id, access_code, outbound_call }, look,
     },
   });
   const answer = () => goToMeeting(access_code, { computerAudio: true, skipJoin: true });
+  const answerWithVideo = () => goToMeeting(access_code, { skipJoin: true });
   const decline = () => {
     setDeclined(true);
     void UpcomingConferenceActions.endConference(id);
@@ -36,6 +39,14 @@ export function CallWays({ conference: { id, access_code, outbound_call }, look,
       <Button look={look} size={size} onClick={answer}>
         <Text id={outbound_call ? 'dashboard.todays_meetings.join' : 'dashboard.todays_meetings.answer'} />
       </Button>
+      {!outbound_call && (
+        <IconButton
+          icon="video-camera"
+          size={size}
+          label={say('dashboard.todays_meetings.answer_with_video')}
+          onClick={answerWithVideo}
+        />
+      )}
       {!outbound_call && (
         <Button look="tertiary" size={size} disabled={isDeclined} onClick={decline}>
           <Text id="dashboard.todays_meetings.decline" />

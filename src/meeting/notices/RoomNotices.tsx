@@ -1,9 +1,13 @@
+import { useStore } from '@/core/dispatcher';
 import { BreakoutBanner, BreakoutNews } from '@/meeting/breakout';
 import { PollNews } from '@/meeting/polls/live';
 import { WaitingParticipantToast } from '@/meeting/sidebar';
 import { StatusMessageBar } from '@/meeting/status';
+import { Account } from '@/session/account';
+import { late } from '@/ui/loading/late';
 import { CustomerNotificationBar } from '@/ui/notices/CustomerNotificationBar';
 import { AloneNotice } from './AloneNotice';
+import { CalledIn } from './CalledIn';
 import { DialOutToasts } from './DialOutToasts';
 import { FeatureBanner } from './FeatureBanner';
 import { OthersVoice } from './OthersVoice';
@@ -14,6 +18,8 @@ import { TalkWhileMutedNotice } from './TalkWhileMutedNotice';
 import { useModeNotices, useRoleNotices, useScreenNotices } from './useModeNotices';
 import './room-notices.css';
 
+const OtherCall = late(async () => (await import('./OtherCall')).OtherCall);
+
 /**
  * What the room says by itself. What lasts or asks for an answer stands in its first line, the most urgent alone;
  * what is only news is a toast.
@@ -22,6 +28,7 @@ export function RoomNotices() {
   useModeNotices();
   useRoleNotices();
   useScreenNotices();
+  const hasAccount = useStore(Account, () => !Account.isGuest());
   return (
     <>
       {/* what arrives already filled is read aloud only where a place has waited for it */}
@@ -31,7 +38,9 @@ export function RoomNotices() {
           <TalkWhileMutedNotice />
           <WaitingParticipantToast />
           <BreakoutNews />
+          {hasAccount && <OtherCall />}
           <RingingNotice />
+          <CalledIn />
           <CustomerNotificationBar />
           <FeatureBanner />
           <OwnShareNotice />

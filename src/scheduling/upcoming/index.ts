@@ -4,3 +4,4 @@ export type * from './UpcomingConferenceEntry';
 export { UpcomingConferencesStore } from './UpcomingConferencesStore';
 export type { UpcomingFailure, UpcomingNotice, UpcomingRequestType } from './upcomingPayloads';
 export { useUpcomingConferences } from './useUpcomingConferences';
+export { useUpcomingNews } from './useUpcomingNews';

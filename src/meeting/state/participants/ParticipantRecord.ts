@@ -71,6 +71,8 @@ export interface ReceivedParticipant {
   /** Null while the hand is down. */
   readonly hand_raised?: number | string | null;
   readonly rsvp?: RsvpStatus | null;
+  /** A moderator has called them in, and it rings at their place. Moderators alone know of it. */
+  readonly is_called?: boolean;
   readonly waiting_room_status?: WaitingRoomStatus | null;
   readonly twin_in_breakout?: boolean;
   readonly twin_in_waiting_room_breakout?: boolean;

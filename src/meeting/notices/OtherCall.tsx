@@ -1,0 +1,48 @@
+import { useState } from 'react';
+import { useStore } from '@/core/dispatcher';
+import { RequestHelper } from '@/core/requests';
+import { ConferenceCall, goToRoom } from '@/meeting/state';
+import {
+  UpcomingConferenceActions,
+  UpcomingConferencesStore,
+  useUpcomingConferences,
+  useUpcomingNews,
+} from '@/scheduling/upcoming';
+import { Notice, NoticeAction } from '@/ui/notices/Notice';
+import { Text } from '@/ui/text';
+
+/** Somebody calls while one is in a meeting: answering means leaving it. */
+export function OtherCall() {
+  useUpcomingNews();
+  useUpcomingConferences(UpcomingConferencesStore.getConferencesForToday, true);
+  const [declined, setDeclined] = useState<number | string>();
+  const call = useStore(UpcomingConferencesStore, () =>
+    UpcomingConferencesStore.getActiveConferences().find(
+      ({ id, personal_call, outbound_call }) =>
+        personal_call && !outbound_call && id !== ConferenceCall.get('id'),
+    ),
+  );
+  if (!call || call.id === declined) return null;
+  const decline = () => {
+    setDeclined(call.id);
+    void UpcomingConferenceActions.endConference(call.id);
+  };
+  return (
+    <Notice
+      kind="waiting"
+      icon="phone"
+      actions={
+        <>
+          <NoticeAction onClick={decline}>
+            <Text id="dashboard.todays_meetings.decline" />
+          </NoticeAction>
+          <NoticeAction isMain onClick={() => goToRoom(RequestHelper.getCallUrl(call.access_code ?? ''))}>
+            <Text id="room.leave_and_answer" />
+          </NoticeAction>
+        </>
+      }
+    >
+      <Text id="dashboard.todays_meetings.calling" values={{ name: call.organizer }} />
+    </Notice>
+  );
+}
