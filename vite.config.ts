@@ -36,7 +36,7 @@ export default defineConfig(({ command }) => ({
       treeshake: {
         moduleSideEffects: [
           {
-            test: /\/src\/(core\/(constants|slices|resources|channels|validation)|session\/(organization|account\/AccountChannel))\b/,
+            test: /\/src\/(core\/(constants|slices|resources|channels|validation|records)|session\/(organization|account\/AccountChannel))\b/,
             sideEffects: false,
           },
           // A component that nobody draws brings nothing, though the index that lists it is read.

@@ -1,4 +1,3 @@
-import { camelCase, snakeCase } from 'es-toolkit';
 import type { HistoryTarget } from './AppHistory';
 import { type ListForm, parseQuery, type Query, stringifyQuery } from './queryText';
 
@@ -7,6 +6,10 @@ interface Address {
   search: string;
   hash?: string;
 }
+
+/** Names are ours: "joinToken", "join_token". */
+const camelCase = (name: string) => name.replace(/_(\w)/g, (_, letter: string) => letter.toUpperCase());
+const snakeCase = (name: string) => name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 
 let remembered: Record<string, string> = {};
 

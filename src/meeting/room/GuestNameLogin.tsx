@@ -12,6 +12,7 @@ import { useOrganization, useSite } from '@/ui/contexts';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { TextField } from '@/ui/form/TextField';
 import { Door } from '@/ui/frames/Door';
+import { DoorHost } from '@/ui/frames/DoorHost';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Link } from '@/ui/link/Link';
 import { signInAndReturn } from '@/ui/navigation';
@@ -44,7 +45,7 @@ export function GuestNameLogin({ refused }: Props) {
   });
 
   return (
-    <Door brand={<BrandLogo />} beside={host}>
+    <Door brand={<BrandLogo />} beside={host && <DoorHost {...host} />}>
       <h1 className="display fs-exclude">
         <Text id="login_modal.header.subject" values={{ name: organizer ?? '' }} />
       </h1>

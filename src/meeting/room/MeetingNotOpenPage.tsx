@@ -6,6 +6,7 @@ import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { useAccount } from '@/ui/contexts';
 import { Door } from '@/ui/frames/Door';
+import { DoorHost } from '@/ui/frames/DoorHost';
 import { Text } from '@/ui/text';
 
 const LOOK_AGAIN_MS = 10_000;
@@ -29,7 +30,7 @@ export function MeetingNotOpenPage({ isPausedWebinar }: Props) {
     return () => clearInterval(timer);
   }, []);
   return (
-    <Door brand={<BrandLogo />} beside={host}>
+    <Door brand={<BrandLogo />} beside={host && <DoorHost {...host} />}>
       <h1 className="display fs-exclude">{subject}</h1>
       {start && (
         <p className="lead">

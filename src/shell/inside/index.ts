@@ -5,4 +5,5 @@
 export { Companions } from './Companions';
 export { fetchScreen } from './fetchScreen';
 export { InsideRoutes } from './InsideRoutes';
+export const unsupportedBrowser = () => import('../unsupported-browser/UnsupportedBrowserPage');
 export { watchReleases } from './ReleaseWatch';

@@ -8,9 +8,9 @@ import { RequestHelper } from '@/core/requests';
 import type { MessageId } from '@/locales';
 import { DeveloperOptions } from '@/ui/developer-options/DeveloperOptions';
 import { Loading } from '@/ui/loading/Loading';
+import { late } from '@/ui/loading/late';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { EntryPage } from '../entry/EntryPage';
-import { SupportChatWidget } from '../support-chat/SupportChatWidget';
 import { LoginChooseMethod } from './LoginChooseMethod';
 import { LoginForm } from './LoginForm';
 
@@ -24,6 +24,11 @@ const OtpForm = lazyScreen(pages, 'OtpForm');
 const ResetPasswordRequestForm = lazyScreen(pages, 'ResetPasswordRequestForm');
 const SignInByEmailForm = lazyScreen(pages, 'SignInByEmailForm');
 const SignUpForm = lazyScreen(pages, 'SignUpForm');
+
+// It draws itself, beside the page and after it.
+const SupportChat = late(async () => (await import('../support-chat/SupportChatWidget')).SupportChatWidget, {
+  failed: null,
+});
 
 /** What is done at an address; everywhere else people sign in. */
 const titleOf = (pathname: string): MessageId => {
@@ -63,7 +68,7 @@ export function LoginRoutes({ otpRequired }: { otpRequired: boolean }) {
           {pathname.startsWith('/login/sign-in') && !Platform.isPhoneShell() && <NoAccountLink />}
         </Suspense>
       </EntryPage>
-      {!isOAuth && <SupportChatWidget />}
+      {!isOAuth && <SupportChat />}
       <DeveloperOptions />
     </>
   );

@@ -19,7 +19,7 @@ import { UnsupportedBrowserContext } from '@/ui/error/UnsupportedBrowserContext'
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 
 const UnsupportedBrowserPage = lazyScreen(
-  () => import('../unsupported-browser/UnsupportedBrowserPage'),
+  async () => (await import('../inside')).unsupportedBrowser(),
   'UnsupportedBrowserPage',
 );
 

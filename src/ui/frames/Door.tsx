@@ -1,10 +1,5 @@
-import type { CSSProperties, ReactNode } from 'react';
-import { Avatar } from '../avatar/Avatar';
-import { AvatarHelpers } from '../avatar/AvatarHelpers';
-import { Text } from '../text';
+import type { ReactElement, ReactNode } from 'react';
 import './door.css';
-
-export type Host = { name: string; picture?: string | null };
 
 type Props = {
   /** The brand, in large letters. */
@@ -12,10 +7,10 @@ type Props = {
   /** Small lines at the end: legal pages, the language. */
   foot?: ReactNode;
   /**
-   * What stands beside the column: the people one will meet, for those who sign in or up; before a meeting its host;
+   * What stands beside the column: the people one will meet, for those who sign in or up; before a meeting its `DoorHost`;
    * else the paper alone. Nobody who isn't in the meeting is shown at its door.
    */
-  beside?: 'people' | Host;
+  beside?: 'people' | ReactElement | undefined;
   children: ReactNode;
 };
 
@@ -34,21 +29,7 @@ export function Door({ brand, foot, beside, children }: Props) {
           <div className="door__person" />
         </div>
       ) : (
-        <aside
-          className="door__host fs-exclude"
-          style={beside && ({ '--hue': AvatarHelpers.getAvatarHue(beside.name) } as CSSProperties)}
-        >
-          {beside && (
-            <>
-              <Avatar name={beside.name} src={beside.picture} />
-              <p>
-                <b className="strong">{beside.name}</b>
-                <br />
-                <Text id="account.role_name.organizer" />
-              </p>
-            </>
-          )}
-        </aside>
+        (beside ?? <aside className="door__host" />)
       )}
     </div>
   );

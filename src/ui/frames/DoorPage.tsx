@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { BrandLogo } from '../brand/BrandLogo';
-import { Door, type Host } from './Door';
+import { Door } from './Door';
+import { DoorHost, type Host } from './DoorHost';
 import './door-page.css';
 
 type Props = {
@@ -17,7 +18,7 @@ type Props = {
 
 /** Whatever stands between somebody and where they wanted to go: one line, what it means, and the way on. */
 export const DoorPage = ({ id, host, sign, title, description, children }: Props) => (
-  <Door brand={<BrandLogo />} beside={host}>
+  <Door brand={<BrandLogo />} beside={host && <DoorHost {...host} />}>
     <section id={id} className="door-page">
       {sign}
       <h1 className="display fs-exclude">{title}</h1>
