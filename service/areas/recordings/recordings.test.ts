@@ -1,4 +1,5 @@
-import { statSync } from 'node:fs';
+import { mkdtempSync, statSync } from 'node:fs';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { disk } from '../../ground/disk';
@@ -184,4 +185,40 @@ test('a meeting that is to be recorded by itself begins with its host, and says 
   });
   vi.useRealTimers();
   vi.unstubAllEnvs();
+});
+
+test('after a restart hosts hear that their film or stream was cut off, and nobody else does', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'velmora-'));
+  const first = await startTestService({ folder });
+  const host = first.data.accounts.find(({ organization_id }) => organization_id === 1)!;
+  const meeting = newMeeting(host, {
+    id: first.newId(),
+    access_code: '7000000003',
+    started_at: new Date().toISOString(),
+    participants: [newParticipant({ id: 1, person_id: 1, name: 'Recorder', recorder: true })],
+  });
+  first.data.meetings.push(meeting);
+  await first.stop();
+
+  const second = await startTestService({ folder });
+  const hears = async (email?: string) => {
+    const visitor = await Visitor.open(second);
+    if (email) await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
+    const { body } = await visitor.get(`/conf/fetch/${meeting.access_code}`);
+    const room = visitor.subscribe('ParticipantsChannel', { participant_token: body.participant.token });
+    await room.confirmed;
+    room.perform('join_call', { audio: true });
+    await expect
+      .poll(() => second.data.meetings.find(({ id }) => id === meeting.id)!.participants.at(-1)!.inside)
+      .toBe(1);
+    const news = visitor.subscribe('ConferenceCallChannel', { pin: meeting.access_code });
+    await news.confirmed;
+    const answered = new Promise((resolve) => news.socket.once('pong', resolve));
+    news.socket.ping();
+    await answered;
+    return Reflect.get(news, 'arrived');
+  };
+  expect(await hears(host.person.email)).toEqual([{ event: 'VIDEO_RECORDING_STOPPED_UNEXPECTEDLY' }]);
+  expect(await hears()).toEqual([]);
+  await second.close();
 });

@@ -1,7 +1,8 @@
+import { touch } from '../../../ground/Memory';
 import type { Service } from '../../../ground/service';
 import { findAccount } from '../../accounts/rights';
 import { comings } from '../../meetings/attendance';
-import type { Meeting } from '../../meetings/Meeting';
+import { isOver, type Meeting } from '../../meetings/Meeting';
 import { isModerator, type Participant } from '../../meetings/Participant';
 import type { RecordingWish } from '../recordingPieces';
 import { EMPTY_MS, type Recorder } from './Recorder';
@@ -30,28 +31,37 @@ export function usualWish(service: Pick<Service, 'data'>, meeting: Meeting): Rec
 export const isTimeToBegin = ({ is_webinar }: Pick<Meeting, 'is_webinar'>, present: readonly Participant[]) =>
   present.some(isModerator) || (!is_webinar && present.length > 1);
 
-/** Begins to record as soon as a host is there, or two people are, where the organizer has asked for that. */
+const presentIn = ({ participants }: Meeting) =>
+  participants.filter((one) => one.viewing_call && !one.recorder);
+
+/**
+ * Begins to record as soon as a host is there, or two people are, where the organizer has asked for that. Gives what
+ * does so again for a meeting whose recording a restart has cut off.
+ */
 export function recordByItself(
   service: Service,
   recorder: Recorder,
   allow: (meeting: Meeting, wish: RecordingWish) => RecordingWish | undefined,
-): void {
+): (meeting: Meeting) => void {
+  function begin(meeting: Meeting): void {
+    if (isOver(meeting) || meeting.recorded_itself || !isTimeToBegin(meeting, presentIn(meeting))) return;
+    const usual = usualWish(service, meeting);
+    const wish = usual && allow(meeting, usual);
+    if (!wish) return;
+    touch(meeting).recorded_itself = true;
+    recorder.startByItself(meeting, wish);
+  }
   const emptySince = new WeakMap<Meeting, number>();
   comings.of(service).add((meeting, { recorder: isRecorder }, what) => {
     if (isRecorder) return;
-    const present = meeting.participants.filter((one) => one.viewing_call && !one.recorder);
     if (what === 'out') {
-      if (present.length === 0) emptySince.set(meeting, Date.now());
+      if (presentIn(meeting).length === 0) emptySince.set(meeting, Date.now());
       return;
     }
     // a page that is loaded anew is no new meeting
     if (Date.now() - (emptySince.get(meeting) ?? Date.now()) > EMPTY_MS) meeting.recorded_itself = false;
     emptySince.delete(meeting);
-    if (meeting.recorded_itself || !isTimeToBegin(meeting, present)) return;
-    const usual = usualWish(service, meeting);
-    const wish = usual && allow(meeting, usual);
-    if (!wish) return;
-    meeting.recorded_itself = true;
-    recorder.startByItself(meeting, wish);
+    begin(meeting);
   });
+  return begin;
 }

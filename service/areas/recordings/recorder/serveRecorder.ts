@@ -1,12 +1,13 @@
 import { z } from 'zod';
 import { StreamingTarget } from '../../../../src/core/constants/recordings';
+import { touch } from '../../../ground/Memory';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { type Features, featuresOf } from '../../features';
 import { meetingEnds } from '../../meetings/attendance';
 import { missed } from '../../meetings/channels';
 import { moreCommands } from '../../meetings/commands';
-import type { Meeting } from '../../meetings/Meeting';
+import { isOver, type Meeting } from '../../meetings/Meeting';
 import { moreMeetingFields } from '../../meetings/meetingDocument';
 import { isModerator } from '../../meetings/Participant';
 import { pushMeeting } from '../../meetings/pushes';
@@ -48,6 +49,8 @@ const TRANSCRIPTS = 31;
 
 /** For so long hosts who come back after a restart are told that it has cut a recording off. */
 const NEWS_MS = 10 * 60_000;
+/** By then people are connected again after a restart, or count as gone. */
+const BACK_MS = 15_000;
 
 const recorders = new WeakMap<Service['cable'], Recorder>();
 
@@ -101,7 +104,7 @@ export function serveRecorder(service: Service): void {
       },
     },
   });
-  recordByItself(service, recorder, (meeting, wish) => {
+  const beginAgain = recordByItself(service, recorder, (meeting, wish) => {
     const features = offers(meeting);
     if (!features.has(RECORDING)) return undefined;
     return {
@@ -130,17 +133,23 @@ export function serveRecorder(service: Service): void {
   );
 
   // What a restart has cut off becomes a recording as far as it went, and the hosts are told.
-  const cutOff = new Map<number, Set<number>>();
-  for (const { id, conference_call_id, publishing_state } of tables.recordings.find({
+  for (const { id } of tables.recordings.find({
     is_filmed: true,
     publishing_state: ['recording', 'processing'],
-  })) {
-    if (publishing_state === 'recording') cutOff.set(conference_call_id, new Set());
+  }))
     void publish(service, id);
+  // By the recorder's place in the meeting: of a live stream alone nothing else is left.
+  const cutOff = new Map<number, Set<number>>();
+  for (const meeting of data.meetings) {
+    if (!meeting.participants.some((one) => one.recorder)) continue;
+    touch(meeting).participants = meeting.participants.filter((one) => !one.recorder);
+    if (isOver(meeting)) continue;
+    cutOff.set(meeting.id, new Set());
+    if (!meeting.recorded_itself) continue;
+    meeting.recorded_itself = false;
+    const timer = setTimeout(() => beginAgain(meeting), BACK_MS);
+    service.onClose(() => clearTimeout(timer));
   }
-  for (const meeting of data.meetings)
-    if (meeting.participants.some((one) => one.recorder))
-      meeting.participants = meeting.participants.filter((one) => !one.recorder);
   if (cutOff.size > 0) {
     const timer = setTimeout(() => cutOff.clear(), NEWS_MS);
     service.onClose(() => clearTimeout(timer));
