@@ -227,21 +227,19 @@ test('opens the microphone for somebody who has just been allowed to speak', asy
   expect(library.sent('7')).toEqual(['microphone']);
 });
 
-test('tells the service how the microphone is by then', async () => {
-  await join({ autoStartCamera: false });
-  await media.VideoActions.stopAudio();
+test('tells the service at once who comes in, and then how the microphone is by then', async () => {
+  const joins = () => said.filter((word) => word.startsWith('join'));
+  await join();
+  expect(joins()).toEqual(['join with audio']);
   await settle(500);
   await media.Video.stop();
+  said.length = 0;
   await join({ connectAudio: false, autoStartCamera: false });
-  await settle(500);
   await media.VideoActions.startAudio({ muted: true });
   await media.VideoActions.startAudio();
+  expect(joins()).toEqual(['join without audio, muted']);
   await settle(500);
-  expect(said.filter((word) => word.startsWith('join'))).toEqual([
-    'join with audio, muted',
-    'join without audio, muted',
-    'join with audio',
-  ]);
+  expect(joins()).toEqual(['join without audio, muted', 'join with audio']);
 });
 
 test('starts the latest of several cameras that were asked for in a row', async () => {

@@ -20,12 +20,14 @@ import { followLocalTrack } from './followLocalTrack';
 const { MULTI_CAMERA, SOURCE_PARTICIPANT_ID } = ConferencePropertyKey;
 
 /**
- * Tells the service that the viewer takes part. One for the page: the last word of a burst counts, and the microphone
- * as it is then. Whoever has just muted themselves must not be opened again by it, nor the other way round.
+ * Tells the service that the viewer takes part. One for the page. Nobody's media reach them before that, so the first
+ * word goes out at once. Of a burst after it the last word counts, and the microphone as it is then: whoever has just
+ * muted themselves must not be opened again by it, nor the other way round.
  */
 const announceJoin = debounce(
   (audio: boolean, isHeard: () => boolean) => Meeting.actions.joinConference(audio, !isHeard()),
   500,
+  { edges: ['leading', 'trailing'] },
 );
 
 /** What the viewer wants by now of devices that open. Asked last, right before their tracks go in. */
@@ -152,7 +154,8 @@ export class LocalMedia {
     if (this.#isPreparing && !Phone.isJoiningCall()) return;
     this.#owner.connectAudio = true;
     if (Phone.isOnCall()) return;
-    announceJoin(true, this.isSharingAudio);
+    // whoever is still coming in is announced with all that they send
+    if (!this.#isPreparing) announceJoin(true, this.isSharingAudio);
     PhoneActions.phoneCallAccepted();
   }
 
