@@ -1,4 +1,13 @@
-import { useCallback, useDeferredValue, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import {
+  startTransition,
+  useCallback,
+  useDeferredValue,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { goToRoom, InCallModalActions } from '@/meeting/state';
 import { SearchInput } from '@/ui/form/SearchInput';
 import { Menu, MenuItem } from '@/ui/menu';
@@ -11,6 +20,8 @@ import { useDragging } from './useDragging';
 
 /** From so many people on they are looked for. */
 const MANY = 20;
+/** So many rooms are drawn at once: a whole row, so that none changes its width. */
+const ROW = 8;
 
 interface Props {
   rooms: Plan;
@@ -19,12 +30,28 @@ interface Props {
   onChange: (change: (plan: Plan) => Plan) => void;
 }
 
+/**
+ * How many rooms are drawn by now. Those of a large meeting come row by row, within a moment: all at once they would
+ * stop the call's pictures.
+ */
+function useRowByRow(isLarge: boolean, count: number) {
+  const [drawn, setDrawn] = useState(isLarge ? 0 : Number.POSITIVE_INFINITY);
+  useEffect(() => {
+    if (drawn === Number.POSITIVE_INFINITY) return undefined;
+    const next = drawn + ROW < count ? drawn + ROW : Number.POSITIVE_INFINITY;
+    const frame = requestAnimationFrame(() => startTransition(() => setDrawn(next)));
+    return () => cancelAnimationFrame(frame);
+  }, [drawn, count]);
+  return drawn;
+}
+
 /** The main room and all others side by side. People move by dragging, or by a press and the choice of a room. */
 export function RoomGrid({ rooms, people, isEditing, onChange }: Props) {
   const say = useMessage();
   const grid = useRef<HTMLDivElement>(null);
   const [search, setSearch] = useState('');
   const wanted = useDeferredValue(search.trim().toLowerCase());
+  const drawn = useRowByRow(people.size > MANY, rooms.length + 1);
   const [pressed, setPressed] = useState<number>();
   /** Whom the focus follows into their new room. */
   const followed = useRef<number>(undefined);
@@ -112,8 +139,8 @@ export function RoomGrid({ rooms, people, isEditing, onChange }: Props) {
         />
       )}
       <div ref={grid} className="breakouts__grid" {...useDragging(move)}>
-        {column(MAIN, main)}
-        {rooms.map((room, place) => column(place, room.person_ids))}
+        {drawn > 0 && column(MAIN, main)}
+        {rooms.slice(0, Math.max(0, drawn - 1)).map((room, place) => column(place, room.person_ids))}
       </div>
     </>
   );
