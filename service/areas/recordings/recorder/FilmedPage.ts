@@ -25,15 +25,26 @@ const FILM = `async ({ mimeType, hasPicture, width, height, rate, stillMs }) => 
     const [reader, writer] = [readable.getReader(), film.writable.getWriter()];
     const canvas = new OffscreenCanvas(width, height);
     const pen = canvas.getContext('2d', { alpha: false });
-    // Drawn anew, and by the page's own clock: of a page that stands still, the tab's pictures and times make no film.
+    // Made anew, and by the page's own clock: of a page that stands still, the tab's pictures and times make no film.
     const now = () => ({ timestamp: Math.round(performance.now() * 1000) });
-    const fit = (picture) => {
-      // of a smaller picture the last column and line are only partly the page's: they would be a black edge
-      const edge = picture.displayWidth === width ? 0 : 2;
-      const [wide, high] = [picture.displayWidth - edge, picture.displayHeight - edge];
-      pen.drawImage(picture, 0, 0, wide, high, 0, 0, width, height);
+    const fit = async (picture) => {
+      const { format, colorSpace, displayWidth, displayHeight } = picture;
+      const isWhole = displayWidth === width && displayHeight === height;
+      let film;
+      if (isWhole && format) {
+        // half the work of drawing it
+        const bytes = new Uint8Array(picture.allocationSize());
+        const layout = await picture.copyTo(bytes);
+        const size = { codedWidth: width, codedHeight: height };
+        film = new VideoFrame(bytes, { format, colorSpace, layout, ...size, ...now(), transfer: [bytes.buffer] });
+      } else {
+        // of a smaller picture the last column and line are only partly the page's: they would be a black edge
+        const edge = isWhole ? 0 : 2;
+        pen.drawImage(picture, 0, 0, displayWidth - edge, displayHeight - edge, 0, 0, width, height);
+        film = new VideoFrame(canvas, now());
+      }
       picture.close();
-      return new VideoFrame(canvas, now());
+      return film;
     };
     let last;
     let at = 0;
@@ -41,7 +52,7 @@ const FILM = `async ({ mimeType, hasPicture, width, height, rate, stillMs }) => 
       for (;;) {
         const { value, done } = await reader.read();
         if (done) return;
-        const picture = fit(value);
+        const picture = await fit(value);
         last?.close();
         last = picture.clone();
         at = performance.now();
