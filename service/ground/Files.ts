@@ -5,6 +5,7 @@ import { extname, join } from 'node:path';
 import { PassThrough, type Readable, type Writable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
 import type { FastifyInstance } from 'fastify';
+import { checkDisk } from './disk';
 import { Refusal } from './Refusal';
 import { same, type Tokens } from './Tokens';
 
@@ -68,11 +69,13 @@ export class Files {
           const upload = tokens.read<{ key: string; most: number }>('upload', request.params.token);
           if (!upload || this.deleted.has(upload.key))
             throw new Refusal(403, 'This upload has expired. Choose the file again.');
+          const bytes = Number(request.headers['content-length'] ?? 0);
           const piece = /^bytes (\d+)-(\d+)\/(\d+)$/.exec(request.headers['content-range'] ?? '');
           if (piece) {
+            checkDisk(this.folder, bytes);
             const [from = 0, last = 0, total = 0] = piece.slice(1).map(Number);
             await this.receivePiece(upload.key, upload.most, request.raw, { from, end: last + 1, total });
-          } else await this.receive(upload.key, upload.most, request.raw);
+          } else await this.receive(upload.key, upload.most, request.raw, bytes);
           return reply.status(204).send();
         },
       );
@@ -128,10 +131,11 @@ export class Files {
     return this.tokens.mac('file', JSON.stringify([key, until, name]));
   }
 
-  private async receive(key: string, most: number, body: Readable) {
+  private async receive(key: string, most: number, body: Readable, bytes: number) {
     // each try has its own: a client that sends again doesn't wait for the end of the try before
     const part = `${join(this.folder, key)}.${randomBytes(4).toString('hex')}${PART}`;
     try {
+      checkDisk(this.folder, bytes);
       const length = await take(body, createWriteStream(part), most);
       await this.keep(key, part, length);
     } catch (error) {

@@ -1,4 +1,5 @@
 import { statfsSync } from 'node:fs';
+import { Refusal } from './Refusal';
 
 /** Stays free for what calls and sign-ins write, so that nothing which people were told gets lost on a full disk. */
 export const LEAST_ROOM = 16 * 1024 * 1024;
@@ -10,3 +11,9 @@ export const disk = {
     return blocks > 0 ? bavail * bsize : Number.POSITIVE_INFINITY;
   },
 };
+
+/** Refuses what the disk has no room for. */
+export function checkDisk(folder: string, bytes: number): void {
+  if (disk.free(folder) < LEAST_ROOM + bytes)
+    throw new Refusal(409, 'This server has no room left to save anything. Please try again later.');
+}

@@ -13,7 +13,7 @@ import { toReader } from '../refusals';
 import type { Area, Data, OpenTables, PlainArea } from './area';
 import { Cable } from './Cable';
 import { Database } from './Database';
-import { disk, LEAST_ROOM } from './disk';
+import { checkDisk } from './disk';
 import { isEmbedded } from './embedding';
 import { Files } from './Files';
 import { Limits } from './Limits';
@@ -82,9 +82,9 @@ export interface Options {
   areas?: (Area | PlainArea)[];
 }
 
-/** What goes on all the same: people come in, meet, and delete something. */
+/** What goes on all the same: people come in, meet, and delete something. Uploads are refused by `Files`. */
 const NEEDS_NO_ROOM =
-  /^\/(login|auth|upload|accounts\/ping|breakout_admin|conferences|conf(?!\/conference_info))\b/;
+  /^\/(login|auth|uploads|accounts\/ping|breakout_admin|conferences|conf(?!\/conference_info))\b/;
 
 const ground = [
   { name: 'sessions', byRecord: true, seed: () => ({}), start() {} },
@@ -178,8 +178,7 @@ async function start(options: Options, database: Database) {
   });
   http.addHook('onRequest', async ({ method, headers, is404, routeOptions }) => {
     if (is404 || !['POST', 'PUT'].includes(method) || NEEDS_NO_ROOM.test(routeOptions.url ?? '')) return;
-    if (disk.free(folder) < LEAST_ROOM + Number(headers['content-length'] ?? 0))
-      throw new Refusal(409, 'This server has no room left to save anything. Please try again later.');
+    checkDisk(folder, Number(headers['content-length'] ?? 0));
   });
   // Before the answer leaves: what people were told is kept.
   http.addHook('onSend', async ({ method }, reply) => {

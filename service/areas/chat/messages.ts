@@ -55,12 +55,16 @@ export function messageDocument(
 /** Other areas hear here of what was written in a company's rooms, when all that belongs to it is there. */
 export const teamMessages = new Extensions<(room: TeamRoom, message: StoredMessage) => void>();
 
-/** Keeps a message in the name of whoever wrote it, and brings it to those who may see it. */
+/**
+ * Keeps a message in the name of whoever wrote it, and brings it to those who may see it. `attach` keeps what belongs to
+ * it: both are there, or neither.
+ */
 export function addMessage(
   service: Service,
   room: Room,
   writer: Reader,
   words: Pick<StoredMessage, 'uuid' | 'content' | 'message_type'> & Partial<StoredMessage>,
+  attach?: (message: StoredMessage) => void,
 ): StoredMessage {
   const person = isVisit(writer)
     ? {
@@ -80,7 +84,10 @@ export function addMessage(
     ...(isOfMeeting(room) && !room.members && room.meeting.chat === 'moderator' && { moderators_only: true }),
     ...words,
   };
-  service.tables.messages.put(message);
+  service.transaction(() => {
+    service.tables.messages.put(message);
+    attach?.(message);
+  });
   tellMessage(service, room, message);
   if (!isOfMeeting(room))
     setImmediate(() => {

@@ -1,4 +1,5 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { disk } from '../../ground/disk';
 import { startTestService, Visitor } from '../../testing';
 import { newMeeting } from '../meetings/Meeting';
 
@@ -102,6 +103,26 @@ test('tells the others that a file has stopped coming halfway, until it comes af
   const { record } = await files.next();
   expect([record.uploaded, record.uploadFailed]).toEqual([true, undefined]);
   expect((await visitor.put(`/drive_files/${file.id}`, { uploaded: true })).status).toBe(200);
+});
+
+test('says at once that a full disk has refused a file, and shows no message without its files', async () => {
+  const { meeting, enter } = await openMeeting();
+  const [{ visitor }, other] = [await enter(), await enter()];
+  const share = { chat_room_id: meeting.id, files: [{ filename: 'red.png' }] };
+  const { body } = await visitor.post('/drive_files', share);
+  const free = vi.spyOn(disk, 'free').mockReturnValue(1_000_000);
+  expect((await send(visitor, body[0].upload_url, PICTURE)).status).toBe(409);
+  free.mockRestore();
+  const seen = async (list: string) => (await other.visitor.get(`/${list}?chat_room_id=${meeting.id}`)).body;
+  expect(await seen('drive_files')).toMatchObject([{ uploaded: false, uploadFailed: true }]);
+
+  const put = vi.spyOn(service.tables.driveFiles, 'put').mockImplementation(() => {
+    throw new Error('database or disk is full');
+  });
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  expect((await visitor.post('/drive_files', share)).status).toBe(500);
+  for (const spy of [put, log]) spy.mockRestore();
+  expect(await seen('chat_messages')).toHaveLength(1);
 });
 
 test('keeps no more of guests than it can hold, nor what they took back', async () => {

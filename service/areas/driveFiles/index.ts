@@ -241,13 +241,6 @@ export default defineArea({
       const isForLibrary = asked.content_library && !room && !visit;
       if (isForLibrary) checkRoom(service, signedIn(data, session));
       if (visit?.participant.account_id === null) checkSpaceOfGuests(visit.meeting.id, asked.files.length);
-      const chat_message_id = room
-        ? addMessage(service, room, reader, {
-            uuid: randomUUID(),
-            content: '',
-            message_type: 'drive_files_shared',
-          }).id
-        : null;
       const about = {
         person_id: personOf(reader),
         account_id: isVisit(reader) ? reader.participant.account_id : reader.id,
@@ -256,15 +249,20 @@ export default defineArea({
         content_library: isForLibrary,
         conference_call_id: visit?.meeting.id ?? null,
         chat_room_id: room?.id ?? null,
-        chat_message_id,
       };
-      return service.transaction(() =>
+      const announce = (chat_message_id: number | null) =>
         asked.files.map(({ filename }) => {
-          const file = driveFiles.put(newFile(service, { filename, ...about }));
+          const file = driveFiles.put(newFile(service, { filename, ...about, chat_message_id }));
           const upload_url = files.uploadAddress(file.storage_key, MOST_BYTES, uploadTime(file));
           return { ...document(file), upload_url };
-        }),
-      );
+        });
+      if (!room) return service.transaction(() => announce(null));
+      const words = { uuid: randomUUID(), content: '', message_type: 'drive_files_shared' } as const;
+      let announced: ReturnType<typeof announce> = [];
+      addMessage(service, room, reader, words, ({ id }) => {
+        announced = announce(id);
+      });
+      return announced;
     });
 
     function ownFile(session: Session, id: number): StoredFile {

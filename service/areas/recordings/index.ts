@@ -8,6 +8,7 @@ import { viewerIfAny } from '../callSummary/access';
 import { seedRecordings, seedSegments } from '../callSummary/demo';
 import { fileEnds } from '../driveFiles/fileEnds';
 import { meetingById } from '../meetings/findMeeting';
+import { ownShow } from '../shows/shows';
 import { release } from './publish';
 import type { Recording } from './Recording';
 import { serveRecorder } from './recorder/serveRecorder';
@@ -101,12 +102,20 @@ export default defineArea({
         .map(document);
     });
 
+    /** What an episode plays is its podcast's: while that is locked, its host changes nothing about it. */
+    function checkShow(session: Session, conference_call_id: number): void {
+      const episode = tables.episodes.get(conference_call_id);
+      const show = episode && tables.shows.get(episode.show_id);
+      if (show) ownShow(service, session, show.slug);
+    }
+
     /** A file that somebody brings: their meeting's sound, recorded elsewhere. */
     http.post('/recordings', ({ session, body }) => {
       const account = signedIn(data, session);
       const meeting = meetingById(service, NewRecording.parse(body).conference_call_id);
       if (!meeting || meeting.organizer_id !== account.id)
         throw new Refusal(403, 'This is not your meeting.');
+      checkShow(session, meeting.id);
       const now = new Date().toISOString();
       const { id, storage_key } = addRecording(service, {
         conference_call_id: meeting.id,
@@ -141,6 +150,7 @@ export default defineArea({
       const { id: owner_id } = signedIn(data, session);
       const recording = tables.recordings.get(Number(id));
       if (recording?.owner_id !== owner_id) throw new Refusal(404, 'You have no such recording.');
+      checkShow(session, recording.conference_call_id);
       return recording;
     }
 

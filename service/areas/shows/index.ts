@@ -86,7 +86,12 @@ export default defineArea({
         sound_seconds: 0,
       };
       tables.episodes.put(event);
-      if (meeting.plan?.publish_as_podcast && !tables.episodes.last({ live_event_id: meeting.id }))
+      // a locked one stays as it is: the recordings wait with the event
+      if (
+        !show.locked &&
+        meeting.plan?.publish_as_podcast &&
+        !tables.episodes.last({ live_event_id: meeting.id })
+      )
         addEpisode(service, show, { ...event, live_event_id: meeting.id });
       tell(show.id);
     });

@@ -99,9 +99,20 @@ test('listings are web addresses, and only administrators lock a show', async ()
   const { body } = await change({ spotify_url: 'spotify.example/show', locked: true });
   expect(body).toMatchObject({ locked: false, publishers_url: { spotify_url: 'spotify.example/show' } });
   const administrator = await signIn('marta');
+  const details = { show_slug: 'small-hours', subject: 'Late', start_time: '2026-12-24T08:00:00.000Z' };
+  const { body: episode } = await host.post('/episodes', details);
+  const { body: sound } = await host.post('/recordings', { conference_call_id: episode.id });
   await administrator.put('/shows/small-hours', { locked: true });
-  expect(await change({ name: 'Mine' })).toMatchObject({ status: 403 });
+  // what an episode plays is part of it
+  const tried = [
+    await change({ name: 'Mine' }),
+    await host.post('/recordings', { conference_call_id: episode.id }),
+    await host.put(`/recordings/${sound.id}`, { publishing_state: 'published' }),
+    await host.delete(`/recordings/${sound.id}`),
+  ];
+  expect(tried.map(({ status }) => status)).toEqual([403, 403, 403, 403]);
   await administrator.put('/shows/small-hours', { locked: false });
+  await host.delete(`/episodes/${episode.id}`);
 });
 
 test('names can be read, and nobody fills the house with shows or listeners', async () => {
