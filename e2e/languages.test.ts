@@ -80,6 +80,23 @@ test.describe('in German on a phone', () => {
   });
 });
 
+const CONSOLE = /^\/admin/;
+/** Without the area of each company. */
+const SITE = /^\/admin(?!\/company)/;
+/** Of the demo's catalogue. */
+const PRODUCTS = ['Webinars', 'Recording'];
+
+test.describe('in Spanish on a phone at night', () => {
+  test.use({ locale: 'es', colorScheme: 'dark', viewport: { width: 390, height: 844 } });
+
+  test('a reseller’s administrator reads, sees and reaches every page about the site', async ({ page }) => {
+    await signIn(page, 'priya@velmora.example');
+    await change(page, '/accounts/', { language: 'es' });
+    const manner = { locale: 'es', starts: ['/admin'], within: SITE, names: PRODUCTS, inspects: true };
+    expect(await walk(page, manner)).toEqual([]);
+  });
+});
+
 if (WALKED)
   for (const width of [390, 1440, 1920])
     test.describe(`all of "${WALKED}" at ${width} px`, () => {
@@ -90,12 +107,17 @@ if (WALKED)
       });
       test.beforeEach(() => test.setTimeout(3_600_000));
 
-      for (const { who, email, starts } of [
+      for (const { who, email, starts, within } of [
         { who: 'guests', starts: [...DOORS, ROOM, '/system/test', '/system/messages'] },
         { who: 'hosts', email: HANNA, starts: PLACES },
         { who: 'the room', email: HANNA, starts: [`${ROOM}?skipJoin=true&mute=camera`] },
-        { who: 'administrators', email: 'marta@northlight.example', starts: ['/admin/company'] },
-        { who: 'resellers', email: 'priya@velmora.example', starts: ['/admin'] },
+        {
+          who: 'administrators',
+          email: 'marta@northlight.example',
+          starts: ['/admin/company'],
+          within: CONSOLE,
+        },
+        { who: 'resellers', email: 'priya@velmora.example', starts: ['/admin'], within: CONSOLE },
       ])
         test(`what ${who} see`, async ({ page, context }) => {
           page.on('dialog', (dialog) => dialog.accept());
@@ -107,7 +129,16 @@ if (WALKED)
           };
           await comeBack();
           const folder = `test-results/walk-${WALKED}/${width} ${who}`;
-          const faults = await walk(page, { locale: WALKED, starts, folder, presses: !GLANCE, comeBack });
+          const manner = {
+            locale: WALKED,
+            starts,
+            within,
+            names: PRODUCTS,
+            folder,
+            presses: !GLANCE,
+            comeBack,
+          };
+          const faults = await walk(page, { ...manner, inspects: true });
           expect(faults).toEqual([]);
         });
     });

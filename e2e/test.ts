@@ -84,7 +84,11 @@ const axeSource = readFileSync(createRequire(import.meta.url).resolve('axe-core/
 
 /** Checks what is on the page now against WCAG 2.2 AA. */
 export async function axe(page: Page, selector = 'body') {
-  await page.evaluate(axeSource);
+  expect(await axeFaults(page, selector)).toEqual([]);
+}
+
+export async function axeFaults(page: Page, selector = 'body'): Promise<string[]> {
+  if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(axeSource);
   // What is still fading in has other colours. The bar of a toast runs on, a spinner without end.
   await page.evaluate(() =>
     Promise.race([
@@ -92,7 +96,7 @@ export async function axe(page: Page, selector = 'body') {
       new Promise((resolve) => setTimeout(resolve, 500)),
     ]).then(() => undefined),
   );
-  const found = await page.evaluate(async (within) => {
+  return page.evaluate(async (within) => {
     const tags = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
     // @ts-expect-error the script above defines it
     const { violations } = await window.axe.run(within, { runOnly: tags });
@@ -102,5 +106,4 @@ export async function axe(page: Page, selector = 'body') {
       nodes.map(({ target }: any) => `${id}: ${help}: ${target}`),
     );
   }, selector);
-  expect(found).toEqual([]);
 }

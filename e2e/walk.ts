@@ -1,14 +1,16 @@
 import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import type { Page, Request } from '@playwright/test';
-import { expect } from './test';
+import { axeFaults, expect } from './test';
 
 const tables = fileURLToPath(new URL('../src/locales', import.meta.url));
 
 /** The client's texts in a language, by their ids. */
 export function textsOf(locale: string): Record<string, string> {
-  const files = ['common', 'app'].flatMap((part) =>
-    readdirSync(`${tables}/${locale}/${part}`).map((name) => `${tables}/${locale}/${part}/${name}`),
+  const files = ['console', 'common', 'app'].flatMap((part) =>
+    readdirSync(`${tables}/${locale}/${part}`)
+      .filter((name) => name.endsWith('.json'))
+      .map((name) => `${tables}/${locale}/${part}/${name}`),
   );
   return Object.assign({}, ...files.map((file) => JSON.parse(readFileSync(file, 'utf8'))));
 }
@@ -20,11 +22,14 @@ interface Words {
   english: string[];
 }
 
-function wordsOf(locale: string): Words {
+function wordsOf(locale: string, names: readonly string[] = []): Words {
   const [own, english] = [textsOf(locale), textsOf('en')];
   const ours = new Set(Object.values(own));
   const translated = Object.entries(english).filter(([id, text]) => id in own && !ours.has(text));
-  const kept = new Set(Object.entries(english).flatMap(([id, text]) => (id in own ? [] : [text])));
+  const kept = new Set([
+    ...Object.entries(english).flatMap(([id, text]) => (id in own ? [] : [text])),
+    ...names,
+  ]);
   return {
     ours: [...ours],
     english: translated.map(([, text]) => text).filter((text) => !kept.has(text)),
@@ -127,6 +132,28 @@ function findFaults({ ours, english }: Words): string[] {
   }
 }
 
+/** What shows nobody that it has the keyboard. Runs in the page. */
+function findHiddenFocus(): string[] {
+  const look = (stop: Element) =>
+    [stop, stop.parentElement, stop.parentElement?.parentElement, stop.nextElementSibling]
+      .filter((one) => one instanceof Element)
+      .map((one) => {
+        const { outlineStyle, outlineWidth, boxShadow, borderColor } = getComputedStyle(one);
+        return [outlineStyle, outlineWidth, boxShadow, borderColor].join();
+      })
+      .join();
+  const stops = [...document.querySelectorAll<HTMLElement>('a[href], button, input, select, textarea')];
+  const hidden = stops.slice(0, 100).filter((stop) => {
+    if (stop.tabIndex < 0 || !stop.checkVisibility({ visibilityProperty: true })) return false;
+    const before = look(stop);
+    stop.focus({ preventScroll: true, focusVisible: true } as FocusOptions);
+    const isHidden = document.activeElement === stop && look(stop) === before;
+    stop.blur();
+    return isHidden;
+  });
+  return hidden.map((stop) => `Focus can't be seen: ${stop.outerHTML.slice(0, 120)}`);
+}
+
 /** Pages that are no screens of the client, and what would end the walk. */
 const NO_SCREENS =
   /^\/(files|contacts|mailbox|support|privacy|terms|widget|embedding|auth|oauth|login\/\w+_)|sign_?out|logout|\.\w+$/;
@@ -140,6 +167,12 @@ interface Manner {
   locale: string;
   /** Where the links begin. */
   starts: readonly string[];
+  /** What somebody has named with English words of ours. */
+  names?: readonly string[];
+  /** Follows only links to these addresses. */
+  within?: RegExp;
+  /** Holds each screen against WCAG 2.2 AA, and looks for the keyboard's focus. */
+  inspects?: boolean;
   /** Writes down all it sees, and takes pictures. */
   folder?: string;
   /** Presses whatever can be pressed, too. Takes many minutes. */
@@ -151,9 +184,9 @@ interface Manner {
 /** Goes to every screen that links lead to, and tells what is wrong with its texts. */
 export async function walk(
   page: Page,
-  { locale, starts, folder, presses, comeBack }: Manner,
+  { locale, starts, names, within = /^/, inspects, folder, presses, comeBack }: Manner,
 ): Promise<string[]> {
-  const words = wordsOf(locale);
+  const words = wordsOf(locale, names);
   const faults = new Map<string, string>();
   const [waiting, known] = [[...starts], new Set(starts.map(kindOf))];
   const settle = watchRest(page);
@@ -161,8 +194,9 @@ export async function walk(
 
   const look = async (way: readonly string[]) => {
     await settle();
-    for (const fault of await page.evaluate(findFaults, words))
-      if (!faults.has(fault)) faults.set(fault, way.join(' > '));
+    const found = await page.evaluate(findFaults, words);
+    if (inspects) found.push(...(await axeFaults(page)), ...(await page.evaluate(findHiddenFocus)));
+    for (const fault of found) if (!faults.has(fault)) faults.set(fault, way.join(' > '));
     if (folder) await note(folder, await page.locator('body').innerText(), way);
   };
   const note = (to: string, text: string, way: readonly string[]) => {
@@ -204,12 +238,13 @@ export async function walk(
     await look([address]);
     const links = await page.evaluate(() =>
       [...document.querySelectorAll<HTMLAnchorElement>('a[href]:not([download])')]
-        .filter(({ origin }) => origin === location.origin)
+        // Of a table's rows the first will do.
+        .filter((link) => link.origin === location.origin && !link.closest('tbody > tr ~ tr'))
         .map(({ pathname, search }) => pathname + search),
     );
     for (const link of links) {
       const kind = kindOf(link);
-      if (known.has(kind) || NO_SCREENS.test(kind)) continue;
+      if (known.has(kind) || !within.test(kind) || NO_SCREENS.test(kind)) continue;
       known.add(kind);
       waiting.push(link);
     }

@@ -32,7 +32,7 @@ export function ProductDialInGroups({ productId, slug, currency }: Props) {
     <CurrencyAmount value={row.rate} code={currency} addedDecimalDigits={1} />
   );
   const actionsCell: Cell = ({ row }) => (
-    <span className="table__actions line">
+    <span className="table__links">
       <Link to={productGroupAddress(slug, row.id)}>
         <Text id="product_billing_groups.edit_link" /> <span className="unseen">{nameOf(row)}</span>
       </Link>

@@ -51,7 +51,7 @@ export function TableHead<T>({ engine, columns, sortable, filterable, onFilter }
                 {order && <Icon name={order === 'asc' ? 'arrow-alt-up' : 'arrow-alt-down'} size="small" />}
               </button>
             ) : (
-              <span className="table__sort">{Header}</span>
+              <span className="table__sort">{Header || <span className="unseen">{column.label}</span>}</span>
             )}
             {(column.filterable ?? filterable) && (
               <Filter
