@@ -56,7 +56,9 @@ export function useNearFocus(): void {
       if (!isByKeys) return;
       timer = setTimeout(() => {
         if (!isLost() || !way[0] || isThere(way[0])) return;
-        const place = [...way, ...before].find(isThere) ?? around;
+        // of a notice that has gone nothing is near: one goes on where one was before
+        const isNotice = way.some((one) => one.matches('[data-react-aria-top-layer]'));
+        const place = [...(isNotice ? [] : way), ...before].find(isThere) ?? around;
         // at the same address too: behind the door of a meeting is its room
         if (window.location.pathname !== page || place.querySelector('main'))
           return goToScreen(Date.now() + SCREEN_MS);

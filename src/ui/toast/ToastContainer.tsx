@@ -1,4 +1,4 @@
-import { ToastContainer as Container, Slide, type ToastContainerProps } from 'react-toastify/unstyled';
+import { ToastContainer as Container, Slide, type ToastContainerProps, toast } from 'react-toastify/unstyled';
 import { IconButton } from '../button/IconButton';
 import { useMessage } from '../text';
 import { TOAST_CONTAINER } from './Toasts';
@@ -13,8 +13,10 @@ export { Bounce, cssTransition, Flip, Slide, Zoom } from 'react-toastify/unstyle
 export function ToastContainer(props: ToastContainerProps) {
   const say = useMessage();
   return (
-    <div data-react-aria-top-layer="true">
+    // biome-ignore lint/a11y/noStaticElementInteractions: who reads them by keyboard has time for it, as who points at them has
+    <div data-react-aria-top-layer="true" onFocus={() => toast.pause()} onBlur={() => toast.play()}>
       <Container
+        aria-label={`${say('chat.notifications')} Alt+T`}
         containerId={TOAST_CONTAINER}
         transition={Slide}
         closeButton={({ closeToast }) => (

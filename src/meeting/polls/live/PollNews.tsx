@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { type MouseEvent, useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import { ParticipantStore, SidebarActions, SidebarStore } from '@/meeting/state';
@@ -15,6 +15,12 @@ const shortened = (question: string) => {
   const letters = [...question];
   return letters.length > LONGEST ? `${letters.slice(0, LONGEST).join('')}...` : question;
 };
+
+/** Whoever comes by keyboard goes on at the answers: the notice that they pressed is gone. */
+function openPoll({ detail: clicks }: MouseEvent): void {
+  SidebarActions.showPoll();
+  if (clicks === 0) requestAnimationFrame(() => document.querySelector<HTMLElement>('.poll__vote')?.focus());
+}
 
 /** Tells people that they are asked something, wherever the button of the polls stands. */
 export function PollNews() {
@@ -45,7 +51,7 @@ export function PollNews() {
         position: 'top-right',
         autoClose: SHOWN_MS,
         icon: false,
-        onClick: SidebarActions.showPoll,
+        onClick: openPoll,
       },
     );
     return () => {
