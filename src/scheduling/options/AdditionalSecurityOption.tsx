@@ -52,7 +52,7 @@ export function AdditionalSecurityOption({
       {additionalSecurityType === SHARED_PASSCODE && (
         <TextField
           id="shared_passcode"
-          fieldClassName="security-option__passcode"
+          fieldClassName="half security-option__passcode"
           className="fs-exclude"
           label={<Text id="schedule.security.additional_security.placeholder" />}
           inputMode="numeric"

@@ -65,7 +65,7 @@ export function AutoRecordOptions({
   return (
     <div className="stack stack--tight">
       <Field
-        className="auto-record__type"
+        className="half"
         label={<Text id="schedule.auto_record_dropdown.recording_preference" />}
       >
         {(control) => (
