@@ -64,10 +64,7 @@ export function AutoRecordOptions({
 
   return (
     <div className="stack stack--tight">
-      <Field
-        className="half"
-        label={<Text id="schedule.auto_record_dropdown.recording_preference" />}
-      >
+      <Field className="half" label={<Text id="schedule.auto_record_dropdown.recording_preference" />}>
         {(control) => (
           <NativeSelect
             {...control}
