@@ -100,12 +100,7 @@ export function InviteButtons({ contact }: { contact: Contact }) {
         />
       )}
       {contact.has_account && canMeet && (
-        <IconButton
-          icon="video-camera"
-          size="small"
-          label={say('address_book.start_video_meeting')}
-          onClick={meet}
-        />
+        <IconButton icon="video-camera" size="small" label={say('address_book.call_in')} onClick={meet} />
       )}
       {contact.email && (
         <IconButton

@@ -69,5 +69,5 @@ it('invites by mail, and says so only when it was sent', async () => {
     expect.objectContaining({ participants: [5] }),
   ]);
   expect(screen.getByRole('status').textContent).toBe('Sent');
-  expect(screen.queryByRole('button', { name: 'Start a video meeting' })).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Call into this meeting' })).toBeNull();
 });

@@ -24,7 +24,13 @@ export function NoMatch({ typed, onAdd }: { typed: string; onAdd: () => void }) 
         </div>
       </div>
     );
-  if (!ContactStore.empty()) return <Empty title={<Text id="participant_selector.no_contacts_found" />} />;
+  if (!ContactStore.empty())
+    return (
+      <Empty
+        title={<Text id="participant_selector.no_contacts_found" />}
+        note={<Text id="participant_selector.somebody_new" />}
+      />
+    );
   return (
     <div id="noContactsExist">
       <Empty

@@ -12,7 +12,7 @@ export const FileIconFallback = ({
   hasName: boolean;
 }) => (
   <span className="chat-file__icon">
-    <Icon name={driveFile.icon} size={isLarge ? 'large' : undefined} />
+    <Icon name={driveFile.icon} size={isLarge ? 'large' : 'small'} />
     {hasName && <span className="chat-file__name">{driveFile.filename}</span>}
   </span>
 );

@@ -42,6 +42,11 @@ describe('what people enter', () => {
     ['no passcode', validatePasscode('', false), 'validations.passcode.empty'],
     ['no passcode needed', validatePasscode(''), none],
     ['an access code as written', sanitizePin(' 482-119 305'), '482119305'],
+    [
+      'an access code in its link',
+      sanitizePin('http://host.example:8080/conf/call/482119305?a=1'),
+      '482119305',
+    ],
     ['a host name', validateWebsiteURL('host.example'), none],
     ['another scheme', validateWebsiteURL('ftp://host.example'), 'validations.users.website_url_invalid'],
     ['a script', validateWebsiteURL('javascript:alert(1)'), 'validations.users.website_url_invalid'],

@@ -37,6 +37,7 @@ export function PastSearch() {
         className="past-search"
         placeholder={say('dashboard.navbar.search.placeholder')}
         value={typed}
+        isUnasked={typed.trim() !== '' && typed.trim() !== search}
         onChange={(text) => {
           setTyped(text);
           if (!text && search) openPast(pathname, {});

@@ -34,12 +34,21 @@ export const TranscriptionSegmentItem = memo(function TranscriptionSegmentItem(p
           <time>{secondsToTime(beginSec)}</time>
         </p>
       )}
-      <button
-        type="button"
+      {/* biome-ignore lint/a11y/useSemanticElements: nobody can select and copy the words of a real button */}
+      <div
+        role="button"
+        tabIndex={0}
         className="said__one"
         dir="auto"
         aria-current={inRange ? 'true' : undefined}
-        onClick={() => onClick(segment)}
+        onClick={() => {
+          if (getSelection()?.isCollapsed !== false) onClick(segment);
+        }}
+        onKeyDown={(event) => {
+          if (event.key !== 'Enter' && event.key !== ' ') return;
+          event.preventDefault();
+          onClick(segment);
+        }}
       >
         {parts.map((part, place) =>
           place % 2 ? (
@@ -54,7 +63,7 @@ export const TranscriptionSegmentItem = memo(function TranscriptionSegmentItem(p
             part
           ),
         )}
-      </button>
+      </div>
     </>
   );
 });

@@ -11,11 +11,21 @@ type Props = Omit<InputHTMLAttributes<HTMLInputElement>, 'type' | 'value' | 'onC
   onChange: (value: string) => void;
   /** Called on Enter. */
   onSubmit?: (value: string) => void;
+  /** What was typed hasn't been asked yet: a press does it, like Enter. */
+  isUnasked?: boolean;
   ref?: Ref<HTMLInputElement>;
 };
 
 /** Where to type what is looked for. Its placeholder names it, unless an `aria-label` does. */
-export function SearchInput({ value, onChange, onSubmit, className, ref, ...rest }: Props) {
+export function SearchInput({
+  value,
+  onChange,
+  onSubmit,
+  isUnasked = false,
+  className,
+  ref,
+  ...rest
+}: Props) {
   const say = useMessage();
   const input = useRef<HTMLInputElement>(null);
   useImperativeHandle(ref, () => input.current as HTMLInputElement, []);
@@ -36,6 +46,14 @@ export function SearchInput({ value, onChange, onSubmit, className, ref, ...rest
         }}
         {...rest}
       />
+      {isUnasked && (
+        <IconButton
+          className="search__go"
+          icon="enter"
+          label={say('select.search')}
+          onClick={() => onSubmit?.(value)}
+        />
+      )}
       {value && (
         <IconButton
           className="search__clear"

@@ -23,6 +23,7 @@ import { type OnJoinChoice, VIEW_ONLY } from '../JoinChoice';
 import { NetworkWarning } from '../NetworkWarning';
 import { useConnection } from '../useConnection';
 import { OtherJoinOptionButton } from './OtherJoinOptionButton';
+import { OwnName } from './OwnName';
 import { SettingsPane } from './SettingsPane';
 import { useModeRule } from './useModeRule';
 import './join-settings.css';
@@ -158,6 +159,7 @@ export function JoinSettingsPreview({
             </div>
           </UiMapElement>
         )}
+        {!shownPane && <OwnName onChanged={() => joinButton.current?.focus({ preventScroll: true })} />}
         <Button ref={joinButton} look="accent" size="large" block disabled={!isConnected} onClick={join}>
           <Text id={inviterName ? 'buttons.accept' : word} />
         </Button>
