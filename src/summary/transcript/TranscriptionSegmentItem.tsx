@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useRef } from 'react';
 import { secondsToTime } from '@/core/formats';
 import { Avatar } from '@/ui/avatar/Avatar';
 import { classes } from '@/ui/classes';
@@ -18,10 +18,14 @@ type Props = {
   onClick: (segment: TranscriptionSegment) => void;
 };
 
-/** What somebody said. Pressing it plays the recording from there. */
+/** Who moves farther between press and release selects words. */
+const DRAG_PX = 5;
+
+/** What somebody said. Pressing it plays the recording from there; its words can be selected and copied. */
 export const TranscriptionSegmentItem = memo(function TranscriptionSegmentItem(props: Props) {
   const { segment, isNew, picture, pattern, active, inRange, onClick } = props;
   const { participant_name: name, hypothesis, beginSec } = segment;
+  const pressedAt = useRef<readonly [number, number]>(undefined);
   const parts = pattern ? hypothesis.split(pattern) : [hypothesis];
   return (
     <>
@@ -41,8 +45,13 @@ export const TranscriptionSegmentItem = memo(function TranscriptionSegmentItem(p
         className="said__one"
         dir="auto"
         aria-current={inRange ? 'true' : undefined}
-        onClick={() => {
-          if (getSelection()?.isCollapsed !== false) onClick(segment);
+        onMouseDown={({ clientX, clientY }) => {
+          pressedAt.current = [clientX, clientY];
+        }}
+        onClick={({ clientX, clientY }) => {
+          const [x, y] = pressedAt.current ?? [clientX, clientY];
+          pressedAt.current = undefined;
+          if (Math.hypot(clientX - x, clientY - y) < DRAG_PX) onClick(segment);
         }}
         onKeyDown={(event) => {
           if (event.key !== 'Enter' && event.key !== ' ') return;
