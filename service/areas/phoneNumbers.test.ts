@@ -12,6 +12,8 @@ it('keeps each person’s telephones from all others', async () => {
   const marta = await enter('marta@northlight.example');
   const number = { country_code: 'DE', national_number: '1512345678', receive_sms: true };
   const { id } = (await hanna.post('/phone_numbers', number)).body;
+  // pressed twice
+  expect((await hanna.post('/phone_numbers', number)).body).toEqual({ id, ...number });
   expect((await marta.get('/phone_numbers')).body).toEqual([]);
   expect((await marta.put(`/phone_numbers/${id}`, number)).status).toBe(404);
   expect((await marta.delete(`/phone_numbers/${id}`)).status).toBe(404);

@@ -52,8 +52,12 @@ export default defineArea({
 
     http.post('/phone_numbers', ({ body, session }) => {
       const { id: account_id } = signedIn(data, session);
+      const changes = freeFor(account_id, body);
+      // pressed twice, or added some time ago
+      const held = ownBy(account_id).find((one) => dialled(one) === dialled(changes));
+      if (held) return document(Object.assign(held, changes));
       if (ownBy(account_id).length >= MOST) throw new Refusal(422, 'You have too many phone numbers.');
-      const number = { id: newId(), account_id, ...freeFor(account_id, body) };
+      const number = { id: newId(), account_id, ...changes };
       data.phoneNumbers.push(number);
       return document(number);
     });

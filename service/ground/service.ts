@@ -82,9 +82,9 @@ export interface Options {
   areas?: (Area | PlainArea)[];
 }
 
-/** What goes on all the same: people come in, meet, and delete something. Uploads are refused by `Files`. */
+/** What goes on all the same: people come in, meet, and delete something. `Files` itself refuses uploads. */
 const NEEDS_NO_ROOM =
-  /^\/(login|auth|uploads|accounts\/ping|breakout_admin|conferences|conf(?!\/conference_info))\b/;
+  /^\/(login|auth|uploads?|accounts\/ping|breakout_admin|conferences|conf(?!\/conference_info))\b/;
 
 const ground = [
   { name: 'sessions', byRecord: true, seed: () => ({}), start() {} },
