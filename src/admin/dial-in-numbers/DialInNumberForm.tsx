@@ -1,9 +1,8 @@
-import { useMemo } from 'react';
 import { ProductBillingGroupsStore } from '@/billing/product-groups';
 import { ProductsStore } from '@/billing/products';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
-import { type DialInNumber, ISO_COUNTRIES } from '@/dial-in-numbers';
+import type { DialInNumber } from '@/dial-in-numbers';
 import type { MessageId } from '@/locales';
 import { Field } from '@/ui/form/Field';
 import { TextField } from '@/ui/form/TextField';
@@ -12,6 +11,7 @@ import { CreatableSelect } from '@/ui/select/CreatableSelect';
 import { Select } from '@/ui/select/Select';
 import { Text, useMessage } from '@/ui/text';
 import { groupText } from '../billing-groups/groupText';
+import { useCodedCountries } from '../frame/useCodedCountries';
 import { useCompanyCurrency } from '../users/companySubscriptions';
 import { NUMBER_TYPES } from './DialInNumbersTable';
 import { CarriersStore, DialInLocaleStore, dialInOptionList } from './dialInLists';
@@ -38,10 +38,7 @@ export function DialInNumberForm({ draft, onChange, held, owner, company }: Prop
   const [locales, carriers] = [DialInLocaleStore.all(), CarriersStore.all()];
   const currency = useCompanyCurrency();
   const isOwn = owner !== undefined;
-  const countries = useMemo(
-    () => ISO_COUNTRIES.map(({ name, 'alpha-2': value }) => ({ value, label: `${name} - ${value}` })),
-    [],
-  );
+  const countries = useCodedCountries();
   const groups = isOwn
     ? ProductBillingGroupsStore.getSelectOptionsForOrganizationCustomNumbers(owner)
     : ProductBillingGroupsStore.getSelectOptionsForProducts(draft.product_ids);

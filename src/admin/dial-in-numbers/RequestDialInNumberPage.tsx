@@ -1,6 +1,5 @@
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 import { RequestHelper, settle } from '@/core/requests';
-import { ISO_COUNTRIES } from '@/dial-in-numbers';
 import { Button } from '@/ui/button/Button';
 import { Field } from '@/ui/form/Field';
 import { SavingForm } from '@/ui/form/SavingForm';
@@ -11,6 +10,7 @@ import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { AdminUrls } from '../AdminUrls';
 import { useCompanyInView } from '../company/companyInView';
+import { useCodedCountries } from '../frame/useCodedCountries';
 import '../frame/console-form.css';
 
 const toList = () => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/dial-in-numbers'));
@@ -32,10 +32,7 @@ export function RequestDialInNumberPage() {
   const saving = useSaving();
   const [country_code, setCountry] = useState('');
   const [greeting, setGreeting] = useState('');
-  const countries = useMemo(
-    () => ISO_COUNTRIES.map(({ name, 'alpha-2': value }) => ({ value, label: `${name} - ${value}` })),
-    [],
-  );
+  const countries = useCodedCountries();
   const send = async (entries: FormData) =>
     country_code
       ? DialInNumberRequestActions.create({

@@ -25,7 +25,9 @@ export function ConsoleArea({ places, addressOf, name }: Props) {
   if (!isWide && isMenuPage(pathname)) return null;
   return (
     <>
-      <PageBack to={addressOf('')}>{name}</PageBack>
+      <PageBack to={addressOf('')}>
+        <span className="desk__back">{name}</span>
+      </PageBack>
       <Routes>
         {open.map((place) => (
           <Route

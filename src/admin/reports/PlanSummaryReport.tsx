@@ -58,7 +58,11 @@ export function PlanSummaryReport() {
         Header: head('plan_name'),
         place: 'lead',
         filterable: false,
-        Cell: ({ row: { plan_name } }) => say({ id: plan_name as MessageId, or: { text: plan_name } }),
+        // Some telephone without having a plan.
+        Cell: ({ row: { plan_name } }) =>
+          plan_name
+            ? say({ id: plan_name as MessageId, or: { text: plan_name } })
+            : say('users.unassigned_plan'),
       },
       {
         id: 'date',

@@ -60,7 +60,7 @@ export const ProductCardList = ({ products, noProductsMessage, ...rest }: Props)
     </div>
   ) : (
     noProductsMessage && (
-      <p>
+      <p className="offers">
         <Text id={noProductsMessage} />
       </p>
     )

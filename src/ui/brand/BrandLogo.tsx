@@ -68,7 +68,7 @@ export function BrandLogo({
   ) : (
     <span className="brand">
       <BrandMark title={useIcon ? shownName : undefined} />
-      {!useIcon && shownName}
+      {!useIcon && shownName && <span className="brand__name">{shownName}</span>}
     </span>
   );
   if (href === undefined) return createElement(elementType, { className: look, ...rest }, picture);

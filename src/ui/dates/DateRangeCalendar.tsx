@@ -20,6 +20,8 @@ export function DateRangeCalendar({ value, onChange, maxDate, ...label }: Props)
   return (
     <I18nProvider locale={locale}>
       <RangeCalendar
+        // Whoever has opened it wants a day, by arrow keys too.
+        autoFocus
         className="calendar calendar--range"
         {...(last && { maxValue: last })}
         defaultValue={start && end && { start, end }}

@@ -3,7 +3,6 @@ import { UserRole } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { sliceStore } from '@/core/slices';
-import { ISO_COUNTRIES } from '@/dial-in-numbers';
 import { Account } from '@/session/account';
 import { Button } from '@/ui/button/Button';
 import { askFirst } from '@/ui/form/askFirst';
@@ -17,6 +16,7 @@ import { Text, useMessage } from '@/ui/text';
 import { AdminUrls } from '../../AdminUrls';
 import { useCompanyInView } from '../../company/companyInView';
 import { departments } from '../../departments/departments';
+import { useCodedCountries } from '../../frame/useCodedCountries';
 import { useCompanyCurrency, useCompanySubscriptions } from '../companySubscriptions';
 import { UserActions } from '../data';
 import { FieldLabel } from './FieldLabel';
@@ -49,13 +49,8 @@ export function AddUserPage() {
     void sliceStore.dispatch(departments.fetch({ organization_id: id }));
     return () => void sliceStore.dispatch(departments.clearRequests());
   }, [id]);
-  const [countries, zones] = useMemo(
-    () => [
-      ISO_COUNTRIES.map(({ name, 'alpha-2': code }) => ({ value: code, label: `${name} - ${code}` })),
-      timeZones(),
-    ],
-    [],
-  );
+  const countries = useCodedCountries();
+  const zones = useMemo(() => timeZones(), []);
 
   const full = fullSubscriptions(id, draft, subscriptions);
   const save = async () => {
