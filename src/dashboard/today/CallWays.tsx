@@ -42,6 +42,7 @@ export function CallWays({ conference: { id, access_code, outbound_call }, look,
       {!outbound_call && (
         <IconButton
           icon="video-camera"
+          className="button--tertiary"
           size={size}
           label={say('dashboard.todays_meetings.answer_with_video')}
           onClick={answerWithVideo}

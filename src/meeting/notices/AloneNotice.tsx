@@ -1,4 +1,5 @@
 import { useStore } from '@/core/dispatcher';
+import { useInvites } from '@/meeting/stage/alone/useInvites';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Notice } from '@/ui/notices/Notice';
 import { Text } from '@/ui/text';
@@ -8,14 +9,17 @@ import { useTimedFlag } from '@/ui/useTimedFlag';
 const ARRIVING_MS = 3_000;
 
 const isAlone = () =>
-  !ParticipantStore.isCurrentModerator() &&
   ParticipantStore.getActiveParticipantCount() === 1 &&
   ParticipantStore.getVisible().every(({ isCurrent }) => isCurrent);
 
-/** Whoever came first, or stayed when the others had left, is told so. Hosts see how to invite people instead. */
+/** Whoever came first, or stayed when the others had left, is told so. Hosts who see how to invite people see that instead. */
 export function AloneNotice() {
   const [isArriving] = useTimedFlag(ARRIVING_MS, true);
-  const isHere = useStore(ParticipantStore, isAlone);
+  const invites = useInvites();
+  const isHere = useStore(
+    ParticipantStore,
+    () => isAlone() && !(invites && ParticipantStore.isCurrentModerator()),
+  );
   // In a breakout room the line with the way back counts for more, and hosts send people there one by one.
   const isElsewhere = useStore(ConferenceCall, () =>
     Boolean(ConferenceCall.get('is_webinar') || ConferenceCall.get('is_breakout')),
