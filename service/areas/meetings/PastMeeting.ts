@@ -65,6 +65,7 @@ export function attendancesOf(meeting: Meeting, newId: () => number): Attendance
 /** Keeps a meeting that has ended. Rooms in which nobody has been were none. */
 export function keepPast({ tables, newId, transaction }: Service, meeting: Meeting): void {
   if ((meeting.personal || meeting.unplanned) && !meeting.started_at) return;
+  if (meeting.breakout && !meeting.participants.some((one) => wasThere(meeting, one))) return;
   transaction(() => {
     tables.attendances.remove({ meeting_id: meeting.id });
     tables.pastMeetings.put({ id: meeting.id, access_code: meeting.access_code, meeting });

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { startTestService, Visitor } from '../../testing';
 import { endMeeting } from '../meetings/attendance';
-import { dropPast } from '../meetings/PastMeeting';
+import { dropPast, keepPast } from '../meetings/PastMeeting';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -94,4 +94,20 @@ test('keeps a meeting that ended, finds what was written there, and lets only it
   expect((await amara.delete(`${PATH}/${meeting.id}`)).status).toBe(200);
   expect(subjects(await find(hanna))).not.toContain('Portfolio weekly');
   expect((await (await Visitor.open(service)).get(PATH)).status).toBe(401);
+});
+
+test('lists no breakout room in which nobody has been', () => {
+  const meeting = service.data.meetings.find(({ participants }) => participants.length > 0)!;
+  const breakout = {
+    kind: 'regular' as const,
+    person_ids: [],
+    primary_id: meeting.id,
+    closes_at: null,
+    help: null,
+  };
+  const [empty, used] = [service.newId(), service.newId()];
+  keepPast(service, { ...meeting, id: empty, breakout, participants: [] });
+  const inside = meeting.participants.map((one) => ({ ...one, last_viewed_call: 1 }));
+  keepPast(service, { ...meeting, id: used, breakout, participants: inside });
+  expect([empty, used].map((id) => service.tables.pastMeetings.get(id)?.id)).toEqual([undefined, used]);
 });

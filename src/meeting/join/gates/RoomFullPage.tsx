@@ -14,7 +14,10 @@ export function RoomFullPage() {
     VideoWorkingChannel.unsubscribe();
   }, []);
   const [showsPhone, setShowsPhone] = useState(false);
-  const [sharedStreams] = useState(ConferenceCall.getSharedStreams);
+  // The meeting has their addresses at all times: there is something to see only while it is streamed.
+  const [sharedStreams] = useState(() =>
+    ConferenceCall.isStreaming() ? ConferenceCall.getSharedStreams() : [],
+  );
   return (
     <DoorPage
       sign={<Icon name="lock" size="large" />}
