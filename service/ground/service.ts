@@ -205,7 +205,16 @@ async function start(options: Options, database: Database) {
   });
 
   const sockets = new Sockets(http.server, sessions, isPrivate);
-  const cable = new Cable(sockets, sessions, () => memory.commit());
+  // Hundreds who raise a hand at once change one meeting: the first change is written at once, the others together.
+  let isWritten = false;
+  const cable = new Cable(sockets, sessions, () => {
+    if (isWritten) return save();
+    isWritten = true;
+    setImmediate(() => {
+      isWritten = false;
+    });
+    memory.commit();
+  });
   const closings: (() => void)[] = [];
   const service: Service = {
     http,
