@@ -65,14 +65,17 @@ export default {
     place.className = 'breakouts';
     place.style.cssText = 'width: 1000px; height: 800px; display: grid';
     const root = createRoot(place);
-    const drawn = await longestTask(async () => {
+    const draw = (isOpen: boolean) =>
       root.render(
         <MemoryRouter>
-          <InEnglish>
-            <Planning />
-          </InEnglish>
+          <InEnglish>{isOpen && <Planning />}</InEnglish>
         </MemoryRouter>,
       );
+    const drawn = await longestOf(5, ['once'], async () => {
+      // it opens in a page that runs
+      draw(false);
+      await pause(100);
+      draw(true);
       while (place.querySelectorAll('[data-person]').length < PEOPLE) await frame();
       await pause(100);
     });

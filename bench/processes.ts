@@ -5,9 +5,15 @@ import { cpus } from 'node:os';
 export const workDone = () =>
   cpus().reduce((sum, { times }) => sum + times.user + times.nice + times.sys + times.irq, 0) / 1000;
 
-/** What the forwarding server that this bench has started has worked so far, in seconds of one processor. */
-export function workOfServer(): number {
-  const all = new Map<number, { name: string; parent: number; work: number }>();
+interface Running {
+  name: string;
+  parent: number;
+  work: number;
+}
+
+/** What processes have worked so far that belong to this bench and to one that `is` it, in seconds of one processor. */
+function workOf(is: (running: Running, id: number) => boolean): number {
+  const all = new Map<number, Running>();
   for (const id of readdirSync('/proc').map(Number)) {
     if (!id) continue;
     try {
@@ -19,11 +25,27 @@ export function workOfServer(): number {
       // it has just ended
     }
   }
-  const isOurs = (id: number): boolean => id === process.pid || (all.has(id) && isOurs(all.get(id)!.parent));
+  const parents = (id: number): number[] => (all.has(id) ? [id, ...parents(all.get(id)!.parent)] : []);
   return [...all]
-    .filter(([id, { name }]) => name.startsWith('janus') && isOurs(id))
+    .filter(([id]) => {
+      const line = parents(id);
+      return line.includes(process.pid) && line.some((one) => is(all.get(one)!, one));
+    })
     .reduce((sum, [, { work }]) => sum + work, 0);
 }
+
+/** What the forwarding server has worked so far. */
+export const workOfServer = () => workOf(({ name }) => name.startsWith('janus'));
+
+/** What the browser that films for the service has worked so far, with all its processes. */
+export const workOfRecorder = () =>
+  workOf((_, id) => {
+    try {
+      return readFileSync(`/proc/${id}/cmdline`, 'utf8').includes('/velmora-browser-');
+    } catch {
+      return false;
+    }
+  });
 
 /**
  * The sound of a room in which nobody speaks, as a file for Chromium's fake microphone. That one beeps without end
