@@ -14,28 +14,31 @@ const countSound = (page: Page) =>
       }
     };
     Object.assign(window, {
-      async readSound() {
+      async readSounds() {
         const reports = await Promise.all(connections.map((connection) => connection.getStats()));
-        return reports
-          .flatMap((report) => [...report.values()])
-          .reduce(
+        return reports.map((report) =>
+          [...report.values()].reduce(
             (sum, { type, totalAudioEnergy = 0 }) => sum + (type === 'inbound-rtp' ? totalAudioEnergy : 0),
             0,
-          );
+          ),
+        );
       },
     });
   });
-const readSound = (page: Page): Promise<number> => page.evaluate('readSound()');
+/** Of each connection that the page has had. One that has ended counts as nothing. */
+const readSounds = (page: Page): Promise<number[]> => page.evaluate('readSounds()');
+const isLouder = async (page: Page, before: number[]) =>
+  (await readSounds(page)).some((sound, connection) => sound > (before[connection] ?? 0));
 async function growsLouder(page: Page) {
-  const before = await readSound(page);
-  await expect.poll(() => readSound(page)).toBeGreaterThan(before);
+  const before = await readSounds(page);
+  await expect.poll(() => isLouder(page, before)).toBe(true);
 }
 /** The microphone of the tests beeps every second. */
 async function staysSilent(page: Page) {
   await page.waitForTimeout(1_000);
-  const before = await readSound(page);
+  const before = await readSounds(page);
   await page.waitForTimeout(3_000);
-  expect(await readSound(page)).toBe(before);
+  expect(await isLouder(page, before)).toBe(false);
 }
 
 test('two guests give their names, see each other, raise a hand, mute themselves and go', async ({
