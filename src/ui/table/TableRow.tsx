@@ -48,10 +48,13 @@ export const TableCells = memo(
 
 export type RowAttributes = HTMLAttributes<HTMLTableRowElement>;
 
-/** A row that can be pressed answers to the keyboard too. What can be pressed inside it answers for itself. */
+/**
+ * A row that can be pressed leads where a link inside it leads: there the keyboard stops, once for each row. What else
+ * can be pressed inside it answers for itself.
+ */
 export const rowAttributes = ({ className, onClick, ...given }: RowAttributes = {}): RowAttributes => ({
   ...tableRoles.row,
-  tabIndex: onClick ? 0 : -1,
+  tabIndex: -1,
   className: classes('table__row', onClick && 'table__row--selectable', className),
   onClick: (event) => {
     if (!(event.target as Element).closest('a, button, input, select, label')) onClick?.(event);
