@@ -89,7 +89,7 @@ type ActionsProps = {
 /** What the organizer of a past meeting can do with it. */
 export function PastActions({ conference, onDeleted = () => undefined, inWords }: ActionsProps) {
   const say = useMessage();
-  const { id, is_organizer, source, is_webinar } = conference;
+  const { id, is_organizer, source, is_webinar, subject } = conference;
   if (!is_organizer || source) return null;
   const kind = is_webinar ? 'webinar' : 'meetings';
   const copy = () => goToScheduleOf(id, is_webinar, { copyMeeting: true });
@@ -109,9 +109,15 @@ export function PastActions({ conference, onDeleted = () => undefined, inWords }
         id={`copyMeeting-${id}`}
         icon="clone"
         label={say(`${kind}.past.conference_item.button.copy`)}
+        aria-description={subject}
         onClick={copy}
       />
-      <IconButton icon="trash" label={say(`${kind}.past.conference_item.button.delete`)} onClick={remove} />
+      <IconButton
+        icon="trash"
+        label={say(`${kind}.past.conference_item.button.delete`)}
+        aria-description={subject}
+        onClick={remove}
+      />
     </>
   );
 }

@@ -10,8 +10,9 @@ const SCREEN_MS = 10_000;
 const KEPT_MS = 3_000;
 const DEEDS = ['keydown', 'pointerdown', 'click'] as const;
 
-/** Whoever already is at a place of the new screen, or answers a question above it, stays there. */
+/** Whoever already is at a place of the new screen, answers a question above it, or still writes, stays there. */
 function isPlaced({ activeElement: at }: Document): boolean {
+  if (at?.matches('input, textarea, select, [contenteditable]')) return true;
   return Boolean(at?.closest('main, [role="dialog"], [role="alertdialog"]') && !at.closest('nav, a'));
 }
 
