@@ -7,6 +7,7 @@ import { startTestService, Visitor } from '../../testing';
 import { newMeeting } from '../meetings/Meeting';
 import { newParticipant } from '../meetings/Participant';
 import { FilmFile } from './recorder/FilmFile';
+import { Recorder } from './recorder/Recorder';
 import { addSegment, summaryKey } from './recordings';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -187,12 +188,15 @@ test('a meeting that is to be recorded by itself begins with its host, and says 
   vi.unstubAllEnvs();
 });
 
-test('after a restart hosts hear that their film or stream was cut off, and nobody else does', async () => {
+test('after a restart hosts alone hear that their film was cut off, and one that began by itself does so again', async () => {
+  const begins = vi.spyOn(Recorder.prototype, 'startByItself').mockImplementation(() => {});
   const folder = mkdtempSync(join(tmpdir(), 'velmora-'));
   const first = await startTestService({ folder });
   const host = first.data.accounts.find(({ organization_id }) => organization_id === 1)!;
+  host.conference_call_settings = { ...host.conference_call_settings, auto_record: true };
   const meeting = newMeeting(host, {
     id: first.newId(),
+    recorded_itself: true,
     access_code: '7000000003',
     started_at: new Date().toISOString(),
     participants: [newParticipant({ id: 1, person_id: 1, name: 'Recorder', recorder: true })],
@@ -220,5 +224,7 @@ test('after a restart hosts hear that their film or stream was cut off, and nobo
   };
   expect(await hears(host.person.email)).toEqual([{ event: 'VIDEO_RECORDING_STOPPED_UNEXPECTEDLY' }]);
   expect(await hears()).toEqual([]);
+  expect(begins).toHaveBeenCalledOnce();
+  begins.mockRestore();
   await second.close();
 });
