@@ -50,7 +50,8 @@ export function DashboardFrame({ isQuickSummary = false, children, companions }:
       )}
       {!isGuest && !isEmbedded && <IncomingCall />}
       <CustomerNotificationBar />
-      <CallFeedback />
+      {/* a summary has the same question itself */}
+      {!isQuickSummary && <CallFeedback />}
       <ContentContainer>{children}</ContentContainer>
       {!isEmbedded && companions}
       <DashboardFooter />
