@@ -50,6 +50,8 @@ it('sorts as people do, filters, and pages what it holds', () => {
   expect(names()).toEqual(['Host 10', 'host 9']);
   filterNames('nobody');
   expect(screen.queryByText('No data')).not.toBeNull();
+  fireEvent.click(screen.getByRole('button', { name: 'Clear filters' }));
+  expect(names()).toHaveLength(3);
 });
 
 it('goes back to the last page that is left when the rows in sight went away', () => {
