@@ -1,5 +1,4 @@
 import { z } from 'zod';
-import { WaitingRoomStatus } from '../../../src/core/constants/meetings';
 import { Extensions } from '../../ground/Extensions';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
@@ -7,6 +6,7 @@ import type { Account } from '../accounts/Account';
 import { newAccessCode } from '../accounts/accessCodes';
 import { accountBehind } from '../accounts/findByEmail';
 import { signedIn } from '../accounts/rights';
+import { admit } from '../meetings/commands';
 import { findContact, invite, mailInvitation } from '../meetings/invite';
 import { type Meeting, newMeeting } from '../meetings/Meeting';
 import { CALLED_MS, isModerator, type Participant } from '../meetings/Participant';
@@ -22,7 +22,8 @@ export const directCalls = new Extensions<(caller: Account, meeting: Meeting, ca
 function callIn(service: Service, meeting: Meeting, invited: Participant, by: string): void {
   const called = { by, at: Date.now() };
   if (invited.rsvp === 'not_attending') invited.rsvp = 'invited';
-  Object.assign(invited, { called, passed: true, waiting_room_status: WaitingRoomStatus.ADMITTED });
+  Object.assign(invited, { called, passed: true });
+  admit(service, meeting, [invited]);
   const timer = setTimeout(() => {
     if (invited.called !== called) return;
     invited.called = null;
@@ -47,11 +48,11 @@ export function serveMeetings(service: Service): void {
       const account_id = accountBehind(data, account, contact)?.id ?? null;
       const invited = invite(service, meeting, { ...contact, account_id });
       mailInvitation(service, meeting, invited);
-      if (account_id !== null && !invited.blocked && !invited.viewing_call) {
+      // A breakout room is on nobody's list of meetings, where it would ring.
+      if (account_id !== null && !invited.blocked && !invited.viewing_call && !meeting.breakout) {
         callIn(service, meeting, invited, account.person.name);
         for (const hear of directCalls.of(service)) hear(account, meeting, invited);
-      }
-      pushParticipants(service, meeting, [invited]);
+      } else pushParticipants(service, meeting, [invited]);
       return { access_code: meeting.access_code };
     }
     const meeting = newMeeting(account, {

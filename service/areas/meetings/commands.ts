@@ -103,7 +103,8 @@ const removing = (run: (context: CommandContext) => void): Command => ({
   },
 });
 
-function admit(service: Service, meeting: Meeting, participants: readonly Participant[]): void {
+/** Lets people in, whatever holds them at the door. */
+export function admit(service: Service, meeting: Meeting, participants: readonly Participant[]): void {
   for (const one of participants)
     Object.assign(one, {
       waiting_room_status: WaitingRoomStatus.ADMITTED,

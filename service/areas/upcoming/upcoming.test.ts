@@ -112,7 +112,19 @@ test('a colleague who is called into a running meeting hears it ring, and may sa
   }
   expect(meeting.ended_at).toBeNull();
   expect((await yuki.put(`/conf/end_conference/${own.id}`)).status).toBe(404);
-  channel.close();
+
+  // no lock stops whom a host calls in
+  channel.perform('lock');
+  await expect.poll(() => meeting.locked).toBe(true);
+  await callIn();
+  const { body: her } = await yuki.get(`/conf/fetch/${meeting.access_code}?access_code=true`);
+  const answered = yuki.subscribe('ParticipantsChannel', { participant_token: her.participant.token });
+  await answered.confirmed;
+  answered.perform('join_call', { audio: true });
+  await expect.poll(entry).toMatchObject({ personal_call: false });
+  expect(meeting.participants.find(({ id }) => id === her.participant.id)?.viewing_call).toBe(true);
+  channel.perform('unlock');
+  for (const one of [channel, answered]) one.close();
 });
 
 test('lets only its organizer cancel a meeting, and nobody one that has begun', async () => {
