@@ -3,6 +3,31 @@ import type { Plugin, Rolldown } from 'vite';
 const ENTRY =
   /(\.html|\/src\/(embedding\/embedding|shell\/(main|phone|system|system\/SystemApp|transcriber|server-pages))\.tsx?)$/;
 
+/**
+ * What is behind the sign-in, with the small parts that nearly every screen there draws with: in files of their own,
+ * each of them would take a round trip.
+ */
+const INSIDE = new RegExp(
+  `/src/(${[
+    'shell/inside/index',
+    'core/formats/times',
+    'ui/bar/NotificationBar',
+    'ui/copy/(CopiedNote|useCopy)',
+    'ui/empty/Empty',
+    'ui/error/(FetchFailed|NoScreen)',
+    'ui/form/NativeSelect',
+    'ui/frames/(Page|SkipLink|TopBar)',
+    'ui/hideable/UiMapElement',
+    'ui/list/Row',
+    'ui/loading/Skeleton',
+    'ui/menu/(Menu|MenuSection)',
+    'ui/modal/(ConfirmModal|Modal|ModalHost)',
+    'ui/popover/(Popover|PopoverAnchor)',
+    'ui/tabs/Tabs',
+    'ui/tooltip/Tooltip',
+  ].join('|')})\\.tsx?$`,
+);
+
 /** A chunk, what it imports and their style sheets, but for what the page asks for by itself. */
 function filesOf(chunk: Rolldown.OutputChunk, html: string, bundle: Rolldown.OutputBundle): string[] {
   const found = new Set<string>();
@@ -32,7 +57,7 @@ export function chunks(): Plugin {
     },
     { name: 'client', tags: ['$initial' as const], test: (id: string) => !ENTRY.test(id) },
     { name: 'sign-in', test: /\/src\/shell\/login\/index\.ts$/ },
-    { name: 'inside', test: /\/src\/shell\/inside\/index\.ts$/ },
+    { name: 'inside', test: INSIDE },
   ];
   return {
     name: 'chunks',

@@ -7,34 +7,34 @@ import { gzipSync } from 'node:zlib';
  * way there beside the client itself: each by its name or by the module that it begins with.
  */
 const SCREENS = [
-  { name: 'sign-in form', limit: 200, screens: ['sign-in'] },
-  { name: 'meeting room', limit: 400, screens: ['inside', 'src/meeting/room/index.ts', 'container'] },
+  { name: 'sign-in form', limit: 150, screens: ['sign-in'] },
+  { name: 'meeting room', limit: 390, screens: ['inside', 'src/meeting/room/index.ts', 'container'] },
   {
     name: 'meeting room in another site',
-    limit: 410,
+    limit: 394,
     screens: ['inside', 'src/meeting/room/index.ts', 'container', 'src/sdk/Room.ts'],
   },
   {
     name: 'home page',
-    limit: 240,
+    limit: 220,
     screens: ['inside', 'src/dashboard/index.ts', 'src/dashboard/home/MeetingsPanel.tsx'],
   },
   {
     name: 'planning a meeting',
-    limit: 335,
+    limit: 314,
     screens: ['inside', 'src/dashboard/index.ts', 'src/scheduling/wizard/index.ts'],
   },
   {
     name: "administrators' console, at the hosts",
-    limit: 285,
+    limit: 268,
     screens: ['inside', 'src/admin/index.ts', 'src/admin/users/UsersRoutes.tsx'],
   },
   {
     name: 'shows, for their host',
-    limit: 300,
+    limit: 278,
     screens: ['inside', 'src/dashboard/index.ts', 'src/podcasts/index.ts'],
   },
-  { name: 'shows, for listeners', limit: 240, screens: ['inside', 'src/podcasts/public/index.ts'] },
+  { name: 'shows, for listeners', limit: 223, screens: ['inside', 'src/podcasts/public/index.ts'] },
 ];
 
 /** What other sites load before they open a meeting. */
