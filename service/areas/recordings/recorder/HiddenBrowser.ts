@@ -1,5 +1,5 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdtempSync, readdirSync } from 'node:fs';
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -73,6 +73,16 @@ export class HiddenBrowser {
   private constructor(path: string, flags: readonly string[]) {
     clearOldProfiles();
     const profile = mkdtempSync(join(tmpdir(), `${PROFILE}${process.pid}-`));
+    // The service ends sooner than the profile is gone.
+    const removeAtEnd = () => {
+      this.killGroup();
+      try {
+        rmSync(profile, { recursive: true, force: true, maxRetries: 3 });
+      } catch {
+        // it goes at the next start
+      }
+    };
+    process.once('exit', removeAtEnd);
     const { PATH, LANG, TZ } = process.env;
     // Containers run as root, where its own sandbox can't be built.
     const isRoot = process.getuid?.() === 0;
@@ -93,7 +103,7 @@ export class HiddenBrowser {
         this.answers.clear();
         // one that crashed leaves its helpers behind
         this.killGroup();
-        void removeProfile(profile);
+        void removeProfile(profile).then(() => process.off('exit', removeAtEnd));
         resolve();
       };
       this.process.once('exit', end);
