@@ -249,18 +249,18 @@ describe('a file of hosts', () => {
     );
     expect(long.body.errors.uploaded_file[0]).toContain('A file can have 10000 hosts');
 
-    const text = `Name;Email;Country Code;Time Zone;Dial-In Number 1
-"Castellanos; Mina";mina@northlight.example;es;Europe/Madrid;+1 202 555 0143
-Hanna;HANNA@northlight.example;;;
-Mina again;Mina@northlight.example;;;`;
-    expect(await upload(marta, text)).toMatchObject({ status: 200, body: { total: 1 } });
+    const text = `First Name;Last Name;Email;Country Code;Time Zone;Dial-In Number 1
+Mina;"Castellanos; Ruiz";mina@northlight.example;es;Europe/Madrid;+1 202 555 0143
+Hanna;;HANNA@northlight.example;;;
+Mina;again;Mina@northlight.example;;;`;
+    expect(await upload(marta, text)).toMatchObject({ status: 200, body: { total: 1, known: 1 } });
     await vi.waitFor(isDone);
     const mina = service.data.accounts.at(-1)!;
     expect(mina).toMatchObject({
       organization_id: 1,
       country: 'ES',
       dial_in_ids: [401],
-      person: { name: 'Castellanos; Mina', time_zone: 'Europe/Madrid' },
+      person: { name: 'Mina Castellanos; Ruiz', time_zone: 'Europe/Madrid' },
     });
     expect(service.mailbox.latest('mina@northlight.example')?.text).toContain('/login/create/');
     expect(service.mailbox.latest('marta@northlight.example')?.subject).toContain('people.csv');

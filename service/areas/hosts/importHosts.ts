@@ -20,6 +20,8 @@ const DIAL_INS = Array.from({ length: 20 }, (_, index) => `dial_in_${index + 1}`
 
 const titles = titlesOf({
   name: ['name', 'full name', 'display name'],
+  first: ['first name', 'given name'],
+  last: ['last name', 'family name', 'surname'],
   email: ['email', 'e-mail', 'email address', 'e-mail address'],
   country_code: ['country code', 'country'],
   time_zone: ['time zone', 'timezone'],
@@ -33,6 +35,8 @@ const usual = ['name', 'email', 'country_code', 'time_zone', ...DIAL_INS];
 export interface HostImport {
   readonly filename: string;
   readonly total: number;
+  /** Hosts already, before this file: they stay as they are. */
+  readonly known?: number;
   done: number;
   added: number;
   isDone: boolean;
@@ -46,11 +50,14 @@ const faultOf = ({ issues: [fault] }: ZodError) =>
       : (fault?.message ?? '');
 
 /**
- * The hosts of a file. Each line is looked at before anybody is added: when something is wrong with one, people are
+ * The new hosts of a file, and how many of its lines name one that is there already. Each line is looked at before anybody is added: when something is wrong with one, people are
  * told where, and nothing has happened.
  */
-export function readHosts(service: Service, company: Company, text: string, isReseller: boolean): NewHost[] {
-  const rows = readTable(text, titles, usual, MOST);
+export function readHosts(service: Service, company: Company, text: string, isReseller: boolean) {
+  const rows = readTable(text, titles, usual, MOST).map(({ first, last, ...row }) => {
+    const name = row.name || [first, last].filter(Boolean).join(' ');
+    return name ? { ...row, name } : row;
+  });
   if (rows.length > MOST || text.length > MOST_LETTERS)
     throw new Refusal(422, {
       uploaded_file: [`A file can have ${MOST} hosts. Put the others into a second file.`],
@@ -105,6 +112,7 @@ export function readHosts(service: Service, company: Company, text: string, isRe
       .filter(({ organization_id, deleted_at }) => organization_id === company.id && !deleted_at)
       .map(({ person }) => person.email.toLowerCase()),
   );
+  const already = hosts.filter(({ email }) => known.has(email.toLowerCase())).length;
   // Whoever adds a line to the file and brings it again means that line.
   const fresh = hosts.filter(({ email }) => {
     const isNew = !known.has(email.toLowerCase());
@@ -112,7 +120,7 @@ export function readHosts(service: Service, company: Company, text: string, isRe
     return isNew;
   });
   if (fresh.length > roomFor(service, company)) throw new Refusal(422, LIMIT_REACHED);
-  return fresh;
+  return { hosts: fresh, known: already };
 }
 
 /** Adds and invites them a few at a time, so that everybody else's requests are answered meanwhile. */

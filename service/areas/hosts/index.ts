@@ -63,6 +63,7 @@ interface HeldImport {
   account_id: number;
   filename: string;
   hosts: NewHost[];
+  known?: number;
 }
 
 declare module '../../ground/area' {
@@ -80,7 +81,7 @@ export default defineArea({
     const imports = new Map<number, HostImport>();
 
     /** Adds those of a file who aren't there yet. */
-    function work({ id, account_id, filename, hosts }: HeldImport): HostImport | undefined {
+    function work({ id, account_id, filename, hosts, known = 0 }: HeldImport): HostImport | undefined {
       const by = findAccount(data, account_id);
       // whoever brought the file has left since
       if (!by) {
@@ -90,7 +91,7 @@ export default defineArea({
       const company = findCompany(service, id);
       const rest = hosts.filter(({ email }) => !isTaken(service, company, email));
       const done = hosts.length - rest.length;
-      const job: HostImport = { filename, total: hosts.length, done, added: done, isDone: false };
+      const job: HostImport = { filename, total: hosts.length, known, done, added: done, isDone: false };
       imports.set(id, job);
       addHosts(service, company, by, rest, job)
         .catch((error) => {
@@ -234,7 +235,7 @@ export default defineArea({
           id: company.id,
           account_id: account.id,
           filename: plainLine(filename) || 'people.csv',
-          hosts: readHosts(service, company, text, isReseller),
+          ...readHosts(service, company, text, isReseller),
         }),
       );
     });

@@ -131,6 +131,9 @@ it('lets the pages of the allowed domains show the client in a frame', async () 
   const allow = (...iframe_domains: string[]) => priya.put('/site_domain/1', { iframe_domains });
   await allow('www.Example.com', 'https://*.example.org/');
   expect(await ancestors()).toBe("'self' https://www.example.com https://*.example.org");
+  // as people copy it from their browser
+  await allow('https://shop.example/visit.html?day=2#form', 'localhost:8080/');
+  expect(await ancestors()).toBe("'self' https://shop.example http://localhost:8080");
   // A company's own are allowed at its own address alone: here the first one's.
   await marta.put('/organization/1', { iframe_domains: ['intranet.example'] });
   expect((await tomas.put('/organization/1', { iframe_domains: ['evil.example'] })).status).toBe(403);

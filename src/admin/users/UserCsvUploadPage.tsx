@@ -140,7 +140,7 @@ export function UserCsvUploadPage() {
               job.isDone ? (
                 <Text
                   id="users.upload_csv.done"
-                  values={{ filename: <b>{job.filename}</b>, added: job.added, total: job.total }}
+                  values={{ filename: <b>{job.filename}</b>, added: job.added, known: job.known ?? 0 }}
                 />
               ) : (
                 <Text id="users.upload_csv.csv_uploaded" values={{ filename: <b>{job.filename}</b> }} />

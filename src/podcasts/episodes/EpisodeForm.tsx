@@ -16,6 +16,7 @@ import { formatBytes } from '@/ui/formats';
 import { Text, useMessage } from '@/ui/text';
 import { useAsked } from '../useAsked';
 import { dayOf, onDay, quartersOf } from './dayTimes';
+import { isSound } from './isSound';
 import './episodes.css';
 
 export interface EpisodeValues {
@@ -163,10 +164,11 @@ export function EpisodeForm({ episode, meetings = NONE, leftOut = NONE, hasTime 
         <DropZone
           multiple
           accept=".mp3"
+          isFit={isSound}
           icon="podcast"
           title={<Text id="episode_recordings.drop" />}
           note={<Text id="episode_recordings.format" />}
-          onDrop={(files) => change({ filesToAdd: [...filesToAdd, ...files] })}
+          onDrop={(files) => setValues((last) => ({ ...last, filesToAdd: [...last.filesToAdd, ...files] }))}
         />
       </section>
     </SavingForm>

@@ -140,7 +140,13 @@ export function SchedulingWizard({
             return (
               <section key={id} className="ask ask--next">
                 <h2 className="title">
-                  <Text id={title()} />
+                  {index === place + 1 ? (
+                    <button type="button" onClick={next}>
+                      <Text id={title()} />
+                    </button>
+                  ) : (
+                    <Text id={title()} />
+                  )}
                 </h2>
               </section>
             );

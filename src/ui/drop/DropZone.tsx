@@ -1,4 +1,4 @@
-import { type ReactElement, type ReactNode, useId, useRef } from 'react';
+import { type ReactElement, type ReactNode, useId, useRef, useState } from 'react';
 import { Button } from '../button/Button';
 import { classes } from '../classes';
 import { Icon, type IconName } from '../icon/Icon';
@@ -9,8 +9,10 @@ import './drop.css';
 type Props = {
   /** Files that were dropped or chosen; never an empty list. */
   onDrop: (files: File[]) => void;
-  /** Called when none of the offered files is one that it takes. */
+  /** Called when none of the offered files is one that it takes. Without it the note turns into an error. */
   onRefuse?: () => void;
+  /** Looks into a file whose name says little, before it is taken. */
+  isFit?: (file: File) => Promise<boolean>;
   title: ReactNode;
   note?: ReactNode;
   /** What the button says. */
@@ -43,6 +45,7 @@ const accepted = (file: File, accept?: string) =>
 export function DropZone({
   onDrop,
   onRefuse,
+  isFit,
   title,
   note,
   browse,
@@ -62,11 +65,24 @@ export function DropZone({
   const name = useId();
   const busy = disabled || loading;
 
+  const [hasRefused, setRefused] = useState(false);
+
+  const end = (files: File[], offered: readonly File[]) => {
+    setRefused(offered.length > 0 && !files.length);
+    if (files.length) onDrop(files);
+    else if (offered.length) onRefuse?.();
+  };
   const take = (offered: readonly File[]) => {
     const files = offered.filter((file) => accepted(file, accept)).slice(0, multiple ? undefined : 1);
     if (busy) return;
-    if (files.length) onDrop(files);
-    else if (offered.length) onRefuse?.();
+    if (!isFit) end(files, offered);
+    else
+      void Promise.all(files.map(isFit)).then((fit) =>
+        end(
+          files.filter((_, index) => fit[index]),
+          offered,
+        ),
+      );
   };
   // Also while it is busy: the browser would leave the page and open the file.
   const { isOver, zone } = useFileDrop(take);
@@ -91,7 +107,14 @@ export function DropZone({
       <p id={`${name}-title`} className="strong">
         {title}
       </p>
-      {note && <p className="small quiet">{note}</p>}
+      {note &&
+        (hasRefused && !onRefuse ? (
+          <p className="small drop__refused" role="alert">
+            {note}
+          </p>
+        ) : (
+          <p className="small quiet">{note}</p>
+        ))}
       {children}
       <div className="drop__buttons">
         <Button look="tertiary" disabled={busy} onClick={() => input.current?.click()}>

@@ -20,6 +20,8 @@ export interface UserImport {
   readonly filename: string;
   /** Those of the file who are new here. */
   readonly total: number;
+  /** Those of the file who were hosts already. */
+  readonly known?: number;
   readonly done: number;
   readonly added: number;
   readonly isDone: boolean;

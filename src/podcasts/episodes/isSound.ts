@@ -1,0 +1,23 @@
+/** How files begin that aren't MP3s, whatever they are called: pictures, documents, and other sound and film. */
+const OTHERS = [
+  '\x89PNG',
+  '\xff\xd8\xff',
+  'GIF8',
+  '%PDF',
+  'PK\x03\x04',
+  'RIFF',
+  'OggS',
+  'fLaC',
+  '\x1aE\xdf\xa3',
+];
+
+/** Whether a file that is called an MP3 may be one: listeners would meet a player that stays silent. */
+export async function isSound(file: File): Promise<boolean> {
+  try {
+    const start = String.fromCharCode(...new Uint8Array(await file.slice(0, 12).arrayBuffer()));
+    return start !== '' && !OTHERS.some((other) => start.startsWith(other)) && start.slice(4, 8) !== 'ftyp';
+  } catch {
+    // moved away meanwhile: sending it says so
+    return true;
+  }
+}
