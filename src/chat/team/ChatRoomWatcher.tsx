@@ -24,7 +24,7 @@ function fetchUnknownRoom(roomId: number): void {
 
 type Props = {
   roomId: number | undefined;
-  /** No room is on the screen, so nothing else reads on in it. */
+  /** No room is on the screen: nothing else reads on in it, and nobody has seen what is new there. */
   isHidden: boolean;
 };
 
@@ -50,13 +50,13 @@ export const ChatRoomWatcher = memo(function ChatRoomWatcher({ roomId, isHidden 
     },
   });
   useEffect(() => {
-    if (roomId === undefined) return undefined;
+    if (roomId === undefined || isHidden) return undefined;
     const markRead = () => {
       const newest = UnreadMessages.getNewestMessage(roomId);
       if (newest) ChatActions.updateLastChatMessageRead({ chat_message_id: newest.id, chat_room_id: roomId });
     };
     window.addEventListener('focus', markRead);
     return () => window.removeEventListener('focus', markRead);
-  }, [roomId]);
+  }, [roomId, isHidden]);
   return null;
 });

@@ -47,6 +47,8 @@ export function useRoomChoice(
     if (!chosen) {
       chosen = rooms.find(({ slug, accounts }) => slug && accounts.some(({ id }) => id === accountId));
       showsList.current = chosen !== undefined && window.matchMedia(PHONE_LAYOUT).matches;
+      // Before the room is drawn below it, which would count as reading.
+      if (showsList.current) DashboardActions.toggleSidebar(true);
     }
     const address = chosen && roomAddress(chosen);
     // The address that was no room's must not lie in wait on the way back.
