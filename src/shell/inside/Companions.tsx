@@ -21,8 +21,9 @@ export function Companions() {
   }, [domain]);
   useEffect(() => {
     watchReleases();
-    // Whoever signs in finds the dashboard here already.
-    if (RequestHelper.pathMatch(Paths.LOGIN)) fetchScreen(Paths.DASHBOARD);
+    // Whoever signs in finds the next screen here already.
+    if (RequestHelper.pathMatch(Paths.LOGIN))
+      fetchScreen(RequestHelper.getQueryStringValue('redirectTo') ?? Paths.DASHBOARD);
   }, []);
   return (
     <>
