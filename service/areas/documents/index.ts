@@ -10,7 +10,7 @@ import type { StoredFile } from '../driveFiles/StoredFile';
 import { meetingEnds } from '../meetings/attendance';
 import type { Meeting } from '../meetings/Meeting';
 import { isModerator } from '../meetings/Participant';
-import { hears, participantChanges } from '../meetings/pushes';
+import { greeter, hears, participantChanges } from '../meetings/pushes';
 import { type Visit, visitByToken } from '../meetings/visits';
 
 interface PresentedDocument {
@@ -66,17 +66,11 @@ export default defineArea({
       tell(meeting, { event: 'stopped', presentation: { id: document.id } });
     }
 
-    /** Whoever comes late, or was cut off, learns what is shown now. */
-    const greeted = new WeakSet<Subscriber<Visit>>();
-    function greet(subscriber: Subscriber<Visit>): void {
-      const { who, push } = subscriber;
-      if (!hears(who)) greeted.delete(subscriber);
-      if (greeted.has(subscriber) || !hears(who)) return;
-      greeted.add(subscriber);
+    const greet = greeter(({ who, push }) => {
       const { document } = who.meeting;
       const file = document && fileOf(document.drive_file_id);
       push({ event: 'presented', presentation: file ? presentation(file, document) : null });
-    }
+    });
 
     /** Pages are turned by whoever shows the document, and by those who lead. */
     function turn({ who }: Subscriber<Visit>, next: (page: number) => number): boolean {

@@ -1,5 +1,5 @@
 import type { ReceivedParticipant } from '../../../src/meeting/state/participants/ParticipantRecord';
-import type { Channel } from '../../ground/Cable';
+import type { Channel, Subscriber } from '../../ground/Cable';
 import { Extensions } from '../../ground/Extensions';
 import { touch } from '../../ground/Memory';
 import type { Service } from '../../ground/service';
@@ -52,6 +52,21 @@ export const hears = (visit: Visit) => isValid(visit) && mayListen(visit.meeting
 /** Whether what is written and asked there is for them too: those who watch the stream read along, and vote. */
 export const follows = (visit: Visit) =>
   hears(visit) || (isValid(visit) && sitsBeside(visit.meeting, visit.participant));
+
+/**
+ * Greets each page once it may hear the meeting, and again after it was out: whoever comes late, or was cut off, learns
+ * what is shown now. To be asked when somebody joins the channel, and after each change of the participants.
+ */
+export function greeter(greet: (subscriber: Subscriber<Visit>) => void) {
+  const greeted = new WeakSet<Subscriber<Visit>>();
+  return (subscriber: Subscriber<Visit>): void => {
+    if (!hears(subscriber.who)) greeted.delete(subscriber);
+    else if (!greeted.has(subscriber)) {
+      greeted.add(subscriber);
+      greet(subscriber);
+    }
+  };
+}
 
 const viewFor = ({ meeting, participant: viewer }: Visit, other: Participant) =>
   viewer === other ? 'self' : viewOf(meeting, viewer);

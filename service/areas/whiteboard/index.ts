@@ -4,7 +4,7 @@ import type { Subscriber } from '../../ground/Cable';
 import { touch } from '../../ground/Memory';
 import { meetingEnds } from '../meetings/attendance';
 import { isModerator } from '../meetings/Participant';
-import { hears, participantChanges } from '../meetings/pushes';
+import { greeter, hears, participantChanges } from '../meetings/pushes';
 import { type Visit, visitByToken } from '../meetings/visits';
 import { Pointers } from './pointers';
 import { isBoardOf, mayDraw } from './rights';
@@ -95,20 +95,16 @@ export default defineArea({
       tell(visit, 'board', { whiteboard_id: whiteboardId, shapes: [] });
     }
 
-    /** Whoever comes late learns what is open, and where something was drawn. */
-    const greeted = new WeakSet<Subscriber<Visit>>();
-    function greet(subscriber: Subscriber<Visit>): void {
-      const { who, push } = subscriber;
-      if (!hears(who)) greeted.delete(subscriber);
-      if (greeted.has(subscriber) || !hears(who)) return;
-      greeted.add(subscriber);
-      push({ event: 'boards', data: { ids: [...boardsOf(who).keys()] } });
-      push(openMessage(who));
-      pointers.showTo(subscriber);
-    }
     const openMessage = ({ meeting }: Visit) => ({
       event: meeting.whiteboard_open ? 'pin_whiteboard' : 'disable_shared_whiteboard',
       data: {},
+    });
+    /** What is open, and where something was drawn. */
+    const greet = greeter((subscriber) => {
+      const { who, push } = subscriber;
+      push({ event: 'boards', data: { ids: [...boardsOf(who).keys()] } });
+      push(openMessage(who));
+      pointers.showTo(subscriber);
     });
 
     function open({ who, push }: Subscriber<Visit>, isOpen: boolean): boolean {

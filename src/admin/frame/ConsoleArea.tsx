@@ -2,9 +2,9 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { Navigate, Route, Routes, type To, useLocation } from 'react-router';
 import { PageBack } from '@/ui/frames/PlaceList';
 import { scrollToTop } from '@/ui/layout/scrolling';
+import { useWideLayout } from '@/ui/layout/useWideLayout';
 import { useMessage } from '@/ui/text';
 import { allPlaces, type ConsolePlace, type ConsolePlaces, isListed, isThere, labelOf } from './ConsolePlace';
-import { useIsWide } from './consoleWidth';
 import { isMenuPage } from './isMenuPage';
 import { useConditions } from './useConditions';
 
@@ -19,7 +19,7 @@ type Props = {
 /** Shows the place of the address; all others lead to the first one, or on a phone to the menu. */
 export function ConsoleArea({ places, addressOf, name }: Props) {
   const { pathname } = useLocation();
-  const isWide = useIsWide();
+  const isWide = useWideLayout();
   const open = useConditions(() => allPlaces(places).filter(isThere));
   const first = open.find((place) => place.Screen && isListed(place));
   if (!isWide && isMenuPage(pathname)) return null;

@@ -11,7 +11,6 @@ export const Paths = {
   LOGIN_SIGN_UP: '/login/sign-up',
   LOGIN_RESET_PASSWORD: '/login/reset-password',
   LOGIN_ACCESS_CODE: '/login/access-code',
-  LOGIN_ADMIN_SWITCH_USER: '/login/admin_switch_user',
   LOGIN_CHILD_DOMAIN_LOGOUT: '/login/child_domain_logout',
 
   DASHBOARD: '/conf',
@@ -22,8 +21,6 @@ export const Paths = {
   RECORDINGS: '/conf/apps/recordings',
   DOWNLOADS: '/conf/apps/downloads',
   SETTINGS,
-  SETTINGS_HOLD_MUSIC: `${SETTINGS}/hold_music`,
-  SETTINGS_ADD_MUSIC: `${SETTINGS}/add_music`,
   SETTINGS_RECORDING: `${SETTINGS}/recording`,
 
   SCHEDULE: '/conf/conferences/schedule',
@@ -53,18 +50,10 @@ export const Paths = {
   IMPORT_SHOW: '/conf/shows/import',
   PUBLIC_SHOW: '/show',
   PUBLIC_EPISODE: '/episode',
-  /** Appended to a show's page. */
-  NEW_EPISODE: '/episode/new',
-  /** Appended to a show's page. */
-  SCHEDULE_LIVE_STREAM: '/livestream/schedule',
   BROWSE: '/browse',
-  BROWSE_FEATURED: '/browse/featured',
 
   ADMIN: '/admin/',
   SUPER_ADMIN: '/super-admin/',
-  /** Appended to a company's console address. */
-  TRANSACTIONS_REPORT: '/reports/transactions',
-  STORAGE_REPORT: '/admin/company/reports/storage',
 
   SUPPORT: '/support',
   PRIVACY_POLICY: '/privacy_policy',

@@ -26,8 +26,6 @@ export type SidebarTab = ValueOf<typeof SidebarTab>;
 
 /** Classes that mark the page as a whole. */
 export const PageClass = {
-  /** On the body while a modal is shown. */
-  BLOCK_SCROLL: 'block-scroll',
   IN_CALL_PAGE: 'body--in-call-page',
   /** On the root element and the body while the call page is dark. */
   DARK_THEME: 'dark-theme',

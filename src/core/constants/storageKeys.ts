@@ -24,10 +24,9 @@ export const SessionKeys = {
   SDK_LEFT_BEHIND: 'SDK_LEFT_BEHIND',
   /** The address that this page opened last. */
   SDK_PLACE: 'SDK_PLACE',
-  /** These four are set by the recorder that runs the page, never by the client. */
+  /** These three are set by the recorder that runs the page, never by the client. */
   RECORDER_NAME: 'recorder_name',
   RECORDER_AS_SIPGW: 'recorder_as_sipgw',
-  RECORDER_SEC_CODE: 'recorder_sec_code',
   SOURCE_VIDEO_RES: 'source_video_res',
 } as const;
 

@@ -1,11 +1,4 @@
-import { useState } from 'react';
-import { useStore } from '@/core/dispatcher';
-import {
-  UpcomingConferenceActions,
-  type UpcomingConferenceEntry,
-  UpcomingConferencesStore,
-  type UpcomingFailure,
-} from '@/scheduling/upcoming';
+import { type UpcomingConferenceEntry, useDecline } from '@/scheduling/upcoming';
 import { Button } from '@/ui/button/Button';
 import { IconButton } from '@/ui/button/IconButton';
 import { Text, useMessage } from '@/ui/text';
@@ -20,20 +13,9 @@ type Props = {
 /** Somebody calls directly: one answers, or doesn't. */
 export function CallWays({ conference: { id, access_code, outbound_call }, look, size = 'large' }: Props) {
   const say = useMessage();
-  const [isDeclined, setDeclined] = useState(false);
-  // When that fails, the call is still there to be declined.
-  useStore(UpcomingConferencesStore, null, {
-    event: 'ERROR',
-    onEvent: (failure?: UpcomingFailure) => {
-      if (failure?.operation === 'END_CONFERENCE' && failure.conferenceCallId === id) setDeclined(false);
-    },
-  });
+  const { declined, decline } = useDecline();
   const answer = () => goToMeeting(access_code, { computerAudio: true, skipJoin: true });
   const answerWithVideo = () => goToMeeting(access_code, { skipJoin: true });
-  const decline = () => {
-    setDeclined(true);
-    void UpcomingConferenceActions.endConference(id);
-  };
   return (
     <div className="todays-meetings__call">
       <Button look={look} size={size} onClick={answer}>
@@ -49,7 +31,7 @@ export function CallWays({ conference: { id, access_code, outbound_call }, look,
         />
       )}
       {!outbound_call && (
-        <Button look="tertiary" size={size} disabled={isDeclined} onClick={decline}>
+        <Button look="tertiary" size={size} disabled={declined === id} onClick={() => decline(id)}>
           <Text id="dashboard.todays_meetings.decline" />
         </Button>
       )}

@@ -16,11 +16,7 @@ const TODAY = /^\/conf(\/conferences(\/create)?)?\/?$/;
 /** Tells people on every page that somebody calls them, and rings. */
 export function IncomingCall() {
   const { pathname } = useLocation();
-  const call = useStore(UpcomingConferencesStore, () =>
-    UpcomingConferencesStore.getActiveConferences().find(
-      ({ personal_call, outbound_call }) => personal_call && !outbound_call,
-    ),
-  );
+  const call = useStore(UpcomingConferencesStore, () => UpcomingConferencesStore.getIncomingCalls()[0]);
   const isQuiet = useIsPaused(useAccount().notification_paused_until);
   useRingtone(call !== undefined && !isQuiet);
   if (!call || TODAY.test(pathname)) return null;

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { TIME_ONLY } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { Platform } from '@/core/platform';
-import type { UpcomingConferenceEntry } from '@/scheduling/upcoming';
+import { type UpcomingConferenceEntry, UpcomingConferencesStore } from '@/scheduling/upcoming';
 import { Badge } from '@/ui/badge/Badge';
 import { Button } from '@/ui/button/Button';
 import { SplitButton } from '@/ui/button/SplitButton';
@@ -79,7 +79,7 @@ export function TodaysMeetingItem({ conference, type, isFirst }: Props) {
   const { time_format_settings } = useAccount();
   const { subject, start_time, is_active, is_webinar, broadcast_stream, personal_call } = conference;
   const { organizer, participant } = conference;
-  const isCalled = personal_call && !conference.outbound_call;
+  const isCalled = UpcomingConferencesStore.isIncomingCall(conference);
   const Ways = personal_call ? CallWays : MeetingWays;
   return (
     <ProgrammeItem

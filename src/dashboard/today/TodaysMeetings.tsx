@@ -55,7 +55,7 @@ export function TodaysMeetings({ type, limit = 4, dashboardRefresh = false, clas
   ]);
   // Whoever calls waits for an answer now, a meeting doesn't.
   const live =
-    conferences.find((one) => one.is_active && one.personal_call && !one.outbound_call) ??
+    conferences.find((one) => one.is_active && UpcomingConferencesStore.isIncomingCall(one)) ??
     conferences.find(UpcomingConferencesStore.isInProgress);
   return (
     <section className={className} aria-label={say('dashboard.todays_meetings.title')} aria-busy={!isLoaded}>

@@ -10,6 +10,7 @@ import { NativeSelect } from '@/ui/form/NativeSelect';
 import { SearchInput } from '@/ui/form/SearchInput';
 import { Beside } from '@/ui/frames/Beside';
 import { Book } from '@/ui/frames/Book';
+import { useWideLayout } from '@/ui/layout/useWideLayout';
 import { Loading } from '@/ui/loading/Loading';
 import { Tab, Tabs } from '@/ui/tabs';
 import { Text, useMessage } from '@/ui/text';
@@ -23,8 +24,6 @@ import { SelectionPanel } from './SelectionPanel';
 import { Uploads } from './Uploads';
 import { rowKeys, useSelection } from './useSelection';
 
-/** From here on the page scrolls in an element of its own. */
-const WIDE = window.matchMedia('(min-width: 992px)');
 /** So many files before its end the list is read on. */
 const AHEAD = 120;
 /** People have stopped typing. */
@@ -40,16 +39,6 @@ const ROW_PARTS = {
     <div className="drive-row drive-row--passing" style={{ height }} />
   ),
 };
-
-function useIsWide(): boolean {
-  const [isWide, setWide] = useState(WIDE.matches);
-  useEffect(() => {
-    const follow = () => setWide(WIDE.matches);
-    WIDE.addEventListener('change', follow);
-    return () => WIDE.removeEventListener('change', follow);
-  }, []);
-  return isWide;
-}
 
 type Props = {
   fileTypeSlice: DriveList;
@@ -133,7 +122,7 @@ export function DriveFileList({ fileTypeSlice: list, fileType, choose, upload }:
   }, []);
 
   const container = useContentContainer();
-  const isWide = useIsWide();
+  const isWide = useWideLayout();
   const panel =
     chosen.length > 0 ? (
       <SelectionPanel

@@ -1,10 +1,9 @@
-import { useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { ConferenceCall, goToRoom } from '@/meeting/state';
 import {
-  UpcomingConferenceActions,
   UpcomingConferencesStore,
+  useDecline,
   useUpcomingConferences,
   useUpcomingNews,
 } from '@/scheduling/upcoming';
@@ -15,25 +14,18 @@ import { Text } from '@/ui/text';
 export function OtherCall() {
   useUpcomingNews();
   useUpcomingConferences(UpcomingConferencesStore.getConferencesForToday, true);
-  const [declined, setDeclined] = useState<number | string>();
+  const { declined, decline } = useDecline();
   const call = useStore(UpcomingConferencesStore, () =>
-    UpcomingConferencesStore.getActiveConferences().find(
-      ({ id, personal_call, outbound_call }) =>
-        personal_call && !outbound_call && id !== ConferenceCall.get('id'),
-    ),
+    UpcomingConferencesStore.getIncomingCalls().find(({ id }) => id !== ConferenceCall.get('id')),
   );
   if (!call || call.id === declined) return null;
-  const decline = () => {
-    setDeclined(call.id);
-    void UpcomingConferenceActions.endConference(call.id);
-  };
   return (
     <Notice
       kind="waiting"
       icon="phone"
       actions={
         <>
-          <NoticeAction onClick={decline}>
+          <NoticeAction onClick={() => decline(call.id)}>
             <Text id="dashboard.todays_meetings.decline" />
           </NoticeAction>
           <NoticeAction isMain onClick={() => goToRoom(RequestHelper.getCallUrl(call.access_code ?? ''))}>

@@ -84,9 +84,7 @@ export class BrowserNotificationManager extends NotificationManager {
 
   /** Somebody calls. A page that is looked at says so itself, and rings; the others are behind something else. */
   async #tellOfCall(): Promise<void> {
-    const calls = UpcomingConferencesStore.getActiveConferences().filter(
-      ({ personal_call, outbound_call }) => personal_call && !outbound_call,
-    );
+    const calls = UpcomingConferencesStore.getIncomingCalls();
     // who was answered elsewhere, or has given up, calls no more
     for (const notice of this.#shown)
       if (notice.tag.startsWith(CALL) && !calls.some(({ id }) => notice.tag === CALL + id)) notice.close();

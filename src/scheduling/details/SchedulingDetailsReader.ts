@@ -70,7 +70,6 @@ export abstract class SchedulingDetailsReader extends Store<SchedulingState, Sch
   /** Everybody who was chosen, also contacts that are still being created. */
   getSelectedParticipants = () => this.state.participants;
   hasPendingParticipants = () => this.state.participants.some((id) => !isStored(id));
-  getLoadedParticipants = () => this.state.loadedParticipants;
   getRemovedParticipants = () =>
     this.state.loadedParticipants.filter((id) => !this.state.participants.includes(id));
   getNewlyAddedParticipants = () =>

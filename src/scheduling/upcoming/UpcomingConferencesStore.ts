@@ -98,12 +98,17 @@ export class UpcomingConferences extends Store<UpcomingState, UpcomingEvents> {
   /** Those in progress elsewhere than in the person's own room. */
   getActiveUniqueConferences = (): Entries =>
     this.getActiveConferences().filter(({ access_code }) => access_code !== ownAccessCode());
+  /** Calls that ring for the person now. */
+  getIncomingCalls = (): Entries => this.getActiveConferences().filter(this.isIncomingCall);
   getActiveConferenceCount = () => this.getActiveConferences().length;
   hasActiveConference = () => this.getActiveConferences().length > 0;
   hasActiveInvitedConference = () => this.getActiveInvitedConferences().length > 0;
   hasActiveUniqueConference = () => this.getActiveUniqueConferences().length > 0;
   getConferenceCount = () => Object.values(this.state.conferencesByMonth).flat().length;
   isInProgress = ({ is_active }: UpcomingConferenceEntry) => is_active;
+  /** Whether somebody calls the person, as against being called by them. */
+  isIncomingCall = ({ personal_call, outbound_call }: UpcomingConferenceEntry) =>
+    personal_call && !outbound_call;
 
   /** Whether the month's list has come, now or earlier. */
   hasMonth = (monthIndex: number) => monthIndex in this.state.conferencesByMonth;

@@ -3,5 +3,6 @@ export { UpcomingConferenceActions } from './UpcomingConferenceActions';
 export type * from './UpcomingConferenceEntry';
 export { UpcomingConferencesStore } from './UpcomingConferencesStore';
 export type { UpcomingFailure, UpcomingNotice, UpcomingRequestType } from './upcomingPayloads';
+export { useDecline } from './useDecline';
 export { useUpcomingConferences } from './useUpcomingConferences';
 export { useUpcomingNews } from './useUpcomingNews';

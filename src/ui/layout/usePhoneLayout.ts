@@ -1,11 +1,8 @@
 import { useSyncExternalStore } from 'react';
 import { PHONE_LAYOUT } from './breakpoints';
+import { followMedia } from './followMedia';
 
-const query = window.matchMedia(PHONE_LAYOUT);
-const follow = (change: () => void) => {
-  query.addEventListener('change', change);
-  return () => query.removeEventListener('change', change);
-};
+const phone = followMedia(PHONE_LAYOUT);
 
 /** Whether the window has room for one column alone. */
-export const usePhoneLayout = (): boolean => useSyncExternalStore(follow, () => query.matches);
+export const usePhoneLayout = (): boolean => useSyncExternalStore(...phone);

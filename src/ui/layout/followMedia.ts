@@ -1,0 +1,9 @@
+/** Whether the window fits a media query, in the form in which `useSyncExternalStore` reads it. */
+export function followMedia(query: string) {
+  const media = window.matchMedia(query);
+  const follow = (redraw: () => void) => {
+    media.addEventListener('change', redraw);
+    return () => media.removeEventListener('change', redraw);
+  };
+  return [follow, () => media.matches] as const;
+}
