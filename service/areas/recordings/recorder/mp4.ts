@@ -4,6 +4,8 @@
  */
 
 const HEAD = 8;
+/** More than any film of ours sends at once: whoever sends such a box sends no film. */
+const MOST_BYTES = 64 * 1024 * 1024;
 const typeAt = (bytes: Buffer, at: number) => bytes.toString('latin1', at + 4, at + HEAD);
 
 /** Length of the box that begins here, as its first 16 bytes tell; nothing while they aren't all there. */
@@ -23,6 +25,8 @@ export class FilmCutter {
     const cut: Buffer[] = [];
     for (let end = 0, start = 0; ; ) {
       const length = boxLength(this.held, end);
+      if (length !== undefined && (length < HEAD || length > MOST_BYTES))
+        throw new Error('This is no fragmented MP4.');
       if (length === undefined || this.held.length < end + length) {
         this.held = this.held.subarray(start);
         return cut;
@@ -66,6 +70,9 @@ function putLong(bytes: Buffer, box: Place, at: number, value: number) {
 /** Where the fields after both dates of creation begin. */
 const afterDates = (bytes: Buffer, { start }: Place) => start + (bytes[start] === 1 ? 20 : 12);
 
+/** Whether this piece of a cut film is its header. */
+export const isHeader = (piece: Buffer): boolean => find(piece, 'moov').length > 0;
+
 /** The units of time of each track, by its number; the first one is the picture where there is one. */
 export function timescales(moov: Buffer): Map<number, number> {
   return new Map(
@@ -101,16 +108,31 @@ export function spans(moof: Buffer, scales: ReadonlyMap<number, number>) {
     if (!tfdt || !scale || track === undefined) return [];
     const start = long(moof, tfdt, tfdt.start + 4);
     let length = 0;
+    // without a length of their own the next fragment tells when they were over
     for (const trun of inside(moof, traf, 'trun')) length += runLength(moof, trun);
     return { track, start: start / scale, end: (start + length) / scale };
   });
 }
 
-/** How long the samples of one run last together. */
-function runLength(moof: Buffer, { start, end }: Place): number {
+/** How long a fragment goes on, in seconds. */
+export function fragmentSeconds(fragment: Buffer, scales: ReadonlyMap<number, number>): number {
+  const lengths = find(fragment, 'moof', 'traf').map((traf) => {
+    const [tfhd] = inside(fragment, traf, 'tfhd');
+    if (!tfhd) return 0;
+    const flags = fragment.readUInt32BE(tfhd.start) & 0xff_ffff;
+    const usualAt = tfhd.start + 8 + (flags & 0x1 ? 8 : 0) + (flags & 0x2 ? 4 : 0);
+    const usual = flags & 0x8 ? fragment.readUInt32BE(usualAt) : 0;
+    let length = 0;
+    for (const trun of inside(fragment, traf, 'trun')) length += runLength(fragment, trun, usual);
+    return length / (scales.get(fragment.readUInt32BE(tfhd.start + 4)) || 1);
+  });
+  return Math.max(0, ...lengths);
+}
+
+/** How long the samples of one run last together. `usual`: what each takes that doesn't say it itself. */
+function runLength(moof: Buffer, { start, end }: Place, usual = 0): number {
   const flags = moof.readUInt32BE(start) & 0xff_ffff;
-  // without this flag each sample lasts as long as the track says: the next fragment tells when it was over
-  if (!(flags & 0x100)) return 0;
+  if (!(flags & 0x100)) return usual * moof.readUInt32BE(start + 4);
   const fields = [0x100, 0x200, 0x400, 0x800].filter((flag) => flags & flag).length;
   let at = start + 8 + (flags & 0x1 ? 4 : 0) + (flags & 0x4 ? 4 : 0);
   let length = 0;
