@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
+import { deviceZone } from '@/core/formats/deviceZone';
 import { listResource } from '@/core/resources';
 import type { MessageId } from '@/locales';
 import { type Column, DataTable } from '@/ui/table/DataTable';
@@ -8,7 +9,7 @@ import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
 import { Text, useIntl, useMessage } from '@/ui/text';
 import { BillingGroupFilter, groupCell } from './billingGroups';
 import { phoneCell, plainNumbers } from './phoneCell';
-import { ownTimeZone, ReportFrame } from './ReportFrame';
+import { ReportFrame } from './ReportFrame';
 import { lastDays, useReport, useSpansCompanies } from './useReport';
 
 /** One connection of somebody to a meeting. */
@@ -52,7 +53,7 @@ export function CdrReport() {
   const say = useMessage();
   const { formatNumber } = useIntl();
   const spans = useSpansCompanies();
-  const [timeZone, setTimeZone] = useState(ownTimeZone);
+  const [timeZone, setTimeZone] = useState(deviceZone);
   const [usualFilters] = useState(() => lastDays('end_time'));
   const columns = useMemo((): Column<CdrSummary>[] => {
     const head = (name: string) => say(`cdrs.table.column.header.${name}` as MessageId);

@@ -1,12 +1,13 @@
 import { useMemo, useState } from 'react';
 import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
+import { deviceZone } from '@/core/formats/deviceZone';
 import { listResource } from '@/core/resources';
 import type { MessageId } from '@/locales';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
 import { useMessage } from '@/ui/text';
-import { ownTimeZone, ReportFrame } from './ReportFrame';
+import { ReportFrame } from './ReportFrame';
 import { useReport } from './useReport';
 
 /** What came in by one group of numbers in a month. */
@@ -37,7 +38,7 @@ const NEWEST_FIRST = [{ id: 'billing_date', desc: true }];
 /** The hosts and minutes of each group of dial-in numbers, month by month. */
 export function DialInNumberGroupSummaryReport() {
   const say = useMessage();
-  const [timeZone, setTimeZone] = useState(ownTimeZone);
+  const [timeZone, setTimeZone] = useState(deviceZone);
   const columns = useMemo((): Column<DialInNumberGroupSummary>[] => {
     const head = (name: string) =>
       say(`dial_in_number_group_summary.table.column.header.${name}` as MessageId);

@@ -1,12 +1,13 @@
 import { useMemo, useRef, useState } from 'react';
 import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
+import { deviceZone } from '@/core/formats/deviceZone';
 import { listResource } from '@/core/resources';
 import type { MessageId } from '@/locales';
 import { type Column, DataTable, type DataTableHandle } from '@/ui/table/DataTable';
 import { useMessage } from '@/ui/text';
 import { CallQualityLink } from './CallQualityLink';
-import { ownTimeZone, ReportFrame } from './ReportFrame';
+import { ReportFrame } from './ReportFrame';
 import { useReport, useSpansCompanies } from './useReport';
 
 /** A meeting in which somebody is right now. */
@@ -42,7 +43,7 @@ const idCell = ({ row }: { row: LiveMeeting }) => <CallQualityLink id={row.id} /
 export function LiveMeetingsReport() {
   const say = useMessage();
   const spans = useSpansCompanies();
-  const [timeZone, setTimeZone] = useState(ownTimeZone);
+  const [timeZone, setTimeZone] = useState(deviceZone);
   const shown = useRef<DataTableHandle>(null);
   const columns = useMemo((): Column<LiveMeeting>[] => {
     const head = (name: string) => say(`live_meetings.table.column.header.${name}` as MessageId);

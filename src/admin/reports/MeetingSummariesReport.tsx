@@ -2,6 +2,7 @@ import { sumBy } from 'es-toolkit';
 import { useMemo, useRef, useState } from 'react';
 import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
+import { deviceZone } from '@/core/formats/deviceZone';
 import { RequestHelper, settle } from '@/core/requests';
 import { listResource } from '@/core/resources';
 import type { MessageId } from '@/locales';
@@ -16,7 +17,7 @@ import { AdminUrls } from '../AdminUrls';
 import { CallQualityLink } from './CallQualityLink';
 import { DaysChart } from './DaysChart';
 import { InlineEditCell } from './InlineEditCell';
-import { ownTimeZone, ReportFrame } from './ReportFrame';
+import { ReportFrame } from './ReportFrame';
 import { Sums } from './Sums';
 import { lastDays, useFigures, useReport, useSpansCompanies } from './useReport';
 
@@ -87,7 +88,7 @@ export function MeetingSummariesReport() {
   const say = useMessage();
   const { formatNumber } = useIntl();
   const spans = useSpansCompanies();
-  const [timeZone, setTimeZone] = useState(ownTimeZone);
+  const [timeZone, setTimeZone] = useState(deviceZone);
   const [usualFilters] = useState(() => lastDays('start_time'));
   const shown = useRef<DataTableHandle>(null);
   const columns = useMemo((): Column<MeetingSummary>[] => {

@@ -2,6 +2,7 @@ import { sumBy } from 'es-toolkit';
 import { useMemo, useState } from 'react';
 import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
+import { deviceZone } from '@/core/formats/deviceZone';
 import { listResource } from '@/core/resources';
 import type { MessageId } from '@/locales';
 import { ChartKey } from '@/ui/chart/ChartKey';
@@ -13,7 +14,7 @@ import { Text, useIntl, useMessage } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { BillingGroupFilter, groupCell } from './billingGroups';
 import { DaysChart } from './DaysChart';
-import { ownTimeZone, ReportFrame } from './ReportFrame';
+import { ReportFrame } from './ReportFrame';
 import { Sums } from './Sums';
 import { lastDays, useFigures, useReport, useSpansCompanies } from './useReport';
 
@@ -71,7 +72,7 @@ export function MinuteUsageReport() {
   const say = useMessage();
   const { formatNumber } = useIntl();
   const spans = useSpansCompanies();
-  const [timeZone, setTimeZone] = useState(ownTimeZone);
+  const [timeZone, setTimeZone] = useState(deviceZone);
   const [usualFilters] = useState(() => lastDays('conference_call_end_time'));
   const columns = useMemo((): Column<MinuteUsageSummary>[] => {
     const head = (name: string) => say(`minute_usage_summaries.table.column.header.${name}` as MessageId);

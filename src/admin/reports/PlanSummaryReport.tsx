@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
+import { deviceZone } from '@/core/formats/deviceZone';
 import {
   PaginatedResourceStore,
   ResourceActions,
@@ -12,7 +13,7 @@ import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
 import { useMessage } from '@/ui/text';
-import { ownTimeZone, ReportFrame } from './ReportFrame';
+import { ReportFrame } from './ReportFrame';
 import { useReport } from './useReport';
 
 /** What all companies with the same plan have used in a month, and what it came to. */
@@ -47,7 +48,7 @@ const NEWEST_FIRST = [{ id: 'date', desc: true }];
 /** The hosts, minutes and charges of each plan, month by month. */
 export function PlanSummaryReport() {
   const say = useMessage();
-  const [timeZone, setTimeZone] = useState(ownTimeZone);
+  const [timeZone, setTimeZone] = useState(deviceZone);
   const columns = useMemo((): Column<PlanSummary>[] => {
     const head = (name: string) => say(`plan_summary.table.column.header.${name}` as MessageId);
     const amount = (value: number | null, { currency }: PlanSummary) =>

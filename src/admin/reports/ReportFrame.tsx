@@ -22,9 +22,6 @@ type Props = {
   children: ReactNode;
 };
 
-/** This device's own. */
-export const ownTimeZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
-
 /** Every report: its heading with the answer, what can be chosen for all of it, and the rows below. */
 export function ReportFrame({
   title,

@@ -16,8 +16,6 @@ const FIELDS: Readonly<Record<string, ListingField>> = {
   iheart: 'iheart_radio_url',
 };
 
-const deviceZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
-
 /** Podcasts, known by the word in their address. */
 class Shows extends ResourceListStore<'SHOW', { UNLOAD: [] }> {
   override find(slug: RecordId): Show | undefined {
@@ -34,8 +32,8 @@ class Shows extends ResourceListStore<'SHOW', { UNLOAD: [] }> {
     const { start_time, end_time } = show.next_episode;
     const next_episode = {
       ...show.next_episode,
-      start_time_display: getTime(start_time, DATE_TIME_ZONE_FORMAT, deviceZone()),
-      ...(end_time && { end_time_display: getTime(end_time, DATE_TIME_ZONE_FORMAT, deviceZone()) }),
+      start_time_display: getTime(start_time, DATE_TIME_ZONE_FORMAT),
+      ...(end_time && { end_time_display: getTime(end_time, DATE_TIME_ZONE_FORMAT) }),
     };
     return { ...show, next_episode };
   }

@@ -100,7 +100,7 @@ export function EpisodeForm({ episode, meetings = NONE, leftOut = NONE, hasTime 
               >
                 {quartersOf(day).map((time) => (
                   <option key={time} value={time}>
-                    {getTime(time, 'h:mm A z', Intl.DateTimeFormat().resolvedOptions().timeZone)}
+                    {getTime(time, 'h:mm A z')}
                   </option>
                 ))}
               </NativeSelect>

@@ -2,6 +2,7 @@ import { ContactStore } from '@/addressbook';
 import { ConferenceMode, DialInNumberFilter } from '@/core/constants';
 import { sendError } from '@/core/errors';
 import { Features, getInitialChatMode } from '@/core/features';
+import { deviceZone } from '@/core/formats/deviceZone';
 import { DialInNumbersStore } from '@/dial-in-numbers';
 import { Account } from '@/session/account';
 import { firstFitting } from '../recurrence';
@@ -13,7 +14,6 @@ import { asText, durationOf, recurrenceOf, startOf } from './scheduledAs';
 
 const SOON_MS = 5 * 60_000;
 
-export const deviceZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC';
 /** The next quarter hour that leaves some minutes to send an invitation. */
 export const soon = (now = Date.now()) => toQuarterHour(now + SOON_MS);
 

@@ -1,5 +1,6 @@
 import { dispatch, type Nothing } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
+import { deviceZone } from '@/core/formats/deviceZone';
 import { isRequestError, RequestHelper } from '@/core/requests';
 
 declare module '@/core/dispatcher' {
@@ -9,7 +10,6 @@ declare module '@/core/dispatcher' {
   }
 }
 
-const deviceZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
 const send = (timezone: string) => RequestHelper.get('/conf/timezone', { timezone });
 
 /** Tells the service in which time zone the device is, once for each zone. */

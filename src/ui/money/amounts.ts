@@ -1,3 +1,5 @@
+import { formatter } from '../text/formatters';
+
 /** How a currency is written: the client's language, its code in any case, and digits beyond its smallest unit. */
 export interface AmountForm {
   readonly locale: string;
@@ -6,27 +8,21 @@ export interface AmountForm {
   readonly addedDecimalDigits?: number;
 }
 
-const formats = new Map<string, Intl.NumberFormat>();
-
 function formatOf({ locale, code, addedDecimalDigits = 0 }: AmountForm): Intl.NumberFormat {
-  const key = `${locale} ${code} ${addedDecimalDigits}`;
-  const held = formats.get(key);
-  if (held) return held;
   const currency = code.toUpperCase();
   const digits = digitsOf(currency) + addedDecimalDigits;
-  const format = new Intl.NumberFormat(locale, {
+  return formatter(Intl.NumberFormat, locale, {
     style: 'currency',
     currency,
     minimumFractionDigits: digits,
     maximumFractionDigits: Math.max(digits, 6),
   });
-  formats.set(key, format);
-  return format;
 }
 
 /** The digits of a currency's smaller unit: 2 for cents. */
 export const digitsOf = (currency: string): number =>
-  new Intl.NumberFormat('en', { style: 'currency', currency }).resolvedOptions().maximumFractionDigits ?? 2;
+  formatter(Intl.NumberFormat, 'en', { style: 'currency', currency }).resolvedOptions()
+    .maximumFractionDigits ?? 2;
 
 /** An amount in the smallest unit, as people read it: 1234 is "$12.34". */
 export function formatAmount(value: number, form: AmountForm): string {
@@ -59,7 +55,7 @@ export function parseAmount(typed: string, form: AmountForm): number {
 export function symbolOf(code: string): string {
   const currency = code.toUpperCase();
   const locale = currency === 'DKK' ? 'da' : 'en';
-  const parts = new Intl.NumberFormat(locale, {
+  const parts = formatter(Intl.NumberFormat, locale, {
     style: 'currency',
     currency,
     currencyDisplay: 'narrowSymbol',
