@@ -1,10 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { getTime } from '@/core/formats';
 import { RequestHelper } from '@/core/requests';
-import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import { Account } from '@/session/account';
 import { Alert } from '@/ui/alert/Alert';
 import { Button } from '@/ui/button/Button';
@@ -16,7 +15,7 @@ import { useServerTable } from '@/ui/table/useServerTable';
 import { Text, useMessage } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { useCompanyInView } from '../company/companyInView';
-import { departments } from '../departments/departments';
+import { useDepartments } from '../departments/useDepartments';
 import { type OrganizationUser, OrganizationUsersStore, UserActions } from './data';
 import { ListedUsersStore } from './listedUsers';
 import { UserRowActions } from './UserRowActions';
@@ -40,16 +39,12 @@ export function OrganizationUsersTable() {
   ]);
   const hasCodes = useStore(Features, () => Features.enabled('FEATURE_FLAG_MULTIPLE_ACCESS_CODES'));
   const count = useStore(OrganizationUsersStore, () => OrganizationUsersStore.getOrganizationUserCount(id));
-  const labels = useShallowEqualSelector(departments.getAll());
+  const { data: labels } = useDepartments();
   const [notice, setNotice] = useState<Notice>();
   const handle = useRef<DataTableHandle>(null);
   /** All the company's addresses come along when some may have changed; a mere turn of the page needs none. */
   const needsAll = useRef(true);
 
-  useEffect(() => {
-    void sliceStore.dispatch(departments.fetch({ organization_id: id }));
-    return () => void sliceStore.dispatch(departments.clearRequests());
-  }, [id]);
   const reload = () => {
     needsAll.current = true;
     handle.current?.fetchData();

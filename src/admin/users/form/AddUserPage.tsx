@@ -1,8 +1,7 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { UserRole } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
-import { sliceStore } from '@/core/slices';
 import { Account } from '@/session/account';
 import { Button } from '@/ui/button/Button';
 import { askFirst } from '@/ui/form/askFirst';
@@ -15,7 +14,7 @@ import { Select } from '@/ui/select/Select';
 import { Text, useMessage } from '@/ui/text';
 import { AdminUrls } from '../../AdminUrls';
 import { useCompanyInView } from '../../company/companyInView';
-import { departments } from '../../departments/departments';
+import { useDepartments } from '../../departments/useDepartments';
 import { useCodedCountries } from '../../frame/useCodedCountries';
 import { useCompanyCurrency, useCompanySubscriptions } from '../companySubscriptions';
 import { UserActions } from '../data';
@@ -45,10 +44,7 @@ export function AddUserPage() {
   const saving = useSaving();
   const [draft, setDraft] = useState(() => newDraft(subscriptions));
   const change = (changes: Partial<HostDraft>) => setDraft((held) => ({ ...held, ...changes }));
-  useEffect(() => {
-    void sliceStore.dispatch(departments.fetch({ organization_id: id }));
-    return () => void sliceStore.dispatch(departments.clearRequests());
-  }, [id]);
+  useDepartments();
   const countries = useCodedCountries();
   const zones = useMemo(() => timeZones(), []);
 

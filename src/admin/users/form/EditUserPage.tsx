@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { type Failure, RequestHelper } from '@/core/requests';
-import { sliceStore } from '@/core/slices';
 import { Button } from '@/ui/button/Button';
 import { Empty } from '@/ui/empty/Empty';
 import { FetchFailed } from '@/ui/error/FetchFailed';
@@ -13,7 +12,7 @@ import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
 import { AdminUrls } from '../../AdminUrls';
 import { useCompanyInView } from '../../company/companyInView';
-import { departments } from '../../departments/departments';
+import { useDepartments } from '../../departments/useDepartments';
 import { useCompanyCurrency, useCompanySubscriptions } from '../companySubscriptions';
 import { type OrganizationUser, OrganizationUsersStore, UserActions } from '../data';
 import {
@@ -45,9 +44,8 @@ export function EditUserPage() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: asked for once, what is shown may be a while old
   useEffect(() => {
     void load();
-    void sliceStore.dispatch(departments.fetch({ organization_id }));
-    return () => void sliceStore.dispatch(departments.clearRequests());
   }, [organization_id, user_id]);
+  useDepartments();
 
   return (
     <div className="console-form">
