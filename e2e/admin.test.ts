@@ -70,6 +70,15 @@ test('a reseller’s administrator finds a company, opens it, goes back, and tak
   await expect(page.getByRole('heading', { name: 'Companies' })).toBeVisible();
 
   await page.setViewportSize({ width: 1280, height: 800 });
+  // A brand below this one has companies of its own, and the way back.
+  await page.getByRole('link', { name: 'Domains' }).click();
+  await page.getByRole('button', { name: 'Administer child domain Larkspur' }).click();
+  await expect(page.getByRole('link', { name: 'Ashdown Veterinary' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Domains' })).toHaveCount(0);
+  await axe(page);
+  await page.getByRole('button', { name: 'Return to parent domain' }).click();
+  await expect(page.getByRole('heading', { name: 'Domains' })).toBeVisible();
+
   await page.getByRole('link', { name: 'Hosts', exact: true }).click();
   await page.getByRole('button', { name: 'Export CSV' }).click();
   await page.getByLabel('File name').fill('Everybody');

@@ -15,8 +15,14 @@ process.on('message', async ({ id, wish }: { id: number; wish: 'start' | 'stop' 
     if (wish === 'start') {
       const folder = mkdtempSync(join(tmpdir(), 'velmora-e2e-'));
       const dist = fileURLToPath(new URL('../dist', import.meta.url));
-      const options = { port: 0, host: 'localhost', folder, dist, demoPassword: 'Velmora-2027' };
-      const service = await startService(options);
+      const service = await startService({
+        port: 0,
+        host: 'localhost',
+        folder,
+        dist,
+        demoPassword: 'Velmora-2027',
+        hasChildDomains: true,
+      });
       running.set(id, { service, folder });
       process.send?.({ id, url: service.url });
     } else {

@@ -17,7 +17,10 @@ const {
 } = process.env;
 const root = fileURLToPath(new URL('..', import.meta.url));
 
-if (!['localhost', '127.0.0.1', '::1'].includes(HOST) && !DEMO_PASSWORD) {
+const isLocal = ['localhost', '127.0.0.1', '::1'].includes(HOST);
+// Where others come by a proxy, no other port of this machine is within their reach.
+const isTriedOut = isLocal && !process.env.PUBLIC_URL;
+if (!isLocal && !DEMO_PASSWORD) {
   console.error(
     'Other machines can reach this HOST: set DEMO_PASSWORD, since everybody knows the usual one.',
   );
@@ -38,13 +41,12 @@ try {
     dist: resolve(root, DIST_DIR),
     devServer: DEV_SERVER,
     demoPassword,
+    hasChildDomains: isTriedOut,
   });
   // A timer that can't write to a full disk, a program that ends amid a message: that must not end everybody's meetings.
   for (const event of ['uncaughtException', 'unhandledRejection'])
     process.on(event, (error) => console.error('Something failed, and the service goes on:', error));
-  const isLocal = ['localhost', '127.0.0.1', '::1'].includes(HOST);
-  // What others reach by a proxy lets no page of their own machines in. The development server has the port between.
-  const isTriedOut = isLocal && !process.env.PUBLIC_URL;
+  // The development server has the port between.
   const demoSite = isTriedOut
     ? await startEmbeddingDemo(service, Number(PORT) && Number(PORT) + 2)
     : undefined;

@@ -39,10 +39,6 @@ const COOKIE = 'velmora_session';
  */
 const FRAMED_COOKIE = 'velmora_framed';
 type Cookies = Record<string, string | undefined>;
-/** Whether this comes from the client in another site's page, whose browser keeps only cookies as in `FRAMED`. */
-export const isFramed = ({ cookies, headers }: FastifyRequest) =>
-  cookies[COOKIE] === undefined &&
-  (headers['sec-fetch-dest'] === 'iframe' || cookies[FRAMED_COOKIE] !== undefined);
 export const FRAMED = { sameSite: 'none', secure: true, partitioned: true } as const;
 const DAY = 24 * 3600 * 1000;
 /** Browsers come back with their cookie at once, for the page's files. */
@@ -55,15 +51,18 @@ const blank = (): Session => ({ key: randomBytes(16).toString('base64url'), last
 export class Sessions {
   private readonly records: Record<string, Session>;
   private readonly tokens: Tokens;
+  private readonly site: string;
   private cleaned = 0;
   private readonly digests = new Map<Session, string>();
   /** Given out with a page, since when nobody has come back with the cookie, the oldest first: robots never do. */
   private readonly unclaimed = new Map<Session, number>();
   private readonly endings: ((session: Session) => void)[] = [];
 
-  constructor(records: Record<string, Session>, tokens: Tokens) {
+  /** `site` tells brands apart that lie at one name: browsers give a cookie to all ports there. */
+  constructor(records: Record<string, Session>, tokens: Tokens, site = '') {
     this.records = records;
     this.tokens = tokens;
+    this.site = site;
     for (const [key, session] of Object.entries(records)) this.digests.set(session, key);
     this.forgetOld();
   }
@@ -74,12 +73,24 @@ export class Sessions {
    */
   find(cookies: Cookies, headers: IncomingHttpHeaders = {}): Session {
     const isForeign = headers['sec-fetch-site'] === 'cross-site' && headers['sec-fetch-mode'] !== 'navigate';
-    const id = cookies[COOKIE] ?? (isForeign ? undefined : cookies[FRAMED_COOKIE]);
+    const framed = isForeign ? undefined : cookies[this.cookieName(FRAMED_COOKIE)];
+    const id = cookies[this.cookieName(COOKIE)] ?? framed;
     const session = this.records[digest(id ?? '')];
     if (!session) return blank();
     session.lastSeen = Date.now();
     this.unclaimed.delete(session);
     return touch(session);
+  }
+
+  /** What a cookie is called at this site. */
+  cookieName = (name: string) => `${name}${this.site}`;
+
+  /** Whether this comes from the client in another site's page, whose browser keeps only cookies as in `FRAMED`. */
+  isFramed({ cookies, headers }: FastifyRequest) {
+    return (
+      cookies[this.cookieName(COOKIE)] === undefined &&
+      (headers['sec-fetch-dest'] === 'iframe' || cookies[this.cookieName(FRAMED_COOKIE)] !== undefined)
+    );
   }
 
   /** Gives a browser that has none its own session: done for every page, since only pages hold the token. */
@@ -194,8 +205,12 @@ export class Sessions {
       httpOnly: true,
       ...(request.session.remember && { maxAge: (30 * DAY) / 1000 }),
     };
-    reply.setCookie(COOKIE, id, { ...kept, sameSite: 'lax', secure: request.protocol === 'https' });
+    reply.setCookie(this.cookieName(COOKIE), id, {
+      ...kept,
+      sameSite: 'lax',
+      secure: request.protocol === 'https',
+    });
     // On another site's page the browser refuses the first one and takes this; on our own pages it isn't given.
-    if (isFramed(request)) reply.setCookie(FRAMED_COOKIE, id, { ...kept, ...FRAMED });
+    if (this.isFramed(request)) reply.setCookie(this.cookieName(FRAMED_COOKIE), id, { ...kept, ...FRAMED });
   }
 }

@@ -1,4 +1,4 @@
-import type { Service } from './service';
+import type { Options, Service } from './service';
 import type { Row, Table, TableDefinition } from './Table';
 
 /**
@@ -41,7 +41,7 @@ export interface Area<Name extends keyof Data = keyof Data> {
   /** The tables that belong to it. */
   tables?: TableDefinitions;
   /** Adds the area's requests, channels, sockets and timers. */
-  start(service: Service): void;
+  start(service: Service, options: Options): void;
 }
 
 export interface SeedOptions {
@@ -52,7 +52,15 @@ export interface SeedOptions {
 /** An area that keeps nothing in memory. */
 export interface PlainArea {
   tables?: TableDefinitions;
-  start(service: Service): void;
+  start(service: Service, options: Options): void;
+}
+
+/** Seeds in place of the areas' own, for a brand that isn't the demo's. */
+export interface Beginning {
+  /** Areas that aren't named start as always. */
+  readonly data: { readonly [Name in keyof Data]?: Area<Name>['seed'] };
+  /** Tables that aren't named start with nothing. */
+  readonly tables: { readonly [Name in keyof Tables]?: NonNullable<TableDefinitions[Name]>['seed'] };
 }
 
 export function defineArea<Name extends keyof Data>(area: Area<Name>): Area<Name>;

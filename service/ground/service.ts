@@ -10,7 +10,7 @@ import { parse } from 'qs';
 import { flattenError, ZodError } from 'zod';
 import './fieldLimits';
 import { toReader } from '../refusals';
-import type { Area, Data, OpenTables, PlainArea } from './area';
+import type { Area, Beginning, Data, OpenTables, PlainArea } from './area';
 import { Cable } from './Cable';
 import { Database } from './Database';
 import { checkDisk } from './disk';
@@ -80,6 +80,12 @@ export interface Options {
   demoPassword: string;
   /** Areas beside those in the folder. */
   areas?: (Area | PlainArea)[];
+  /** Whether this brand has others below its own, each at a port of this machine. */
+  hasChildDomains?: boolean;
+  /** What a new data folder starts with in place of the demo. */
+  beginning?: Beginning;
+  /** The end of its cookies' names, where another brand lies at the same name. */
+  site?: string;
 }
 
 /** What goes on all the same: people come in, meet, and delete something. `Files` itself refuses uploads. */
@@ -113,7 +119,8 @@ export async function startService(options: Options) {
 
 async function start(options: Options, database: Database) {
   const { port, host, folder, dist, devServer, demoPassword } = options;
-  const areas = [...(await loadAreas(devServer !== undefined)), ...(options.areas ?? [])];
+  const found = [...(await loadAreas(devServer !== undefined)), ...(options.areas ?? [])];
+  const areas = options.beginning ? found.map(beginningWith(options.beginning)) : found;
   const keepers = areas.filter((area): area is Area => 'name' in area);
   const memory = new Memory(database, folder, [...ground, ...keepers], { demoPassword });
   const { data, save } = memory;
@@ -153,7 +160,7 @@ async function start(options: Options, database: Database) {
   });
 
   const tokens = new Tokens(folder);
-  const sessions = new Sessions(data.sessions, tokens);
+  const sessions = new Sessions(data.sessions, tokens, options.site);
   http.decorateRequest('session');
   const isPrivate = ['localhost', '127.0.0.1', '::1'].includes(host);
   http.addHook('onRequest', async (request, reply) => {
@@ -233,7 +240,7 @@ async function start(options: Options, database: Database) {
     files: new Files(folder, tokens, http),
     onClose: (callback) => closings.push(callback),
   };
-  for (const area of areas) area.start(service);
+  for (const area of areas) area.start(service, options);
   serveClient(service, dist, devServer);
 
   async function end() {
@@ -263,6 +270,20 @@ async function start(options: Options, database: Database) {
 }
 
 type Seed = NonNullable<TableDefinition<Row>['seed']>;
+
+/** The same area with another beginning: its tables are empty, where nothing else is said. */
+const beginningWith =
+  (beginning: Beginning) =>
+  (area: Area | PlainArea): Area | PlainArea => ({
+    ...area,
+    ...('name' in area && beginning.data[area.name] && { seed: beginning.data[area.name] as Area['seed'] }),
+    tables: Object.fromEntries(
+      Object.entries(area.tables ?? {}).map(([name, definition]) => [
+        name,
+        { ...definition, seed: beginning.tables[name as keyof typeof beginning.tables] },
+      ]),
+    ),
+  });
 
 /** The tables of all areas. */
 function openTables(

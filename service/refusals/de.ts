@@ -246,6 +246,7 @@ export const de: Refusals = {
   'Only the company itself can change its card.': 'Nur das Unternehmen selbst kann seine Karte ändern.',
   'There is no such company.': 'Dieses Unternehmen gibt es nicht.',
   'There is no such site.': 'Diese Website gibt es nicht.',
+  'There is no such domain.': 'Diese Domain gibt es nicht.',
   'There is no such theme.': 'Dieses Design gibt es nicht.',
   'There is no such address.': 'Diese Adresse gibt es nicht.',
   'There is no such endpoint.': 'Diesen Endpunkt gibt es nicht.',

@@ -242,6 +242,7 @@ export const es: Refusals = {
   'Only the company itself can change its card.': 'Solo la propia empresa puede cambiar su tarjeta.',
   'There is no such company.': 'Esta empresa no existe.',
   'There is no such site.': 'Este sitio no existe.',
+  'There is no such domain.': 'Este dominio no existe.',
   'There is no such theme.': 'Este tema no existe.',
   'There is no such address.': 'Esta dirección no existe.',
   'There is no such endpoint.': 'Este punto de conexión no existe.',

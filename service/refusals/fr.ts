@@ -246,6 +246,7 @@ export const fr: Refusals = {
   'Only the company itself can change its card.': "Seule l'entreprise elle-même peut changer sa carte.",
   'There is no such company.': "Cette entreprise n'existe pas.",
   'There is no such site.': "Ce site n'existe pas.",
+  'There is no such domain.': 'Ce domaine n’existe pas.',
   'There is no such theme.': "Ce thème n'existe pas.",
   'There is no such address.': "Cette adresse n'existe pas.",
   'There is no such endpoint.': "Ce point de terminaison n'existe pas.",

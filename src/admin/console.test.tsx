@@ -72,6 +72,17 @@ describe('the menu', () => {
     expect(menuAt('/admin/company/', companyPlaces)).toContain('Subscriptions');
   });
 
+  test('has the domains below a site, but for those who came from above', () => {
+    signIn('reseller_admin', { child_domain_count: 2 });
+    expect(menuAt('/admin/companies', resellerPlaces).slice(0, 2)).toEqual(['Domains', 'Companies*']);
+    cleanup();
+    dispatch({
+      type: 'RECEIVE_ACCOUNT',
+      account: { id: 1, admin_role: 'reseller_admin', child_domain_admin: true },
+    });
+    expect(menuAt('/admin/companies', resellerPlaces)[0]).toBe('Companies*');
+  });
+
   test('is short on a site without companies', () => {
     signIn('reseller_admin', { has_organizations: false });
     expect(menuAt('/admin/general', resellerPlaces)).toEqual([

@@ -76,6 +76,8 @@ export interface Account {
   subscription_ids?: number[];
   /** Its meetings can be given a number of the company's own books. */
   request_reference_number?: boolean;
+  /** Who administers this brand from the one above it has an account there, and can only come from there. */
+  parent_account_id?: number;
 }
 
 export type AccountSeed = Pick<Account, 'id' | 'organization_id' | 'role' | 'conference_code'> &

@@ -22,6 +22,7 @@ export function accountDocument(service: Service, account: Account): AccountReco
     language: account.language,
     public_username: account.public_username,
     admin_role: account.role === UserRole.ORGANIZER ? null : account.role,
+    ...(account.parent_account_id !== undefined && { child_domain_admin: true }),
     account_type: AccountType.REGISTERED,
     gdpr_consent_date: account.gdpr_consent_date,
     logout_on_inactive: account.logout_on_inactive ?? false,

@@ -6,8 +6,7 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import demo from '../../seed.json';
 import { isPersonal } from '../dialInNumbers/DialInNumber';
-import { demoPlanOf, demoSubscriptionId } from '../plans/demoSubscriptions';
-import { type Account, newAccount } from './Account';
+import type { Account } from './Account';
 import { newAccessCode, newModeratorPin } from './accessCodes';
 import { AccountChanges, changeAccount, namesThePerson } from './accountChanges';
 import { openAccountChannel, pushAccount, pushAvatarError } from './accountChannel';
@@ -18,6 +17,7 @@ import { checkPassword, servePasswords } from './passwords';
 import { keepPicture, removePicture } from './pictures';
 import { isNeeded, ownerOf, signedIn } from './rights';
 import { changingRoom } from './roomChanges';
+import { seedAccounts } from './seedAccounts';
 
 const PICTURE_FIELD = 'person[image_file]';
 const DialIns = z.object({ dial_in_ids: z.array(z.coerce.number()).min(1).max(50) });
@@ -29,35 +29,7 @@ const Username = z.object({ public_username: z.string().trim() });
 export default defineArea({
   name: 'accounts',
   byRecord: true,
-  seed: (_, { demoPassword }) => {
-    const password_hash = hashPasswordNow(demoPassword);
-    return demo.people.map(({ id, company, name, email, role, portrait, since, department }, index) =>
-      newAccount({
-        id,
-        organization_id: company,
-        created_at: new Date(Date.now() - since * 24 * 3600_000).toISOString(),
-        department_id: department ?? null,
-        role: role as Account['role'],
-        subscription_ids: demoPlanOf(company) ? [demoSubscriptionId(company)] : [],
-        // Who may do most is guarded most.
-        logout_on_inactive: role === 'reseller_admin',
-        password_hash,
-        has_demo_password: true,
-        person: {
-          id: 500 + id,
-          name,
-          email,
-          pin: String(4_821_100 + 37 * index),
-          time_zone: 'Europe/Stockholm',
-        },
-        conference_code: String(4_829_153_301 + 7_654_321 * index),
-        public_username: email.split('@')[0]!,
-        picture: portrait ? `/images/people/${portrait}.svg#face` : null,
-        dial_in_ids: [401, 404],
-        gdpr_consent_date: '2026-11-02T09:00:00.000Z',
-      }),
-    );
-  },
+  seed: (_, { demoPassword }) => seedAccounts(demo.people, demoPassword),
   // Whoever starts the service with another password for the demo wants the one before to be good no more.
   upgrade: (old, _, { demoPassword }) => {
     const accounts = old as Account[];

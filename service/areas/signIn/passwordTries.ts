@@ -1,5 +1,5 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
-import { FRAMED, isFramed } from '../../ground/Sessions';
+import { FRAMED } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
 
 const COOKIE = 'velmora_known';
@@ -14,10 +14,15 @@ const nameOf = (email: string) => email.trim().toLowerCase();
  * Counts a try of somebody's password, and gives what forgets it when it was right. A browser in which they have
  * signed in before has tries of its own: a stranger who guesses can't keep them out.
  */
-export function countPasswordTry({ limits, tokens }: Service, request: FastifyRequest, email: string) {
+export function countPasswordTry(
+  { limits, tokens, sessions }: Service,
+  request: FastifyRequest,
+  email: string,
+) {
   const name = nameOf(email);
   limits.count(`passwords from ${request.ip}`, 100, SECONDS);
-  const [browser, ...names] = tokens.read<string[]>('known browser', request.cookies[COOKIE]) ?? [];
+  const cookie = request.cookies[sessions.cookieName(COOKIE)];
+  const [browser, ...names] = tokens.read<string[]>('known browser', cookie) ?? [];
   const isKnown = browser !== undefined && names.includes(tokens.mac('known person', name));
   const key = `password for ${name} ${isKnown ? `in ${browser}` : `from ${request.ip}`}`;
   limits.count(key, MOST, SECONDS);
@@ -27,19 +32,20 @@ export function countPasswordTry({ limits, tokens }: Service, request: FastifyRe
 
 /** They have proved who they are here. */
 export function knowBrowser(
-  { tokens }: Pick<Service, 'tokens'>,
+  { tokens, sessions }: Pick<Service, 'tokens' | 'sessions'>,
   request: FastifyRequest,
   reply: FastifyReply,
   email: string,
 ) {
+  const cookie = sessions.cookieName(COOKIE);
   const [browser = request.session.key, ...names] =
-    tokens.read<string[]>('known browser', request.cookies[COOKIE]) ?? [];
+    tokens.read<string[]>('known browser', request.cookies[cookie]) ?? [];
   const others = names.filter((one) => one !== tokens.mac('known person', nameOf(email)));
   const people = [tokens.mac('known person', nameOf(email)), ...others].slice(0, 10);
-  reply.setCookie(COOKIE, tokens.sign('known browser', [browser, ...people], YEAR), {
+  reply.setCookie(cookie, tokens.sign('known browser', [browser, ...people], YEAR), {
     path: '/',
     httpOnly: true,
     maxAge: YEAR,
-    ...(isFramed(request) ? FRAMED : { sameSite: 'lax', secure: request.protocol === 'https' }),
+    ...(sessions.isFramed(request) ? FRAMED : { sameSite: 'lax', secure: request.protocol === 'https' }),
   });
 }

@@ -1,6 +1,7 @@
 import { z } from 'zod';
-import type { SiteInfo } from '../../../src/session/site/SiteRecord';
+import type { SiteInfo, SiteRecord } from '../../../src/session/site/SiteRecord';
 import { defineArea } from '../../ground/area';
+import { Extensions } from '../../ground/Extensions';
 import { frameAncestors } from '../../ground/frameAncestors';
 import { Refusal } from '../../ground/Refusal';
 import { resellerAdministrator } from '../accounts/rights';
@@ -40,6 +41,39 @@ export interface Site {
   info: SiteInfo;
   webhook_endpoints: Endpoint[];
 }
+
+/** What clients are told of the site and other areas know. */
+export const siteFacts = new Extensions<() => Partial<SiteRecord>>();
+
+/** A brand that has set nothing yet. */
+export const newSite = (brand: Pick<Site, 'id' | 'domain' | 'display_name'> & Partial<Site>): Site => ({
+  hidden_elements: [],
+  supported_locales: ['en', 'fr', 'es', 'de'],
+  has_organizations: true,
+  customer_billing: true,
+  billing_contact_invoicing: true,
+  reseller_admin_login_as_user: true,
+  allow_reseller_admin_credit_card_updates: false,
+  yearly_subscription_discount: 0.1,
+  otp_setting: 1,
+  theme_id: null,
+  auto_launch_all: false,
+  auto_launch_non_chrome: false,
+  google_analytics_id: '',
+  google_analytics_ga4_id: '',
+  google_tag_manager_id: '',
+  info: {
+    id: brand.id,
+    customer_support_title: `${brand.display_name} help`,
+    billing_contacts: [],
+    refer_social_media_email_url_params: {
+      subject: `Let’s meet on ${brand.display_name}`,
+      body: 'All you need is a browser.',
+    },
+  },
+  webhook_endpoints: [],
+  ...brand,
+});
 
 const text = z.string().trim().max(2000);
 const link = text.refine(
@@ -122,36 +156,7 @@ const SiteChanges = z
 
 export default defineArea({
   name: 'site',
-  seed: () => ({
-    id: 1,
-    domain: 'velmora.example',
-    display_name: 'Velmora',
-    hidden_elements: [],
-    supported_locales: ['en', 'fr', 'es', 'de'],
-    has_organizations: true,
-    customer_billing: true,
-    billing_contact_invoicing: true,
-    reseller_admin_login_as_user: true,
-    allow_reseller_admin_credit_card_updates: false,
-    yearly_subscription_discount: 0.1,
-    otp_setting: 1,
-    theme_id: null,
-    auto_launch_all: false,
-    auto_launch_non_chrome: false,
-    google_analytics_id: '',
-    google_analytics_ga4_id: '',
-    google_tag_manager_id: '',
-    info: {
-      id: 1,
-      customer_support_title: 'Velmora help',
-      billing_contacts: [],
-      refer_social_media_email_url_params: {
-        subject: 'Let’s meet on Velmora',
-        body: 'All you need is a browser.',
-      },
-    },
-    webhook_endpoints: [],
-  }),
+  seed: () => newSite({ id: 1, domain: 'velmora.example', display_name: 'Velmora' }),
 
   start(service) {
     const { http, data, newId } = service;
@@ -165,7 +170,8 @@ export default defineArea({
     /** The domain is the name by which this page reached the brand: companies' addresses are built on it. */
     const document = (host: string) => {
       const { webhook_endpoints: _, ...site } = data.site;
-      return { ...site, domain: splitHost(data, host).base };
+      const facts = [...siteFacts.of(service)].map((tell) => tell());
+      return Object.assign({ ...site, domain: splitHost(data, host).base }, ...facts) as typeof site;
     };
     http.get('/site_domain', ({ host }) => document(host));
 

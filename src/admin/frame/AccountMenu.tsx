@@ -1,5 +1,6 @@
 import { useStore } from '@/core/dispatcher';
 import { Account, AccountActions } from '@/session/account';
+import { SessionAPI } from '@/session/session';
 import { Site } from '@/session/site';
 import { Avatar } from '@/ui/avatar/Avatar';
 import { useAccount } from '@/ui/contexts';
@@ -7,7 +8,6 @@ import { Menu, MenuItem } from '@/ui/menu';
 import { getDashboardUrl } from '@/ui/navigation';
 import { PopoverAnchor } from '@/ui/popover';
 import { Text, useMessage } from '@/ui/text';
-import { leaveChildDomain } from './leaveChildDomain';
 
 /** Who is signed in, with the ways out of the console. */
 export function AccountMenu({ isCompanyOpen }: { isCompanyOpen: boolean }) {
@@ -56,7 +56,7 @@ export function AccountMenu({ isCompanyOpen }: { isCompanyOpen: boolean }) {
         <MenuItem
           id="sign_out_link"
           icon="sign-out"
-          onAction={isInChildDomain ? leaveChildDomain : () => void AccountActions.signOut()}
+          onAction={isInChildDomain ? SessionAPI.leaveChildDomain : () => void AccountActions.signOut()}
         >
           {say(isInChildDomain ? 'account_menu.return_to_parent' : 'account_menu.sign_out')}
         </MenuItem>

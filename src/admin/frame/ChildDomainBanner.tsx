@@ -1,6 +1,6 @@
+import { SessionAPI } from '@/session/session';
 import { NotificationBar } from '@/ui/bar/NotificationBar';
 import { Text } from '@/ui/text';
-import { leaveChildDomain } from './leaveChildDomain';
 
 /** Whoever looks after a brand below their own sees it on every page of the console. */
 export const ChildDomainBanner = () => (
@@ -9,6 +9,6 @@ export const ChildDomainBanner = () => (
     closable={false}
     message={<Text id="main.child_domain_admin.message" />}
     button={<Text id="main.child_domain_admin.button" />}
-    onButtonClick={leaveChildDomain}
+    onButtonClick={SessionAPI.leaveChildDomain}
   />
 );

@@ -16,12 +16,13 @@ type Props = {
   name: ReactNode;
 };
 
-/** Shows the place of the address; all others lead to the first one, or on a phone to the menu. */
+/** Shows the place of the address; all others lead to where the area begins, or on a phone to the menu. */
 export function ConsoleArea({ places, addressOf, name }: Props) {
   const { pathname } = useLocation();
   const isWide = useWideLayout();
   const open = useConditions(() => allPlaces(places).filter(isThere));
-  const first = open.find((place) => place.Screen && isListed(place));
+  const screens = open.filter((place) => place.Screen && isListed(place));
+  const start = screens.find(({ isStart }) => isStart) ?? screens[0];
   if (!isWide && isMenuPage(pathname)) return null;
   return (
     <>
@@ -36,7 +37,7 @@ export function ConsoleArea({ places, addressOf, name }: Props) {
             element={<PlaceScreen key={place.path} place={place} addressOf={addressOf} />}
           />
         ))}
-        <Route path="*" element={<Navigate replace to={addressOf(first?.path ?? '')} />} />
+        <Route path="*" element={<Navigate replace to={addressOf(start?.path ?? '')} />} />
       </Routes>
     </>
   );

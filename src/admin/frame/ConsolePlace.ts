@@ -13,6 +13,8 @@ export interface ConsolePlace {
   readonly isThere?: () => boolean;
   /** Whether the menu names it; its address works all the same. */
   readonly isListed?: () => boolean;
+  /** Where the area begins, when that isn't the first place of the menu. */
+  readonly isStart?: boolean;
   /** What the menu names below it while it, or one of them, is open. */
   readonly parts?: readonly ConsolePlace[];
 }

@@ -39,7 +39,7 @@ export function ConsoleSidebar({ places, addressOf, company, isCompanyOpen, isPa
       )}
     >
       {!isPage && <SkipLink />}
-      <BrandLogo href={Paths.DASHBOARD} />
+      <BrandLogo href={isInChildDomain ? Paths.ADMIN : Paths.DASHBOARD} />
       {isCompanyOpen ? (
         <Tooltip text="sidebar.change_company" disabled={!isReseller} displayStyle="block">
           <Link

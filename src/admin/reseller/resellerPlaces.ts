@@ -1,16 +1,28 @@
+import { Account } from '@/session/account';
+import { Site } from '@/session/site';
 import { latePanel } from '@/ui/frames/places';
 import { hasCompanies, never } from '../conditions';
 import type { ConsolePlaces } from '../frame/ConsolePlace';
 import { resellerReports } from '../reportPlaces';
 
 const hasHostsOnly = () => !hasCompanies();
+/** Brands below this one; whoever has come from above looks after this one alone. */
+const hasChildDomains = () =>
+  hasCompanies() && Boolean(Site.get('child_domain_count')) && !Account.get('child_domain_admin');
 
 /** The screens about the whole site and all its companies. A new one is a line here. */
 export const resellerPlaces: ConsolePlaces = [
   [
     {
+      path: '/domains',
+      label: 'sidebar.domains',
+      isThere: hasChildDomains,
+      Screen: latePanel(async () => (await import('./domains/DomainsPage')).DomainsPage),
+    },
+    {
       path: '/companies',
       label: 'sidebar.companies',
+      isStart: true,
       isListed: hasCompanies,
       Screen: latePanel(async () => (await import('./companies/CompaniesPage')).CompaniesPage),
     },

@@ -1,5 +1,6 @@
 import { Paths } from '@/core/constants';
 import { errorReporter } from '@/core/errors';
+import { Platform } from '@/core/platform';
 import { RequestHelper, settle } from '@/core/requests';
 import { SessionActions } from './SessionActions';
 import type { SessionRecord } from './SessionStore';
@@ -28,4 +29,10 @@ export const SessionAPI = Object.freeze({
     settle(() => RequestHelper.postJSON('/login/end_admin_login', {}), {
       succeed: () => RequestHelper.goToUrl(Paths.ADMIN),
     }),
+
+  /** Back to the brand that this one lies below. */
+  leaveChildDomain: () =>
+    Platform.isPhoneShell()
+      ? RequestHelper.navigate(Paths.LOGIN_CHILD_DOMAIN_LOGOUT)
+      : RequestHelper.goToUrl(Paths.LOGIN_CHILD_DOMAIN_LOGOUT),
 });

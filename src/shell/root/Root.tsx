@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
+import { Account } from '@/session/account';
 import { Session } from '@/session/session';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { late } from '@/ui/loading/late';
@@ -13,11 +14,15 @@ const Companions = late(async () => (await import('../inside')).Companions, { fa
 const SignedInAsBar = late(async () => (await import('../signed-in-as/SignedInAsBar')).SignedInAsBar, {
   failed: null,
 });
+const ChildDomainBar = late(async () => (await import('../signed-in-as/ChildDomainBar')).ChildDomainBar, {
+  failed: null,
+});
 
 /** Waits for what the client can't start without, then shows the screen of the address. */
 export function Root({ error = false }: { /** The phone shell isn't ready. */ error?: boolean }) {
   const phase = useStore(Beginning, Beginning.phase);
   const isSomebodyElse = useStore(Session, () => Session.loaded() && Boolean(Session.get('administrator')));
+  const isFromAbove = useStore(Account, () => Boolean(Account.get('child_domain_admin')));
   useEffect(() => {
     if (!error) Beginning.start();
   }, [error]);
@@ -27,6 +32,7 @@ export function Root({ error = false }: { /** The phone shell isn't ready. */ er
     <Contexts>
       <AppRouter>
         {isSomebodyElse && <SignedInAsBar />}
+        {isFromAbove && <ChildDomainBar />}
         <AppRoutes />
         <Companions />
       </AppRouter>
