@@ -40,6 +40,8 @@ test('somebody plans a series, and the guests get a proper invitation', async ({
   await expect(title).toHaveValue('Prices for <Brightwater>');
   await page.goForward();
   await next.click();
+  // it waits for the meeting's own code, and changes its colours then
+  await expect(button(page, 'Schedule')).toBeEnabled();
   await axe(page);
   await button(page, 'Schedule').click();
   await expect(
