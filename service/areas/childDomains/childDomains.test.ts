@@ -10,6 +10,8 @@ afterAll(() => service.close());
 
 const LARKSPUR = 2;
 const TIDEWATER = 3;
+/** A host of Larkspur's. */
+const FREYA = 13;
 const enter = async (username: string) => {
   const visitor = await Visitor.open(service);
   await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
@@ -115,12 +117,18 @@ test('a visit ends with the session it came from, and the session with a sign-ou
   expect((await visit.there.post('/login/logout')).status).toBe(200);
   await expect.poll(() => who(again)).toEqual([undefined, undefined]);
 
-  // No right to be there any more.
+  // No right to be there any more, nor to be somebody else there.
   const demoted = await priya();
-  const last = await follow(demoted, await ticketFor(demoted));
+  const { there: last } = await follow(demoted, await ticketFor(demoted));
+  const become = (name: string) => last.post(`/login/${name}`, { account_id: FREYA });
+  expect((await become('company_admin_login')).status).toBe(200);
+  expect((await become('end_admin_login')).status).toBe(200);
+  expect(await who(last)).toEqual(['Priya Nair', true]);
+  await become('company_admin_login');
+  expect(await who(last)).toEqual(['Freya Lund', undefined]);
   const account = service.data.accounts.find(({ person }) => person.name === 'Priya Nair')!;
   account.role = 'organizer';
-  expect((await last.there.get('/organization')).status).toBe(401);
+  expect(await who(last)).toEqual([undefined, undefined]);
   account.role = 'reseller_admin';
 });
 

@@ -18,6 +18,8 @@ const SIGN_IN_AS = 88;
  */
 export function maySignInAs(service: Service, administrator: Account, account: Account): boolean {
   if (administrator === account || !administers(administrator, account.organization_id)) return false;
+  // They only come from the brand above, with a session of their own there.
+  if (account.parent_account_id !== undefined) return false;
   if (isResellerAdmin(administrator)) return service.data.site.reseller_admin_login_as_user;
   const company = findCompany(service, administrator.organization_id);
   const features = featuresOf(service, { company, account: administrator, meeting: undefined });

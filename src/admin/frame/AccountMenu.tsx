@@ -3,6 +3,7 @@ import { Account, AccountActions } from '@/session/account';
 import { SessionAPI } from '@/session/session';
 import { Site } from '@/session/site';
 import { Avatar } from '@/ui/avatar/Avatar';
+import { classes } from '@/ui/classes';
 import { useAccount } from '@/ui/contexts';
 import { Menu, MenuItem } from '@/ui/menu';
 import { getDashboardUrl } from '@/ui/navigation';
@@ -24,7 +25,7 @@ export function AccountMenu({ isCompanyOpen }: { isCompanyOpen: boolean }) {
         <Avatar name={name} src={person?.picture_url} />
         <span className="person__name fs-exclude">
           <span className="strong">{name}</span>
-          <span className="small quiet">
+          <span className={classes('small', isInChildDomain ? 'side__where--child' : 'quiet')}>
             <Text id={role} />
           </span>
         </span>

@@ -31,6 +31,7 @@ export function ConsoleSidebar({ places, addressOf, company, isCompanyOpen, isPa
   const say = useMessage();
   const isReseller = useStore(Account, Account.isResellerAdmin);
   const { child_domain_admin: isInChildDomain } = useAccount();
+  const where = classes('side__where', isInChildDomain && 'side__where--child');
   return (
     <aside
       className={classes('side', isPage && 'side--page')}
@@ -44,7 +45,7 @@ export function ConsoleSidebar({ places, addressOf, company, isCompanyOpen, isPa
         <Tooltip text="sidebar.change_company" disabled={!isReseller} displayStyle="block">
           <Link
             id="change_company_link"
-            className="side__where"
+            className={where}
             to={isReseller ? '/admin/companies' : getDashboardUrl()}
           >
             <Icon name="arrow-alt-left" size="small" />
@@ -56,7 +57,7 @@ export function ConsoleSidebar({ places, addressOf, company, isCompanyOpen, isPa
           </Link>
         </Tooltip>
       ) : (
-        <p className={classes('side__where', isInChildDomain && 'side__where--child')}>
+        <p className={where}>
           <Text
             id={isInChildDomain ? 'sidebar.reseller_admin.child_domain_admin' : 'sidebar.reseller_admin'}
           />

@@ -45,7 +45,7 @@ export function DomainsPage() {
     </Button>
   );
   const columns: Column<ChildDomain>[] = [
-    { id: 'id', Header: say('domains.headers.id') },
+    { id: 'id', Header: say('domains.headers.id'), place: 'detail' },
     { id: 'display_name', Header: say('domains.headers.display_name'), place: 'lead' },
     { id: 'domain', Header: say('domains.headers.domain') },
     {
