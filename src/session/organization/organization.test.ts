@@ -50,7 +50,7 @@ const hear = (
 describe('the current company and the brand', () => {
   it.each([
     [Organization, () => OrganizationAPI.get(), () => OrganizationAPI.getById(1)],
-    [Site, () => SiteActions.get(), () => SiteActions.createWebhookEndpoint(1, 'https://x.example')],
+    [Site, () => SiteActions.get(), () => SiteActions.loadIntegrationData(1)],
   ] as const)('only a failed first load takes the client down', async (store, load, later) => {
     const happened = hear(store as never, ['LOAD_ERROR_EVENT', 'ERROR']);
     isAway = true;
