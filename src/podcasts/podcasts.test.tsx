@@ -165,7 +165,7 @@ it('saves no new episode without its sound', async () => {
 
 it('marks the directories that list the show', async () => {
   await open('/conf/show/small-hours/publish', host);
-  expect(screen.getByRole('heading', { level: 1 }).textContent).toBe('Publish 1 of 9');
+  expect(screen.getByRole('heading', { level: 1 }).textContent).toBe('Publish in 1 of 9 directories');
   expect(screen.getByRole('button', { name: /Spotify.*spotify.example/ })).toBeTruthy();
 });
 
