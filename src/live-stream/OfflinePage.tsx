@@ -1,9 +1,11 @@
 import { useStore } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
+import { AgendaText } from '@/meeting/access/AgendaText';
 import { ConferenceCall } from '@/meeting/state';
 import { BrandLogo } from '@/ui/brand/BrandLogo';
 import { buttonClasses } from '@/ui/button/Button';
 import { Door } from '@/ui/frames/Door';
+import { DoorHost } from '@/ui/frames/DoorHost';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Text, useMessage } from '@/ui/text';
 
@@ -17,7 +19,8 @@ export function OfflinePage({ isWebinar, hasEnded, isRemoved }: Props) {
   const record = useStore(ConferenceCall, () =>
     ConferenceCall.isLoaded() ? ConferenceCall.get() : undefined,
   );
-  const { id, subject, start_time, is_past, webinar_registration_url: registration } = record ?? {};
+  const { id, subject, agenda, start_time, is_past, webinar_registration_url: registration } = record ?? {};
+  const { organizer, organizer_picture_url: picture } = record ?? {};
   const title = <title>{subject ?? say('live_stream.offline')}</title>;
   if (!isWebinar || isRemoved || (id === undefined && !start_time))
     return (
@@ -43,7 +46,10 @@ export function OfflinePage({ isWebinar, hasEnded, isRemoved }: Props) {
     );
   const start = start_time && getTime(start_time, isToday(start_time) ? 'h:mm A' : 'dddd, MMMM D, h:mm A');
   return (
-    <Door brand={<BrandLogo />}>
+    <Door
+      brand={<BrandLogo />}
+      beside={organizer ? <DoorHost name={organizer} picture={picture} /> : undefined}
+    >
       {title}
       <div className="stack stack--wide">
         <div className="stack">
@@ -59,6 +65,7 @@ export function OfflinePage({ isWebinar, hasEnded, isRemoved }: Props) {
             </p>
           )}
         </div>
+        {!is_past && agenda && <AgendaText agenda={agenda} />}
         {!is_past && registration && (
           <ExternalLink href={registration} className={buttonClasses({ size: 'large' })}>
             <Text id="button_bar.register" />

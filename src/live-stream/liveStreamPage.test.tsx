@@ -14,7 +14,15 @@ afterEach(() => {
 
 it('tells those who wait how things stand, also after the service was away, and when there is nothing to wait for', async () => {
   vi.useFakeTimers();
-  const webinar = { id: 1, subject: 'Open studio', is_webinar: true, is_past: false, is_active: false };
+  const webinar = {
+    id: 1,
+    subject: 'Open studio',
+    agenda: 'Ten rooms in forty minutes',
+    organizer: 'Hanna Berg',
+    is_webinar: true,
+    is_past: false,
+    is_active: false,
+  };
   vi.spyOn(ConferenceCallActions, 'subscribe').mockReturnValue(undefined);
   vi.spyOn(ConferenceCallActions, 'unsubscribe').mockReturnValue(undefined);
   const get = vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue(webinar);
@@ -31,7 +39,7 @@ it('tells those who wait how things stand, also after the service was away, and 
   await later();
   get.mockRejectedValueOnce(new TypeError('Failed to fetch'));
   await later();
-  screen.getByText('Open studio');
+  for (const text of ['Open studio', 'Ten rooms in forty minutes', 'Hanna Berg']) screen.getByText(text);
   get.mockResolvedValueOnce({ ...webinar, subject: 'Open studio, moved' });
   await later();
   screen.getByText('Open studio, moved');

@@ -70,7 +70,7 @@ export default defineArea({
         if (!meeting) throw new Refusal(404, 'There is no such meeting.');
         const isOurs = sessions.mayChange(request);
         const known = isOurs ? takeSeat(request, meeting, query.participant_key) : undefined;
-        const brief = { ...webinarDocument(meeting), is_webinar: meeting.is_webinar };
+        const brief = { ...webinarDocument(service, meeting), is_webinar: meeting.is_webinar };
         // Who hasn't registered is told where to.
         if (meeting.is_webinar && questionsOf(meeting).length > 0 && !known)
           return { ...brief, webinar_registration_url: registrationUrl(service, meeting) };

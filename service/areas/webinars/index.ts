@@ -32,7 +32,7 @@ moreMeetingFields.add((_, meeting) =>
 export default defineArea({
   start(service) {
     const { http, data, limits } = service;
-    registrationDocuments.of(service).add((id) => webinarDocument(webinarOf(service, id)));
+    registrationDocuments.of(service).add((id) => webinarDocument(service, webinarOf(service, id)));
 
     function ownWebinar(session: Session, id: unknown): Meeting {
       const account = signedIn(data, session);

@@ -4,6 +4,8 @@ import type { ReceivedConferenceCall } from '../../../src/meeting/state/conferen
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { wordsFor } from '../../mails';
+import { pictureAddress } from '../accounts/pictures';
+import { findAccount } from '../accounts/rights';
 import { meetingById } from '../meetings/findMeeting';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { newParticipant } from '../meetings/Participant';
@@ -31,17 +33,22 @@ export function webinarOf(service: Service, id: unknown): Meeting {
 }
 
 /** What a visitor learns of a webinar before registering. */
-export const webinarDocument = (meeting: Meeting): ReceivedConferenceCall => ({
-  id: meeting.id,
-  subject: meeting.subject,
-  agenda: meeting.agenda,
-  start_time: meeting.start_time,
-  end_time: meeting.end_time,
-  access_code: meeting.access_code,
-  is_webinar: true,
-  is_past: isOver(meeting),
-  registration_questions: questionsOf(meeting),
-});
+export function webinarDocument(service: Service, meeting: Meeting): ReceivedConferenceCall {
+  const organizer = findAccount(service.data, meeting.organizer_id);
+  return {
+    id: meeting.id,
+    subject: meeting.subject,
+    agenda: meeting.agenda,
+    organizer: organizer?.person.name ?? '',
+    organizer_picture_url: pictureAddress(service, organizer?.picture),
+    start_time: meeting.start_time,
+    end_time: meeting.end_time,
+    access_code: meeting.access_code,
+    is_webinar: true,
+    is_past: isOver(meeting),
+    registration_questions: questionsOf(meeting),
+  };
+}
 
 /** What visitors can be asked. A webinar picks some of them. */
 export const QUESTIONS = [

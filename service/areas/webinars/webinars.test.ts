@@ -29,6 +29,7 @@ test('a visitor registers for a webinar, finds their seat by mail, and the host 
   expect((await fetchBy(webinar.id)).status).toBe(404);
   expect((await fetchBy(encrypted_id)).body).toMatchObject({
     subject: webinar.subject,
+    organizer: 'Hanna Berg',
     registration_questions: [1, 2, 3, 10],
   });
 

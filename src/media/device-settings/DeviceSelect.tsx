@@ -1,7 +1,7 @@
 import { type ReactNode, useId } from 'react';
 import type { MessageId } from '@/locales';
 import { NativeSelect } from '@/ui/form/NativeSelect';
-import { Text } from '@/ui/text';
+import { Text, useMessage } from '@/ui/text';
 import type { DeviceEntry } from '../devices/DeviceEntry';
 import './device-select.css';
 
@@ -33,6 +33,7 @@ export function DeviceSelect({
   end,
 }: Props) {
   const id = useId();
+  const say = useMessage();
   const hasChoice = devices.length > 0;
   const isChosen = devices.some(({ deviceId }) => deviceId === value);
   return (
@@ -57,7 +58,11 @@ export function DeviceSelect({
           disabled={disabled}
           onChange={({ target }) => onChoose(devices.find((device) => device.value === target.value))}
         >
-          {(isClearable || !isChosen) && <option value="" disabled={!isClearable} />}
+          {(isClearable || !isChosen) && (
+            <option value="" disabled={!isClearable}>
+              {say('select_devices_modal.choose')}
+            </option>
+          )}
           {devices.map((device) => (
             <option key={device.deviceId} value={device.value}>
               {device.label}

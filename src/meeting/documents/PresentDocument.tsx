@@ -58,15 +58,17 @@ export function PresentDocument({ canContribute, canPaginate }: PresentationProp
     >
       <figcaption className="document__by">
         <Icon name="file-text" size="small" />
-        <span className="document__name fs-exclude">
-          {isOwn ? (
-            <Text id="presenting.by_you" values={{ filename }} />
-          ) : (
-            <Text id="presenting.by_other" values={{ name: presenter ?? '', filename }} />
-          )}
-        </span>
-        <span className="document__may">
-          <Text id={isForAll ? 'whiteboard.everyone_draws' : 'whiteboard.moderators_draw'} />
+        <span className="document__about">
+          <span className="document__name fs-exclude">
+            {isOwn ? (
+              <Text id="presenting.by_you" values={{ filename }} />
+            ) : (
+              <Text id="presenting.by_other" values={{ name: presenter ?? '', filename }} />
+            )}
+          </span>
+          <span className="document__may">
+            <Text id={isForAll ? 'whiteboard.everyone_draws' : 'whiteboard.moderators_draw'} />
+          </span>
         </span>
         {mayTurn && <DocumentControls />}
       </figcaption>

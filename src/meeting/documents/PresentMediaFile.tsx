@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type CSSProperties, useEffect, useRef, useState } from 'react';
 import { VideoType } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
@@ -90,6 +90,7 @@ function Player() {
           <video
             {...media}
             playsInline
+            style={size?.height ? ({ '--shape': size.width / size.height } as CSSProperties) : undefined}
             onCanPlay={({ currentTarget }) => {
               setSize({ width: currentTarget.videoWidth, height: currentTarget.videoHeight });
               begin(currentTarget);

@@ -1,7 +1,9 @@
 import { useStore } from '@/core/dispatcher';
-import { leaveMeeting, toggleHand } from '@/meeting/commands';
+import { leaveMeeting, toggleHand, useCommand } from '@/meeting/commands';
+import { toggleDialpad } from '@/meeting/dialpad';
 import { useHoverLock } from '@/meeting/stage';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { toggleAnnotation } from '@/meeting/whiteboard';
 import { useHiddenElements } from '@/ui/contexts';
 import { ControlBar, ControlGroup } from '@/ui/control-bar';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
@@ -28,8 +30,10 @@ const {
 /** What stands in the bar at this width, and what has to go into its menu. */
 function useSlots() {
   const size = useDeviceSize();
-  // how long a button stays can depend on who leads
+  // how long a button stays can depend on who leads, and on what else there is
   useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
+  useCommand(toggleAnnotation);
+  useCommand(toggleDialpad);
   const { hiddenElements } = useHiddenElements();
   const isShown = ({ id }: BarSlot) => id === undefined || !hiddenElements?.includes(id);
   const fits = ({ until }: BarSlot) => until !== undefined && size <= until();

@@ -32,6 +32,10 @@ export interface BarSlot {
   readonly id?: UiMapId;
 }
 
+/** The pen and the telephone's keys come and go: where a host has no room for them besides, the whiteboard makes it. */
+const isWhiteboardInTheWay = () =>
+  ParticipantStore.isCurrentModerator() && (toggleAnnotation.look() ?? toggleDialpad.look()) !== undefined;
+
 /** Left of the middle: what the meeting does. */
 export const leftSlots: readonly BarSlot[] = [
   {
@@ -55,7 +59,7 @@ export const leftSlots: readonly BarSlot[] = [
   {
     key: 'whiteboard',
     command: toggleWhiteboard,
-    until: () => DeviceSize.Laptop,
+    until: () => (isWhiteboardInTheWay() ? DeviceSize.Larger : DeviceSize.Laptop),
     id: UI_MAP_IDS.HEADER_SECTION__CONTROL_SECTION__CONTROLS_BAR__WHITEBOARD,
   },
   { key: 'annotation', command: toggleAnnotation, until: () => DeviceSize.Tablet },

@@ -13,6 +13,7 @@ import { FetchFailed } from '@/ui/error/FetchFailed';
 import { FormError } from '@/ui/form/FormError';
 import { TextField } from '@/ui/form/TextField';
 import { Door } from '@/ui/frames/Door';
+import { DoorHost } from '@/ui/frames/DoorHost';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { Text, useMessage } from '@/ui/text';
@@ -176,8 +177,12 @@ export function WebinarRegistrationPage() {
   }, [isFree, webinar]);
 
   if (!hasFailed && (!webinar || isFree)) return <LoadingScreen />;
+  const { organizer, organizer_picture_url: picture } = webinar ?? {};
   return (
-    <Door brand={<BrandLogo />}>
+    <Door
+      brand={<BrandLogo />}
+      beside={isOpen && organizer ? <DoorHost name={organizer} picture={picture} /> : undefined}
+    >
       <title>{webinar?.subject ?? say('webinar_registration.title')}</title>
       {isOpen ? (
         <RegistrationForm webinar={webinar} id={id} />

@@ -70,6 +70,7 @@ export function MeetingRoomList({ main, isScreeningRoom, isWebinar }: Props) {
         id={isWebinar ? 'webinar_panelists_list' : 'participants_list'}
         label={say('sidebar.panels.participant_list')}
         lines={lines}
+        isFiltered={filter !== ''}
       />
       {leftCount > 0 && filter === '' && (
         <button

@@ -44,13 +44,15 @@ type Props = {
   lines: readonly Line[];
   /** Where somebody's record is, if not among the participants. */
   find?: Find;
+  /** Only those are listed whose name holds what was typed. */
+  isFiltered?: boolean;
 };
 
 /**
  * One line for each person, of which only those in sight are drawn. By keyboard the list is one stop: up and down
  * lead from person to person, left and right through what can be done with them, letters to a name.
  */
-export function PeopleList({ id, label, lines, find = findParticipant }: Props) {
+export function PeopleList({ id, label, lines, find = findParticipant, isFiltered = false }: Props) {
   return (
     <Virtualizer layout={ListLayout} layoutOptions={ROWS}>
       <GridList
@@ -58,7 +60,13 @@ export function PeopleList({ id, label, lines, find = findParticipant }: Props) 
         className="people__list"
         aria-label={label}
         items={lines}
-        renderEmptyState={() => <Empty icon="search" title={<Text id="label.no_matches" />} />}
+        renderEmptyState={() =>
+          isFiltered ? (
+            <Empty icon="search" title={<Text id="label.no_matches" />} />
+          ) : (
+            <Empty icon="users" title={<Text id="participant_list.nobody" />} />
+          )
+        }
       >
         {(line: Line) => (
           <GridListItem id={line.id} className="people__item" textValue={line.name || '–'}>
