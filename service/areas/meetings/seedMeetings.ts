@@ -132,7 +132,7 @@ const WEBINARS: Plan[] = [
     when: { day: 12, hour: 17 },
     minutes: 60,
     guests: [14, 19],
-    more: { is_webinar: true, conference_mode: 'PRESENTATION_MODE' },
+    more: { is_webinar: true },
     planned: { registration_questions: [1, 2, 3, 10] },
     registrants: [
       ['Noor', 'Visser', 'noor@brightwater.example', 'Brightwater'],
@@ -149,7 +149,7 @@ const WEBINARS: Plan[] = [
     when: { day: 33, hour: 18 },
     minutes: 40,
     guests: [12],
-    more: { is_webinar: true, conference_mode: 'PRESENTATION_MODE' },
+    more: { is_webinar: true },
   },
 ];
 
