@@ -66,7 +66,7 @@ it('tells whoever shares a screen who waits for it', async () => {
   receive(person(1), person(2, { name: 'Ben' }));
   render(<News />, { wrapper: InEnglish });
   act(() => dispatch({ type: 'CANNOT_SEE_CONTENT_FEED', participantId: 2 }));
-  await screen.findByText("Ben doesn't see your screen yet");
+  await screen.findByText("Ben doesn't see what you share yet");
 });
 
 it('offers whoever talks while muted the way to be heard, for a moment', () => {
