@@ -22,7 +22,10 @@ const ChildDomainBar = late(async () => (await import('../signed-in-as/ChildDoma
 export function Root({ error = false }: { /** The phone shell isn't ready. */ error?: boolean }) {
   const phase = useStore(Beginning, Beginning.phase);
   const isSomebodyElse = useStore(Session, () => Session.loaded() && Boolean(Session.get('administrator')));
-  const isFromAbove = useStore(Account, () => Boolean(Account.get('child_domain_admin')));
+  const isFromAbove = useStore(
+    Account,
+    () => Account.isLoaded() && Boolean(Account.get('child_domain_admin')),
+  );
   useEffect(() => {
     if (!error) Beginning.start();
   }, [error]);
