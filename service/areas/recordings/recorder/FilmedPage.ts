@@ -61,7 +61,9 @@ const FILM = `async ({ mimeType, hasPicture, width, height, rate, stillMs }) => 
     };
     void follow();
     setInterval(() => {
-      if (last && performance.now() - at >= stillMs) writer.write(new VideoFrame(last, now())).catch(() => {});
+      if (!last || performance.now() - at < stillMs) return;
+      // The same bytes under a later time would be no picture to the recorder.
+      fit(last.clone()).then((picture) => writer.write(picture)).catch(() => {});
     }, stillMs);
     return film;
   };
