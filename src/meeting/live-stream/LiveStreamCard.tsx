@@ -5,9 +5,7 @@ import { Features } from '@/core/features';
 import type { MessageId } from '@/locales';
 import { type CardProps, CardWindow } from '@/meeting/cards';
 import { CardCheckbox } from '@/meeting/cards/CardCheckbox';
-import { CopyLinkBox, CopyStreamLinkButton } from '@/meeting/cards/CopyLinkBox';
 import { RecorderNotes, useRecorder } from '@/meeting/cards/RecorderNotes';
-import { StreamingSetupLink } from '@/meeting/cards/StreamingSetupLink';
 import { ConferenceCall, InCallModalActions, ParticipantActions } from '@/meeting/state';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';
@@ -15,6 +13,8 @@ import { Alert } from '@/ui/alert/Alert';
 import { Button } from '@/ui/button/Button';
 import { Text } from '@/ui/text';
 import { InfoTip } from '@/ui/tooltip/InfoTip';
+import { CopyLinkBox, CopyStreamLinkButton } from './CopyLinkBox';
+import { StreamingSetupLink } from './StreamingSetupLink';
 
 /** Where those who register for a webinar watch it. */
 function AttendeeLink() {

@@ -1,7 +1,7 @@
 import { Text } from '@/ui/text';
 import { extractMarkedTerms, stripMarkTags } from '../past/markTags';
 import type { SearchHit } from '../past/PastConference';
-import { Marked } from './Marked';
+import { FoundWords } from './FoundWords';
 
 /** Who led a past meeting, whom of the others a search has found, and how many there were besides. */
 export function ParticipantsLine({ hit: { _source: source, highlight } }: { hit: SearchHit }) {
@@ -27,11 +27,11 @@ export function ParticipantsLine({ hit: { _source: source, highlight } }: { hit:
       {is_organizer ? (
         you('conference_item.organizer_you', leader !== undefined)
       ) : (
-        <Marked text={leader?.text ?? organizer} />
+        <FoundWords text={leader?.text ?? organizer} />
       )}
       {others.map(({ text, person }) => (
         <span key={text}>
-          , {person.is_you ? you('conference_item.participant_you', true) : <Marked text={text} />}
+          , {person.is_you ? you('conference_item.participant_you', true) : <FoundWords text={text} />}
         </span>
       ))}
       {rest > 0 && (

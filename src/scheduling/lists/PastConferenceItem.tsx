@@ -15,7 +15,7 @@ import type { PastConference, SearchHit } from '../past/PastConference';
 import { ActModal, MeetingStart } from '../preview';
 import { goToScheduleOf } from '../schedule-link';
 import { ConferenceTitle } from './ConferenceTitle';
-import { Marked } from './Marked';
+import { FoundWords } from './FoundWords';
 import { ParticipantsLine } from './ParticipantsLine';
 
 /** Where words may have been found beside the subject and the people; how many texts of each are shown. */
@@ -32,7 +32,7 @@ function FoundText({ id, label, text }: { id: number; label: MessageId; text: st
   const search = word && `?${new URLSearchParams({ search: word })}`;
   return (
     <Link to={`${Paths.DASHBOARD_SUMMARY}/${id}${search}`} state={{ said: stripMarkTags(text) }}>
-      <Marked text={text} />
+      <FoundWords text={text} />
     </Link>
   );
 }
@@ -51,7 +51,7 @@ function FoundTexts({ _source: { id, source }, highlight }: SearchHit) {
         </dt>,
         ...texts.map((text) => (
           <dd key={`${label} ${text}`}>
-            {source ? <Marked text={text} /> : <FoundText id={id} label={label} text={text} />}
+            {source ? <FoundWords text={text} /> : <FoundText id={id} label={label} text={text} />}
           </dd>
         )),
       ])}
@@ -134,7 +134,7 @@ export function PastConferenceItem({ hit, isOpen, open }: Props) {
       at={<MeetingStart conference={source} />}
       name={
         <ConferenceTitle conference={source}>
-          <Marked text={highlight.subject?.[0] ?? subject} />
+          <FoundWords text={highlight.subject?.[0] ?? subject} />
         </ConferenceTitle>
       }
       end={
