@@ -38,7 +38,7 @@ const valueAt = (query: unknown, id: string) =>
 const fieldOf = <R>(column: Columns<R>[string]) => (typeof column === 'string' ? column : column.whole);
 
 /** The filters and the order that a table of the console asks for. What is no column counts for nothing. */
-export function wishesIn<R>({ query }: Pick<FastifyRequest, 'query'>, columns: Columns<R>) {
+function wishesIn<R>({ query }: Pick<FastifyRequest, 'query'>, columns: Columns<R>) {
   const filters = Object.entries(columns).flatMap(([id, column]): Wish<R>[] => {
     const field = fieldOf(column);
     const value = valueAt(query, id);

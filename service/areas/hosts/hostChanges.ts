@@ -32,7 +32,7 @@ function isTimeZone(timeZone: string) {
     return false;
   }
 }
-export const TimeZone = z.string().refine(isTimeZone, 'There is no such time zone.');
+const TimeZone = z.string().refine(isTimeZone, 'There is no such time zone.');
 export const Country = z.string().regex(/^[A-Z]{2}$/, 'Enter the country with two letters, such as "US".');
 
 /** What administrators set of a host. Each is a field of its own, and whatever isn't there stays as it is. */

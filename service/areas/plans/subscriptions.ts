@@ -58,7 +58,7 @@ export const amountOf = ({ price, is_per_user, host_limit }: Subscription) =>
   is_per_user ? price * host_limit : price;
 
 /** The next day on which it is charged. */
-export function nextPayment({ next_billing_date, billing_period }: Subscription, now = Date.now()): string {
+function nextPayment({ next_billing_date, billing_period }: Subscription, now = Date.now()): string {
   const date = new Date(next_billing_date);
   while (date.getTime() < now) date.setUTCMonth(date.getUTCMonth() + (billing_period === 'Yearly' ? 12 : 1));
   return date.toISOString();

@@ -4,7 +4,7 @@ import { hears } from '../meetings/pushes';
 import type { Visit } from '../meetings/visits';
 
 /** Other areas say here who else may draw on a board: the presenter of a document on its pages, say. */
-export const drawingRights = new Extensions<(visit: Visit, whiteboardId: string) => boolean>();
+const drawingRights = new Extensions<(visit: Visit, whiteboardId: string) => boolean>();
 
 /** Whether it is a board of this meeting: its own, one over what somebody in it shows, or a page of a document. */
 export function isBoardOf({ meeting }: Visit, whiteboardId: string): boolean {

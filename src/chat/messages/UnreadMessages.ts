@@ -23,7 +23,7 @@ type Tell = Emit<ChatEvents & StoreEvents>;
  * Everything that chat shows but its lists of rooms: the messages, who writes, what is new. Team chat and the chat of
  * a meeting share it; each room is held apart, so that a push touches one room alone.
  */
-export class ChatMessages extends ChatReader {
+class ChatMessages extends ChatReader {
   readonly #timers = new Timers();
 
   constructor(dispatcher = Dispatcher) {

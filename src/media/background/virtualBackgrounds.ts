@@ -46,7 +46,7 @@ const reasonFor = (error: unknown): string => {
 };
 
 /** Sends pictures straight to where they are kept, in the two sizes that are used. */
-export class VirtualBackgroundApi extends ResourceApi<'VIRTUAL_BACKGROUND'> {
+class VirtualBackgroundApi extends ResourceApi<'VIRTUAL_BACKGROUND'> {
   readonly #readSizes: typeof readSizes;
 
   constructor(

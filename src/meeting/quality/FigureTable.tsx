@@ -4,7 +4,7 @@ import type { Figure } from './figures';
 import './connection-quality.css';
 
 /** The Control key asks for all there is; any other key takes it back. */
-export function useExtraFigures(): boolean {
+function useExtraFigures(): boolean {
   const [isAsked, setAsked] = useState(false);
   useEffect(() => {
     const hear = ({ key }: KeyboardEvent) => setAsked(key === 'Control');

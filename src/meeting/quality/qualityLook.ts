@@ -23,7 +23,7 @@ const looks = {
 const UNKNOWN: QualityLook = { icon: 'signal-high', modifier: 'unknown' };
 
 /** Whether a picture of theirs should come, and doesn't. */
-export const isBuffering = ({ video }: Pick<ParticipantRecord, 'video'>): boolean =>
+const isBuffering = ({ video }: Pick<ParticipantRecord, 'video'>): boolean =>
   Boolean(video?.camera?.buffering || video?.desktop?.buffering);
 
 /** How somebody's connection is shown. Nothing while there is nothing to say of it. */

@@ -81,7 +81,7 @@ const MOST = { width: 2000, height: 1000 };
  * Every board of the meeting: its own, and the layers over what people show. What somebody has in hand lies outside the
  * state: a movement of the pen is announced by an event of its own, so that only the board is drawn.
  */
-export class Whiteboards extends InCallStore<WhiteboardState, WhiteboardEvents> {
+class Whiteboards extends InCallStore<WhiteboardState, WhiteboardEvents> {
   #stroke: Stroke | undefined;
   #vector: VectorInHand | undefined;
   #lasers = new LaserPointers();

@@ -34,7 +34,7 @@ const AT_FIRST: WhiteboardToolState = {
 const wholeSize = (size: number | string) => Number.parseInt(String(size), 10);
 
 /** What people draw with, on every board. It belongs to the page: the next meeting finds the pen as this one left it. */
-export class WhiteboardTools extends Store<WhiteboardToolState, WhiteboardToolEvents> {
+class WhiteboardTools extends Store<WhiteboardToolState, WhiteboardToolEvents> {
   constructor(dispatcher = Dispatcher) {
     super(AT_FIRST, dispatcher);
   }

@@ -103,7 +103,7 @@ type EntryProps = {
 };
 
 /** One line of a list: when, what, and its sound, which plays below it. */
-export function EpisodeEntry({ episode, to, edit, children }: EntryProps) {
+function EpisodeEntry({ episode, to, edit, children }: EntryProps) {
   const { subject, agenda, start_time, sounds = [], active, episode_type } = episode;
   const [isOpen, setOpen] = useState(false);
   const seconds = sounds.reduce((sum, sound) => sum + (sound.seconds ?? 0), 0);

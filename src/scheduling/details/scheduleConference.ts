@@ -69,7 +69,7 @@ function knownRevision(): number | undefined {
 }
 
 /** What the service is told. Fields without a value are left out by the way they are written. */
-export function scheduleRequest() {
+function scheduleRequest() {
   const { type, period, daily, weekly, monthly, ending } = Form.get('recurringSettings');
   return {
     one_time_access_code: needsAccessCode() ? OneTimeAccessCodeStore.getId() : null,

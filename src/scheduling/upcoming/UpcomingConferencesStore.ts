@@ -21,7 +21,7 @@ const same = (a: unknown, b: unknown) => String(a) === String(b);
 const ownAccessCode = () => (Account.isLoaded() ? sanitizePin(Account.getAccessCode()) : '');
 
 /** The signed-in person's meetings to come, month by month: -1 is the current month, 0 the next. */
-export class UpcomingConferences extends Store<UpcomingState, UpcomingEvents> {
+class UpcomingConferences extends Store<UpcomingState, UpcomingEvents> {
   #timer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(dispatcher = Dispatcher) {

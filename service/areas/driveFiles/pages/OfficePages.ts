@@ -47,7 +47,7 @@ ${SETTINGS.map(
 `;
 
 /** The office program that turns documents into pages: the one named by SOFFICE, or the first one on the PATH. */
-export function findOffice(): string | undefined {
+function findOffice(): string | undefined {
   const folders = (process.env.PATH ?? '').split(delimiter).map((folder) => join(folder, 'soffice'));
   return [process.env.SOFFICE ?? '', ...folders].find((path) => {
     try {

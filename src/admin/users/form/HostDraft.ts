@@ -97,10 +97,7 @@ export const hasWrongPhone = (draft: Pick<HostDraft, 'phone' | 'country_code'>) 
   return phone !== '' && !PhoneNumberUtils.parsePhoneNumber(phone)?.isValid();
 };
 
-export const subscriptionIdsOf = ({ plan, addOns }: HostDraft) => [
-  ...addOns,
-  ...(plan === null ? [] : [plan]),
-];
+const subscriptionIdsOf = ({ plan, addOns }: HostDraft) => [...addOns, ...(plan === null ? [] : [plan])];
 
 /** Those in which this host would take a place that isn't there yet. */
 export const fullSubscriptions = (
@@ -118,7 +115,7 @@ export const fullSubscriptions = (
   );
 
 /** What both forms send. */
-export const commonAttributes = (draft: HostDraft): UserAttributes => ({
+const commonAttributes = (draft: HostDraft): UserAttributes => ({
   name: draft.name.trim(),
   email: draft.email.trim(),
   department: draft.department,

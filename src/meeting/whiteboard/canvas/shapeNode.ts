@@ -9,7 +9,7 @@ import type { WhiteboardShape } from '../boards';
 /** The head of an arrow, in board pixels. */
 const ARROW_HEAD = 20;
 /** The editor has the same. */
-export const LINE_HEIGHT = 1.4;
+const LINE_HEIGHT = 1.4;
 
 interface Options {
   readonly fontFamily: string;

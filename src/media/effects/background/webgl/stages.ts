@@ -117,7 +117,7 @@ export class ImageBlendStage extends ShaderStage {
 /** The blur is drawn about so high. */
 const BLUR_HEIGHT = 180;
 
-export const blurSize = ({ width, height }: Size): Size => {
+const blurSize = ({ width, height }: Size): Size => {
   const scale = 2 ** Math.round(Math.log2(height / BLUR_HEIGHT));
   return { width: Math.floor(width / scale), height: Math.floor(height / scale) };
 };
