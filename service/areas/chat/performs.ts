@@ -7,7 +7,7 @@ import { addMessage, countUnread, readMark, tellMessage, tellRoom } from './mess
 import { findRoom, isVisit, mayReact, mayRead, maySee, mayWrite, personOf, type Reader } from './rooms';
 
 const Words = z.object({
-  // one of signs that nobody sees would stand there as an empty line
+  // a message of invisible characters would be an empty line
   content: z
     .string()
     .trim()

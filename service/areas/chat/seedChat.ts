@@ -6,11 +6,11 @@ type Line = [account: number, minutesAgo: number, words: string];
 interface Plan extends Pick<ChatRoomRecord, 'slug' | 'description'> {
   members: number[];
   lines: Line[];
-  /** Nobody has anything left to read there. */
+  /** Everybody has read all of it. */
   isRead?: boolean;
 }
 
-/** That time on the working day before, or one of those before it. */
+/** How many minutes ago it was "14:30", so many working days back. */
 function at(workdays: number, time: string): number {
   let days = 0;
   for (let left = workdays; left > 0; left -= Number(!isWeekend(days))) days += 1;

@@ -57,7 +57,7 @@ export function followAudience(service: Service): void {
     ).length,
   });
   const counting = new Set<Meeting>();
-  /** Each of the audience learns it, so it isn't said at every coming. */
+  /** Tells the number to the whole audience: gathered, as each of them gets a message. */
   function tellCount(meeting: Meeting): void {
     if (counting.has(meeting) || !meeting.plan?.webinar_options.show_attendee_count) return;
     counting.add(meeting);

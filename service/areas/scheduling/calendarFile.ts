@@ -91,7 +91,7 @@ export function calendarFile(
   const zone = isOfSeries ? zoneOf(event.timeZone) : undefined;
   if (zone) calendar.addSubcomponent(zone.component);
   calendar.addSubcomponent(entryOf(event, method, zone, now));
-  // Whoever takes the whole series out takes these along.
+  // Cancelling the whole series cancels these, too.
   if (method !== 'cancel')
     for (const one of changed)
       calendar.addSubcomponent(

@@ -30,10 +30,10 @@ export const Changes = z.object({
     z.ZodOptional<typeof listing>
   >),
 });
-/** Words that lead to one show. The oldest one is free again then. */
+/** So many former addresses lead to a show. With one more, the oldest is free for others again. */
 const MOST_ADDRESSES = 20;
 
-/** Changes a show, and leaves its former word to it. */
+/** Changes a show. Its former address (`slug`) goes on leading to it. */
 export function putShow({ tables, newId }: Service, next: Show): Show {
   const before = tables.shows.get(next.id);
   if (before && before.slug !== next.slug) {

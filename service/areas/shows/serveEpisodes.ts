@@ -21,7 +21,7 @@ const EpisodeText = z.object({
   subject: title(320, 'Must enter a title'),
   agenda: text(2500).default(''),
 });
-/** What isn't there stays as it is. */
+/** Fields that aren't sent stay as they are. */
 const ChangedEpisode = z
   .object({
     subject: EpisodeText.shape.subject,

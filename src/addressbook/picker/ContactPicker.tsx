@@ -37,9 +37,9 @@ type Props = {
   whyNot?: MessageId;
   /** Offers groups as well: choosing one chooses its members. */
   withGroups?: boolean;
-  /** Who somebody chosen is that the address book doesn't hold any more. */
+  /** Finds people who were chosen and have left the address book since. */
   findOther?: (id: ContactId) => ListedPerson | undefined;
-  /** What else can be done with a contact of the list. The keyboard comes by it only where the arrows have led. */
+  /** More buttons in a contact's line. Tab stops at them only in the line that the arrow keys have reached. */
   actions?: (contact: Contact, isCurrent: boolean) => ReactNode;
   /** A sign behind the name of somebody chosen. */
   sign?: (person: ListedPerson) => ReactNode;
@@ -136,7 +136,7 @@ export function ContactPicker({
       setPlace(keyboardNavigation(event, current, options.length));
     }
   }
-  /** Whoever goes on after a complete address has meant that person. Whoever looks at another window is still typing. */
+  /** Leaving the field takes a complete address over. Going to another window doesn't: they are still typing. */
   function onBlur({ target, currentTarget, relatedTarget }: FocusEvent) {
     if (document.activeElement === target) return;
     if (!currentTarget.contains(relatedTarget as Node | null)) addAddresses(typed, false);

@@ -95,7 +95,7 @@ export function TransactionsReport() {
     }
     const companyCell: Column<AccountTransaction>['Cell'] = ({ row }) =>
       row.organization_id ? (
-        // On a phone its name says it.
+        // On a phone the company's name is enough.
         <span className="on-desk">{row.organization_id}</span>
       ) : (
         <InlineEditCell

@@ -24,7 +24,7 @@ function fetchUnknownRoom(roomId: number): void {
 
 type Props = {
   roomId: number | undefined;
-  /** No room is on the screen: nothing else reads on in it, and nobody has seen what is new there. */
+  /** The room isn't on the screen: its new messages stay unread, and are fetched here after an interruption. */
   isHidden: boolean;
 };
 

@@ -11,7 +11,7 @@ function countPeople(): Pick<CommandLook, 'badge' | 'isWaiting' | 'count'> {
   const atTheDoor = isModerator ? ParticipantStore.getWaitingRoomCount() : 0;
   if (hands || atTheDoor) return { badge: hands || atTheDoor, isWaiting: true };
   const present = ParticipantStore.getActiveParticipantCount();
-  // Only the audience of a webinar has these: what its host lets it know.
+  // Set for the audience of a webinar alone: what its host lets it know.
   const audience = ConferenceCall.get('webinar_options');
   if (audience?.show_attendee_count) return { count: present + ParticipantStore.getToldAttendeeCount() };
   const isSecret = ConferenceCall.isPresentationMode() && !isModerator;

@@ -7,7 +7,7 @@ import { Toasts } from '@/ui/toast';
 
 const findCalled = () => ParticipantStore.getAll().filter(({ is_called }) => is_called);
 
-/** Moderators see for whom it rings whom one of them has called into the meeting, and read who says no. */
+/** For moderators: who is being called into the meeting and hasn't answered yet, and a toast when they decline. */
 export function CalledIn() {
   const called = useStore(ParticipantStore, findCalled);
   const before = useRef(called);

@@ -5,7 +5,7 @@ export type People = ReadonlyMap<number, string>;
 
 /** What somebody who sees the room knows of the others at a glance. */
 export interface OthersFacts {
-  /** Those of another room are others altogether. */
+  /** The meeting's id. After a change of rooms everybody is new. */
   readonly meeting: number | undefined;
   readonly here: People;
   readonly hands: People;

@@ -12,7 +12,7 @@ import { isInMeeting, NotificationManager, type NotificationPayload } from './No
 /** Whoever reads the room speaks first; the other windows of the browser wait that long. */
 const READER_FIRST_MS = 150;
 const CLAIMED_MS = 5_000;
-/** Begins the tags of notices that somebody calls. */
+/** The tag of a call's notice: this and the meeting's id. */
 const CALL = 'call ';
 
 const isQuiet = () => Date.parse(Account.get('notification_paused_until') ?? '') > Date.now();

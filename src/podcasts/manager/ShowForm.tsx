@@ -75,7 +75,7 @@ export function ShowForm({ show, onSave, hasCover = true }: Props) {
     return answer;
   };
   const save = async () => {
-    // a word that is still being typed is meant too
+    // an address that was typed, and not taken yet, is meant too
     const isNew = isWord && word !== values.slug;
     const refused = isNew ? await takeWord() : undefined;
     if (refused?.error !== undefined) return refused;

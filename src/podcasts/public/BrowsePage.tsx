@@ -23,7 +23,7 @@ const PLACES = [
 ] as const;
 
 const isLive = ({ next_episode }: Show) => Number(next_episode?.active ?? false);
-/** Others wait, a live stream doesn't. */
+/** Shows that stream now come first: an episode can be heard later. */
 const liveFirst = (a: Show, b: Show) => isLive(b) - isLive(a);
 
 /** Everybody's podcasts, to look for one. */

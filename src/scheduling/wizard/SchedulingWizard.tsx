@@ -63,7 +63,7 @@ export function SchedulingWizard({
   const form = useSchedulingForm();
   const [step, goTo] = useStep();
   const [setting, setSetting] = useState<SettingId>();
-  /** Its line takes the keyboard back. */
+  /** The setting that was open last: the focus goes back to its line. */
   const seen = useRef<SettingId>(undefined);
   const [wasPressed, setPressed] = useState(false);
   const [isLoaded, setLoaded] = useState(false);

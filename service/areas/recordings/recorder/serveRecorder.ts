@@ -49,7 +49,7 @@ const TRANSCRIPTS = 31;
 
 /** For so long hosts who come back after a restart are told that it has cut a recording off. */
 const NEWS_MS = 10 * 60_000;
-/** By then people are connected again after a restart, or count as gone. */
+/** After a restart people have this long to connect again; then they count as gone. */
 const BACK_MS = 15_000;
 
 const recorders = new WeakMap<Service['cable'], Recorder>();
@@ -138,7 +138,7 @@ export function serveRecorder(service: Service): void {
     publishing_state: ['recording', 'processing'],
   }))
     void publish(service, id);
-  // By the recorder's place in the meeting: of a live stream alone nothing else is left.
+  // The recorder is still among the participants of meetings that a restart cut off. A mere live stream leaves no other trace.
   const cutOff = new Map<number, Set<number>>();
   for (const meeting of data.meetings) {
     if (!meeting.participants.some((one) => one.recorder)) continue;

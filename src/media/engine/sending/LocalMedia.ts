@@ -154,7 +154,7 @@ export class LocalMedia {
     if (this.#isPreparing && !Phone.isJoiningCall()) return;
     this.#owner.connectAudio = true;
     if (Phone.isOnCall()) return;
-    // whoever is still coming in is announced with all that they send
+    // while the join is under way, it is announced once with everything that is sent
     if (!this.#isPreparing) announceJoin(true, this.isSharingAudio);
     PhoneActions.phoneCallAccepted();
   }

@@ -14,7 +14,7 @@ export function RoomFullPage() {
     VideoWorkingChannel.unsubscribe();
   }, []);
   const [showsPhone, setShowsPhone] = useState(false);
-  // The meeting has their addresses at all times: there is something to see only while it is streamed.
+  // The addresses of its streams are set before and after, too: only while it is streamed is there anything to see.
   const [sharedStreams] = useState(() =>
     ConferenceCall.isStreaming() ? ConferenceCall.getSharedStreams() : [],
   );

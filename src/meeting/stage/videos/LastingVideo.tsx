@@ -15,7 +15,7 @@ type Props = ShownVideo & {
 /** How long a picture may take before its sender hears that it doesn't arrive. */
 const PATIENCE_MS = 8_000;
 
-/** Tells somebody whose picture should be seen here that it isn't: once of a screen, of a camera until it is. */
+/** Tells the sender that their picture doesn't arrive: once for a screen, for a camera again and again until it does. */
 function useMissingPicture(isMissing: boolean, participantId: number, type: VideoType | undefined): void {
   useEffect(() => {
     if (!isMissing) return undefined;

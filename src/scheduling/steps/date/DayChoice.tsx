@@ -51,7 +51,7 @@ export function DayChoice() {
 
   const choose = (date: CalendarDate) => {
     const time = toTime(fromAbsolute(start, timeZone));
-    // Late at night "soon" is a good hour for now alone. Whatever somebody has chosen stays.
+    // The proposed time is a few minutes from now. Late at night that is no hour for another day; a chosen one stays.
     const isProposed = !form.get('originalConferenceCall') && start <= soon();
     const isOddHour = time.hour < 7 || time.hour >= 19;
     const moment = toZoned(date, timeZone)
