@@ -1,12 +1,11 @@
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
-import { RequestHelper } from '@/core/requests';
 import { Account } from '@/session/account';
 import { Avatar } from '@/ui/avatar/Avatar';
 import { Button, buttonClasses } from '@/ui/button/Button';
 import { useOrganization } from '@/ui/contexts';
 import { ExternalLink } from '@/ui/link/ExternalLink';
-import { getDashboardUrl } from '@/ui/navigation';
+import { getDashboardUrl, signInAndReturn } from '@/ui/navigation';
 import { Text } from '@/ui/text';
 
 export type AccountWays = {
@@ -26,9 +25,7 @@ type Props = AccountWays & {
 export function AccountBox({ name, pictureUrl, email, hasDefaultName, onSignIn, onSignOut }: Props) {
   const isGuest = useStore(Account, Account.isGuest);
   const { openid_provider } = useOrganization();
-  const signIn = openid_provider
-    ? () => RequestHelper.goToUrl(Platform.openIdStartUrl(location.pathname + location.search))
-    : onSignIn;
+  const signIn = openid_provider ? () => signInAndReturn(openid_provider) : onSignIn;
   const guest = <Text id="conference_details.instructions.guest" />;
   return (
     <div className="person account-box">
