@@ -13,7 +13,7 @@ import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { episodePath, profilePath, publicPath } from '../addresses';
 import { type Episode, FollowingShowAPI, type Show } from '../data';
-import { EpisodeList } from '../episodes/ShowEpisodes';
+import { EpisodeList } from '../episodes/EpisodeList';
 import { Cover } from '../manager/ShowTile';
 import { ShowReviews } from '../reviews/ShowReviews';
 import { ShowShareButton } from '../show/ShareButton';

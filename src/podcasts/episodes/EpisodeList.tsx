@@ -1,0 +1,137 @@
+import { type ReactNode, useState } from 'react';
+import type { EpisodeType } from '@/core/constants/podcasts';
+import { getTime } from '@/core/formats';
+import { RequestHelper, settle } from '@/core/requests';
+import { Badge } from '@/ui/badge/Badge';
+import { classes } from '@/ui/classes';
+import { FetchFailed } from '@/ui/error/FetchFailed';
+import { Icon } from '@/ui/icon/Icon';
+import { Link } from '@/ui/link/Link';
+import { Loading } from '@/ui/loading/Loading';
+import { Text } from '@/ui/text';
+import type { Episode, Show } from '../data';
+import type { ListStyle } from '../manager/ListStyleSwitch';
+import { useAsked } from '../useAsked';
+import { EpisodePlayer } from './EpisodePlayer';
+import './episodes.css';
+
+interface ListProps {
+  show: Show;
+  type: EpisodeType;
+  upcoming?: boolean;
+  /** Asks again when it becomes another one. */
+  count?: number;
+  style?: ListStyle;
+  heading?: ReactNode;
+  empty?: ReactNode;
+  /** Where its name leads. */
+  pathOf?: (episode: Episode) => string;
+  actions?: (episode: Episode) => ReactNode;
+  /** What its host can do with it. `changed`: the list is another one now. */
+  edit?: (episode: Episode, changed: () => void) => ReactNode;
+}
+
+/** Episodes of one kind. Without `empty` a list that has none isn't there. */
+export function EpisodeList({
+  show,
+  type,
+  upcoming = false,
+  count = 0,
+  style = 'list',
+  heading,
+  empty,
+  pathOf,
+  actions,
+  edit,
+}: ListProps) {
+  const { phase, again } = useAsked(`${show.id} ${type} ${upcoming} ${count}`, () =>
+    settle(() =>
+      RequestHelper.getJSON<readonly Episode[]>('/episodes', {
+        show_id: show.id,
+        episode_type: type,
+        ...(upcoming && { upcoming }),
+      }),
+    ),
+  );
+  if (phase.is === 'loading') return <Loading />;
+  if (phase.is === 'failed') return <FetchFailed onRetry={() => void again()} />;
+  if (phase.data.length === 0 && !empty) return null;
+  return (
+    <section className="episode-list">
+      {heading && <h2 className="title">{heading}</h2>}
+      {phase.data.length === 0 && empty}
+      <ul className={classes('episodes', style === 'grid' && 'episodes--grid')}>
+        {phase.data.map((episode) => (
+          <EpisodeEntry
+            key={episode.id}
+            episode={episode}
+            to={pathOf?.(episode)}
+            edit={edit?.(episode, () => void again(true))}
+          >
+            {actions?.(episode)}
+          </EpisodeEntry>
+        ))}
+      </ul>
+    </section>
+  );
+}
+
+const DAY = { date: true, abbreviate: true, weekday: false, time: false, timeZone: false } as const;
+const LATELY_MS = 300 * 24 * 3600_000;
+/** The year only where people wouldn't know it. */
+const dayOf = (time: string) =>
+  getTime(time, { ...DAY, year: Math.abs(Date.parse(time) - Date.now()) > LATELY_MS });
+const clockOf = (time: string) => getTime(time, { ...DAY, date: false, year: false, time: true });
+
+type EntryProps = {
+  episode: Episode;
+  to?: string | undefined;
+  /** What its host can do with it. */
+  edit?: ReactNode;
+  children?: ReactNode;
+};
+
+/** One line of a list: when, what, and its sound, which plays below it. */
+function EpisodeEntry({ episode, to, edit, children }: EntryProps) {
+  const { subject, agenda, start_time, sounds = [], active, episode_type } = episode;
+  const [isOpen, setOpen] = useState(false);
+  const seconds = sounds.reduce((sum, sound) => sum + (sound.seconds ?? 0), 0);
+  return (
+    <li className="episode">
+      <time className="episode__time" dateTime={start_time}>
+        {dayOf(start_time)}
+      </time>
+      <div>
+        <h2 className="episode__name">{to ? <Link to={to}>{subject}</Link> : subject}</h2>
+        {active ? (
+          <Badge kind="live">
+            <Text id="content_tile.active" />
+          </Badge>
+        ) : (
+          episode_type === 'live_event' && <p className="small quiet">{clockOf(start_time)}</p>
+        )}
+      </div>
+      <div className="episode__do">
+        {sounds.length > 0 && (
+          <button type="button" className="link line" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
+            <Icon name={isOpen ? 'chevron-up' : 'play'} size="small" />
+            <span className="unseen">{subject}: </span>
+            {seconds ? (
+              <Text id="call_summary.minutes" values={{ minutes: Math.max(1, Math.round(seconds / 60)) }} />
+            ) : (
+              <Text id="recordings.play" />
+            )}
+          </button>
+        )}
+        {children}
+        {edit && <span className="episode__edit">{edit}</span>}
+      </div>
+      {isOpen && (
+        <div className="episode__more">
+          {agenda && <p>{agenda}</p>}
+          <EpisodePlayer autoPlay episode={episode} />
+        </div>
+      )}
+    </li>
+  );
+}
