@@ -93,7 +93,7 @@ export function DriveFileList({ fileTypeSlice: list, fileType, choose, upload }:
   const open = (id?: number) =>
     setQuery(id === undefined ? {} : { file: String(id) }, { replace: Boolean(openedId) });
   const remove = (wanted: readonly DriveFile[]) =>
-    inTrash ? askToDelete(wanted) : void moveToTrash(list, wanted);
+    void (inTrash ? askToDelete(wanted) : moveToTrash(list, wanted));
 
   const virtuoso = useRef<VirtuosoHandle>(null);
   const rows = useRef<HTMLDivElement>(null);
@@ -174,7 +174,7 @@ export function DriveFileList({ fileTypeSlice: list, fileType, choose, upload }:
           {inTrash && files.length > 0 && (
             <div className="drive__note small quiet">
               <Text id="drive_file.trash.message" />
-              <Button look="clear" size="small" onClick={() => askToDelete(TRASH_DELETE_ALL)}>
+              <Button look="clear" size="small" onClick={() => void askToDelete(TRASH_DELETE_ALL)}>
                 <Text id="drive_file.delete_all" />
               </Button>
             </div>

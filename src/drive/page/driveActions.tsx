@@ -1,9 +1,9 @@
 import { fittingFiles } from '@/chat';
 import { sliceStore } from '@/core/slices';
 import { errorText } from '@/locales';
+import { askFirst } from '@/ui/form/askFirst';
 import { formatBytes } from '@/ui/formats/files';
 import { Link } from '@/ui/link/Link';
-import { ConfirmModal, ModalActions } from '@/ui/modal';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { type DriveFileRecord, TRASH_DELETE_ALL } from '../DriveFile';
@@ -66,23 +66,17 @@ async function deleteNow(files: readonly Named[] | typeof TRASH_DELETE_ALL): Pro
 }
 
 /** Asks first: nobody can bring them back. */
-export const askToDelete = (files: readonly Named[] | typeof TRASH_DELETE_ALL): void =>
-  ModalActions.show(
-    <ConfirmModal
-      size="small"
-      title={<Text id="drive_file.delete_file" />}
-      cancel={<Text id="buttons.cancel" />}
-      onCancel={ModalActions.hide}
-      confirm={<Text id="drive_file.permanently_delete" />}
-      confirmType="error"
-      onConfirm={() => {
-        ModalActions.hide();
-        void deleteNow(files);
-      }}
-    >
-      <Text id="drive_file.delete_file_body" />
-    </ConfirmModal>,
-  );
+export async function askToDelete(files: readonly Named[] | typeof TRASH_DELETE_ALL): Promise<void> {
+  const isSure = await askFirst({
+    size: 'small',
+    title: <Text id="drive_file.delete_file" />,
+    children: <Text id="drive_file.delete_file_body" />,
+    confirm: <Text id="drive_file.permanently_delete" />,
+    confirmType: 'error',
+    cancel: <Text id="buttons.cancel" />,
+  });
+  if (isSure) await deleteNow(files);
+}
 
 /** Forgets a file that hasn't arrived, wherever it got stuck. */
 export const giveUp = ({ id }: Named): void => {

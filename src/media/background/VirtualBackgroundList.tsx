@@ -5,10 +5,10 @@ import { Account } from '@/session/account';
 import { IconButton } from '@/ui/button/IconButton';
 import { classes } from '@/ui/classes';
 import { FetchFailed } from '@/ui/error/FetchFailed';
+import { askFirst } from '@/ui/form/askFirst';
 import { FormError } from '@/ui/form/FormError';
 import { Icon } from '@/ui/icon/Icon';
 import { Loading } from '@/ui/loading/Loading';
-import { ConfirmModal, ModalActions } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import type { VirtualBackgroundSettings } from '../devices/devicePayloads';
@@ -31,6 +31,15 @@ type Props = {
 };
 
 async function remove({ id, image_url }: VirtualBackground): Promise<void> {
+  const isSure = await askFirst({
+    size: 'medium',
+    title: <Text id="virtual_backgrounds.delete.title" />,
+    children: <Text id="virtual_backgrounds.delete.description" />,
+    confirm: <Text id="virtual_backgrounds.delete.confirm" />,
+    confirmType: 'error',
+    cancel: <Text id="buttons.cancel" />,
+  });
+  if (!isSure) return;
   const { error } = await VirtualBackgroundActions.destroy(id);
   if (error) {
     Toasts.error(<FormError error={error} />);
@@ -41,23 +50,6 @@ async function remove({ id, image_url }: VirtualBackground): Promise<void> {
   // the room stays hidden
   if (chosen?.enabled && chosen.url === image_url) await chooseBackground({ enabled: true });
 }
-
-const askToRemove = (background: VirtualBackground) =>
-  ModalActions.show(
-    <ConfirmModal
-      title={<Text id="virtual_backgrounds.delete.title" />}
-      cancel={<Text id="buttons.cancel" />}
-      onCancel={ModalActions.hide}
-      confirm={<Text id="virtual_backgrounds.delete.confirm" />}
-      confirmType="error"
-      onConfirm={() => {
-        ModalActions.hide();
-        void remove(background);
-      }}
-    >
-      <Text id="virtual_backgrounds.delete.description" />
-    </ConfirmModal>,
-  );
 
 /** Asks for the pictures that the viewer can choose from. */
 function useBackgrounds() {
@@ -148,7 +140,7 @@ export function VirtualBackgroundList({ canChoose = true, canDelete = false, cla
                 icon="trash"
                 size="small"
                 label={`${say('virtual_backgrounds.delete.title')}: ${label}`}
-                onClick={() => askToRemove(background)}
+                onClick={() => void remove(background)}
               />
             )}
           </div>

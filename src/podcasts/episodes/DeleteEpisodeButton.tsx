@@ -1,6 +1,6 @@
 import type { Outcome } from '@/core/requests';
 import { IconButton } from '@/ui/button/IconButton';
-import { ConfirmModal, ModalActions } from '@/ui/modal';
+import { askFirst } from '@/ui/form/askFirst';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { type Episode, PastEpisodeAPI } from '../data';
@@ -20,7 +20,16 @@ export function DeleteEpisodeButton({
   const say = useMessage();
   const kind = episode.episode_type === 'podcast' ? 'delete_episode' : 'delete_stream';
   const remove = async () => {
-    ModalActions.hide();
+    const isSure = await askFirst({
+      role: 'alertdialog',
+      size: 'medium',
+      title: <Text id={`${kind}.confirm_delete.title`} />,
+      children: <Text id={`${kind}.confirm_delete.description`} />,
+      confirm: <Text id="more_button.delete" />,
+      confirmType: 'error',
+      cancel: <Text id="buttons.cancel" />,
+    });
+    if (!isSure) return;
     const { error } = await act(episode.id);
     if (error !== undefined) Toasts.error(<Text id={`${kind}.confirm_delete.error`} />);
     else {
@@ -28,19 +37,11 @@ export function DeleteEpisodeButton({
       onDeleted();
     }
   };
-  const ask = () =>
-    ModalActions.show(
-      <ConfirmModal
-        role="alertdialog"
-        title={<Text id={`${kind}.confirm_delete.title`} />}
-        cancel={<Text id="buttons.cancel" />}
-        onCancel={ModalActions.hide}
-        confirm={<Text id="more_button.delete" />}
-        confirmType="error"
-        onConfirm={() => void remove()}
-      >
-        <Text id={`${kind}.confirm_delete.description`} />
-      </ConfirmModal>,
-    );
-  return <IconButton icon="trash" label={`${say('more_button.delete')}: ${episode.subject}`} onClick={ask} />;
+  return (
+    <IconButton
+      icon="trash"
+      label={`${say('more_button.delete')}: ${episode.subject}`}
+      onClick={() => void remove()}
+    />
+  );
 }

@@ -7,30 +7,23 @@ import { buttonClasses } from '@/ui/button/Button';
 import { IconButton } from '@/ui/button/IconButton';
 import { useAccount } from '@/ui/contexts';
 import { Empty } from '@/ui/empty/Empty';
+import { askFirst } from '@/ui/form/askFirst';
 import { getIconForFile } from '@/ui/formats';
 import { Icon } from '@/ui/icon/Icon';
 import { ExternalLink } from '@/ui/link/ExternalLink';
-import { ConfirmModal, ModalActions } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { CallSummaryStore, DocumentFileActions, type SummaryDocument } from '../state';
 
-const ask = (onConfirm: () => void) =>
-  ModalActions.show(
-    <ConfirmModal
-      title={<Text id="document_removal_confirmation_modal.title" />}
-      cancel={<Text id="buttons.cancel" />}
-      onCancel={() => ModalActions.hide()}
-      confirm={<Text id="docshare.button.remove" />}
-      confirmType="error"
-      onConfirm={() => {
-        ModalActions.hide();
-        onConfirm();
-      }}
-    >
-      <Text id="document_removal_confirmation_modal.message" />
-    </ConfirmModal>,
-  );
+const mayRemove = () =>
+  askFirst({
+    size: 'medium',
+    title: <Text id="document_removal_confirmation_modal.title" />,
+    children: <Text id="document_removal_confirmation_modal.message" />,
+    confirm: <Text id="docshare.button.remove" />,
+    confirmType: 'error',
+    cancel: <Text id="buttons.cancel" />,
+  });
 
 /** What was shared in the meeting. */
 export function SummaryDocuments({ documents }: { documents: readonly SummaryDocument[] }) {
@@ -39,7 +32,7 @@ export function SummaryDocuments({ documents }: { documents: readonly SummaryDoc
   const meeting = useStore(CallSummaryStore, () => CallSummaryStore.get('id'));
   const [isDeleting, setDeleting] = useState(false);
   const remove = async (doctalk_id: number) => {
-    if (meeting === undefined) return;
+    if (!(await mayRemove()) || meeting === undefined) return;
     setDeleting(true);
     const { error } = await DocumentFileActions.removeFile(meeting, doctalk_id);
     setDeleting(false);
@@ -73,7 +66,7 @@ export function SummaryDocuments({ documents }: { documents: readonly SummaryDoc
               icon="trash"
               label={say('docshare.button.remove')}
               disabled={isDeleting}
-              onClick={() => ask(() => void remove(doctalk_id))}
+              onClick={() => void remove(doctalk_id)}
             />
           )}
         </li>

@@ -1,8 +1,8 @@
 import type { MessageId } from '@/locales';
 import { type Recording, RecordingAPI } from '@/recordings/list';
 import { IconButton } from '@/ui/button/IconButton';
+import { askFirst } from '@/ui/form/askFirst';
 import { Menu, MenuItem } from '@/ui/menu';
-import { ConfirmModal, ModalActions } from '@/ui/modal';
 import { PopoverAnchor } from '@/ui/popover/PopoverAnchor';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
@@ -14,25 +14,19 @@ type Props = {
   exports: readonly (readonly [text: MessageId, address: string])[];
 };
 
-function askToDelete({ id }: Recording) {
-  const remove = async () => {
-    ModalActions.hide();
-    const { error } = await RecordingAPI.deleteRecording(id);
-    if (error) Toasts.error(<Text id="errors.generic_error" />);
-    else Toasts.success(<Text id="recordings.delete_success" />);
-  };
-  ModalActions.show(
-    <ConfirmModal
-      title={<Text id="recordings.delete_recording" />}
-      confirm={<Text id="buttons.delete" />}
-      confirmType="error"
-      onConfirm={remove}
-      cancel={<Text id="buttons.cancel" />}
-      onCancel={() => ModalActions.hide()}
-    >
-      <Text id="recordings.delete_recording_body" />
-    </ConfirmModal>,
-  );
+async function remove({ id }: Recording): Promise<void> {
+  const isSure = await askFirst({
+    size: 'medium',
+    title: <Text id="recordings.delete_recording" />,
+    children: <Text id="recordings.delete_recording_body" />,
+    confirm: <Text id="buttons.delete" />,
+    confirmType: 'error',
+    cancel: <Text id="buttons.cancel" />,
+  });
+  if (!isSure) return;
+  const { error } = await RecordingAPI.deleteRecording(id);
+  if (error) Toasts.error(<Text id="errors.generic_error" />);
+  else Toasts.success(<Text id="recordings.delete_success" />);
 }
 
 /** What else can be done with a recording and its meeting. */
@@ -51,7 +45,7 @@ export function RecordingMenu({ recording, isOrganizer, exports }: Props) {
           </MenuItem>
         ))}
         {mayDelete && (
-          <MenuItem icon="trash" danger onAction={() => askToDelete(recording)}>
+          <MenuItem icon="trash" danger onAction={() => void remove(recording)}>
             {say('recordings.delete_recording')}
           </MenuItem>
         )}

@@ -2,7 +2,7 @@ import { ConfirmModal, ModalActions } from '../modal';
 
 type Question = Pick<
   Parameters<typeof ConfirmModal>[0],
-  'title' | 'confirm' | 'confirmType' | 'cancel' | 'size' | 'children'
+  'title' | 'confirm' | 'confirmType' | 'cancel' | 'size' | 'role' | 'children'
 >;
 
 /** Puts a question before the page; a dialog that is closed in any way but by its "yes" says no. */
