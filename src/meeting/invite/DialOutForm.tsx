@@ -2,19 +2,13 @@ import { useState } from 'react';
 import { ContactActions, ContactStore } from '@/addressbook';
 import { PhoneNumberUtils } from '@/core/phone';
 import type { Outcome } from '@/core/requests';
+import { type CalledNumber, noNumber } from '@/meeting/join/phone/calledNumber';
 import { PhoneNumberField } from '@/meeting/join/phone/PhoneNumberField';
-import type { CalledNumber } from '@/meeting/join/phone/useDialOut';
-import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
+import { ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { GuidedForm } from '@/ui/form/GuidedForm';
 import { useSaving } from '@/ui/form/useSaving';
 import { Text, useMessage } from '@/ui/text';
-
-const readCountries = () => ConferenceCall.getDialoutCountryCodes().map((code) => code.toLowerCase());
-function nobody(): CalledNumber {
-  const countries = readCountries();
-  return { country_code: countries.includes('us') ? 'us' : (countries[0] ?? 'us'), phone_number: '' };
-}
 
 /** Has this number called. Whoever calls with an address book finds it there afterwards. */
 async function call(target: CalledNumber, name: string, isGuest: boolean): Promise<Outcome | undefined> {
@@ -38,7 +32,7 @@ async function call(target: CalledNumber, name: string, isGuest: boolean): Promi
 export function DialOutForm({ isGuest }: { isGuest: boolean }) {
   const say = useMessage();
   const [name, setName] = useState('');
-  const [number, setNumber] = useState(nobody);
+  const [number, setNumber] = useState(noNumber);
   const { notice, setNotice, isSaving, save } = useSaving();
   const isValid = PhoneNumberUtils.isValidPhoneNumber(`+${number.phone_number}`);
   const isWrong = !isValid && number.phone_number.length > 4;
@@ -48,7 +42,7 @@ export function DialOutForm({ isGuest }: { isGuest: boolean }) {
     // what is typed while the service answers belongs to the next call
     const target = { ...number, phone_number: `+${number.phone_number}` };
     if (!(await save(() => call(target, name.trim(), isGuest)))) return;
-    setNumber((now) => (now === number ? nobody() : now));
+    setNumber((now) => (now === number ? noNumber() : now));
     setName((now) => (now === name ? '' : now));
   }
   return (
@@ -64,7 +58,6 @@ export function DialOutForm({ isGuest }: { isGuest: boolean }) {
       <PhoneNumberField
         id="phoneNumber"
         label="invite_participants_modal.call_now.phone"
-        countries={readCountries()}
         value={number}
         onChange={setNumber}
       />

@@ -1,9 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { LocalKeys } from '@/core/constants';
-import { useStore } from '@/core/dispatcher';
 import { PhoneNumberUtils } from '@/core/phone';
 import { Platform } from '@/core/platform';
-import { ConferenceCall } from '@/meeting/state';
 import { Alert } from '@/ui/alert/Alert';
 import { Button } from '@/ui/button/Button';
 import { useSite } from '@/ui/contexts';
@@ -33,7 +31,6 @@ export function DialOutJoinPanel({
   unsupportedBrowser = false,
 }: Props) {
   const { display_name } = useSite();
-  const countries = useStore(ConferenceCall, ConferenceCall.getDialoutCountryCodes);
   const { number, change, isValid, progress, errorId, call, hangUp } = useDialOut(onClose);
   const [isRemembered, setRemembered] = useState(true);
   const last = useRef({ number, isRemembered });
@@ -69,7 +66,6 @@ export function DialOutJoinPanel({
             <PhoneNumberField
               id="mobilePhone"
               label="phone_join_modal.body.enter_number"
-              countries={countries.map((code) => code.toLowerCase())}
               value={number}
               onChange={change}
             />

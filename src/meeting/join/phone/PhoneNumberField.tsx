@@ -1,26 +1,27 @@
+import { useStore } from '@/core/dispatcher';
 import { PhoneNumberUtils } from '@/core/phone';
 import type { MessageId } from '@/locales';
+import { ConferenceCall } from '@/meeting/state';
 import { Field } from '@/ui/form/Field';
 import { InputGroup } from '@/ui/form/InputGroup';
 import { getCountries } from '@/ui/select/getCountries';
 import { Select } from '@/ui/select/Select';
 import { Text, useIntl, useMessage } from '@/ui/text';
-import type { CalledNumber } from './useDialOut';
+import { type CalledNumber, calledCountries } from './calledNumber';
 import './phone-number-field.css';
 
 type Props = {
   id: string;
   label: MessageId;
-  /** Two small letters each. */
-  countries: readonly string[];
   value: CalledNumber;
   onChange: (value: CalledNumber) => void;
 };
 
 /** A country, whose calling code stands before the number by itself. */
-export function PhoneNumberField({ id, label, countries, value, onChange }: Props) {
+export function PhoneNumberField({ id, label, value, onChange }: Props) {
   const say = useMessage();
   const { locale } = useIntl();
+  const countries = useStore(ConferenceCall, calledCountries);
   const { country_code, phone_number } = value;
   const callingCode = PhoneNumberUtils.getCountryCallingCode(country_code);
   const offered = getCountries(locale).filter((country) => countries.includes(country.value.toLowerCase()));

@@ -5,12 +5,7 @@ import { PhoneNumberUtils } from '@/core/phone';
 import { Platform } from '@/core/platform';
 import type { MessageId } from '@/locales';
 import { ConferenceCall, isFinalDialoutStatus, ParticipantActions, ParticipantStore } from '@/meeting/state';
-
-/** Digits with the calling code, and the country in small letters. */
-export interface CalledNumber {
-  readonly country_code: string;
-  readonly phone_number: string;
-}
+import { type CalledNumber, noNumber } from './calledNumber';
 
 const EXAMPLES: Readonly<Record<string, MessageId>> = {
   us: 'phone_join_modal.error.phone_number.us',
@@ -35,16 +30,9 @@ function takeRememberedNumber(): CalledNumber | undefined {
   }
 }
 
-function preselectedCountry(): string {
-  const codes = ConferenceCall.getDialoutCountryCodes().map((code) => code.toLowerCase());
-  return codes.includes('us') ? 'us' : (codes[0] ?? 'us');
-}
-
 /** Has the service call the viewer's own telephone, and follows how that goes. `onAnswered`: they are on the line. */
 export function useDialOut(onAnswered: () => void) {
-  const [number, setNumber] = useState<CalledNumber>(
-    () => takeRememberedNumber() ?? { country_code: preselectedCountry(), phone_number: '' },
-  );
+  const [number, setNumber] = useState(() => takeRememberedNumber() ?? noNumber());
   const [participantId, setParticipantId] = useState<number>();
   /** Before the service has answered that it calls. */
   const hasHungUp = useRef(false);
