@@ -2,6 +2,7 @@ import { ConferenceMode } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
 import { openModeratorControls, toggleIncomingVideo, useCommand } from '@/meeting/commands';
+import { modeIcons } from '@/meeting/modes/modeIcons';
 import { ConferenceCall } from '@/meeting/state';
 import { classes } from '@/ui/classes';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
@@ -48,13 +49,6 @@ export function DoorMark() {
   if (!isSecured) return null;
   return <Mark icon="key" label="button_bar.secured" tooltip="button_bar.secured_tooltip" />;
 }
-
-const modeIcons: Readonly<Record<ConferenceMode, IconName>> = {
-  [ConferenceMode.CONVERSATION_MODE]: 'comments',
-  [ConferenceMode.Q_AND_A_MODE]: 'hand',
-  [ConferenceMode.PRESENTATION_MODE]: 'pie-chart',
-  [ConferenceMode.FOCUS_MODE]: 'dart-board',
-};
 
 /** The viewer does without the pictures of the others: a press brings them back. */
 export function NoVideosMark() {

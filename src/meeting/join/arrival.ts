@@ -2,9 +2,10 @@ import { InCallViewType, SESSION_FLAG_VALUES, SessionKeys } from '@/core/constan
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
-import { MediaDeviceActions, MediaHelpers, VideoInputStore } from '@/media';
+import { MediaDeviceActions } from '@/media';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import type { JoinChoice } from './JoinChoice';
+import { joinDefaults } from './joinDefaults';
 import { type Presence, presenceBeforeReload } from './presence';
 
 const KEYS = ['joinViewOnly', 'joinScreenShare', 'computerAudio'] as const;
@@ -58,19 +59,12 @@ export function forgetArrival(): void {
 }
 
 /** What the choice of those who are asked nothing follows from. */
-const joinDefaults = ({ roomChange, beforeReload }: Arrival) =>
-  MediaHelpers.getJoinDefaults({
+const defaultsOf = ({ roomChange, beforeReload }: Arrival) =>
+  joinDefaults({
     isModerator: ParticipantStore.isCurrentModerator(),
-    savedJoinWithCamera: VideoInputStore.usuallyJoinsWithCamera(),
-    participantCount: ParticipantStore.getActiveParticipantCount(),
-    viewingParticipantCount: ParticipantStore.countWhere({ viewing_call: true }),
-    isMuted: ConferenceCall.isMuted(),
-    isSoftMuted: ConferenceCall.isSoftMuted(),
-    isPresentationMode: ConferenceCall.isPresentationMode(),
     prevCallNoVideo: roomChange?.cameraOn === false,
     before: roomChange ?? beforeReload,
     isObserverMode: Features.enabled('FEATURE_FLAG_OBSERVER_MODE'),
-    skippedJoin: ConferenceCall.getSkippedJoin(),
   });
 
 export const skipsJoinPages = () =>
@@ -87,7 +81,7 @@ export function instantChoice(arrival: Arrival): JoinChoice | undefined {
   if (skipsJoinPages() || roomChange)
     return {
       connectAudio: (roomChange ?? beforeReload)?.isOnCall !== false,
-      joinWithCamera: joinDefaults(arrival).joinWithCamera,
+      joinWithCamera: defaultsOf(arrival).joinWithCamera,
     };
   return undefined;
 }
@@ -97,7 +91,7 @@ export function applyMicrophone(arrival: Arrival): void {
   const { roomChange, isGateway } = arrival;
   if (Features.enabled('FEATURE_FLAG_RECORDER_MODE')) {
     if (!isGateway) MediaDeviceActions.setJoinWithMic(false);
-  } else if (skipsJoinPages()) MediaDeviceActions.setJoinWithMic(joinDefaults(arrival).joinWithMic);
+  } else if (skipsJoinPages()) MediaDeviceActions.setJoinWithMic(defaultsOf(arrival).joinWithMic);
   else if (typeof roomChange?.isMuted === 'boolean') MediaDeviceActions.setJoinWithMic(!roomChange.isMuted);
 }
 

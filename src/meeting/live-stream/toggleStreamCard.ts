@@ -19,12 +19,7 @@ function hindrance(isWebinar: boolean): MessageId | undefined {
 
 /** Opens the card where a host goes live, and ends it. */
 export const toggleStreamCard = new Command({
-  follows: [
-    ConferenceCall,
-    ParticipantStore,
-    Features,
-    { listen: (_, changed) => sliceStore.subscribe(changed) },
-  ],
+  follows: [ConferenceCall, ParticipantStore, Features, sliceStore],
   look() {
     const isOffered = ParticipantStore.isCurrentModerator() && Features.enabled('FEATURE_FLAG_STREAM_MODE');
     if (!isOffered || Platform.isMobileOrTablet() || isCallForTwo()) return undefined;

@@ -1,32 +1,29 @@
 import { ConferenceMode } from '@/core/constants';
 import type { MessageId } from '@/locales';
 import { Radio } from '@/ui/form/Radio';
-import { Icon, type IconName } from '@/ui/icon/Icon';
+import { Icon } from '@/ui/icon/Icon';
 import { Text, useMessage } from '@/ui/text';
+import { modeIcons } from './modeIcons';
 import './conference-mode-select.css';
 
-const MODES: readonly [mode: ConferenceMode, icon: IconName, words: MessageId, note: MessageId][] = [
+const MODES: readonly [mode: ConferenceMode, words: MessageId, note: MessageId][] = [
   [
     ConferenceMode.CONVERSATION_MODE,
-    'comments',
     'settings.moderator_controls.conversation_mode',
     'settings.moderator_controls.conversation_mode.description',
   ],
   [
     ConferenceMode.Q_AND_A_MODE,
-    'hand',
     'settings.moderator_controls.q_and_a_mode',
     'settings.moderator_controls.q_and_a_mode.description',
   ],
   [
     ConferenceMode.PRESENTATION_MODE,
-    'pie-chart',
     'settings.moderator_controls.presentation_mode',
     'settings.moderator_controls.presentation_mode.description',
   ],
   [
     ConferenceMode.FOCUS_MODE,
-    'dart-board',
     'settings.moderator_controls.focus_mode',
     'settings.moderator_controls.focus_mode.description',
   ],
@@ -39,7 +36,7 @@ export function ConferenceModeSelect({ mode, onModeClick }: Props) {
   const say = useMessage();
   return (
     <fieldset className="mode-select" aria-label={say('settings.moderator_controls.conference_mode.title')}>
-      {MODES.map(([value, icon, words, note]) => (
+      {MODES.map(([value, words, note]) => (
         <Radio
           key={value}
           id={value}
@@ -49,7 +46,7 @@ export function ConferenceModeSelect({ mode, onModeClick }: Props) {
           onChange={() => onModeClick(value)}
           note={<Text id={note} />}
         >
-          <Icon name={icon} size="small" /> <Text id={words} />
+          <Icon name={modeIcons[value]} size="small" /> <Text id={words} />
         </Radio>
       ))}
     </fieldset>

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { MediaDeviceActions, MediaHelpers, VideoInputStore } from '@/media';
-import { presenceBeforeReload } from '@/meeting/join';
-import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { MediaDeviceActions } from '@/media';
+import { joinDefaults, presenceBeforeReload } from '@/meeting/join';
+import { ConferenceCall } from '@/meeting/state';
 import { Loading } from '@/ui/loading/Loading';
 
 /**
@@ -12,17 +12,7 @@ export function JoinSettingsInit({ children }: { children: ReactNode }) {
   const [isDone, setDone] = useState(false);
   useEffect(() => {
     MediaDeviceActions.initJoinSettings(
-      MediaHelpers.getJoinDefaults({
-        isModerator: ConferenceCall.isModerator(),
-        skippedJoin: ConferenceCall.getSkippedJoin(),
-        savedJoinWithCamera: VideoInputStore.usuallyJoinsWithCamera(),
-        participantCount: ParticipantStore.getActiveParticipantCount(),
-        viewingParticipantCount: ParticipantStore.countWhere({ viewing_call: true }),
-        isMuted: ConferenceCall.isMuted(),
-        isSoftMuted: ConferenceCall.isSoftMuted(),
-        isPresentationMode: ConferenceCall.isPresentationMode(),
-        before: presenceBeforeReload(),
-      }),
+      joinDefaults({ isModerator: ConferenceCall.isModerator(), before: presenceBeforeReload() }),
     );
     setDone(true);
   }, []);
