@@ -1,11 +1,11 @@
 import { z } from 'zod';
 import { defineArea } from '../ground/area';
+import { toCsv } from '../ground/csv';
 import { Refusal } from '../ground/Refusal';
 import type { Session } from '../ground/Sessions';
 import { isResellerAdmin, signedIn } from './accounts/rights';
 import type { Meeting } from './meetings/Meeting';
 import { participantOf } from './meetings/visits';
-import { toCsv } from './webinars/csv';
 
 declare module '../ground/area' {
   interface Tables {

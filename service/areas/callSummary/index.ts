@@ -1,12 +1,12 @@
 import { z } from 'zod';
 import { plainLine } from '../../../src/core/validation';
 import { defineArea } from '../../ground/area';
+import { toCsv } from '../../ground/csv';
 import { Refusal } from '../../ground/Refusal';
 import { removeFile } from '../driveFiles/keptFiles';
 import { meetingEnds } from '../meetings/attendance';
 import { connectionsOfYear } from '../meetings/seedYear';
 import { shownRecordings } from '../recordings/recordings';
-import { toCsv } from '../webinars/csv';
 import { type Viewer, viewerOf } from './access';
 import { keepConnections } from './connections';
 import { keepDemoRecording, seedConnections } from './demo';

@@ -6,9 +6,9 @@ import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { exportAddress } from '../../../src/core/requests/exportAddress';
 import { plainLine } from '../../../src/core/validation';
+import { CSV_START, csvLines } from '../../ground/csv';
 import type { Service } from '../../ground/service';
 import { administration } from '../console/administration';
-import { CSV_START, csvLines } from '../webinars/csv';
 
 export interface CsvExportRecord {
   id: number;

@@ -1,3 +1,4 @@
+import { memoize } from 'es-toolkit';
 import type { ReceivedDialInNumber } from '../../../src/dial-in-numbers/DialInNumber';
 import type { Language } from '../../mails';
 
@@ -34,15 +35,13 @@ export interface DialInNumber {
 
 export const isPersonal = ({ number_type }: DialInNumber) => number_type === PERSONAL;
 
-const regions = new Map<Language, Intl.DisplayNames>();
+const regionsIn = memoize((language: Language) => new Intl.DisplayNames(language, { type: 'region' }));
 
 /** Where a number is, with the country as its reader says it: "Washington, Vereinigte Staaten". */
 export function placeOf(number: DialInNumber, language: Language): string {
   const { location, country_code, formatted_location_and_country } = number;
   if (language === 'en') return formatted_location_and_country;
-  const names = regions.get(language) ?? new Intl.DisplayNames(language, { type: 'region' });
-  regions.set(language, names);
-  return [location, names.of(country_code)].filter(Boolean).join(', ');
+  return [location, regionsIn(language).of(country_code)].filter(Boolean).join(', ');
 }
 
 /** As much as it takes to dial it. */

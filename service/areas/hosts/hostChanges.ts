@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { EmailKind, UserRole } from '../../../src/core/constants';
 import { plainLine, validateEmail, validateName } from '../../../src/core/validation';
+import { isTimeZone } from '../../ground/isTimeZone';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
@@ -25,13 +26,6 @@ export const Email = z
   .trim()
   .refine((email) => !validateEmail(email), 'The email address is invalid.');
 
-function isTimeZone(timeZone: string) {
-  try {
-    return Boolean(Intl.DateTimeFormat('en', { timeZone }));
-  } catch {
-    return false;
-  }
-}
 const TimeZone = z.string().refine(isTimeZone, 'There is no such time zone.');
 export const Country = z.string().regex(/^[A-Z]{2}$/, 'Enter the country with two letters, such as "US".');
 

@@ -1,4 +1,5 @@
 import { getVtimezoneComponent } from '@touch4it/ical-timezones';
+import { memoize } from 'es-toolkit';
 import ICAL from 'ical.js';
 import type { RecurringSettings } from '../../../src/scheduling/recurrence/RecurringSettings';
 
@@ -65,15 +66,11 @@ export function recurrenceRule({ period, daily, weekly, monthly, ending }: Recur
   return `FREQ=MONTHLY;INTERVAL=${monthly.n_months};${day}${count}`;
 }
 
-const zones = new Map<string, ICAL.Timezone | undefined>();
 /** Reading a zone's rules takes longer than all the rest of a file: an invitation goes to hundreds of people. */
-function zoneOf(name: string): ICAL.Timezone | undefined {
-  if (!zones.has(name)) {
-    const rules = getVtimezoneComponent(name);
-    zones.set(name, rules ? new ICAL.Timezone(new ICAL.Component(ICAL.parse(rules.trim()))) : undefined);
-  }
-  return zones.get(name);
-}
+const zoneOf = memoize((name: string) => {
+  const rules = getVtimezoneComponent(name);
+  return rules ? new ICAL.Timezone(new ICAL.Component(ICAL.parse(rules.trim()))) : undefined;
+});
 
 /** A calendar file, as RFC 5545 has it. */
 export function calendarFile(

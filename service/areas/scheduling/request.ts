@@ -4,6 +4,7 @@ import { ChatMode } from '../../../src/core/constants/chats';
 import { AdditionalSecurityType, ConferenceMode } from '../../../src/core/constants/meetings';
 import { RecordType } from '../../../src/core/constants/recordings';
 import { plainLine, validateSecurity, validateWebsiteURL } from '../../../src/core/validation';
+import { isTimeZone } from '../../ground/isTimeZone';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
@@ -54,13 +55,6 @@ const Recurrence = z
     return period === 'monthly' || (count(52).safeParse(weekly.every).success && Boolean(weekly.day?.length));
   }, 'A meeting can’t be repeated like this.');
 
-const isZone = (name: string) => {
-  try {
-    return Boolean(new Intl.DateTimeFormat('en', { timeZone: name }));
-  } catch {
-    return false;
-  }
-};
 const ids = (most: number) => z.array(z.coerce.number().int()).max(most).default([]);
 
 export const ScheduleRequest = z.object({
@@ -71,7 +65,7 @@ export const ScheduleRequest = z.object({
     show_id: z.number().nullish(),
     start_time: z.iso.datetime(),
     end_time: z.iso.datetime(),
-    organized_in_timezone: z.string().max(60).refine(isZone, 'There is no such time zone.'),
+    organized_in_timezone: z.string().max(60).refine(isTimeZone, 'There is no such time zone.'),
     participants: ids(500),
     participantsToBeModerator: ids(500),
     primary_dialin_number_features: ids(200),

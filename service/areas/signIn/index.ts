@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { sanitizePin } from '../../../src/core/validation';
 import { defineArea } from '../../ground/area';
 import { isEmbedded } from '../../ground/embedding';
+import { isTimeZone } from '../../ground/isTimeZone';
 import { hashPassword, passwordMatches } from '../../ground/passwords';
 import { plainPage } from '../../ground/plainPage';
 import { Refusal } from '../../ground/Refusal';
@@ -82,11 +83,7 @@ export default defineArea({
     http.get<{ Querystring: { timezone?: string } }>(
       '/conf/timezone',
       ({ query: { timezone = '' }, session }) => {
-        try {
-          Intl.DateTimeFormat('en', { timeZone: timezone });
-        } catch {
-          throw new Refusal(422, { timezone: ['There is no such time zone.'] });
-        }
+        if (!isTimeZone(timezone)) throw new Refusal(422, { timezone: ['There is no such time zone.'] });
         session.timeZone = timezone;
         const account = findAccount(data, session.accountId);
         if (account && account.person.time_zone !== timezone) {

@@ -1,13 +1,9 @@
-const formats = new Map<string, Intl.DateTimeFormat>();
+import { memoize } from 'es-toolkit';
+
 /** Making a formatter costs 25 times as much as using it. */
-function formatOf(timeZone: string) {
-  let format = formats.get(timeZone);
-  if (!format) {
-    format = new Intl.DateTimeFormat('en', { timeZone, year: 'numeric', month: 'numeric' });
-    formats.set(timeZone, format);
-  }
-  return format;
-}
+const formatOf = memoize(
+  (timeZone: string) => new Intl.DateTimeFormat('en', { timeZone, year: 'numeric', month: 'numeric' }),
+);
 
 const MOST = 50_000;
 const months = new Map<string, number>();

@@ -1,4 +1,5 @@
 import { defineArea } from '../../ground/area';
+import { toCsv } from '../../ground/csv';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import { signedIn } from '../accounts/rights';
@@ -11,7 +12,6 @@ import { recurrenceRule } from '../scheduling/calendarFile';
 import { seriesOf } from '../scheduling/Series';
 import { linkTo } from '../site/addresses';
 import { calendarEntry } from './calendarEntry';
-import { toCsv } from './csv';
 import {
   QUESTIONS,
   questionsOf,
