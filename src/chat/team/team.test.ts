@@ -6,12 +6,13 @@ vi.hoisted(() => {
   window.matchMedia = vi.fn().mockReturnValue({ matches: false, addEventListener: vi.fn() });
 });
 
+import { localDay } from '@/core/formats/localDay';
 import { useIsPaused } from '@/ui/time/useIsPaused';
 import type { ChatParticipant, ChatRoom } from '../rooms/ChatRoom';
 import { slugText } from './channels/slugText';
 import { placesOf, rank } from './findPlaces';
 import { findRoom, roomAddress } from './roomAddress';
-import { dayOf, hoursOf, nextFullHour } from './sidebar/pauseHours';
+import { hoursOf, nextFullHour } from './sidebar/pauseHours';
 
 const ME = 1;
 const member = (id: number, name: string) => ({ id, name });
@@ -74,7 +75,7 @@ it('pauses for whole hours that are still to come', () => {
     [15, 23],
     [0, 23],
   ]);
-  expect([dayOf(nextFullHour(night)), hours('2027-01-02', night)]).toEqual(['2027-01-02', [0, 23]]);
+  expect([localDay(nextFullHour(night)), hours('2027-01-02', night)]).toEqual(['2027-01-02', [0, 23]]);
 });
 
 it('says that a pause has ended when it has', () => {

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { AnalyticsCategory } from '@/core/constants/podcasts';
+import { localDay } from '@/core/formats/localDay';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import { Button } from '@/ui/button/Button';
 import { DateRangeCalendar } from '@/ui/dates/LateDateRangeCalendar';
@@ -8,7 +9,6 @@ import { Icon } from '@/ui/icon/Icon';
 import { Popover, PopoverAnchor } from '@/ui/popover';
 import { Text, useIntl, useMessage } from '@/ui/text';
 import { EpisodeActions, type Show } from '../data';
-import { dayOf } from '../episodes/dayTimes';
 import { useAsked } from '../useAsked';
 import { filtersOf, rangeOf, reportOf, updateFilters } from './reports';
 
@@ -35,8 +35,8 @@ export function AnalyticsFilterBar({
   const [slug, setSlug] = useState(last.showSlug);
   const [episodeId, setEpisode] = useState(last.episodeId ?? ALL);
   const [days, setDays] = useState<Days>({
-    start: dated.startDay ?? dayOf(Date.now() - 7 * DAY_MS),
-    end: dated.endDay ?? dayOf(Date.now() - DAY_MS),
+    start: dated.startDay ?? localDay(Date.now() - 7 * DAY_MS),
+    end: dated.endDay ?? localDay(Date.now() - DAY_MS),
   });
   const [period, setPeriod] = useState(dated.period ?? 'daily');
   const show = shows.find((one) => one.slug === slug);
@@ -160,7 +160,7 @@ function DaysButton({ days, onChange }: { days: Days; onChange: (days: Days) => 
         <DateRangeCalendar
           aria-label={name}
           value={days}
-          maxDate={dayOf(Date.now())}
+          maxDate={localDay()}
           onChange={(chosen) => {
             onChange(chosen);
             setOpen(false);

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { getTime } from '@/core/formats';
+import { localDay } from '@/core/formats/localDay';
 import { type Outcome, RequestHelper, settle } from '@/core/requests';
 import type { Recording } from '@/recordings/list';
 import { Button } from '@/ui/button/Button';
@@ -15,7 +16,7 @@ import { useSaving } from '@/ui/form/useSaving';
 import { formatBytes } from '@/ui/formats';
 import { Text, useMessage } from '@/ui/text';
 import { useAsked } from '../useAsked';
-import { dayOf, onDay, quartersOf } from './dayTimes';
+import { onDay, quartersOf } from './dayTimes';
 import { isSound } from './isSound';
 import './episodes.css';
 
@@ -53,7 +54,7 @@ export function EpisodeForm({ episode, meetings = NONE, leftOut = NONE, hasTime 
   });
   const change = (changes: Partial<EpisodeValues>) => setValues((last) => ({ ...last, ...changes }));
   const { startTime, filesToAdd, removed } = values;
-  const day = dayOf(startTime);
+  const day = localDay(startTime);
 
   const { phase, again } = useAsked(meetings.join(), () =>
     settle(async () => (await Promise.all(meetings.map(recordingsOf))).flat()),

@@ -13,11 +13,6 @@ export function quartersOf(day: string): readonly number[] {
   return quarters;
 }
 
-const two = (number: number) => String(number).padStart(2, '0');
-export const dayOf = (time: number) => {
-  const date = new Date(time);
-  return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
-};
 export const quarterOf = (time: number) => Math.floor(time / QUARTER_MS) * QUARTER_MS;
 
 /** The same hour and minute on another day. */

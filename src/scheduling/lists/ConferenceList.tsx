@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { dayjs } from '@/core/formats';
+import { localDay } from '@/core/formats/localDay';
 import { Book, BookPart } from '@/ui/frames/Book';
 import { Text } from '@/ui/text';
 
@@ -17,13 +18,6 @@ type Props<Conference> = {
   children: (record: Conference) => ReactNode;
 };
 
-const twoDigits = (number: number) => String(number).padStart(2, '0');
-/** The date on this device's clock. For each of many rows the date library would take its time. */
-function dayOf({ start_time }: Times): string {
-  const date = new Date(start_time);
-  return [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('-');
-}
-
 /** The days that hold meetings, in the order in which they come, each with its meetings from morning to night. */
 export function byDay<Conference>(
   conferences: readonly Conference[],
@@ -31,7 +25,7 @@ export function byDay<Conference>(
 ): readonly (readonly [day: string, meetings: readonly Conference[]])[] {
   const days = new Map<string, Conference[]>();
   for (const conference of conferences) {
-    const day = dayOf(timesOf(conference));
+    const day = localDay(timesOf(conference).start_time);
     const there = days.get(day);
     if (there) there.push(conference);
     else days.set(day, [conference]);

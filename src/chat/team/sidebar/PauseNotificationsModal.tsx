@@ -1,6 +1,7 @@
 import { type FormEvent, useId, useState } from 'react';
 import { TIME_ONLY } from '@/core/constants';
 import { getTime } from '@/core/formats';
+import { localDay } from '@/core/formats/localDay';
 import { AccountActions } from '@/session/account';
 import { Button } from '@/ui/button/Button';
 import { useAccount } from '@/ui/contexts';
@@ -9,13 +10,13 @@ import { Field } from '@/ui/form/Field';
 import { NativeSelect } from '@/ui/form/NativeSelect';
 import { Modal, ModalActions, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
 import { Text } from '@/ui/text';
-import { dayOf, hoursOf, nextFullHour, pauseEnd } from './pauseHours';
+import { hoursOf, nextFullHour, pauseEnd } from './pauseHours';
 
 /** Until which hour of which day no notice comes. */
 export function PauseNotificationsModal() {
   const form = useId();
   const { time_format_settings: settings } = useAccount();
-  const first = dayOf(nextFullHour());
+  const first = localDay(nextFullHour());
   const [day, setDay] = useState(first);
   const hours = hoursOf(day);
   const [wanted, setWanted] = useState<number>();
@@ -42,7 +43,7 @@ export function PauseNotificationsModal() {
                 minDate={first}
                 onChange={(date) => {
                   // An emptied field keeps its day, and none lies in the past.
-                  if (date) setDay(date >= first ? date : dayOf(nextFullHour()));
+                  if (date) setDay(date >= first ? date : localDay(nextFullHour()));
                 }}
               />
             )}

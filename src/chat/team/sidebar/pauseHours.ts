@@ -1,8 +1,6 @@
-const two = (part: number) => String(part).padStart(2, '0');
+import { localDay } from '@/core/formats/localDay';
 
-/** A day as fields hold it, by the clock on the wall. */
-export const dayOf = (time: Date): string =>
-  `${time.getFullYear()}-${two(time.getMonth() + 1)}-${two(time.getDate())}`;
+const two = (part: number) => String(part).padStart(2, '0');
 
 export function nextFullHour(now = new Date()): Date {
   const next = new Date(now);
@@ -13,7 +11,7 @@ export function nextFullHour(now = new Date()): Date {
 /** The hours of a day that are still to come. */
 export function hoursOf(day: string, now = new Date()): readonly number[] {
   const next = nextFullHour(now);
-  const first = day === dayOf(next) ? next.getHours() : 0;
+  const first = day === localDay(next) ? next.getHours() : 0;
   return Array.from({ length: 24 - first }, (_, place) => first + place);
 }
 

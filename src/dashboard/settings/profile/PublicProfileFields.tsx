@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { localDay } from '@/core/formats/localDay';
 import { Account } from '@/session/account';
 import { DateField } from '@/ui/dates';
 import { Field } from '@/ui/form/Field';
@@ -8,7 +9,6 @@ import { Text } from '@/ui/text';
 const SCHEME = 'https://';
 /** An address that is pasted behind the scheme brings its own. */
 const withOneScheme = (address: string) => address.replace(/^https:\/\/(?=[a-z]+:\/\/)/i, '');
-const today = () => new Date().toLocaleDateString('sv');
 
 type Props = {
   disabled: boolean;
@@ -62,7 +62,7 @@ export function PublicProfileFields({ disabled, birthday, onBirthday }: Props) {
             {...control}
             className="fs-exclude"
             value={birthday}
-            maxDate={today()}
+            maxDate={localDay()}
             onChange={onBirthday}
             disabled={disabled}
           />
