@@ -1,6 +1,7 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { parse } from 'qs';
 import { z } from 'zod';
+import { pathInside } from '../../../src/core/validation/pathInside';
 import { passwordMatches } from '../../ground/passwords';
 import { escaped, plainPage } from '../../ground/plainPage';
 import { Refusal } from '../../ground/Refusal';
@@ -9,7 +10,6 @@ import { languageAsked, refusalIn } from '../../refusals';
 import { findByEmail } from '../accounts/findByEmail';
 import { findCompany } from '../organizations/Company';
 import { splitHost } from '../site/addresses';
-import { landingPath } from './landing';
 import { countPasswordTry, knowBrowser } from './passwordTries';
 
 const Form = z.object({ email: z.string(), password: z.string(), state: z.string() });
@@ -24,7 +24,7 @@ export function serveIdentityProvider(service: Service): void {
 
   http.get<{ Querystring: { landing_url?: string } }>(PATH, { config: { page: true } }, (request, reply) => {
     sessions.open(request, reply);
-    return showForm(request, reply, landingPath(request.query.landing_url));
+    return showForm(request, reply, pathInside(request.query.landing_url) ?? '/');
   });
 
   const showForm = (request: FastifyRequest, reply: FastifyReply, landing: string, fault = '') => {

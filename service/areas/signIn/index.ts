@@ -1,6 +1,7 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { sanitizePin } from '../../../src/core/validation';
+import { pathInside } from '../../../src/core/validation/pathInside';
 import { defineArea } from '../../ground/area';
 import { isEmbedded } from '../../ground/embedding';
 import { isTimeZone } from '../../ground/isTimeZone';
@@ -23,7 +24,6 @@ import { proposeSubdomain } from '../organizations/subdomains';
 import { hostOf, splitHost } from '../site/addresses';
 import { Handovers } from './Handovers';
 import { serveIdentityProvider } from './identityProvider';
-import { landingPath } from './landing';
 import { mailCode, needsCode, redeemCode } from './oneTimeCode';
 import { countPasswordTry, knowBrowser } from './passwordTries';
 import { maySignInAs, serveSignInAs } from './signInAs';
@@ -243,7 +243,7 @@ export default defineArea({
           return reply.redirect(`/login/login?errors=${encodeURIComponent(why)}`, 303);
         }
         service.save();
-        return reply.redirect(landingPath(request.query.redirect_url), 303);
+        return reply.redirect(pathInside(request.query.redirect_url) ?? '/', 303);
       },
     );
 

@@ -6,6 +6,7 @@ export { linkAddress } from './linkAddress';
 export { validateCompanyName, validateName, validateUsername } from './name';
 export { sanitizePin, validatePasscode } from './passcode';
 export { PASSWORD_RULES, validatePassword } from './password';
+export { pathInside } from './pathInside';
 export { plainLine } from './plainLine';
 export { type SecuritySettings, validateSecurity } from './security';
 export { validateWebsiteURL } from './websiteUrl';

@@ -3,6 +3,7 @@ import { Paths } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { isSameValue } from '@/core/records';
 import { RequestHelper } from '@/core/requests';
+import { pathInside } from '@/core/validation/pathInside';
 
 /** What a notice is about, as the service sends it along. */
 export interface NotificationPayload {
@@ -45,10 +46,11 @@ export class NotificationManager {
   }
 
   /** Leads to what a notice was about. A meeting in this window goes on: the place opens in another one. */
-  navigateToNotification({ chat_room, id, on_click_path: path }: NotificationPayload): void {
+  navigateToNotification({ chat_room, id, on_click_path }: NotificationPayload): void {
     const scroll = () => id !== undefined && ChatActions.scrollToMessage(id);
     if (isViewed(chat_room)) return void scroll();
-    if (!path?.startsWith('/') || path.startsWith('//')) return;
+    const path = pathInside(on_click_path);
+    if (!path) return;
     if (isInMeeting()) return void RequestHelper.openWindow(path);
     if (chat_room) {
       const stop = UnreadMessages.listen('CHANGE', () => {

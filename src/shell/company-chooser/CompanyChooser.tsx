@@ -4,6 +4,7 @@ import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { isRequestError, RequestHelper } from '@/core/requests';
+import { pathInside } from '@/core/validation/pathInside';
 import { Organization, OrganizationsActions, OrganizationsStore } from '@/session/organization';
 import { hostUrl } from '@/session/site';
 import { Button, buttonClasses } from '@/ui/button/Button';
@@ -14,7 +15,6 @@ import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { InputGroup } from '@/ui/form/InputGroup';
 import { Text, useMessage } from '@/ui/text';
 import { EntryPage } from '../entry/EntryPage';
-import { pathInside } from '../entry/pathInside';
 
 const NOT_THERE = { content: 'landing_page.have_an_account.error_not_exists', at: 'subdomain' } as const;
 

@@ -1,4 +1,4 @@
-import { pathInside } from './pathInside';
+import { pathInside } from '@/core/validation/pathInside';
 
 /** What leads on after an entry page: the place that was wanted, and the code of an invitation. */
 const KEPT = ['code', 'redirectTo'] as const;

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { Paths } from '@/core/constants';
 import { isRequestError, QueryString, RequestHelper } from '@/core/requests';
+import { pathInside } from '@/core/validation/pathInside';
 import { AccountActions } from '@/session/account';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { type Say, useMessage } from '@/ui/text';
@@ -11,8 +12,7 @@ const backToLogin = (error: string) =>
   RequestHelper.navigate(`${Paths.LOGIN}?errors=${encodeURIComponent(error)}`);
 
 /** Whoever made the link chose where it leads: a place of this service, or else the start. */
-const safePlace = (url: string) =>
-  /^\/(?![/\\])/.test(url) || RequestHelper.isServiceUrl(url) ? url : Paths.START;
+const safePlace = (url: string) => pathInside(url) ?? (RequestHelper.isServiceUrl(url) ? url : Paths.START);
 
 async function signIn(say: Say): Promise<void> {
   const { history } = RequestHelper;

@@ -14,6 +14,8 @@ it.each([
   ['onetime_token=t&host_id=7&redirect_url=/conf/drive', undefined, '/conf/drive'],
   ['login_token_public_key=k&hostId=7&redirectUrl=https://evil.example/', undefined, '/'],
   ['onetime_token=t&host_id=7&redirect_url=//evil.example', undefined, '/'],
+  // browsers leave tabs out of addresses
+  ['onetime_token=t&host_id=7&redirect_url=/%09/evil.example', undefined, '/'],
   ['onetime_token=t&host_id=7', undefined, MISSING],
   ['onetime_token=t&host_id=7&redirect_url=/conf', refuse, '/login?errors=This%20link%20has%20expired'],
 ])('signs in with %s', async (query, answer, place) => {

@@ -2,13 +2,13 @@ import { useEffect, useRef, useState } from 'react';
 import { useLocation } from 'react-router';
 import { OTP_CODE_LENGTH } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
+import { pathInside } from '@/core/validation/pathInside';
 import { Account, AccountActions } from '@/session/account';
 import { buttonClasses } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { type FormNotice, GuidedForm } from '@/ui/form/GuidedForm';
 import { Text, useMessage } from '@/ui/text';
 import { useTimedFlag } from '@/ui/useTimedFlag';
-import { pathInside } from '../entry/pathInside';
 import { type CodeRow, OneTimeCodeInput } from './OneTimeCodeInput';
 
 const RELOAD_MS = 300_000;

@@ -4,6 +4,7 @@ import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
+import { pathInside } from '@/core/validation/pathInside';
 import { Account, AccountActions } from '@/session/account';
 import { buttonClasses } from '@/ui/button/Button';
 import { LoadingButton } from '@/ui/button/LoadingButton';
@@ -15,7 +16,6 @@ import { Text } from '@/ui/text';
 import { ConsentBox, useConsentNotice } from '../entry/ConsentBox';
 import { entryPath } from '../entry/entryPath';
 import { ProviderLogins } from '../entry/ProviderLogins';
-import { pathInside } from '../entry/pathInside';
 import { useTypingPause } from '../entry/useTypingPause';
 
 type Props = {

@@ -1,3 +1,4 @@
+import { linkAddress } from '@/core/validation/linkAddress';
 import type { SharedStream } from '@/meeting/state/conference';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Text } from '@/ui/text';
@@ -13,7 +14,7 @@ export function SharedStreamsList({ sharedStreams }: { sharedStreams: readonly S
       <ul className="stack stack--tight">
         {sharedStreams.map(({ share_url: url }) => (
           <li key={url}>
-            <ExternalLink href={url ?? undefined} target="_blank">
+            <ExternalLink href={linkAddress(url ?? '')} target="_blank">
               {url}
             </ExternalLink>
           </li>
