@@ -6,12 +6,12 @@ import {
 import { DATE_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { CurrencyAmountInput } from '@/ui/money/CurrencyAmountInput';
+import { moneyCell } from '@/ui/money/moneyCell';
 import { DataTable } from '@/ui/table/DataTable';
 import type { Column } from '@/ui/table/tableColumns';
 import { useServerTable } from '@/ui/table/useServerTable';
 import { Text, useMessage } from '@/ui/text';
 import { companyIdInView } from '../company/companyInView';
-import { moneyCell } from './moneyCell';
 import './billing.css';
 
 export interface PaymentPart {

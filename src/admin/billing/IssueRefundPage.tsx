@@ -12,13 +12,13 @@ import { useSaving } from '@/ui/form/useSaving';
 import { PageHead } from '@/ui/frames/Page';
 import { Link } from '@/ui/link/Link';
 import { ModalActions } from '@/ui/modal';
+import { moneyCell } from '@/ui/money/moneyCell';
 import { DataTable } from '@/ui/table/DataTable';
 import type { Column } from '@/ui/table/tableColumns';
 import { useServerTable } from '@/ui/table/useServerTable';
 import { Text, useMessage } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { companyIdInView, useCompanyInView } from '../company/companyInView';
-import { moneyCell } from './moneyCell';
 import { RefundTransactionModal } from './RefundTransactionModal';
 
 const NEWEST_FIRST = [{ id: 'id', desc: true }];

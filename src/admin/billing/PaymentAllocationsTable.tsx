@@ -3,11 +3,11 @@ import { type PaymentAllocation, PaymentAllocationsResource } from '@/billing/ac
 import type { Failure } from '@/core/requests';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import { PageHead } from '@/ui/frames/Page';
+import { moneyCell } from '@/ui/money/moneyCell';
 import { DataTable } from '@/ui/table/DataTable';
 import type { Column } from '@/ui/table/tableColumns';
 import { Text, useMessage } from '@/ui/text';
 import { useCompanyInView } from '../company/companyInView';
-import { moneyCell } from './moneyCell';
 
 const NEWEST_FIRST = [{ id: 'account_transaction_id', desc: true }];
 

@@ -3,7 +3,7 @@ import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { listResource } from '@/core/resources';
 import type { MessageId } from '@/locales';
-import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
+import { moneyCell } from '@/ui/money/moneyCell';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
 import { useMessage } from '@/ui/text';
@@ -50,8 +50,6 @@ export function DialInNumberSummaryReport() {
   const say = useMessage();
   const columns = useMemo((): Column<DialInNumberSummary>[] => {
     const head = (name: string) => say(`dial_in_number_summary.table.column.header.${name}` as MessageId);
-    const amount = (value: number | null, { currency }: DialInNumberSummary) =>
-      value === null ? null : <CurrencyAmount value={value} code={currency} />;
     return [
       { id: 'phone_number', Header: head('phone_number'), place: 'lead', Cell: phoneCell },
       { id: 'country_code', Header: head('country_code') },
@@ -70,14 +68,14 @@ export function DialInNumberSummaryReport() {
         Header: head('usage_charges'),
         place: 'figure',
         filterable: false,
-        Cell: ({ row }) => amount(row.usage_charges, row),
+        Cell: moneyCell((row) => row.usage_charges),
       },
       {
         id: 'total_charges',
         Header: head('total_charges'),
         place: 'sum',
         filterable: false,
-        Cell: ({ row }) => amount(row.total_charges, row),
+        Cell: moneyCell((row) => row.total_charges),
       },
       { id: 'carrier', Header: head('carrier'), place: 'detail' },
       { id: 'billing_code', Header: head('billing_code'), place: 'detail' },

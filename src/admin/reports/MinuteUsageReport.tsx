@@ -7,7 +7,7 @@ import { listResource } from '@/core/resources';
 import type { MessageId } from '@/locales';
 import { ChartKey } from '@/ui/chart/ChartKey';
 import { Link } from '@/ui/link/Link';
-import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
+import { moneyCell } from '@/ui/money/moneyCell';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
 import { Text, useIntl, useMessage } from '@/ui/text';
@@ -57,6 +57,8 @@ export const { store: MinuteUsageSummariesStore, actions: MinuteUsageSummariesAc
 
 /** The service knows what this means; no column is called so. */
 const NEWEST_FIRST = [{ id: 'date', desc: true }];
+/** Minutes cost parts of a cent. */
+const RATE = { addedDecimalDigits: 1 };
 
 const callsCell = ({ row }: { row: MinuteUsageSummary }) => (
   <Link to={AdminUrls.buildCompanyUrl('/reports/cdrs', { minute_usage_id: row.id })}>
@@ -76,8 +78,6 @@ export function MinuteUsageReport() {
   const [usualFilters] = useState(() => lastDays('conference_call_end_time'));
   const columns = useMemo((): Column<MinuteUsageSummary>[] => {
     const head = (name: string) => say(`minute_usage_summaries.table.column.header.${name}` as MessageId);
-    const amount = (value: number | null, { currency }: MinuteUsageSummary) =>
-      value === null ? null : <CurrencyAmount value={value} code={currency} addedDecimalDigits={1} />;
     return [
       { id: 'id', Header: head('id'), place: 'detail' },
       {
@@ -101,14 +101,14 @@ export function MinuteUsageReport() {
         Header: head('rate'),
         place: 'figure',
         filterable: false,
-        Cell: ({ row }) => amount(row.rate, row),
+        Cell: moneyCell((row) => row.rate, RATE),
       },
       {
         id: 'cost',
         Header: head('cost'),
         place: 'figure',
         filterable: false,
-        Cell: ({ row }) => amount(row.cost, row),
+        Cell: moneyCell((row) => row.cost, RATE),
       },
       {
         id: 'calls',

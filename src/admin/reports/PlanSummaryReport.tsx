@@ -9,7 +9,7 @@ import {
   ResourceServerActions,
 } from '@/core/resources';
 import type { MessageId } from '@/locales';
-import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
+import { moneyCell } from '@/ui/money/moneyCell';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
 import { useMessage } from '@/ui/text';
@@ -51,8 +51,6 @@ export function PlanSummaryReport() {
   const [timeZone, setTimeZone] = useState(deviceZone);
   const columns = useMemo((): Column<PlanSummary>[] => {
     const head = (name: string) => say(`plan_summary.table.column.header.${name}` as MessageId);
-    const amount = (value: number | null, { currency }: PlanSummary) =>
-      value === null ? null : <CurrencyAmount value={value} code={currency} />;
     return [
       {
         id: 'plan_name',
@@ -80,21 +78,21 @@ export function PlanSummaryReport() {
         Header: head('subscription_charge'),
         place: 'figure',
         filterable: false,
-        Cell: ({ row }) => amount(row.subscription_charges, row),
+        Cell: moneyCell((row) => row.subscription_charges),
       },
       {
         id: 'usage_charges',
         Header: head('usage_charge'),
         place: 'figure',
         filterable: false,
-        Cell: ({ row }) => amount(row.usage_charges, row),
+        Cell: moneyCell((row) => row.usage_charges),
       },
       {
         id: 'total_charges',
         Header: head('total_charge'),
         place: 'sum',
         filterable: false,
-        Cell: ({ row }) => amount(row.total_charges, row),
+        Cell: moneyCell((row) => row.total_charges),
       },
       { id: 'id', Header: head('id'), place: 'detail' },
     ];

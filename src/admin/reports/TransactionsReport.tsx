@@ -18,6 +18,7 @@ import { Site } from '@/session/site';
 import { Alert } from '@/ui/alert/Alert';
 import { FormError, type FormErrorValue } from '@/ui/form/FormError';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
+import { moneyCell } from '@/ui/money/moneyCell';
 import { type Column, DataTable, type DataTableHandle } from '@/ui/table/DataTable';
 import { DateRangeFilter } from '@/ui/table/DateRangeFilter';
 import { Text, useIntl, useMessage } from '@/ui/text';
@@ -31,9 +32,6 @@ import { useReport, useSpansCompanies } from './useReport';
 const NEWEST_FIRST = [{ id: 'created_at', desc: true }];
 const { USAGE_CHARGE } = AccountTransactionType;
 
-const amountCell = ({ row }: { row: AccountTransaction }) => (
-  <CurrencyAmount value={row.amount} code={row.currency} />
-);
 const rateCell = ({ row: { transaction_type, rate, currency } }: { row: AccountTransaction }) =>
   transaction_type === USAGE_CHARGE && rate ? (
     <CurrencyAmount value={rate} code={currency} addedDecimalDigits={1} />
@@ -136,7 +134,7 @@ export function TransactionsReport() {
         id: 'amount',
         Header: head('amount'),
         place: 'sum',
-        Cell: amountCell,
+        Cell: moneyCell((row) => row.amount),
       },
       {
         id: 'billing_account_invoices[number]',

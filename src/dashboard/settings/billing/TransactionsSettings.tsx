@@ -11,7 +11,7 @@ import { Alert } from '@/ui/alert/Alert';
 import { Link } from '@/ui/link/Link';
 import { Loading } from '@/ui/loading/Loading';
 import { ConfirmModal, ModalActions } from '@/ui/modal';
-import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
+import { moneyCell } from '@/ui/money/moneyCell';
 import { DataTable } from '@/ui/table/DataTable';
 import type { Column } from '@/ui/table/tableColumns';
 import { Text, useMessage } from '@/ui/text';
@@ -45,12 +45,8 @@ export function TransactionsSettings() {
   }, []);
   useEffect(load, [load]);
 
-  const money = (read: (figures: ReturnType<typeof figuresOf>) => number) => {
-    const cell: Column<BillingTransaction>['Cell'] = ({ row }) => (
-      <CurrencyAmount value={read(figuresOf(row))} code={row.currency} />
-    );
-    return cell;
-  };
+  const money = (read: (figures: ReturnType<typeof figuresOf>) => number) =>
+    moneyCell((row: BillingTransaction) => read(figuresOf(row)));
   const nameOf = ({ txn_type, subscription, description }: BillingTransaction) => {
     if (txn_type === 'Refund') return say('settings.transactions.type.refund');
     if (txn_type === 'service_credit') return say('settings.transactions.type.service_credit');
