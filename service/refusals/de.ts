@@ -58,7 +58,6 @@ export const de: Refusals = {
   'The passwords do not match.': 'Die Passwörter stimmen nicht überein.',
   'The name is empty, too long or contains special characters.':
     'Der Name ist leer, zu lang oder enthält Sonderzeichen.',
-  'The name is invalid.': 'Der Name ist ungültig.',
   'The email address is invalid.': 'Die E-Mail-Adresse ist ungültig.',
   'The public email address is invalid.': 'Die öffentliche E-Mail-Adresse ist ungültig.',
   'The address of the website is invalid.': 'Die Adresse der Website ist ungültig.',

@@ -57,7 +57,6 @@ export const es: Refusals = {
   'The passwords do not match.': 'Las contraseñas no coinciden.',
   'The name is empty, too long or contains special characters.':
     'El nombre está vacío, es demasiado largo o contiene caracteres especiales.',
-  'The name is invalid.': 'El nombre no es válido.',
   'The email address is invalid.': 'El correo electrónico no es válido.',
   'The public email address is invalid.': 'El correo electrónico público no es válido.',
   'The address of the website is invalid.': 'La dirección del sitio web no es válida.',

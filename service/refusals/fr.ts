@@ -59,7 +59,6 @@ export const fr: Refusals = {
   'The passwords do not match.': 'Les mots de passe ne correspondent pas.',
   'The name is empty, too long or contains special characters.':
     'Le nom est vide, trop long ou contient des caractères spéciaux.',
-  'The name is invalid.': "Le nom n'est pas valide.",
   'The email address is invalid.': "L'adresse e-mail n'est pas valide.",
   'The public email address is invalid.': "L'adresse e-mail publique n'est pas valide.",
   'The address of the website is invalid.': "L'adresse du site web n'est pas valide.",

@@ -10,19 +10,14 @@ import {
   TimeDisplay,
   usualTimeFormat,
 } from '../../../src/core/constants';
-import {
-  plainLine,
-  validateEmail,
-  validateName,
-  validatePasscode,
-  validateWebsiteURL,
-} from '../../../src/core/validation';
+import { validateEmail, validatePasscode, validateWebsiteURL } from '../../../src/core/validation';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { playlistsFor } from '../holdMusic/playlists';
 import { findCompany } from '../organizations/Company';
 import type { Account } from './Account';
 import { isFreeAccessCode } from './accessCodes';
+import { EmailAddress, PersonName } from './fields';
 import { findByEmail } from './findByEmail';
 import { checkStreamingTargets } from './streamingTargets';
 
@@ -83,14 +78,8 @@ export const AccountChanges = z
     account_credentials: z.object({ username: z.string() }),
     person: z
       .object({
-        name: z
-          .string()
-          .transform(plainLine)
-          .refine(
-            (name) => !validateName(name),
-            'The name is empty, too long or contains special characters.',
-          ),
-        email: rule(validateEmail, 'The email address is invalid.'),
+        name: PersonName,
+        email: EmailAddress,
         public_email_address: rule(
           (value) => value && validateEmail(value),
           'The public email address is invalid.',

@@ -2,7 +2,7 @@ import { AccountType, TimeDisplay, UserRole } from '../../../src/core/constants'
 import type { AccountRecord } from '../../../src/session/account/AccountRecord';
 import type { Service } from '../../ground/service';
 import { languageOf } from '../../mails';
-import { placeOf } from '../dialInNumbers/DialInNumber';
+import { countriesOf, placeOf } from '../dialInNumbers/DialInNumber';
 import { playlistOf } from '../holdMusic/playlists';
 import { findCompany } from '../organizations/Company';
 import type { Account } from './Account';
@@ -47,7 +47,7 @@ export function accountDocument(service: Service, account: Account): AccountReco
       };
     }),
     call_me_number: account.call_me_number,
-    dialout_country_codes: [...new Set(data.dialInNumbers.map(({ country_code }) => country_code))],
+    dialout_country_codes: countriesOf(data),
     geoip_country_code: account.country,
     sip_uri: `${account.conference_code}@sip.${data.site.domain}`,
     waiting_room_allowed: account.waiting_room_allowed,

@@ -1,20 +1,14 @@
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
-import { plainLine, validateEmail, validateName } from '../../../src/core/validation';
 import type { Service } from '../../ground/service';
 import { type Account, newAccount } from './Account';
 import { newAccessCode, newModeratorPin } from './accessCodes';
+import { EmailAddress, PersonName } from './fields';
 import { Password } from './passwords';
 
 export const NewPerson = z.object({
-  name: z
-    .string()
-    .transform(plainLine)
-    .refine((name) => !validateName(name), 'The name is invalid.'),
-  email: z
-    .string()
-    .trim()
-    .refine((email) => !validateEmail(email), 'The email address is invalid.'),
+  name: PersonName,
+  email: EmailAddress,
   password: Password,
   gdpr_consent_date: z.iso.datetime().nullish(),
 });

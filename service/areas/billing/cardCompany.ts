@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { Extensions } from '../../ground/Extensions';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import { nextId } from './Ledger';
 
 declare module '../../ground/area' {
   interface Tables {
@@ -117,7 +118,7 @@ export function cardCompany(service: Service) {
       if (!/^\d{3,4}$/.test(security_code))
         throw new Refusal(422, { security_code: ['The security code has three or four digits.'] });
       return tables.cardTokens.put({
-        id: (tables.cardTokens.last()?.id ?? 0) + 1,
+        id: nextId(tables.cardTokens),
         token: newToken('card'),
         last4: number.slice(-4),
         ...expiry,
@@ -134,7 +135,7 @@ export function cardCompany(service: Service) {
         held ??
           tables.cardOrders.put({
             ...wish,
-            id: (tables.cardOrders.last()?.id ?? 0) + 1,
+            id: nextId(tables.cardOrders),
             state: 'waiting',
             reference: newToken(wish.kind === 'charge' ? 'pay' : 'back'),
             answers_at: Date.now() + (isSlow ? SLOW_MS : USUAL_MS),

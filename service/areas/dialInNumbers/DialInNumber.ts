@@ -1,5 +1,6 @@
 import { memoize } from 'es-toolkit';
 import type { ReceivedDialInNumber } from '../../../src/dial-in-numbers/DialInNumber';
+import type { Data } from '../../ground/area';
 import type { Language } from '../../mails';
 
 /** The `number_type` of numbers that lead to a person instead of a meeting. */
@@ -34,6 +35,11 @@ export interface DialInNumber {
 }
 
 export const isPersonal = ({ number_type }: DialInNumber) => number_type === PERSONAL;
+
+/** The countries that there are numbers in: there people can be called too. */
+export const countriesOf = ({ dialInNumbers }: Pick<Data, 'dialInNumbers'>) => [
+  ...new Set(dialInNumbers.map(({ country_code }) => country_code)),
+];
 
 const regionsIn = memoize((language: Language) => new Intl.DisplayNames(language, { type: 'region' }));
 

@@ -1,11 +1,11 @@
 import { z } from 'zod';
 import { EmailKind, UserRole } from '../../../src/core/constants';
-import { plainLine, validateEmail, validateName } from '../../../src/core/validation';
 import { isTimeZone } from '../../ground/isTimeZone';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { isFreeAccessCode } from '../accounts/accessCodes';
+import { EmailAddress, PersonName } from '../accounts/fields';
 import { isPersonal } from '../dialInNumbers/DialInNumber';
 import type { Company } from '../organizations/Company';
 import { makeRoom } from './hostSubscriptions';
@@ -17,23 +17,14 @@ const digits = (what: string) =>
     .refine((text) => /^\d{7,19}$/.test(text), `${what} must have between 7 and 19 digits.`);
 const ids = z.array(z.coerce.number()).max(50);
 
-export const Name = z
-  .string()
-  .transform(plainLine)
-  .refine((name) => !validateName(name), 'The name is empty, too long or contains special characters.');
-export const Email = z
-  .string()
-  .trim()
-  .refine((email) => !validateEmail(email), 'The email address is invalid.');
-
 const TimeZone = z.string().refine(isTimeZone, 'There is no such time zone.');
-export const Country = z.string().regex(/^[A-Z]{2}$/, 'Enter the country with two letters, such as "US".');
+const Country = z.string().regex(/^[A-Z]{2}$/, 'Enter the country with two letters, such as "US".');
 
 /** What administrators set of a host. Each is a field of its own, and whatever isn't there stays as it is. */
 export const HostChanges = z
   .object({
-    name: Name,
-    email: Email,
+    name: PersonName,
+    email: EmailAddress,
     role: z.enum(UserRole),
     department_id: z.coerce.number().nullable(),
     access_code: digits('An access code'),

@@ -3,7 +3,7 @@ import type { ReceivedConferenceCall } from '../../../src/meeting/state/conferen
 import type { Service } from '../../ground/service';
 import { pictureAddress } from '../accounts/pictures';
 import { findAccount } from '../accounts/rights';
-import { briefNumber } from '../dialInNumbers/DialInNumber';
+import { briefNumber, countriesOf } from '../dialInNumbers/DialInNumber';
 import { hasPassed, isActiveFor, passesLock } from './admission';
 import { isOver, type Meeting } from './Meeting';
 import { isModerator } from './Participant';
@@ -59,7 +59,7 @@ export function meetingDocument(service: Service, meeting: Meeting): ReceivedCon
       const number = data.dialInNumbers.find(({ feature_id }) => feature_id === id);
       return number ? briefNumber(number) : [];
     }),
-    dialout_country_codes: [...new Set(data.dialInNumbers.map(({ country_code }) => country_code))],
+    dialout_country_codes: countriesOf(data),
     ...Object.assign({}, ...[...moreMeetingFields].map((more) => more(service, meeting))),
   };
 }
