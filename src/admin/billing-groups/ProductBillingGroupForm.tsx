@@ -1,10 +1,10 @@
+import { groupText } from '@/billing/billing-groups';
 import type { ProductBillingGroup } from '@/billing/product-groups';
 import type { CatalogProduct } from '@/billing/products';
 import { Field } from '@/ui/form/Field';
 import { TextField } from '@/ui/form/TextField';
 import { CurrencyAmountInput } from '@/ui/money/CurrencyAmountInput';
 import { Text, useMessage } from '@/ui/text';
-import { groupText } from './groupText';
 
 /** What can be changed. Minutes that are no number stay one that isn't. */
 export type GroupPrice = Pick<ProductBillingGroup, 'rate' | 'free_usage'>;

@@ -1,3 +1,4 @@
+import { groupText } from '@/billing/billing-groups';
 import {
   type ProductBillingGroup,
   ProductBillingGroupActions,
@@ -12,7 +13,6 @@ import { type Column, DataTable } from '@/ui/table/DataTable';
 import { useWholeTable } from '@/ui/table/useServerTable';
 import { Text, useMessage } from '@/ui/text';
 import { DeleteProductBillingGroupModal } from './DeleteProductBillingGroupModal';
-import { groupText } from './groupText';
 
 type Props = { productId: number; slug: string; currency: string };
 type Cell = NonNullable<Column<ProductBillingGroup>['Cell']>;

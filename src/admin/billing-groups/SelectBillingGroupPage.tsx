@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { groupText } from '@/billing/billing-groups';
 import { DialInBillingGroupActions, DialInBillingGroupsStore } from '@/billing/product-groups';
 import type { CatalogProduct } from '@/billing/products';
 import { RequestHelper } from '@/core/requests';
@@ -11,7 +12,6 @@ import { useSaving } from '@/ui/form/useSaving';
 import { PageHead } from '@/ui/frames/Page';
 import { Select } from '@/ui/select/Select';
 import { Text, useMessage } from '@/ui/text';
-import { groupText } from './groupText';
 import { productGroupAddress } from './ProductDialInGroups';
 import '../frame/console-form.css';
 

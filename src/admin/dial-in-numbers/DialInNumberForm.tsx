@@ -1,3 +1,4 @@
+import { groupText } from '@/billing/billing-groups';
 import { ProductBillingGroupsStore } from '@/billing/product-groups';
 import { ProductsStore } from '@/billing/products';
 import { useStore } from '@/core/dispatcher';
@@ -10,7 +11,6 @@ import { CurrencyAmountInput } from '@/ui/money/CurrencyAmountInput';
 import { CreatableSelect } from '@/ui/select/CreatableSelect';
 import { Select } from '@/ui/select/Select';
 import { Text, useMessage } from '@/ui/text';
-import { groupText } from '../billing-groups/groupText';
 import { useCodedCountries } from '../frame/useCodedCountries';
 import { useCompanyCurrency } from '../users/companySubscriptions';
 import { NUMBER_TYPES } from './DialInNumbersTable';

@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { groupText } from '@/billing/billing-groups';
 import { DialInBillingGroupsStore } from '@/billing/product-groups';
 import { ProductsStore } from '@/billing/products';
 import { useStore } from '@/core/dispatcher';
@@ -16,7 +17,6 @@ import { type Column, DataTable } from '@/ui/table/DataTable';
 import type { FilterProps } from '@/ui/table/tableColumns';
 import { type Say, Text, useMessage } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
-import { groupText } from '../billing-groups/groupText';
 import { companyIdInView } from '../company/companyInView';
 
 const STATUSES = {

@@ -1,4 +1,5 @@
 import { useMemo, useRef, useState } from 'react';
+import { groupText } from '@/billing/billing-groups';
 import {
   type AccountTransaction,
   AccountTransactionActions,
@@ -11,7 +12,7 @@ import {
   DATE_ZONE_FORMAT,
 } from '@/core/constants';
 import { getTime } from '@/core/formats';
-import { type MessageId, messageFor, serverText } from '@/locales';
+import { type MessageId, serverText } from '@/locales';
 import { Account } from '@/session/account';
 import { OrganizationsActions } from '@/session/organization';
 import { Site } from '@/session/site';
@@ -127,7 +128,7 @@ export function TransactionsReport() {
         Filter: TransactionDescriptionFilter,
         Cell: ({ row: { description, item } }) => {
           const name = say({ id: description as MessageId, or: serverText(description) });
-          return item ? `${name}: ${say(messageFor('billing_groups.names.', item, serverText(item)))}` : name;
+          return item ? `${name}: ${say(groupText(item))}` : name;
         },
       },
       {

@@ -1,23 +1,14 @@
 import { useEffect } from 'react';
+import { groupText } from '@/billing/billing-groups';
 import { DialInBillingGroupActions, DialInBillingGroupsStore } from '@/billing/product-groups';
 import { useStore } from '@/core/dispatcher';
-import { messageFor, serverText } from '@/locales';
 import { Icon } from '@/ui/icon/Icon';
 import type { FilterProps } from '@/ui/table/tableColumns';
 import { Text, useMessage } from '@/ui/text';
 
-/** What a site calls its groups of dial-in numbers; a group that it has made itself is called as it is. */
-const nameOf = (group: string) => messageFor('billing_groups.names.', group, serverText(group));
-
-export function BillingGroupName({ group }: { group: string | null | undefined }) {
-  const say = useMessage();
-  return group ? say(nameOf(group)) : null;
-}
-
 /** A column's cell. */
-export const groupCell = ({ row }: { row: { readonly billing_group: string | null } }) => (
-  <BillingGroupName group={row.billing_group} />
-);
+export const groupCell = ({ row }: { row: { readonly billing_group: string | null } }) =>
+  row.billing_group && <Text id={groupText(row.billing_group)} />;
 
 /** Leaves the calls of one group of dial-in numbers. */
 export function BillingGroupFilter({ value, onChange, label }: FilterProps) {
@@ -35,7 +26,7 @@ export function BillingGroupFilter({ value, onChange, label }: FilterProps) {
         </option>
         {[...new Set([...groups.map(({ name }) => name), chosen].filter(Boolean))].map((group) => (
           <option key={group} value={group}>
-            {say(nameOf(group))}
+            {say(groupText(group))}
           </option>
         ))}
       </select>

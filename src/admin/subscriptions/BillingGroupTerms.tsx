@@ -1,4 +1,4 @@
-import { BillingGroupName, type SubscriptionBillingGroup } from '@/billing/billing-groups';
+import { groupText, type SubscriptionBillingGroup } from '@/billing/billing-groups';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { Text } from '@/ui/text';
 
@@ -11,7 +11,7 @@ export const BillingGroupTerms = ({ group, currency }: Props) => (
     values={{
       description: (
         <b>
-          <BillingGroupName description={group.description} />
+          <Text id={groupText(group.description)} />
         </b>
       ),
       minutes: Number.parseInt(String(group.free_usage), 10) || 0,

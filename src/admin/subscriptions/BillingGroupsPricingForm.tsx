@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { BillingGroupName } from '@/billing/billing-groups';
+import { groupText } from '@/billing/billing-groups';
 import type { BillingGroupTerms } from '@/billing/products';
 import { Field } from '@/ui/form/Field';
 import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
@@ -44,7 +44,7 @@ export function BillingGroupsPricingForm({ billingGroups, currency, onChange }: 
         return (
           <fieldset key={id} className="minutes__group">
             <legend className="strong">
-              <BillingGroupName description={description} />
+              <Text id={groupText(description)} />
             </legend>
             <Field
               label={<Text id="billing_groups_form.minutes_included" />}

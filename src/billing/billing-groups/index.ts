@@ -1,6 +1,6 @@
-export { BillingGroupName } from './BillingGroupName';
 export {
   BillingGroupActions,
   type SubscriptionBillingGroup,
   SubscriptionBillingGroupsStore,
 } from './BillingGroups';
+export { groupText } from './groupText';
