@@ -4,6 +4,7 @@ import { type Outcome, RequestHelper } from '@/core/requests';
 import { Account } from '@/session/account';
 import { Button } from '@/ui/button/Button';
 import { DropZone } from '@/ui/drop/DropZone';
+import { useFileAddress } from '@/ui/drop/useFileAddress';
 import { Checkbox } from '@/ui/form/Checkbox';
 import { Field } from '@/ui/form/Field';
 import { NativeSelect } from '@/ui/form/NativeSelect';
@@ -13,7 +14,7 @@ import { useEditedRecord } from '@/ui/form/useEditedRecord';
 import { useSaving } from '@/ui/form/useSaving';
 import { Text, useMessage } from '@/ui/text';
 import { type Show, ShowAPI, ShowCategoryAPI, ShowCategoryStore, type ShowRating } from '../data';
-import { PICTURES, usePreview } from './pictures';
+import { PICTURES } from './pictures';
 
 const RATINGS: readonly ShowRating[] = ['all_audiences', 'parental_control', 'explicit_language'];
 
@@ -57,7 +58,7 @@ export function ShowForm({ show, onSave, hasCover = true }: Props) {
   const [isWord, setWord] = useState(false);
   const [word, typeWord] = useState('');
   const [cover, setCover] = useState<File>();
-  const preview = usePreview(cover);
+  const preview = useFileAddress(cover);
   const categories = useStore(ShowCategoryStore, () => ShowCategoryStore.all());
   useEffect(() => void ShowCategoryAPI.index(), []);
 

@@ -4,13 +4,14 @@ import { RequestHelper } from '@/core/requests';
 import { Alert } from '@/ui/alert/Alert';
 import { Button } from '@/ui/button/Button';
 import { DropZone } from '@/ui/drop/DropZone';
+import { useFileAddress } from '@/ui/drop/useFileAddress';
 import { FormError, type FormErrorValue } from '@/ui/form/FormError';
 import { Loading } from '@/ui/loading/Loading';
 import { Modal, ModalActions, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { type Show, ShowAPI, ShowStore } from '../data';
-import { PICTURES, usePreview } from './pictures';
+import { PICTURES } from './pictures';
 
 /** Gives a show another cover. */
 export function UploadShowImageModal({ show: { slug, image } }: { show: Show }) {
@@ -19,7 +20,7 @@ export function UploadShowImageModal({ show: { slug, image } }: { show: Show }) 
   const [isSending, setSending] = useState(false);
   /** It has arrived, and the service still works on it: the new one comes as news of the show. */
   const [isProcessing, setProcessing] = useState(false);
-  const preview = usePreview(file) ?? (image && RequestHelper.prefixApiUrl(image));
+  const preview = useFileAddress(file) ?? (image && RequestHelper.prefixApiUrl(image));
   const before = useRef(image);
   const current = useStore(ShowStore, () => ShowStore.find(slug)?.image);
 

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
@@ -6,6 +6,7 @@ import { Features } from '@/core/features';
 import { AssetPath } from '@/core/platform';
 import { buttonClasses } from '@/ui/button/Button';
 import { DropZone } from '@/ui/drop/DropZone';
+import { useFileAddress } from '@/ui/drop/useFileAddress';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
 import { useSaving } from '@/ui/form/useSaving';
@@ -21,20 +22,12 @@ const Mascot = () => (
 );
 
 /** Plays a file from this device. */
-function Preview({ file }: { file: File }) {
-  const [url, setUrl] = useState<string>();
-  useEffect(() => {
-    const address = URL.createObjectURL(file);
-    setUrl(address);
-    return () => URL.revokeObjectURL(address);
-  }, [file]);
-  return (
-    // biome-ignore lint/a11y/useMediaCaption: music has no words to read
-    <audio className="add-music__player" controls src={url}>
-      <Text id="settings.add_music.browser_no_support" />
-    </audio>
-  );
-}
+const Preview = ({ file }: { file: File }) => (
+  // biome-ignore lint/a11y/useMediaCaption: music has no words to read
+  <audio className="add-music__player" controls src={useFileAddress(file)}>
+    <Text id="settings.add_music.browser_no_support" />
+  </audio>
+);
 
 /** Uploads one piece of music that people hear while they wait. */
 export function AddMusicSettings() {
