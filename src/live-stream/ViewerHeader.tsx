@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
 import {
   type Command,
@@ -52,11 +51,9 @@ export function ViewerHeader({ isWebinar, hasChat }: { isWebinar: boolean; hasCh
     ConferenceCall.get('subject'),
   ]);
   useStartTime(id, true, true);
-  useEffect(() => {
-    if (subject) document.title = subject;
-  }, [subject]);
   return (
     <header className="room__head">
+      {subject && <title>{subject}</title>}
       <BrandMark />
       <h1 className="live-stream__subject fs-exclude">{subject}</h1>
       <span className="room__fact room__fact--live live-stream__live">

@@ -12,7 +12,7 @@ import { publicPath } from '../addresses';
 import type { Show, ShowCategory } from '../data';
 import { Tiles } from '../manager/ShowManager';
 import { useAsked } from '../useAsked';
-import { PublicPage, read, useTitle } from './PublicPage';
+import { PublicPage, read } from './PublicPage';
 import '@/ui/tabs/tabs.css';
 
 const PLACES = [
@@ -34,7 +34,6 @@ export function BrowsePage() {
   const [words, setWords] = useState(search);
   const say = useMessage();
   const current = PLACES.find(([path]) => path === (place ? `/${place}` : ''));
-  useTitle(current && say(current[1]));
   const params = {
     ...(place && { place }),
     ...(search && { query: search }),
@@ -45,7 +44,7 @@ export function BrowsePage() {
   );
   const categories = useAsked('', () => read<readonly ShowCategory[]>('/shows/categories'));
   return (
-    <PublicPage>
+    <PublicPage title={say(current?.[1] ?? 'explore_navbar.browse')}>
       <PageHead title={<Text id={current?.[1] ?? 'explore_navbar.browse'} />}>
         <SearchInput
           placeholder={say('browse_page.search_bar.placeholder')}

@@ -8,7 +8,7 @@ import type { Episode } from '../data';
 import { EpisodePlayer } from '../episodes/EpisodePlayer';
 import { ShareButton } from '../show/ShareButton';
 import { useAsked } from '../useAsked';
-import { NotThere, PublicPage, read, useTitle } from './PublicPage';
+import { NotThere, PublicPage, read } from './PublicPage';
 import { WatchLink } from './PublicShowPage';
 import { isOver, useLiveStart } from './useLiveStart';
 
@@ -17,13 +17,16 @@ export function PublicEpisodePage() {
   const { id = '' } = useParams();
   const { phase, again } = useAsked(id, () => read<Episode>(`/episodes/${encodeURIComponent(id)}`));
   const episode = phase.is === 'ready' ? phase.data : undefined;
-  useTitle(episode?.subject);
   useLiveStart(episode, again);
   if (phase.is === 'loading') return <Loading />;
   if (!episode) return <NotThere phase={phase} onRetry={() => void again()} />;
   const { subject, agenda, start_time, show_slug, show_name, show_rating, host_id } = episode;
   return (
-    <PublicPage {...(show_rating && { rating: show_rating })} {...(host_id && { hostId: host_id })}>
+    <PublicPage
+      title={subject}
+      {...(show_rating && { rating: show_rating })}
+      {...(host_id && { hostId: host_id })}
+    >
       <article className="one-episode">
         <p className="crumbs">
           <Link to={publicPath(show_slug)}>{show_name}</Link>

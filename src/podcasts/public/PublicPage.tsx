@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react';
+import type { ReactNode } from 'react';
 import { useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
@@ -25,13 +25,9 @@ import './public.css';
 export const read = <T,>(path: string, params?: object) =>
   settle(() => RequestHelper.getJSON<T>(path, params));
 
-export function useTitle(title: string | undefined): void {
-  useEffect(() => {
-    if (title) document.title = title;
-  }, [title]);
-}
-
 interface Props {
+  /** The browser's tab says it. */
+  title?: string;
   /** Of the show that the page is about: some are for adults only. */
   rating?: ShowRating;
   /** Whose show it is. They know what is in it. */
@@ -40,7 +36,7 @@ interface Props {
 }
 
 /** The frame of pages that everybody may open. */
-export function PublicPage({ rating, hostId, children }: Props) {
+export function PublicPage({ title, rating, hostId, children }: Props) {
   const isOwn = useStore(Account, () => Account.get('id') === hostId);
   const isGuest = useStore(Account, () => Account.isGuest());
   const hasShows = useStore(Features, () => Features.enabled('FEATURE_FLAG_SHOWS_MANAGER'));
@@ -48,6 +44,7 @@ export function PublicPage({ rating, hostId, children }: Props) {
   const dateOfBirth = useStore(Account, () => Account.getPersonDateOfBirth());
   return (
     <>
+      {title && <title>{title}</title>}
       <TopBar
         brand={<BrandLogo href="/" />}
         end={

@@ -19,7 +19,7 @@ import { ShowReviews } from '../reviews/ShowReviews';
 import { ShowShareButton } from '../show/ShareButton';
 import { RatingBadge } from '../show/ShowHeader';
 import { useAsked } from '../useAsked';
-import { NotThere, PublicPage, read, useTitle } from './PublicPage';
+import { NotThere, PublicPage, read } from './PublicPage';
 import { useLiveStart } from './useLiveStart';
 
 function FollowButton({ show }: { show: Show }) {
@@ -64,7 +64,6 @@ export function PublicShowPage() {
   const administers = useStore(Account, () => Account.isResellerAdmin());
   const { phase, again } = useAsked(slug, () => read<Show>(`/shows/${encodeURIComponent(slug)}`));
   const show = phase.is === 'ready' ? phase.data : undefined;
-  useTitle(show?.name);
   useLiveStart(show?.next_live_event_episode, again);
   if (phase.is === 'loading') return <Loading />;
   if (!show) return <NotThere phase={phase} onRetry={() => void again()} />;
@@ -72,7 +71,7 @@ export function PublicShowPage() {
   if (show.slug !== slug) return <Navigate replace to={publicPath(show.slug)} />;
   const { host_name, host_username, host_picture_url, next_live_event_episode: next } = show;
   return (
-    <PublicPage rating={show.rating} hostId={show.account_id}>
+    <PublicPage title={show.name} rating={show.rating} hostId={show.account_id}>
       <header className="marquee">
         <Cover show={show} />
         <p className="marquee__by">

@@ -10,7 +10,7 @@ import { profilePath, publicPath } from '../addresses';
 import type { Show } from '../data';
 import { Tiles } from '../manager/ShowManager';
 import { isMissing, useAsked } from '../useAsked';
-import { PublicPage, read, useTitle } from './PublicPage';
+import { PublicPage, read } from './PublicPage';
 import { webAddress } from './webAddress';
 import '@/ui/tabs/tabs.css';
 
@@ -36,7 +36,6 @@ export function UserProfilePage() {
   const { name = '' } = useParams();
   const { phase, again } = useAsked(name, () => read<Profile>(`/user_profiles/${encodeURIComponent(name)}`));
   const profile = phase.is === 'ready' ? phase.data : undefined;
-  useTitle(profile?.name);
   if (phase.is === 'loading') return <Loading />;
   if (!profile)
     return (
@@ -52,7 +51,7 @@ export function UserProfilePage() {
   const website = webAddress(profile.website);
   const base = profilePath(public_username);
   return (
-    <PublicPage>
+    <PublicPage title={profile.name}>
       <header className="profile">
         <Avatar size="portrait" name={profile.name} src={picture_url} />
         <div>

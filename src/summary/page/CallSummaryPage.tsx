@@ -135,15 +135,6 @@ export function CallSummaryPage({ conferenceCallId }: Props) {
     Account.isAdmin(),
     Account.isGuest() ? undefined : Account.getPersonDateOfBirth(),
   ]);
-  const subject = data?.subject;
-  useEffect(() => {
-    if (!subject) return undefined;
-    const before = document.title;
-    document.title = subject;
-    return () => {
-      document.title = before;
-    };
-  }, [subject]);
 
   if (!isLoaded) return <Loading centered expanded />;
   if (error || !data) {
@@ -180,6 +171,7 @@ export function CallSummaryPage({ conferenceCallId }: Props) {
       rating={isOrganizer || !isAccountLoaded ? undefined : data.show?.rating}
       dateOfBirth={dateOfBirth}
     >
+      {data.subject && <title>{data.subject}</title>}
       {isComing && streamingEnabled ? (
         <LiveUpcomingView data={data} isGuest={isGuest} isOrganizer={isOrganizer} />
       ) : (
