@@ -16,6 +16,8 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
+const SONG = `ID3 ${'la '.repeat(20)}`;
+
 async function upload(visitor: Visitor, name: string, bytes: string) {
   const body = new FormData();
   body.append('name', name);
@@ -25,7 +27,7 @@ async function upload(visitor: Visitor, name: string, bytes: string) {
 }
 
 it('plays an account’s own music in its meetings, and in nobody else’s', async () => {
-  const own = await (await upload(hanna, 'Jonas’ waltz', 'ID3 la la la')).json();
+  const own = await (await upload(hanna, 'Jonas’ waltz', SONG)).json();
   expect(own).toMatchObject({ files: [{ filename: 'Jonas’ waltz' }] });
   const choice = { selected_hold_music_playlist_id: own.id };
   expect((await marta.put('/accounts/', choice)).status).toBe(422);
@@ -33,7 +35,7 @@ it('plays an account’s own music in its meetings, and in nobody else’s', asy
   const guest = await Visitor.open(service);
   const { body: meeting } = await guest.get(`/conf/fetch/${conference_code}`);
   expect(meeting.hold_music_playlist_name).toBe(own.name);
-  expect(await (await guest.fetch(meeting.hold_music_urls[0])).text()).toBe('ID3 la la la');
+  expect(await (await guest.fetch(meeting.hold_music_urls[0])).text()).toBe(SONG);
 
   const names = async (visitor: Visitor) =>
     (await visitor.get('/hold_music_playlists')).body.map(({ name }: { name: string }) => name);
@@ -45,8 +47,8 @@ it('plays an account’s own music in its meetings, and in nobody else’s', asy
 
 it.each([
   ['a page that calls itself music', 'Song', '<script>'],
-  ['music without a name', ' ', 'ID3 la'],
-  ['a name with marks', '<b>Song</b>', 'ID3 la'],
+  ['music without a name', ' ', SONG],
+  ['a name with marks', '<b>Song</b>', SONG],
 ])('refuses %s', async (_, name, bytes) => {
   expect((await upload(hanna, name, bytes)).status).toBe(422);
 });

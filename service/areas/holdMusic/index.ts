@@ -1,15 +1,11 @@
 import { validateMusicName } from '../../../src/dashboard/settings/hold-music/validateMusic';
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
+import { soundEnding } from '../../ground/soundEnding';
 import { findAccount, signedIn } from '../accounts/rights';
 import { moreMeetingFields } from '../meetings/meetingDocument';
 import { playlistDocument, playlistOf, playlistsFor } from './playlists';
 
-/** How each kind of sound begins, whatever its name says. */
-const KINDS: readonly [ending: string, start: RegExp][] = [
-  ['.mp3', /^(ID3|\xff[\xe2-\xff])/],
-  ['.wav', /^RIFF.{4}WAVE/s],
-];
 const MOST_FILES = 20;
 
 const morning = { id: 1, filename: 'Morning light', key: '/sounds/hold_music/morning_light.mp3' };
@@ -45,7 +41,7 @@ export default defineArea({
       for await (const part of request.parts())
         if (part.type === 'file') bytes = await part.toBuffer();
         else if (part.fieldname === 'name') name = String(part.value).trim();
-      const ending = KINDS.find(([, start]) => start.test(bytes?.toString('latin1', 0, 12) ?? ''))?.[0];
+      const ending = bytes && soundEnding(bytes);
       if (!bytes || !ending) throw new Refusal(422, 'Only MP3 and WAV files are supported.');
       if (validateMusicName(name))
         throw new Refusal(422, 'The music needs a name without special characters.');

@@ -2,10 +2,10 @@ import { z } from 'zod';
 import { DIAL_IN_NUMBER_LOCALES } from '../../../src/core/constants';
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
+import { soundEnding } from '../../ground/soundEnding';
 import { languageOf } from '../../mails';
 import { languageAsked } from '../../refusals';
 import { administeredCompany } from '../console/administration';
-import { soundEnding } from './sounds';
 
 declare module '../../ground/area' {
   interface Tables {

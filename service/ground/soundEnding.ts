@@ -1,4 +1,4 @@
-/** How the sounds begin that telephones play: tagged MP3, bare MP3, WAV. */
+/** How the sounds begin that callers can be played: tagged MP3, bare MP3, WAV. */
 const STARTS: readonly [ending: string, is: (bytes: Buffer) => boolean][] = [
   ['.mp3', (bytes) => bytes.toString('latin1', 0, 3) === 'ID3'],
   ['.mp3', (bytes) => bytes[0] === 0xff && (bytes[1]! & 0xe0) === 0xe0],
