@@ -109,7 +109,7 @@ export default defineArea({
 
     function open({ who, push }: Subscriber<Visit>, isOpen: boolean): boolean {
       const { meeting } = who;
-      if (!mayDraw(service, who, `shared_${meeting.id}`)) {
+      if (!mayDraw(who, `shared_${meeting.id}`)) {
         // their page has opened it already
         if (hears(who)) push(openMessage(who));
         return false;
@@ -123,8 +123,7 @@ export default defineArea({
     const pointers = new Pointers(tell);
     const point = (what: string) => (subscriber: Subscriber<Visit>, sent: unknown) => {
       const data = Pointing.parse(sent);
-      if (what === 'leave' || !mayDraw(service, subscriber.who, data.whiteboard_id))
-        pointers.takeAway(subscriber);
+      if (what === 'leave' || !mayDraw(subscriber.who, data.whiteboard_id)) pointers.takeAway(subscriber);
       else pointers.point(subscriber, what, data);
       return false;
     };
@@ -139,7 +138,7 @@ export default defineArea({
           const { data: drawn } = NewShape.safeParse(sent);
           const { whiteboard_id = '', shape_id = '' } = NamedShape.safeParse(sent).data ?? {};
           // what the others can't see isn't left on the board of whoever drew it
-          const isAllowed = drawn && mayDraw(service, who, whiteboard_id);
+          const isAllowed = drawn && mayDraw(who, whiteboard_id);
           if (!isAllowed || isFull(who)) {
             push(gone(whiteboard_id, shape_id));
             if (isAllowed) push(FULL);
@@ -169,7 +168,7 @@ export default defineArea({
           const words = held.shape.shape === 'text' && text !== undefined ? { text } : {};
           const shape: ReceivedShape = { ...held.shape, ...change, ...words };
           const more = inkOf(shape) - inkOf(held.shape);
-          const isAllowed = isOwn && mayDraw(service, who, whiteboard_id);
+          const isAllowed = isOwn && mayDraw(who, whiteboard_id);
           if (!isAllowed || (more > 0 && isFull(who))) {
             push({ event: 'update_shape', data: held.shape });
             if (isAllowed) push(FULL);
@@ -184,7 +183,7 @@ export default defineArea({
           const { whiteboard_id, shape_id } = NamedShape.parse(sent);
           const held = find(who, whiteboard_id, shape_id);
           if (!held) return false;
-          if (held.shape.participant_id !== who.participant.id || !mayDraw(service, who, whiteboard_id)) {
+          if (held.shape.participant_id !== who.participant.id || !mayDraw(who, whiteboard_id)) {
             push({ event: 'update_shape', data: held.shape });
             return false;
           }
@@ -195,7 +194,7 @@ export default defineArea({
         },
         clear_shapes({ who, push }, { id }) {
           const whiteboardId = BoardId.parse(id);
-          if (mayDraw(service, who, whiteboardId)) clear(who, whiteboardId);
+          if (mayDraw(who, whiteboardId)) clear(who, whiteboardId);
           else if (hears(who)) push(boardMessage(who, whiteboardId));
           return false;
         },

@@ -1,10 +1,6 @@
-import { Extensions } from '../../ground/Extensions';
 import { isModerator } from '../meetings/Participant';
 import { hears } from '../meetings/pushes';
 import type { Visit } from '../meetings/visits';
-
-/** Other areas say here who else may draw on a board: the presenter of a document on its pages, say. */
-const drawingRights = new Extensions<(visit: Visit, whiteboardId: string) => boolean>();
 
 /** Whether it is a board of this meeting: its own, one over what somebody in it shows, or a page of a document. */
 export function isBoardOf({ meeting }: Visit, whiteboardId: string): boolean {
@@ -18,17 +14,12 @@ export function isBoardOf({ meeting }: Visit, whiteboardId: string): boolean {
 }
 
 /** In a conversation everybody draws, else those who lead; and people on the screen or film that they show. */
-export function mayDraw(
-  service: Parameters<typeof drawingRights.of>[0],
-  visit: Visit,
-  whiteboardId: string,
-): boolean {
+export function mayDraw(visit: Visit, whiteboardId: string): boolean {
   const { meeting, participant } = visit;
   if (!hears(visit) || participant.recorder || !isBoardOf(visit, whiteboardId)) return false;
   return (
     isModerator(participant) ||
     meeting.conference_mode === 'CONVERSATION_MODE' ||
-    whiteboardId.startsWith(`video-desktop-${participant.id}-`) ||
-    [...drawingRights.of(service)].some((allows) => allows(visit, whiteboardId))
+    whiteboardId.startsWith(`video-desktop-${participant.id}-`)
   );
 }
