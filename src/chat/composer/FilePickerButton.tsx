@@ -1,5 +1,6 @@
-import { type ChangeEvent, useRef } from 'react';
+import { useRef } from 'react';
 import { IconButton } from '@/ui/button/IconButton';
+import { FileInput } from '@/ui/drop/FileInput';
 import type { IconName } from '@/ui/icon/Icon';
 
 type Props = {
@@ -10,18 +11,12 @@ type Props = {
 };
 
 /** Opens the device's own dialog for choosing files. */
-export function FilePickerButton({ icon, label, multiple, onFiles }: Props) {
+export function FilePickerButton({ icon, label, ...rest }: Props) {
   const input = useRef<HTMLInputElement>(null);
-  const take = ({ currentTarget }: ChangeEvent<HTMLInputElement>) => {
-    const files = [...(currentTarget.files ?? [])];
-    // The same file can be chosen again.
-    currentTarget.value = '';
-    if (files.length > 0) onFiles(files);
-  };
   return (
     <>
       <IconButton icon={icon} size="small" label={label} onClick={() => input.current?.click()} />
-      <input ref={input} type="file" hidden multiple={multiple} aria-label={label} onChange={take} />
+      <FileInput ref={input} aria-label={label} {...rest} />
     </>
   );
 }

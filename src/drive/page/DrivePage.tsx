@@ -6,6 +6,7 @@ import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import { Button } from '@/ui/button/Button';
 import { useAccount, useSite } from '@/ui/contexts';
 import { FileDrop } from '@/ui/drop/FileDrop';
+import { FileInput } from '@/ui/drop/FileInput';
 import { Page } from '@/ui/frames/Page';
 import { Text, useMessage } from '@/ui/text';
 import { DriveFileType } from '../DriveFile';
@@ -70,17 +71,7 @@ export function DrivePage(): ReactNode {
           <Button size="large" className="drive__upload" onClick={() => input.current?.click()}>
             <Text id="drive.upload" />
           </Button>
-          <input
-            ref={input}
-            type="file"
-            hidden
-            multiple
-            onChange={({ target }) => {
-              if (target.files?.length) upload([...target.files]);
-              // the same file can be chosen again
-              target.value = '';
-            }}
-          />
+          <FileInput ref={input} multiple onFiles={upload} />
         </header>
         <DriveFileList
           key={fileType}

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { DropZone } from '@/ui/drop/DropZone';
+import { FileInput } from '@/ui/drop/FileInput';
 import { FormError } from '@/ui/form/FormError';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
@@ -40,18 +41,7 @@ export function UploadTile({ accountId }: { accountId: number }) {
       <Text
         id={isUploading ? 'virtual_backgrounds.uploading' : 'select_devices_modal.virtual_background.add'}
       />
-      <input
-        ref={input}
-        type="file"
-        hidden
-        accept={ACCEPTED}
-        onClick={(event) => event.stopPropagation()}
-        onChange={({ target }) => {
-          void upload(target.files?.[0]);
-          // The same file can be chosen again.
-          target.value = '';
-        }}
-      />
+      <FileInput ref={input} accept={ACCEPTED} onFiles={([file]) => void upload(file)} />
     </button>
   );
 }

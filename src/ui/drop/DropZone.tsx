@@ -3,6 +3,7 @@ import { Button } from '../button/Button';
 import { classes } from '../classes';
 import { Icon, type IconName } from '../icon/Icon';
 import { useMessage } from '../text';
+import { FileInput } from './FileInput';
 import { useFileDrop } from './useFileDrop';
 import './drop.css';
 
@@ -126,18 +127,7 @@ export function DropZone({
           </Button>
         )}
       </div>
-      <input
-        ref={input}
-        type="file"
-        hidden
-        accept={accept}
-        multiple={multiple}
-        onChange={(event) => {
-          take([...(event.target.files ?? [])]);
-          // The same file can be chosen again.
-          event.target.value = '';
-        }}
-      />
+      <FileInput ref={input} accept={accept} multiple={multiple} onFiles={take} />
     </section>
   );
 }
