@@ -12,6 +12,7 @@ import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { type Column, DataTable } from '@/ui/table/DataTable';
 import { useWholeTable } from '@/ui/table/useServerTable';
 import { Text, useMessage } from '@/ui/text';
+import { productAddress } from '../products/productAddress';
 import { DeleteProductBillingGroupModal } from './DeleteProductBillingGroupModal';
 
 type Props = { productId: number; slug: string; currency: string };
@@ -21,7 +22,7 @@ const LIST = { store: ProductBillingGroupsStore, actions: ProductBillingGroupAct
 
 /** Where the groups of a product are changed. */
 export const productGroupAddress = (slug: string, path: string | number) =>
-  `/admin/products/${encodeURIComponent(slug)}/dialin-group/${path}`;
+  productAddress(slug, `/dialin-group/${path}`);
 
 /** What minutes by telephone cost with a product, for each group of numbers. */
 export function ProductDialInGroups({ productId, slug, currency }: Props) {

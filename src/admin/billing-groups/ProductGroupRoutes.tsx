@@ -17,6 +17,7 @@ import { useSaving } from '@/ui/form/useSaving';
 import { PageHead } from '@/ui/frames/Page';
 import { Text } from '@/ui/text';
 import { type AreaSource, AreaStart } from '../frame/AreaStart';
+import { productAddress } from '../products/productAddress';
 import { type GroupPrice, ProductBillingGroupForm } from './ProductBillingGroupForm';
 import { SelectBillingGroupPage } from './SelectBillingGroupPage';
 import '../frame/console-form.css';
@@ -67,7 +68,7 @@ function PricePage({ product, group, groupId, held }: Props) {
     rate: held?.rate ?? 0,
     free_usage: held?.free_usage ?? 0,
   });
-  const leave = () => RequestHelper.navigate(`/admin/products/${encodeURIComponent(product.slug)}`);
+  const leave = () => RequestHelper.navigate(productAddress(product.slug));
   const save = () =>
     held
       ? ProductBillingGroupActions.update(held.id, price)

@@ -12,6 +12,7 @@ import { useSaving } from '@/ui/form/useSaving';
 import { PageHead } from '@/ui/frames/Page';
 import { Select } from '@/ui/select/Select';
 import { Text, useMessage } from '@/ui/text';
+import { productAddress } from '../products/productAddress';
 import { productGroupAddress } from './ProductDialInGroups';
 import '../frame/console-form.css';
 
@@ -45,7 +46,7 @@ export function SelectBillingGroupPage({ product }: { product: CatalogProduct })
           <Button
             id="back"
             look="tertiary"
-            onClick={() => RequestHelper.navigate(`/admin/products/${encodeURIComponent(product.slug)}`)}
+            onClick={() => RequestHelper.navigate(productAddress(product.slug))}
           >
             <Text id="buttons.back" />
           </Button>

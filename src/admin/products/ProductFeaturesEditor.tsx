@@ -1,11 +1,10 @@
-import { useEffect, useState } from 'react';
-import { useStore } from '@/core/dispatcher';
-import type { Failure } from '@/core/requests';
+import { useState } from 'react';
 import { Card } from '@/ui/card/Card';
 import { Checkbox } from '@/ui/form/Checkbox';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { useSaving } from '@/ui/form/useSaving';
 import { type Column, DataTable } from '@/ui/table/DataTable';
+import { useWholeTable } from '@/ui/table/useServerTable';
 import { Text, useMessage } from '@/ui/text';
 import { type ProductFeature, ProductFeatureActions, ProductFeaturesStore } from './ProductFeatures';
 import './product-features.css';
@@ -22,24 +21,15 @@ type Edits = Readonly<Record<number, Partial<Pick<ProductFeature, 'param' | 'pro
 export function ProductFeaturesEditor({ productId }: { productId: number }) {
   const say = useMessage();
   const saving = useSaving('reseller.general.update_success');
-  const stored = useStore(ProductFeaturesStore, () => ProductFeaturesStore.where({ product_id: productId }));
+  const { data: features, ...list } = useWholeTable({
+    store: ProductFeaturesStore,
+    actions: { index: () => ProductFeatureActions.index({ product_id: productId }) },
+  });
   // What was changed lies over what is stored, so that a new list wipes nothing that is being typed.
   const [edits, setEdits] = useState<Edits>({});
-  const [phase, setPhase] = useState<{ loading: boolean; error?: Failure | undefined }>({ loading: true });
-  const [turn, setTurn] = useState(0);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `turn` asks again
-  useEffect(() => {
-    let isWanted = true;
-    setPhase({ loading: true });
-    void ProductFeatureActions.index({ product_id: productId }).then(({ error }) => {
-      if (isWanted) setPhase({ loading: false, error });
-    });
-    return () => {
-      isWanted = false;
-    };
-  }, [productId, turn]);
-
-  const rows = stored.map((row) => ({ ...row, ...edits[row.feature_type] }));
+  const rows = features
+    .filter(({ product_id }) => product_id === productId)
+    .map((row) => ({ ...row, ...edits[row.feature_type] }));
   const edit = ({ feature_type }: ProductFeature, change: Edits[number]) =>
     setEdits((held) => ({ ...held, [feature_type]: { ...held[feature_type], ...change } }));
   const save = async () => {
@@ -93,14 +83,12 @@ export function ProductFeaturesEditor({ productId }: { productId: number }) {
         </datalist>
       ))}
       <DataTable
+        {...list}
         filterable
         className="table--few"
         aria-label={say('product_features.title')}
         columns={columns}
-        data={phase.error ? [] : rows}
-        loading={phase.loading}
-        error={phase.error}
-        onRetry={() => setTurn(turn + 1)}
+        data={rows}
         defaultSorted={BY_TYPE}
         showPagination={false}
       />

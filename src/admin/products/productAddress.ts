@@ -1,5 +1,3 @@
-import { AdminUrls } from '../AdminUrls';
-
-/** Where a product of the catalogue is changed. */
+/** Where a product of the catalogue is changed, with `more` a page below it. All companies have the same catalogue. */
 export const productAddress = (slug: string, more = '') =>
-  AdminUrls.buildCompanyUrl(`/products/${encodeURIComponent(slug)}${more}`);
+  `/admin/products/${encodeURIComponent(slug)}${more}`;

@@ -14,6 +14,7 @@ import { CurrencyAmount } from '@/ui/money/CurrencyAmount';
 import { ProgressBar } from '@/ui/progress/ProgressBar';
 import { Text, useMessage } from '@/ui/text';
 import { BillingPeriod } from '../products/BillingPeriod';
+import { productAddress } from '../products/productAddress';
 import { BillingGroupTerms } from './BillingGroupTerms';
 import './offers.css';
 
@@ -187,7 +188,7 @@ export function ProductCard(props: Props) {
       <h2 className="title">
         {choice}
         {isResellerAdmin && !choice ? (
-          <Link to={`/admin/products/${encodeURIComponent(product.slug)}`}>{product.display_name}</Link>
+          <Link to={productAddress(product.slug)}>{product.display_name}</Link>
         ) : (
           product.display_name
         )}
