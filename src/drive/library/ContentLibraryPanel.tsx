@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { Alert } from '@/ui/alert/Alert';
 import { useAccount } from '@/ui/contexts';
 import { Empty } from '@/ui/empty/Empty';
@@ -49,7 +49,6 @@ FileChoice.isReady = isReady;
 
 /** So near its end the list is read on, in pixels. */
 const AHEAD = 600;
-const PAUSE_MS = 350;
 
 type Props = {
   selectedFileID: number | null;
@@ -66,21 +65,16 @@ export function ContentLibraryPanel(props: Props) {
 
 function Library({ selectedFileID, onSelected }: Props) {
   const say = useMessage();
-  const { files, isRead, failure, search, readOn, retry, find } = useDriveFiles(
+  const { files, isRead, failure, search, readOn, retry, typed, type, find } = useDriveFiles(
     contentLibraryFiles,
     DriveFileType.CONTENT_LIBRARY,
   );
-  const [typed, setTyped] = useState('');
-  const latest = useRef({ find, onSelected });
-  latest.current = { find, onSelected };
-  useEffect(() => {
-    const timer = setTimeout(() => latest.current.find(typed), PAUSE_MS);
-    return () => clearTimeout(timer);
-  }, [typed]);
+  const tell = useRef(onSelected);
+  tell.current = onSelected;
   const chosen = files.find(({ id }) => id === selectedFileID) ?? files.find(isReady);
   const chosenId = chosen?.id;
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same file in a new state is the same choice
-  useEffect(() => latest.current.onSelected(chosen), [chosenId]);
+  useEffect(() => tell.current(chosen), [chosenId]);
 
   if (failure) return <FetchFailed onRetry={retry} />;
   if (!isRead && !search && !typed) return <Loading centered delay={300} />;
@@ -88,7 +82,7 @@ function Library({ selectedFileID, onSelected }: Props) {
     return <Empty icon="files" title={<Text id="drive.upload_instructions" />} />;
   return (
     <>
-      <SearchInput value={typed} onChange={setTyped} onSubmit={find} placeholder={say('drive.search')} />
+      <SearchInput value={typed} onChange={type} onSubmit={find} placeholder={say('drive.search')} />
       <fieldset
         className="present-file__list fs-exclude"
         onScroll={({ currentTarget: { scrollTop, clientHeight, scrollHeight } }) => {

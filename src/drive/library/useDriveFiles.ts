@@ -7,6 +7,8 @@ import type { DriveList, DriveOrder } from '../driveFiles';
 const PAGE_SIZE = 200;
 /** While fewer are there, the next ones come without anybody scrolling. */
 const FEW = 40;
+/** People have stopped typing. */
+const PAUSE_MS = 350;
 
 const wordsOf = (text: string) => text.toLowerCase().split(/\s+/).filter(Boolean);
 
@@ -20,6 +22,9 @@ export interface DriveFilesView {
   readonly readOn: () => void;
   readonly retry: () => void;
   readonly sortBy: (order: DriveOrder) => void;
+  /** What stands in the search field. It is searched for by itself, a moment later. */
+  readonly typed: string;
+  readonly type: (text: string) => void;
   readonly find: (text: string) => void;
 }
 
@@ -31,6 +36,7 @@ export const useSelected = <R>(select: Selector<R>): R =>
 export function useDriveFiles(list: DriveList, fileType: DriveFileType): DriveFilesView {
   const [order, setOrder] = useState<DriveOrder>('date');
   const [search, setSearch] = useState('');
+  const [typed, type] = useState('');
   const arrived = useSelected(list.getArrived());
   const isRead = useShallowEqualSelector(list.isRead());
   const failure = useShallowEqualSelector(list.getRequestErrorMessage('fetch'))?.id;
@@ -68,6 +74,16 @@ export function useDriveFiles(list: DriveList, fileType: DriveFileType): DriveFi
     },
     [list],
   );
+  const find = (text: string) => {
+    if (text.trim() !== search) startAnew(() => setSearch(text.trim()));
+  };
+  const findNow = useRef(find);
+  findNow.current = find;
+  useEffect(() => {
+    const timer = setTimeout(() => findNow.current(typed), PAUSE_MS);
+    return () => clearTimeout(timer);
+  }, [typed]);
+
   return {
     files,
     isRead,
@@ -84,6 +100,8 @@ export function useDriveFiles(list: DriveList, fileType: DriveFileType): DriveFi
         list.order = next;
         setOrder(next);
       }),
-    find: (text) => text.trim() !== search && startAnew(() => setSearch(text.trim())),
+    typed,
+    type,
+    find,
   };
 }

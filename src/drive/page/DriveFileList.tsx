@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useRef } from 'react';
 import { useSearchParams } from 'react-router';
 import { Virtuoso, type VirtuosoHandle } from 'react-virtuoso';
 import { Button } from '@/ui/button/Button';
@@ -26,8 +26,6 @@ import { rowKeys, useSelection } from './useSelection';
 
 /** So many files before its end the list is read on. */
 const AHEAD = 120;
-/** People have stopped typing. */
-const PAUSE_MS = 350;
 
 /** In pixels from one frame to the next. */
 const SCROLL_SEEK = {
@@ -73,22 +71,13 @@ export function DriveFileList({ fileTypeSlice: list, fileType, choose, upload }:
   const say = useMessage();
   const inTrash = fileType === DriveFileType.TRASH;
   const view = useDriveFiles(list, fileType);
-  const { files, isRead, failure, order, search, readOn } = view;
+  const { files, isRead, failure, order, search, readOn, find } = view;
   const hasUploads = useSelected(list.hasUploads);
   const selection = useSelection(files);
   const { chosen } = selection;
   const [query, setQuery] = useSearchParams();
   const openedId = Number(query.get('file')) || undefined;
   const opened = openedId === undefined ? undefined : files.find(({ id }) => id === openedId);
-
-  const [typed, setTyped] = useState('');
-  const { find } = view;
-  const findNow = useRef(find);
-  findNow.current = find;
-  useEffect(() => {
-    const timer = setTimeout(() => findNow.current(typed), PAUSE_MS);
-    return () => clearTimeout(timer);
-  }, [typed]);
 
   const open = (id?: number) =>
     setQuery(id === undefined ? {} : { file: String(id) }, { replace: Boolean(openedId) });
@@ -146,8 +135,8 @@ export function DriveFileList({ fileTypeSlice: list, fileType, choose, upload }:
         end={
           <div className="drive__find">
             <SearchInput
-              value={typed}
-              onChange={setTyped}
+              value={view.typed}
+              onChange={view.type}
               onSubmit={find}
               placeholder={say('drive.search')}
               autoComplete="off"
