@@ -1,6 +1,5 @@
 import { spawnSync } from 'node:child_process';
-import { accessSync, constants } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { findProgram } from './findProgram.mjs';
 import { giveUp } from './setup.mjs';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
@@ -14,28 +13,13 @@ export const PRETENDED_DEVICES = [
 ];
 
 /** The browser named by CHROMIUM, or the first one on the PATH. */
-export const findChromium = () => findFirst([process.env.CHROMIUM ?? '', ...onPath(NAMES)]);
+export const findChromium = () => findProgram(NAMES, process.env.CHROMIUM);
 
 /**
  * The same browser without its own windows: a whole Chromium draws pages of its own in each of them. It can't ask people
  * for a permission, nor show them notices of the system. Where there is none, a whole Chromium does the same work.
  */
-export const findHeadlessShell = () =>
-  (!process.env.CHROMIUM && findFirst(onPath(SHELL_NAMES))) || findChromium();
-
-const onPath = (names) =>
-  names.flatMap((name) => (process.env.PATH ?? '').split(delimiter).map((folder) => join(folder, name)));
-
-function findFirst(paths) {
-  return paths.find((path) => {
-    try {
-      accessSync(path, constants.X_OK);
-      return path !== '';
-    } catch {
-      return false;
-    }
-  });
-}
+export const findHeadlessShell = () => (!process.env.CHROMIUM && findProgram(SHELL_NAMES)) || findChromium();
 
 /** Installs what the browser tests need, where that is possible without asking anybody. */
 export function installChromium() {
@@ -46,9 +30,9 @@ export function installChromium() {
       env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
     }).status === 0;
   const install = (...packages) => apt('install', '-y', '--no-install-recommends', ...packages);
-  const [hasChromium, hasShell] = [findChromium(), findFirst(onPath(SHELL_NAMES))];
+  const [hasChromium, hasShell] = [findChromium(), findProgram(SHELL_NAMES)];
   if (hasChromium && hasShell) return;
-  if (process.getuid?.() === 0 && findFirst(onPath(['apt-get']))) {
+  if (process.getuid?.() === 0 && findProgram(['apt-get'])) {
     console.log('Installing Chromium for the browser tests…');
     apt('update');
     if (!hasChromium) install('chromium', 'fonts-liberation');

@@ -1,17 +1,9 @@
 import { spawn, spawnSync } from 'node:child_process';
-import {
-  accessSync,
-  constants,
-  cpSync,
-  mkdirSync,
-  mkdtempSync,
-  readdirSync,
-  renameSync,
-  rmSync,
-} from 'node:fs';
+import { cpSync, mkdirSync, mkdtempSync, readdirSync, renameSync, rmSync } from 'node:fs';
 import { tmpdir, userInfo } from 'node:os';
-import { delimiter, join, resolve } from 'node:path';
+import { join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { canRun, findProgram } from './findProgram.mjs';
 
 /*
  * The forwarding server for calls of many: Janus, as Debian packages it. The service starts it when a call needs it.
@@ -20,28 +12,11 @@ import { fileURLToPath } from 'node:url';
 const SELF = fileURLToPath(import.meta.url);
 const PATIENCE_MS = 10_000;
 
-function canRun(path) {
-  try {
-    accessSync(path, constants.X_OK);
-    return true;
-  } catch {
-    return false;
-  }
-}
-const onPath = (name) =>
-  (process.env.PATH ?? '')
-    .split(delimiter)
-    .map((folder) => join(folder, name))
-    .find(canRun);
-
 /** The program named by JANUS, or the one on the PATH. */
-export const findForwarder = () => {
-  const { JANUS } = process.env;
-  return JANUS && canRun(JANUS) ? JANUS : onPath('janus');
-};
+export const findForwarder = () => findProgram(['janus'], process.env.JANUS);
 
 /** Whether this system's own packages have it. */
-export const hasPackages = () => Boolean(onPath('apt-get') && onPath('dpkg'));
+export const hasPackages = () => Boolean(findProgram(['apt-get']) && findProgram(['dpkg']));
 
 const apt = (args, cwd) =>
   spawnSync('apt-get', ['-q', ...args], {

@@ -1,20 +1,5 @@
 import { type ChildProcessWithoutNullStreams, spawn } from 'node:child_process';
-import { accessSync, constants } from 'node:fs';
-import { delimiter, join } from 'node:path';
 import type { Fragment, Header } from './readFragments';
-
-/** The program that speaks to other networks: the one named by FFMPEG, or the first one on the PATH. */
-export function findProgram(): string | undefined {
-  const folders = (process.env.PATH ?? '').split(delimiter).map((folder) => join(folder, 'ffmpeg'));
-  return [process.env.FFMPEG ?? '', ...folders].find((path) => {
-    try {
-      accessSync(path, constants.X_OK);
-      return path !== '';
-    } catch {
-      return false;
-    }
-  });
-}
 
 const FIRST_MS = 2_000;
 const LAST_MS = 60_000;

@@ -1,13 +1,15 @@
+import { findProgram } from '../../../scripts/findProgram.mjs';
 import type { StreamingTarget } from '../../../src/core/constants/recordings';
 import type { Service } from '../../ground/service';
 import { findAccount } from '../accounts/rights';
 import { streamingTargets } from '../accounts/streamingTargets';
 import type { Meeting } from '../meetings/Meeting';
 import { linkTo } from '../site/addresses';
-import { findProgram } from './Relay';
 
-/** Without it nothing leaves this service: only its own pages show streams. */
-export const program = findProgram();
+/**
+ * The program that speaks to other networks. Without it nothing leaves this service: only its own pages show streams.
+ */
+export const program = findProgram(['ffmpeg'], process.env.FFMPEG);
 
 /** Where people watch it on our own pages. The audience of a webinar has an address of its own. */
 const viewerUrl = (service: Service, { is_webinar, access_code }: Meeting) =>

@@ -1,9 +1,9 @@
 import { spawn } from 'node:child_process';
-import { accessSync, constants } from 'node:fs';
 import { copyFile, mkdir, mkdtemp, open, rm, stat, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
-import { delimiter, extname, join } from 'node:path';
+import { extname, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
+import { findProgram } from '../../../../scripts/findProgram.mjs';
 
 /** Texts, tables and slides as office programs keep them. */
 const OFFICE = /\.(docx?|rtf|odt|xlsx?|ods|pptx?|ppsx?|odp)$/;
@@ -47,17 +47,7 @@ ${SETTINGS.map(
 `;
 
 /** The office program that turns documents into pages: the one named by SOFFICE, or the first one on the PATH. */
-function findOffice(): string | undefined {
-  const folders = (process.env.PATH ?? '').split(delimiter).map((folder) => join(folder, 'soffice'));
-  return [process.env.SOFFICE ?? '', ...folders].find((path) => {
-    try {
-      accessSync(path, constants.X_OK);
-      return path !== '';
-    } catch {
-      return false;
-    }
-  });
-}
+const findOffice = () => findProgram(['soffice'], process.env.SOFFICE);
 
 /**
  * Strangers' documents meet a large old program: it gets little memory, and no network where the system lets it have one
