@@ -4,8 +4,8 @@ import { join as joinPath } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { findHeadlessShell, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
 import { type Figures, median, ms, pause } from './bench';
-import { memoryOf } from './memoryOf';
-import { workDone, workOfServer, writeQuiet } from './processes';
+import { keepPeers } from './keepPeers';
+import { memoryOf, workDone, workOfServer, writeQuiet } from './processes';
 
 /*
  * A call as people have it, through the join page and in the room, with fake cameras. All of it runs on one machine:
@@ -29,7 +29,6 @@ interface Stages {
 declare global {
   interface Window {
     stages: Partial<Stages>;
-    peers: RTCPeerConnection[];
   }
 }
 
@@ -39,7 +38,6 @@ function watch(): void {
     window.stages[stage] ??= performance.now();
   };
   window.stages = {};
-  window.peers = [];
   addEventListener('click', () => note('click'), true);
   const { RTCPeerConnection: Peer, WebSocket: Socket } = window;
   window.WebSocket = class extends Socket {
@@ -55,8 +53,6 @@ function watch(): void {
   window.RTCPeerConnection = class extends Peer {
     constructor(configuration?: RTCConfiguration) {
       super(configuration);
-      // a list of closed ones would hold their memory
-      window.peers = [...window.peers.filter((peer) => peer.connectionState !== 'closed'), this];
       const timer = setInterval(async () => {
         for (const report of (await this.getStats()).values()) {
           if (report.type !== 'inbound-rtp' || report.kind !== 'video') continue;
@@ -99,6 +95,7 @@ async function comeIn(browser: Browser, url: string, name: string, query = 'skip
   const page = await (await browser.newContext({ baseURL: url })).newPage();
   // what the script below was translated with expects it
   await page.addInitScript('window.__name = (value) => value');
+  await page.addInitScript(keepPeers);
   await page.addInitScript(watch);
   await page.addInitScript(showSlides);
   await page.goto(`${ROOM}?${query}&name=${name}`);

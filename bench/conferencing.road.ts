@@ -6,8 +6,7 @@ import { startRig } from '../e2e/startRig';
 import { findChromium, findHeadlessShell, PRETENDED_DEVICES } from '../scripts/chromium.mjs';
 import { median, pause } from './bench';
 import { keepPeers } from './keepPeers';
-import { memoryOf } from './memoryOf';
-import { workDone, workOfServer, writeQuiet } from './processes';
+import { memoryOf, workDone, workOfServer, writeQuiet } from './processes';
 
 /*
  * The conferencing layer between several pages of this machine, with fake cameras of 720p at 20 frames a second. Above

@@ -8,7 +8,29 @@ export const workDone = () =>
 interface Running {
   name: string;
   parent: number;
+  /** So far, in seconds of one processor. */
   work: number;
+}
+
+export function readProcess(id: number): Running {
+  const [, name, rest] = /\((.*)\) (.*)/s.exec(readFileSync(`/proc/${id}/stat`, 'utf8'))!;
+  const fields = rest!.split(' ').map(Number);
+  // Linux counts in hundredths
+  return { name: name!, parent: fields[1]!, work: (fields[11]! + fields[12]!) / 100 };
+}
+
+/**
+ * How many megabytes a process holds, with its share of what several hold together: twenty pages have the browser's
+ * code in memory once. Nothing where the system doesn't tell.
+ */
+export function memoryOf(process: number): number {
+  try {
+    return (
+      Number(/^Pss:\s+(\d+)/m.exec(readFileSync(`/proc/${process}/smaps_rollup`, 'utf8'))?.[1] ?? 0) / 1024
+    );
+  } catch {
+    return 0;
+  }
 }
 
 /** What processes have worked so far that belong to this bench and to one that `is` it, in seconds of one processor. */
@@ -17,10 +39,7 @@ function workOf(is: (running: Running, id: number) => boolean): number {
   for (const id of readdirSync('/proc').map(Number)) {
     if (!id) continue;
     try {
-      const [, name, rest] = /\((.*)\) (.*)/s.exec(readFileSync(`/proc/${id}/stat`, 'utf8'))!;
-      const fields = rest!.split(' ').map(Number);
-      // Linux counts in hundredths
-      all.set(id, { name: name!, parent: fields[1]!, work: (fields[11]! + fields[12]!) / 100 });
+      all.set(id, readProcess(id));
     } catch {
       // it has just ended
     }

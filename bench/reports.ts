@@ -1,5 +1,6 @@
 import { statSync } from 'node:fs';
 import { startTestService, Visitor } from '../service/testing';
+import { pause } from './bench';
 
 /** Measures the console's reports with a million calls: `npm run bench:reports`. */
 const CALLS = Number(process.argv[2] ?? 1_000_000);
@@ -54,7 +55,7 @@ try {
   const { body: made } = await priya.post(`/cdr_summaries/export_csv?${newest}`, { file_name: 'All' });
   let [most, longest, last] = [before, 0, performance.now()];
   while (tables.csvExports.get(made.id)?.status === 'pending') {
-    await new Promise((resolve) => setTimeout(resolve, 20));
+    await pause(20);
     most = Math.max(most, process.memoryUsage().rss);
     longest = Math.max(longest, performance.now() - last);
     last = performance.now();

@@ -1,7 +1,7 @@
 import { spawn } from 'node:child_process';
 import { randomUUID } from 'node:crypto';
 import { once } from 'node:events';
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -9,6 +9,8 @@ import { newMeeting } from '../service/areas/meetings/Meeting';
 import { newParticipant } from '../service/areas/meetings/Participant';
 import type { RunningService } from '../service/ground/service';
 import { startTestService, Visitor } from '../service/testing';
+import { pause } from './bench';
+import { readProcess } from './processes';
 
 /**
  * Measures the local service with much in its data folder: `npm run bench:service`. Processor time is that of its own
@@ -17,10 +19,8 @@ import { startTestService, Visitor } from '../service/testing';
 const [MEETINGS, CONTACTS, MESSAGES] = [5_000, 10_000, 100_000];
 const [RUNS, IDLE_SECONDS, REQUESTS] = [3, 15, 500];
 const DAY = 24 * 3600_000;
-const TICKS = 100;
 
 const folder = mkdtempSync(join(tmpdir(), 'velmora-bench-'));
-const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 const at = <T>(list: readonly T[], place: number) => list[place % list.length]!;
 
 async function fill() {
@@ -99,18 +99,10 @@ async function start() {
   return { child, hanna, token: account.token as string, started: performance.now() - begun };
 }
 
-/** Seconds of processor time that a process has used. */
-function processorTime(pid: number) {
-  const fields = readFileSync(`/proc/${pid}/stat`, 'utf8')
-    .replace(/^.*\) /s, '')
-    .split(' ');
-  return (Number(fields[11]) + Number(fields[12])) / TICKS;
-}
-
 async function load(pid: number, seconds: number) {
-  const before = processorTime(pid);
-  await sleep(seconds * 1000);
-  return `${(((processorTime(pid) - before) / seconds) * 100).toFixed(1)} %`;
+  const before = readProcess(pid).work;
+  await pause(seconds * 1000);
+  return `${(((readProcess(pid).work - before) / seconds) * 100).toFixed(1)} %`;
 }
 
 async function waits(ask: () => Promise<unknown>) {
@@ -119,7 +111,7 @@ async function waits(ask: () => Promise<unknown>) {
     const begun = performance.now();
     await ask();
     times.push(performance.now() - begun);
-    await sleep(5);
+    await pause(5);
   }
   times.sort((a, b) => a - b);
   return [0.5, 0.99, 1].map((part) => times[Math.ceil(times.length * part) - 1]!.toFixed(1)).join(' / ');
@@ -135,7 +127,7 @@ async function kill({ child, hanna }: Awaited<ReturnType<typeof start>>) {
       if (status === 200) accepted.push(slug);
     }
   })().catch(() => undefined);
-  await sleep(2000);
+  await pause(2000);
   child.kill('SIGKILL');
   await writing;
   const next = await start();
@@ -152,7 +144,7 @@ try {
   for (let run = 0; run < RUNS; run++) {
     const { child, hanna, token, started } = service;
     const pid = child.pid!;
-    await sleep(3000);
+    await pause(3000);
     const idle = await load(pid, IDLE_SECONDS);
     const page = hanna.subscribe('UpcomingConferencesChannel', { account_token: token });
     await page.confirmed;
