@@ -9,6 +9,7 @@ import { Text } from '@/ui/text';
 import type { CameraDevice } from '../actions/mediaPayloads';
 import { CameraSelect } from '../device-settings/CameraSelect';
 import { VideoResolutionSelect } from '../device-settings/VideoResolutionSelect';
+import { WIDE } from '../devices/pictures';
 import { VideoInputStore } from '../devices/VideoInputStore';
 import { type VideoSource, VideoSourceStore } from '../devices/VideoSourceStore';
 import { CameraPreview } from '../preview/CameraPreview';
@@ -16,7 +17,6 @@ import { placeCamera, SHARP } from './matchCameras';
 import './video-sources.css';
 
 const SQUARISH = 4 / 3;
-const WIDE = 16 / 9;
 
 export type CameraChoice = {
   /** Which camera is at which place, by position. */

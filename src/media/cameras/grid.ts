@@ -1,4 +1,5 @@
-const WIDE = 16 / 9;
+import { WIDE } from '../devices/pictures';
+
 const USUAL_HEIGHT = 360;
 
 /** What a camera delivers, as far as it says; `shape` is the width by height that was asked for. */

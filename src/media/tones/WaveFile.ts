@@ -1,12 +1,6 @@
-const HEADER_BYTES = 44;
-/** So many characters at a time go to the browser's encoder. */
-const SLICE = 0x8000;
+import { toBase64 } from '../toBase64';
 
-function toBase64(bytes: Uint8Array): string {
-  let text = '';
-  for (let i = 0; i < bytes.length; i += SLICE) text += String.fromCharCode(...bytes.subarray(i, i + SLICE));
-  return btoa(text);
-}
+const HEADER_BYTES = 44;
 
 /** A sound as a file: 8 bits a sample, without compression. */
 export class WaveFile {

@@ -1,5 +1,6 @@
 import type { ConferencingTrack, EndpointMessage } from '../conferencing';
 import { installConferencingLibrary } from '../conferencing/library';
+import { toBase64 } from '../toBase64';
 import { hearTrack } from './hearTrack';
 import { type Phrase, PhraseCutter } from './PhraseCutter';
 
@@ -24,17 +25,12 @@ declare global {
 
 /** Screens have a sound too ("c123"), and telephones no participant. */
 const PERSON = /^\d+$/;
-const SLICE = 0x8000;
 
-function encode(samples: Float32Array): string {
-  const bytes = new Uint8Array(
-    Int16Array.from(samples, (sample) => Math.max(-1, Math.min(1, sample)) * 0x7fff).buffer,
+/** As whole numbers of 16 bits. */
+const encode = (samples: Float32Array): string =>
+  toBase64(
+    new Uint8Array(Int16Array.from(samples, (sample) => Math.max(-1, Math.min(1, sample)) * 0x7fff).buffer),
   );
-  let text = '';
-  for (let at = 0; at < bytes.length; at += SLICE)
-    text += String.fromCharCode(...bytes.subarray(at, at + SLICE));
-  return btoa(text);
-}
 
 /** Joins a meeting's media, hands over what each person says, and gives what tells the others how it was understood. */
 export async function attend({ room, bosh, mediaToken, language }: Attendance): Promise<void> {
