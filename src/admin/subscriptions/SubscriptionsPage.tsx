@@ -14,6 +14,7 @@ import { companyIdInView } from '../company/companyInView';
 import { isResellerOrBills } from '../conditions';
 import { useConditions } from '../frame/useConditions';
 import { BillingPeriod } from '../products/BillingPeriod';
+import { useCompanyCurrency } from '../users/companySubscriptions';
 import { HostLimitForm } from './HostLimitForm';
 import { ProductCardList } from './ProductCardList';
 
@@ -26,7 +27,7 @@ function MonthlyTotal({ orgID }: { orgID: number }) {
         billing_period === 'Yearly' ? billing_amount / 12 : billing_amount,
     ),
   );
-  const currency = useStore(ProductsStore, () => ProductsStore.all()[0]?.currency) ?? 'usd';
+  const currency = useCompanyCurrency();
   return (
     <Text
       id="product.price_message.flat_pricing"
