@@ -154,7 +154,11 @@ export const pushTo = <M extends { event: string }>(service: Service, to: Partic
 /** What those who watch the stream are told of the meeting, also where they have no part in it. */
 export const viewersNews = (service: Service, meeting: Meeting) => ({
   event: 'STREAMING_TARGETS_CHANGED',
-  data: { ...meetingDocument(service, meeting), agenda: null, participant: null },
+  data: {
+    ...meetingDocument(service, meeting),
+    agenda: meeting.is_webinar ? meeting.agenda : null,
+    participant: null,
+  },
 });
 
 /** Tells everybody that the stream has begun, or is over: in the meeting, and before it. */
