@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
-import { RequestHelper, settle } from '@/core/requests';
+import { isRefusal, RequestHelper, settle } from '@/core/requests';
 import { UpcomingConferencesStore } from '../upcoming';
 import type { InvitedPerson, PreviewedConference } from './PreviewedConference';
 
@@ -34,7 +34,10 @@ export function usePreview(id: number, isOwn: boolean, isWebinar: boolean) {
     turn.current += 1;
     const mine = turn.current;
     const { data } = await settle(() => fetchPreview(id, isOwn, isWebinar), {
-      fail: (_, error) => sendError('scheduling/preview', error),
+      fail(_, error) {
+        // a meeting that was just cancelled is no fault of the client
+        if (!isRefusal(error)) sendError('scheduling/preview', error);
+      },
     });
     if (mine !== turn.current) return;
     // What is there stays when it can't be asked for again.
