@@ -1,6 +1,13 @@
 import { errorReporter, messageOf } from '@/core/errors';
 import { putRecords, recordsOf } from '@/core/records';
-import { isRequestError, type Outcome, RequestHelper, type RequestPhases, settle } from '@/core/requests';
+import {
+  isRefusal,
+  isRequestError,
+  type Outcome,
+  RequestHelper,
+  type RequestPhases,
+  settle,
+} from '@/core/requests';
 import type { IndexResult, ListRequestType, RecordId, RecordOf, ResourceName } from './ListResources';
 import type { ResourceServerActions } from './ResourceServerActions';
 
@@ -203,8 +210,12 @@ export class ResourceApi<R extends ResourceName> {
       fail: (_, error) => {
         if (outcome.onFailure) return outcome.onFailure(error);
         // Values that the service doesn't take are for those who typed them, and so is having to sign in: not for us.
-        if (!isRequestError(error, 422) && !isRequestError(error, 401))
-          errorReporter.sendError(outcome.tag, error);
+        // A single record may have gone meanwhile, or be nobody's: that is an answer.
+        const isAnswer =
+          requestType === 'SHOW'
+            ? isRefusal(error)
+            : isRequestError(error, 422) || isRequestError(error, 401);
+        if (!isAnswer) errorReporter.sendError(outcome.tag, error);
         return outcome.fail(error);
       },
       done: () => this.ServerActions.requestDone(requestType),

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import type { Nothing } from '@/core/dispatcher';
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
-import { QueryString, RequestHelper } from '@/core/requests';
+import { isRefusal, QueryString, RequestHelper } from '@/core/requests';
 import { ConferenceCall, InCallStore } from '@/meeting/state';
 
 declare module '@/core/dispatcher' {
@@ -47,7 +47,7 @@ export const Timer = {
         dispatch({ type: 'TIMER_RECEIVE_START_TIME', startTime: start_time });
     } catch (error) {
       dispatch({ type: 'TIMER_RECEIVE_START_TIME_ERROR' });
-      sendError('api/Timer#getStartTime', error);
+      if (!isRefusal(error)) sendError('api/Timer#getStartTime', error);
     }
   },
 };

@@ -1,5 +1,5 @@
-import { errorReporter, messageOf } from '@/core/errors';
-import { isRequestError, type Outcome, RequestHelper, settle } from '@/core/requests';
+import { messageOf } from '@/core/errors';
+import { type Outcome, RequestHelper, settle } from '@/core/requests';
 import { ResourceApi, ResourceServerActions } from '@/core/resources';
 import { ShowsChannel } from './channels';
 import type { Show } from './Show';
@@ -13,11 +13,6 @@ class Shows extends ResourceApi<'SHOW'> {
       tag: `${PATH}#show`,
       succeed: (show) => this.ServerActions.showSuccess(show),
       fail: (error) => this.ServerActions.showError(error),
-      // somebody followed an old link: nothing of ours is broken
-      onFailure: (error) => {
-        if (!isRequestError(error, 404)) errorReporter.sendError(`${PATH}#show`, error);
-        this.ServerActions.showError(error);
-      },
     });
   }
 

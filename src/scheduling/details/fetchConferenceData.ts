@@ -1,7 +1,7 @@
 import { ContactActions } from '@/addressbook';
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
-import { RequestHelper } from '@/core/requests';
+import { isRefusal, RequestHelper } from '@/core/requests';
 import type { Say } from '@/ui/text';
 import { copiedDetails, loadedDetails, newDetails } from './initialDetails';
 import type { ScheduledConference, ScheduledParticipant } from './ScheduledConference';
@@ -53,7 +53,8 @@ export async function fetchConferenceData(opening: Opening): Promise<boolean> {
     dispatch({ type: 'INIT_SCHEDULING_DETAILS', details });
     return true;
   } catch (error) {
-    sendError('SchedulingDetails#fetchConferenceData', error);
+    // a meeting that was just cancelled is no fault of the client
+    if (!isRefusal(error)) sendError('SchedulingDetails#fetchConferenceData', error);
     dispatch({ type: 'INIT_SCHEDULING_DETAILS_ERROR' });
     return false;
   }

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { sendError } from '@/core/errors';
-import { RequestHelper } from '@/core/requests';
+import { isRefusal, RequestHelper } from '@/core/requests';
 import { MeetingLinkBox } from '@/meeting/access';
 import { Account } from '@/session/account';
 import { FetchFailed } from '@/ui/error/FetchFailed';
@@ -23,7 +23,7 @@ export function VisitorsLink({ id, accessCode, requireRegistration }: Props) {
     }).then(
       (answer) => isWanted && setUrl(answer.webinar_registration_url),
       (error) => {
-        sendError('VisitorsLink#getWebinarRegistrationURL', error);
+        if (!isRefusal(error)) sendError('VisitorsLink#getWebinarRegistrationURL', error);
         if (isWanted) setFailed(true);
       },
     );

@@ -1,10 +1,10 @@
 import { CableChannel } from '@/core/channels';
-import { ConferenceMode, HttpStatus, InviteMethod, SessionKeys } from '@/core/constants';
+import { ConferenceMode, InviteMethod, SessionKeys } from '@/core/constants';
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
 import { getInitialChatMode } from '@/core/features';
 import { Platform } from '@/core/platform';
-import { isRequestError, QueryString, RequestHelper, type RequestPhases, settle } from '@/core/requests';
+import { isRefusal, QueryString, RequestHelper, type RequestPhases, settle } from '@/core/requests';
 import type { ConferenceCallRecord, ReceivedConferenceCall } from './ConferenceCallRecord';
 import { ConferenceCall } from './ConferenceCallStore';
 import type { AddedParticipant, ConferenceRequestType } from './conferencePayloads';
@@ -51,13 +51,9 @@ let latest = 0;
 
 /**
  * Fetches a meeting, in place of any that was asked for before: whoever has gone on to another one must not land in
- * the first. People mistype codes: `expected` statuses are no failures of ours.
+ * the first. People mistype codes, and meetings are cancelled: a refusal is no failure of ours.
  */
-function fetchConference(
-  operation: string,
-  path: string,
-  { expected = [], ...phases }: RequestPhases<unknown> & { expected?: readonly number[] } = {},
-) {
+function fetchConference(operation: string, path: string, phases: RequestPhases<unknown> = {}) {
   const mine = ++latest;
   const send = async () => {
     const conference = await RequestHelper.getJSON<ReceivedConferenceCall>(path);
@@ -68,7 +64,7 @@ function fetchConference(
   return settle(send, {
     ...phases,
     fail(_, error) {
-      if (!expected.some((status) => isRequestError(error, status))) report(operation, error);
+      if (!isRefusal(error)) report(operation, error);
       if (mine === latest) dispatch({ type: 'RECEIVE_CONFERENCE_CALL_ERROR', error });
     },
   });
@@ -106,9 +102,7 @@ export const ConferenceCallAPI = {
       moderator_token: moderatorToken,
       join_token: Platform.getSessionValue(SessionKeys.JOIN_TOKEN) ?? undefined,
     });
-    return fetchConference('getByPin', `/conf/fetch/${encodeURIComponent(pin)}?${query}`, {
-      expected: [HttpStatus.NOT_FOUND, HttpStatus.BAD_REQUEST],
-    });
+    return fetchConference('getByPin', `/conf/fetch/${encodeURIComponent(pin)}?${query}`);
   },
 
   getById(
@@ -129,10 +123,7 @@ export const ConferenceCallAPI = {
       participant_key: addressValue('participant_key'),
     });
     const path = `/livestream/${encodeURIComponent(pin)}/fetch${query && `?${query}`}`;
-    return fetchConference('getLivestreamById', path, {
-      ...phasesOf('get'),
-      expected: [HttpStatus.NOT_FOUND],
-    });
+    return fetchConference('getLivestreamById', path, phasesOf('get'));
   },
 
   show: (id: number | string) =>
@@ -209,7 +200,7 @@ export const ConferenceCallAPI = {
     return settle(() => RequestHelper.getJSON<{ webinar_registration_url: string }>(path), {
       succeed: (data) => dispatch({ type: 'RECEIVE_WEBINAR_REGISTRATION_URL', data }),
       fail(_, error) {
-        report('getWebinarRegistrationURL', error);
+        if (!isRefusal(error)) report('getWebinarRegistrationURL', error);
         dispatch({ type: 'RECEIVE_CONFERENCE_CALL_ERROR', error });
       },
     });

@@ -2,7 +2,7 @@ import { COMMAND_EFFECT_MS, ConferenceMode, RELEASE_TAG, SessionKeys } from '@/c
 import { sendError } from '@/core/errors';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
-import { RequestHelper } from '@/core/requests';
+import { isRefusal, RequestHelper } from '@/core/requests';
 import { UpdateClientsChannel } from '../cable-connection';
 import { ConferenceCall } from '../conference';
 import { ParticipantEventLog } from './ParticipantEventLog';
@@ -159,7 +159,8 @@ export const ParticipantAPI = {
       // The channel was quicker: what it has told since then is newer than this answer.
       if (before === pushedLists) await receiveList(list);
     } catch (error) {
-      sendError('api/Participant#index', error);
+      // the meeting ended meanwhile, or the viewer was removed
+      if (!isRefusal(error)) sendError('api/Participant#index', error);
     }
   },
 
