@@ -137,7 +137,7 @@ export function SummaryTabsView(props: Props) {
         <Beside
           opened={
             <aside ref={panel} className="panel summary__panel" aria-label={say('call_summary.tabs.summary')}>
-              <Tabs initialTab={tab} onChange={choose}>
+              <Tabs initialTab={tab} onChange={choose} aria-label={say('call_summary.tabs.summary')}>
                 {TABS.map(([name, text]) => (
                   <Tab key={name} name={name}>
                     <Text id={text} />
