@@ -159,6 +159,7 @@ export const de: Refusals = {
   'There is no such background.': 'Diesen Hintergrund gibt es nicht.',
   'There is room for {most} backgrounds. Delete one first.':
     'Es ist Platz für {most} Hintergründe. Bitte löschen Sie zuerst einen.',
+  'This file is not an MP3.': 'Diese Datei ist keine MP3-Datei.',
   'The recording has not arrived.': 'Die Aufzeichnung ist nicht angekommen.',
   'This machine has no browser that could record.':
     'Auf diesem Server gibt es keinen Browser, der aufzeichnen könnte.',
@@ -280,8 +281,8 @@ export const de: Refusals = {
   'A file can have {most} hosts. Put the others into a second file.':
     'Eine Datei kann {most} Gastgeber enthalten. Schreiben Sie die übrigen in eine zweite Datei.',
   'No one has been added yet.': 'Es wurde noch niemand hinzugefügt.',
-  'Host {number} ({name}): {fault}': 'Gastgeber {number} ({name}): {fault}',
-  'Host {number}: {fault}': 'Gastgeber {number}: {fault}',
+  'Line {number} ({name}): {fault}': 'Zeile {number} ({name}): {fault}',
+  'Line {number}: {fault}': 'Zeile {number}: {fault}',
   'And {others} more.': 'Und {others} weitere.',
   'The name is missing.': 'Der Name fehlt.',
   'The email address is missing.': 'Die E-Mail-Adresse fehlt.',

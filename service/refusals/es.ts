@@ -158,6 +158,7 @@ export const es: Refusals = {
   'There is no such background.': 'Este fondo no existe.',
   'There is room for {most} backgrounds. Delete one first.':
     'Hay sitio para {most} fondos. Elimine uno primero.',
+  'This file is not an MP3.': 'Este archivo no es un MP3.',
   'The recording has not arrived.': 'La grabación no ha llegado.',
   'This machine has no browser that could record.':
     'Este servidor no tiene ningún navegador que pueda grabar.',
@@ -276,8 +277,8 @@ export const es: Refusals = {
   'A file can have {most} hosts. Put the others into a second file.':
     'Un archivo puede contener {most} anfitriones. Ponga los demás en otro archivo.',
   'No one has been added yet.': 'Todavía no se ha añadido a nadie.',
-  'Host {number} ({name}): {fault}': 'Anfitrión {number} ({name}): {fault}',
-  'Host {number}: {fault}': 'Anfitrión {number}: {fault}',
+  'Line {number} ({name}): {fault}': 'Línea {number} ({name}): {fault}',
+  'Line {number}: {fault}': 'Línea {number}: {fault}',
   'And {others} more.': 'Y {others} más.',
   'The name is missing.': 'Falta el nombre.',
   'The email address is missing.': 'Falta el correo electrónico.',

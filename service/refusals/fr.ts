@@ -160,6 +160,7 @@ export const fr: Refusals = {
   'There is no such background.': "Cet arrière-plan n'existe pas.",
   'There is room for {most} backgrounds. Delete one first.':
     "Il y a de la place pour {most} arrière-plans. Veuillez d'abord en supprimer un.",
+  'This file is not an MP3.': "Ce fichier n'est pas un MP3.",
   'The recording has not arrived.': "L'enregistrement n'est pas arrivé.",
   'This machine has no browser that could record.': "Ce serveur n'a pas de navigateur capable d'enregistrer.",
   'This is not part of the plan.': 'Cela ne fait pas partie de votre forfait.',
@@ -280,8 +281,8 @@ export const fr: Refusals = {
   'A file can have {most} hosts. Put the others into a second file.':
     'Un fichier peut contenir {most} hôtes. Veuillez mettre les autres dans un second fichier.',
   'No one has been added yet.': "Personne n'a encore été ajouté.",
-  'Host {number} ({name}): {fault}': 'Hôte {number} ({name})\u00a0: {fault}',
-  'Host {number}: {fault}': 'Hôte {number}\u00a0: {fault}',
+  'Line {number} ({name}): {fault}': 'Ligne {number} ({name})\u00a0: {fault}',
+  'Line {number}: {fault}': 'Ligne {number}\u00a0: {fault}',
   'And {others} more.': 'Et {others} autres.',
   'The name is missing.': 'Le nom manque.',
   'The email address is missing.': "L'adresse e-mail manque.",

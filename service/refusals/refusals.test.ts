@@ -38,13 +38,13 @@ test('values keep their places, and what is wrong with each line of a file is sa
   );
   const lines = [
     'No one has been added yet.',
-    'Host 2 (Ada $&: x): An access code must have between 7 and 19 digits.',
-    'Host 3: constructor',
+    'Line 2 (Ada $&: x): An access code must have between 7 and 19 digits.',
+    'Line 3: constructor',
   ];
   expect(say(lines.join('\n')).split('\n')).toEqual([
     'Es wurde noch niemand hinzugefügt.',
-    'Gastgeber 2 (Ada $&: x): Ein Zugangscode muss 7 bis 19 Ziffern haben.',
-    'Gastgeber 3: constructor',
+    'Zeile 2 (Ada $&: x): Ein Zugangscode muss 7 bis 19 Ziffern haben.',
+    'Zeile 3: constructor',
   ]);
 });
 

@@ -26,33 +26,41 @@ function delimiterOf(text: string): string {
 export const titlesOf = (columns: Record<string, readonly string[]>) =>
   new Map(Object.entries(columns).flatMap(([field, names]) => names.map((name) => [name, field])));
 
-/** Reads a table with or without a line that names its columns: then they are the `usual` ones. */
+/**
+ * Reads a table with or without a line that names its columns: then they are the `usual` ones. Each row comes with its
+ * `line`, as the program that it was written with counts them.
+ */
 export function readTable(
   file: string,
   titles: ReadonlyMap<string, string>,
   usual: readonly string[],
   most: number,
-): Imported[] {
+): { readonly line: number; readonly row: Imported }[] {
   if (file.length > MOST_LETTERS) return [];
   const text = file.replace(/^\uFEFF/, '').replace(/\r\n?/g, '\n');
-  const { data } = Papa.parse<string[]>(text, {
+  const lines: { readonly line: number; readonly cells: readonly string[] }[] = [];
+  let line = 0;
+  Papa.parse<string[]>(text, {
     // The parser would find these out by reading everything several times over.
     delimiter: delimiterOf(text),
     newline: '\n',
-    skipEmptyLines: 'greedy',
-    // the titles, and one more than is taken
-    preview: most + 2,
+    step({ data: cells }, parser) {
+      line += 1;
+      if (cells.some((cell) => cell.trim())) lines.push({ line, cells });
+      // the titles, and one more than is taken
+      if (lines.length === most + 2) parser.abort();
+    },
   });
-  const named = data[0]?.map((title) => titles.get(title.trim().toLowerCase()));
+  const named = lines[0]?.cells.map((title) => titles.get(title.trim().toLowerCase()));
   const hasTitles = named?.some(Boolean);
   const fields = hasTitles ? named! : usual;
-  return data.slice(hasTitles ? 1 : 0).map((line) => {
+  return lines.slice(hasTitles ? 1 : 0).map(({ line, cells }) => {
     const row: Imported = {};
-    for (const [at, value] of line.entries()) {
+    for (const [at, value] of cells.entries()) {
       const field = fields[at];
       if (field) row[field] ||= value.trim();
     }
-    return row;
+    return { line, row };
   });
 }
 
@@ -60,7 +68,7 @@ const FIELDS = titlesOf(COLUMNS);
 
 /** The people of a table, whatever the program calls its columns that it comes from. */
 export const readCsv = (file: string): Imported[] =>
-  readTable(file, FIELDS, ['name', 'email'], MOST_IMPORTED).map((row) => ({
+  readTable(file, FIELDS, ['name', 'email'], MOST_IMPORTED).map(({ row }) => ({
     ...row,
     name: row.name || [row.first, row.last].filter(Boolean).join(' ') || row.email,
   }));

@@ -54,9 +54,9 @@ const faultOf = ({ issues: [fault] }: ZodError) =>
  * told where, and nothing has happened.
  */
 export function readHosts(service: Service, company: Company, text: string, isReseller: boolean) {
-  const rows = readTable(text, titles, usual, MOST).map(({ first, last, ...row }) => {
+  const rows = readTable(text, titles, usual, MOST).map(({ line, row: { first, last, ...row } }) => {
     const name = row.name || [first, last].filter(Boolean).join(' ');
-    return name ? { ...row, name } : row;
+    return { line, row: name ? { ...row, name } : row };
   });
   if (rows.length > MOST || text.length > MOST_LETTERS)
     throw new Refusal(422, {
@@ -72,7 +72,7 @@ export function readHosts(service: Service, company: Company, text: string, isRe
   const codes = new Set<string>();
   const taken = new Set(service.data.accounts.map(({ conference_code }) => conference_code));
   const faults: string[] = [];
-  const hosts = rows.flatMap((row, index): NewHost[] => {
+  const hosts = rows.flatMap(({ line, row }): NewHost[] => {
     const { access_code, moderator_pin, country_code, ...rest } = row;
     const dialled = DIAL_INS.flatMap((field) => row[field] || []);
     const read = NewHost.safeParse({
@@ -92,9 +92,8 @@ export function readHosts(service: Service, company: Company, text: string, isRe
         : code && (codes.has(code) || taken.has(code)) && 'This access code is already in use.';
     if (code) codes.add(code);
     if (!fault) return [read.data!];
-    const place = index + 1;
     const name = row.name?.slice(0, 60);
-    faults.push(name ? `Host ${place} (${name}): ${fault}` : `Host ${place}: ${fault}`);
+    faults.push(name ? `Line ${line} (${name}): ${fault}` : `Line ${line}: ${fault}`);
     return [];
   });
   if (faults.length) {

@@ -22,9 +22,11 @@ const upload = (organization_id: number, file: File) =>
 export function CompanyDirectoryPage() {
   const saving = useSaving('upload_directory_csv.upload_success');
   const [file, setFile] = useState<File>();
+  const [isReplacing, setReplacing] = useState(false);
   const choose = (chosen: File | undefined) => {
     saving.setNotice(undefined);
     setFile(chosen);
+    setReplacing(!chosen);
   };
   return (
     <div className="stack">
@@ -57,6 +59,7 @@ export function CompanyDirectoryPage() {
           <DropZone
             className="page__form"
             accept=".csv"
+            isAsked={isReplacing}
             icon="file"
             title={<Text id="upload_directory_csv.drop_csv_here" />}
             note={<Text id="upload_directory_csv.csv_format_only" />}

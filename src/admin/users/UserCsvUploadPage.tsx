@@ -64,6 +64,7 @@ export function UserCsvUploadPage() {
   const isReseller = useStore(Account, () => Account.isResellerAdmin());
   const count = useStore(OrganizationUsersStore, () => OrganizationUsersStore.getOrganizationUserCount(id));
   const [file, setFile] = useState<File>();
+  const [isReplacing, setReplacing] = useState(false);
   const [job, setJob] = useImport(id);
   const [isSending, setSending] = useState(false);
   const [error, setError] = useState<Failure>();
@@ -163,6 +164,7 @@ export function UserCsvUploadPage() {
         <DropZone
           className="page__form"
           accept=".csv"
+          isAsked={isReplacing}
           icon="file"
           title={<Text id="users.upload_csv.drop_here" />}
           note={<Text id="users.upload_csv.csv_format_only" />}
@@ -170,6 +172,7 @@ export function UserCsvUploadPage() {
           onDrop={([chosen]) => {
             setError(undefined);
             setFile(chosen);
+            setReplacing(false);
           }}
         />
       )}
@@ -182,7 +185,14 @@ export function UserCsvUploadPage() {
           onClick={() => void upload()}
         />
         {file && (
-          <Button look="tertiary" disabled={isSending} onClick={() => setFile(undefined)}>
+          <Button
+            look="tertiary"
+            disabled={isSending}
+            onClick={() => {
+              setFile(undefined);
+              setReplacing(true);
+            }}
+          >
             <Text id="users.upload_csv.replace_file" />
           </Button>
         )}

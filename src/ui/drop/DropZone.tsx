@@ -1,4 +1,4 @@
-import { type ReactElement, type ReactNode, useId, useRef, useState } from 'react';
+import { type ReactElement, type ReactNode, useEffect, useId, useRef, useState } from 'react';
 import { Button } from '../button/Button';
 import { classes } from '../classes';
 import { Icon, type IconName } from '../icon/Icon';
@@ -20,6 +20,8 @@ type Props = {
   browse?: ReactNode;
   /** As a file input takes it: "image/*,.csv". Other files are left out. */
   accept?: string;
+  /** Opens the device's dialog at once: somebody has just pressed a button for another file. */
+  isAsked?: boolean;
   multiple?: boolean;
   /** Also a picture of the caller's. */
   icon?: IconName | ReactElement;
@@ -51,6 +53,7 @@ export function DropZone({
   note,
   browse,
   accept,
+  isAsked = false,
   multiple = false,
   icon = 'picture',
   preview,
@@ -65,6 +68,9 @@ export function DropZone({
   const input = useRef<HTMLInputElement>(null);
   const name = useId();
   const busy = disabled || loading;
+  useEffect(() => {
+    if (isAsked) input.current?.click();
+  }, [isAsked]);
 
   const [hasRefused, setRefused] = useState(false);
 
