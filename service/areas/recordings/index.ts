@@ -20,7 +20,7 @@ import {
   removeRecording,
   shownRecordings,
 } from './recordings';
-import { soundLength } from './soundLength';
+import { mayBeSound, soundLength } from './soundLength';
 
 /** The largest file that people may bring as a recording, in bytes. */
 const MOST_BYTES = 1024 * 1024 * 1024;
@@ -161,6 +161,8 @@ export default defineArea({
       const size = files.size(recording.storage_key);
       if (recording.publishing_state !== 'processing' || !size)
         throw new Refusal(409, 'The recording has not arrived.');
+      if (!(await mayBeSound(files.path(recording.storage_key))))
+        throw new Refusal(422, 'This file is not an MP3.');
       const seconds = (await soundLength(files.path(recording.storage_key))) ?? 0;
       const end_time = new Date(Date.parse(recording.start_time) + seconds * 1000).toISOString();
       const released = release(service, recording.id, { size, end_time });

@@ -51,6 +51,10 @@ test('a recording that somebody brings is heard by those of the meeting, and cha
   const { body: added } = await host.post('/recordings/', wish);
   const path = `/recordings/${added.id}`;
   expect((await host.put(path, { publishing_state: 'published' })).status).toBe(409);
+  const { body: paper } = await host.post('/recordings/', wish);
+  await host.fetch(paper.upload_url, { method: 'PUT', body: '%PDF-1.7' });
+  expect((await host.put(`/recordings/${paper.id}`, { publishing_state: 'published' })).status).toBe(422);
+  await host.delete(`/recordings/${paper.id}`);
 
   const watching = guest.subscribe('RecordingsChannel', wish);
   const byLink = (await Visitor.open(service)).subscribe('RecordingsChannel', {

@@ -120,6 +120,7 @@ function Payments({ organization_id }: { organization_id: number | undefined }) 
         confirm={askAmount}
         onSave={refund}
         saveText="buttons.refund"
+        canSave={data.length > 0}
         actions={
           <Link id="back" to={AdminUrls.buildCompanyUrl('/billing/subscriptions')}>
             <Text id="buttons.back" />

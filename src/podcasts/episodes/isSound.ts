@@ -11,11 +11,17 @@ const OTHERS = [
   '\x1aE\xdf\xa3',
 ];
 
+/** Whether what begins with these bytes may be an MP3; the service asks this too. */
+export function isSoundStart(bytes: Uint8Array): boolean {
+  const start = String.fromCharCode(...bytes);
+  return start !== '' && !OTHERS.some((other) => start.startsWith(other)) && start.slice(4, 8) !== 'ftyp';
+}
+export const START_BYTES = 12;
+
 /** Whether a file that is called an MP3 may be one: listeners would meet a player that stays silent. */
 export async function isSound(file: File): Promise<boolean> {
   try {
-    const start = String.fromCharCode(...new Uint8Array(await file.slice(0, 12).arrayBuffer()));
-    return start !== '' && !OTHERS.some((other) => start.startsWith(other)) && start.slice(4, 8) !== 'ftyp';
+    return isSoundStart(new Uint8Array(await file.slice(0, START_BYTES).arrayBuffer()));
   } catch {
     // moved away meanwhile: sending it says so
     return true;
