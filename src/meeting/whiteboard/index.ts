@@ -6,6 +6,6 @@ export { ConfirmClearWhiteboardModal } from './ConfirmClearWhiteboardModal';
 export { TileDrawing } from './TileDrawing';
 export { toggleAnnotation } from './toggleAnnotation';
 export { toggleWhiteboard } from './toggleWhiteboard';
-export { useOwnShareDrawn } from './useOwnShareDrawn';
+export { useOwnShareDrawer, useOwnShareDrawn } from './useOwnShareDrawn';
 export { WhiteboardActions } from './WhiteboardActions';
 export { WhiteboardStore } from './WhiteboardStore';

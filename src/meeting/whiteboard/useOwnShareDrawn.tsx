@@ -20,11 +20,17 @@ const WHY = {
   others: 'toast.enable_screenshare_preview_another_user',
 } as const;
 
-/** Whether somebody draws on the screen that the viewer shares: then they see it with the drawing, and are told why. */
-export function useOwnShareDrawn(): boolean {
+/** Who draws on the screen that the viewer shares, if anybody does. */
+export function useOwnShareDrawer(): 'viewer' | 'others' | undefined {
   const who = useStore(WhiteboardStore, whoDraws);
   const isSharing = useStore(MediaStreamStore, MediaStreamStore.isScreenSharing);
-  const isDrawn = isSharing && who !== undefined;
+  return isSharing ? who : undefined;
+}
+
+/** Whether somebody draws on the screen that the viewer shares: then they see it with the drawing, and are told why. */
+export function useOwnShareDrawn(): boolean {
+  const who = useOwnShareDrawer();
+  const isDrawn = who !== undefined;
   // biome-ignore lint/correctness/useExhaustiveDependencies: said once, when the picture comes
   useEffect(() => {
     if (isDrawn) Toasts.info(<Text id={WHY[who]} />, { toastId: 'own-share-drawn' });

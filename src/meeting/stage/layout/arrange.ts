@@ -67,6 +67,16 @@ function pageSize(view: StageView): number {
   return people <= room * SQUEEZE ? Math.max(people, room) : room;
 }
 
+/** Whoever shares something has it before them already, and looks at the others, until somebody draws on it. */
+export function looksAtOthers({
+  isPresenting,
+  isOwnShareDrawn,
+}: Pick<Wishes, 'isPresenting' | 'isOwnShareDrawn'>): boolean {
+  if (isPresenting || isOwnShareDrawn) return false;
+  const large = ParticipantSection.getLargeParticipant();
+  return large?.isCurrent === true && Boolean(large.video?.desktop);
+}
+
 /** Decides who is seen where, from what the stores say now. */
 export function arrange(wishes: Wishes): Arrangement {
   const own = ParticipantStore.getCurrent();
@@ -74,9 +84,7 @@ export function arrange(wishes: Wishes): Arrangement {
     return { view: 'corner', participantIds: [own.id], tilesOnFullPage: 1, largeId: undefined };
   const large = ParticipantSection.getLargeParticipant();
   const isShowing = !wishes.isPresenting && Boolean(large?.video?.desktop);
-  // whoever shares something has it before them already, and looks at the others, until somebody draws on it
-  const isOwnShare = isShowing && large?.isCurrent === true && !wishes.isOwnShareDrawn;
-  if (wishes.viewType === InCallViewType.GALLERY || isOwnShare) return gallery(wishes);
+  if (wishes.viewType === InCallViewType.GALLERY || looksAtOthers(wishes)) return gallery(wishes);
   const docked = wishes.viewType === InCallViewType.TILES_LEFT ? 'left' : 'bottom';
   // on a phone what is shown comes first, and the people have a row below it
   const narrow = isShowing || wishes.isPresenting ? 'bottom' : 'stacked';

@@ -7,6 +7,8 @@ import { Menu, MenuItem, MenuLine, MenuSection } from '@/ui/menu';
 import { Text, useMessage } from '@/ui/text';
 
 type Props = {
+  /** As the viewer sees the room now. */
+  view: InCallViewType;
   autoStageView: boolean;
   applyStageView: boolean;
   isViewingPresentation: boolean;
@@ -17,10 +19,12 @@ const { GALLERY, TILES_LEFT, TILES_BOTTOM } = InCallViewType;
 const PAGE_SIZES = [9, 16, 25];
 
 /** The arrangements to choose from, and what belongs to the one in use. */
-export function LayoutPopover({ autoStageView, applyStageView, isViewingPresentation }: Props) {
+export function LayoutPopover({ view, autoStageView, applyStageView, isViewingPresentation }: Props) {
   const say = useMessage();
-  const view = useStore(InCallViewStore, InCallViewStore.getActiveViewType);
   const canHaveGallery = useStore(InCallViewStore, InCallViewStore.isGalleryViewToggleable);
+  const chosen = useStore(InCallViewStore, InCallViewStore.getActiveViewType);
+  // whoever shares their screen has nothing large beside which the others could stand
+  const isGalleryAlone = view === GALLERY && chosen !== GALLERY;
   return (
     <Menu aria-label={say('button_bar.gallery_mode_tooltip')}>
       <MenuSection
@@ -28,17 +32,21 @@ export function LayoutPopover({ autoStageView, applyStageView, isViewingPresenta
         chosen={[view]}
         onChoose={([chosen]) => InCallViewActions.changeInCallView(chosen as InCallViewType)}
       >
-        {canHaveGallery && (
+        {(canHaveGallery || isGalleryAlone) && (
           <MenuItem id={GALLERY} textValue={say('button_bar.gallery')}>
             <Text id="button_bar.gallery" />
           </MenuItem>
         )}
-        <MenuItem id={TILES_LEFT} textValue={say('button_bar.left_sidebar')}>
-          <Text id="button_bar.left_sidebar" />
-        </MenuItem>
-        <MenuItem id={TILES_BOTTOM} textValue={say('button_bar.bottom_bar')}>
-          <Text id="button_bar.bottom_bar" />
-        </MenuItem>
+        {!isGalleryAlone && (
+          <MenuItem id={TILES_LEFT} textValue={say('button_bar.left_sidebar')}>
+            <Text id="button_bar.left_sidebar" />
+          </MenuItem>
+        )}
+        {!isGalleryAlone && (
+          <MenuItem id={TILES_BOTTOM} textValue={say('button_bar.bottom_bar')}>
+            <Text id="button_bar.bottom_bar" />
+          </MenuItem>
+        )}
       </MenuSection>
       {autoStageView && isViewingPresentation && (
         <>

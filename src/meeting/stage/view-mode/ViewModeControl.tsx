@@ -8,10 +8,13 @@ import {
   InCallViewStore,
   ParticipantSection,
   PopoutStore,
+  Presentations,
 } from '@/meeting/state';
+import { useOwnShareDrawer } from '@/meeting/whiteboard';
 import { Icon, type IconName } from '@/ui/icon/Icon';
 import { PopoverAnchor } from '@/ui/popover';
 import { Text, useMessage } from '@/ui/text';
+import { looksAtOthers } from '../layout/arrange';
 import { hasStageView } from '../layout/hasStageView';
 import { HiddenSpeakerTip } from './HiddenSpeakerTip';
 import { LayoutPopover } from './LayoutPopover';
@@ -28,12 +31,24 @@ const looks: Readonly<Record<InCallViewType, { icon: IconName; label: MessageId;
   [TILES_BOTTOM]: { icon: 'bottom-view', label: 'button_bar.bottom_bar', onStage: 'button_bar.bottom_stage' },
 };
 
+/** The arrangement that the viewer sees, which isn't always the one that they have chosen. */
+function useSeenView(): InCallViewType {
+  const view = useStore(InCallViewStore, InCallViewStore.getActiveViewType);
+  const isPresenting = useStore(
+    Presentations,
+    () => Presentations.getContent(Presentations.getActive()) !== undefined,
+  );
+  const isOwnShareDrawn = useOwnShareDrawer() !== undefined;
+  const isAmongOthers = useStore(ParticipantSection, () => looksAtOthers({ isPresenting, isOwnShareDrawn }));
+  return isAmongOthers ? GALLERY : view;
+}
+
 /** How people are arranged, and the way to change it. */
 export function ViewModeControl({ isModerator }: { isModerator: boolean }) {
   const say = useMessage();
   const isSpotlighted = useStore(ConferenceCall, () => Boolean(ConferenceCall.getSpotlightedParticipantId()));
   const isPoppedOut = useStore(PopoutStore, PopoutStore.isPoppedOut);
-  const view = useStore(InCallViewStore, InCallViewStore.getActiveViewType);
+  const view = useSeenView();
   const hasPresenter = useStore(ParticipantSection, () => ParticipantSection.getPresenter() !== undefined);
   const page = useStore(ParticipantSection, ParticipantSection.getCurrentPage, {
     event: 'GALLERY_PAGE_CHANGED',
@@ -64,6 +79,7 @@ export function ViewModeControl({ isModerator }: { isModerator: boolean }) {
           </span>
         </button>
         <LayoutPopover
+          view={view}
           autoStageView={isAuto}
           applyStageView={isStageView}
           isViewingPresentation={hasPresenter}
