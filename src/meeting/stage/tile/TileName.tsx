@@ -23,7 +23,12 @@ export function TileName({ participant, isCurrentModerator }: Props) {
       )}
       {isViewingOnly && (
         <UiMapElement id={UI_MAP_IDS.PARTICIPANT_SECTION__PARTICIPANT_TILE_OVERLAY__VIEW_ONLY}>
-          <Icon name="view-only" size="small" title={say('participants.no_audio_connected')} />
+          <Icon
+            name="view-only"
+            size="small"
+            title={say('participants.no_audio_connected')}
+            className="tile__view-only"
+          />
         </UiMapElement>
       )}
       <span className="tile__words fs-exclude">{isCurrent ? <Text id="participants.you" /> : name}</span>
