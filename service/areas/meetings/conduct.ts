@@ -67,7 +67,7 @@ export function serveConduct(service: Service): void {
   http.get<ById>('/timer/:id', ({ session, params, query }) => {
     const { meeting } = ownVisit(service, session, params.id);
     const began = (query as Query).webinar === 'true' ? onAirSince(meeting) : undefined;
-    return { start_time: began ?? meeting.started_at ?? new Date().toISOString() };
+    return { start_time: began ?? meeting.started_at };
   });
 
   http.get('/sipgw/get_prompt_url/:id', (_, reply) =>

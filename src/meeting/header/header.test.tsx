@@ -6,7 +6,7 @@ import { FeatureActions } from '@/core/features';
 import { RequestHelper } from '@/core/requests';
 import { MediaActions, MediaStreamStore, VideoStore } from '@/media';
 import type { ConferenceCallRecord } from '@/meeting/state';
-import { openMeeting, person, receive } from '@/meeting/state/testMeeting';
+import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { Organization } from '@/session/organization';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { RecordingMark } from './CallInfoTimer';
@@ -96,4 +96,16 @@ it('asks again for the time that a poor connection has lost, until it is known',
   await vi.advanceTimersByTimeAsync(60_000);
   expect([CallTimerStore.getStartTime(), ask.mock.calls.length]).toEqual(['2027-01-01T12:00:00Z', 2]);
   vi.useRealTimers();
+});
+
+it('counts from the moment at which the viewer themselves began the meeting', async () => {
+  openMeeting();
+  receive(person(1, { on_call_status: 'never_on_call', viewing_call: false }));
+  const ask = vi.spyOn(RequestHelper, 'getJSON').mockResolvedValueOnce({ start_time: null });
+  ask.mockResolvedValue({ start_time: '2027-01-01T12:00:00Z' });
+  renderHook(() => useStartTime(7, false, true));
+  await act(async () => {});
+  expect(CallTimerStore.getStartTime()).toBeUndefined();
+  await act(async () => update(person(1)));
+  expect(CallTimerStore.getStartTime()).toBe('2027-01-01T12:00:00Z');
 });
