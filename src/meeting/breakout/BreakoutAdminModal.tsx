@@ -77,6 +77,15 @@ function useKeptPlan() {
   return [plan, setPlan] as const;
 }
 
+/** With the last room the window is done: whoever had everybody back isn't asked for new rooms. */
+function useEnd(isOpen: boolean, isEditing: boolean): void {
+  const wasOpen = useRef(false);
+  useEffect(() => {
+    if (wasOpen.current && !isOpen && !isEditing) hide();
+    wasOpen.current = isOpen;
+  }, [isOpen, isEditing]);
+}
+
 /** Where moderators split the meeting into rooms, see who is where, and have everybody back. */
 export function BreakoutAdminModal() {
   const [primary] = useState(ConferenceCall.getPrimaryId);
@@ -87,6 +96,7 @@ export function BreakoutAdminModal() {
   const { notice, setNotice, isSaving, save } = useSaving();
   const isEditing = plan.length > 0;
   const isOpen = rooms.length > 0;
+  useEnd(phase === 'there' && isOpen, isEditing);
 
   const open = async () => {
     const wanted = withoutClosed(plan, BreakoutStore.getRooms());

@@ -2,7 +2,9 @@
 import { act, cleanup, render, screen, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, expect, test, vi } from 'vitest';
+import { dispatch } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
+import { InCallModalActions, InCallModalsStore } from '@/meeting/state';
 import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { BreakoutAdminModal } from './BreakoutAdminModal';
@@ -19,6 +21,7 @@ test('spreads everybody but the host who does it, and follows what other hosts c
     person(2, { person_id: 12, name: 'Ines' }),
     person(3, { person_id: 13, name: 'Kwame' }),
   );
+  InCallModalActions.showBreakoutAdmin();
   render(<BreakoutAdminModal />, { wrapper: InEnglish });
   await userEvent.click(await screen.findByRole('button', { name: 'Next' }));
   column('Main room').getByText('Hanna');
@@ -30,4 +33,9 @@ test('spreads everybody but the host who does it, and follows what other hosts c
   act(() => update({ id: 2, msg_type: 'partial', breakout_invitation_conference_call_id: 50 }));
   await screen.findByRole('region', { name: 'Prices' });
   column('Prices').getByText('Ines');
+
+  // and has everybody back
+  expect(InCallModalsStore.getActive()).toBe('IN_CALL_MODALS_BREAKOUT_ADMIN');
+  act(() => dispatch({ type: 'BREAKOUT_CLOSED', breakoutId: 50 }));
+  expect(InCallModalsStore.getActive()).toBeFalsy();
 });
