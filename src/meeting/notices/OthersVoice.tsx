@@ -1,6 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { PhoneNumberDisplay } from '@/core/phone';
+import { sliceStore, useShallowEqualSelector } from '@/core/slices';
+import { getRunningPoll } from '@/meeting/polls/live';
 import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 import { useIntl, useMessage } from '@/ui/text';
 import { type OthersFacts, othersNews } from './othersNews';
@@ -29,10 +31,11 @@ const factsNow = (): OthersFacts => {
     sharers: named(ParticipantStore.getSharers()),
     isRecorded: ConferenceCall.isRecording(),
     isStreamed: ConferenceCall.isStreaming(),
+    poll: getRunningPoll(sliceStore.getState())?.id ?? undefined,
   };
 };
 
-/** Tells those who don't see the room who comes, goes, raises a hand or shares, and when it is recorded. */
+/** Tells those who don't see the room who comes, goes, raises a hand or shares, when it is recorded, and that a poll is over. */
 export function OthersVoice() {
   const { formatList } = useIntl();
   const say = useMessage();
@@ -43,6 +46,7 @@ export function OthersVoice() {
   const meeting = useStore(ConferenceCall, () =>
     [ConferenceCall.isRecording(), ConferenceCall.isStreaming()].join(),
   );
+  const poll = useShallowEqualSelector(getRunningPoll)?.id;
   const told = useRef<OthersFacts>(undefined);
   const [lines, setLines] = useState<readonly { key: number; text: string }[]>([]);
   const last = useRef({ timer: undefined as ReturnType<typeof setTimeout> | undefined, spoke: -QUIET_MS });
@@ -72,7 +76,7 @@ export function OthersVoice() {
     if (timer) return;
     const wait = Math.max(GATHER_MS, spoke + QUIET_MS - performance.now());
     last.current.timer = setTimeout(() => latest.current(), wait);
-  }, [people, meeting]);
+  }, [people, meeting, poll]);
   useEffect(() => {
     const { current } = last;
     return () => {

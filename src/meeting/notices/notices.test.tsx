@@ -5,6 +5,7 @@ import { dispatch } from '@/core/dispatcher';
 import { sliceStore } from '@/core/slices';
 import { MediaHelpers } from '@/media';
 import { CallCard, cards, getOpenCard } from '@/meeting/cards';
+import { activePoll } from '@/meeting/polls/live/activePoll';
 import type { ConferenceCallRecord } from '@/meeting/state';
 import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { Organization } from '@/session/organization';
@@ -154,6 +155,12 @@ it('says who is here, comes, goes, raises a hand, and that it is recorded, all t
   act(() => dispatch({ type: 'RECEIVE_CONFERENCE_CALL', conferenceCall }));
   expect(heardAfter(8_000)).toEqual(['49 people have joined. Ada has left. This meeting is being recorded.']);
   expect(heardAfter(60_000)).toEqual([]);
+
+  const poll = { id: 9, question: 'Now?', answers: [], active: true } as never;
+  act(() => void sliceStore.dispatch(activePoll.addRecords([poll])));
+  expect(heardAfter(8_000)).toEqual([]);
+  act(() => void sliceStore.dispatch(activePoll.deleteRecord(poll)));
+  expect(heardAfter(8_000)).toEqual(['The poll has ended.']);
 });
 
 it('opens one card at a time, and closes only the one that is meant', () => {

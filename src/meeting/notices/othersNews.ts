@@ -12,6 +12,8 @@ export interface OthersFacts {
   readonly sharers: People;
   readonly isRecorded: boolean;
   readonly isStreamed: boolean;
+  /** What people are asked now. */
+  readonly poll: number | undefined;
 }
 
 interface News {
@@ -47,5 +49,7 @@ export function othersNews(before: OthersFacts | undefined, now: OthersFacts): r
       ? []
       : [{ id: now.isStreamed ? 'room_voice.streamed' : 'room_voice.stream_ended' } as const]),
   ];
-  return [...people.filter(({ names }) => names?.length), ...meeting];
+  const isPollOver = last?.poll !== undefined && last.poll !== now.poll;
+  const asked: readonly News[] = isPollOver ? [{ id: 'room_voice.poll_ended' }] : [];
+  return [...people.filter(({ names }) => names?.length), ...meeting, ...asked];
 }

@@ -4,6 +4,7 @@ import { getEndedPolls, getRunningPoll } from './activePoll';
 import { LatePollPanel } from './LatePollPanel';
 import { getPollSidebar } from './pollSidebar';
 
+export { getRunningPoll } from './activePoll';
 export { PollChannel } from './PollChannel';
 export { PollNews } from './PollNews';
 
