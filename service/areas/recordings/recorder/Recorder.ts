@@ -4,7 +4,7 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { takeOut } from '../../meetings/attendance';
 import { isOver, type Meeting } from '../../meetings/Meeting';
-import { newParticipant, type Participant } from '../../meetings/Participant';
+import { isModerator, newParticipant, type Participant } from '../../meetings/Participant';
 import { pushMeeting, pushParticipants, pushToConference } from '../../meetings/pushes';
 import { publish } from '../publish';
 import { type Film, type FilmListener, type RecordingWish, recordingPieces } from '../recordingPieces';
@@ -51,6 +51,8 @@ export class Recorder {
   /** Those whose last start has failed. */
   private readonly failed = new Set<number>();
   private isClosing = false;
+  /** Hears that a recording has failed, as soon as another one can begin. */
+  whenFailed: (film: Film) => void = () => {};
 
   constructor(service: Service) {
     this.service = service;
@@ -192,8 +194,11 @@ export class Recorder {
     if (this.isClosing || running.phase === 'ending') return;
     console.error('The recording has ended:', error.message);
     const { meeting } = running.film;
-    if (running.phase === 'preparing') this.failed.add(meeting.id);
-    else pushToConference(this.service, meeting, { event: 'VIDEO_RECORDING_STOPPED_UNEXPECTEDLY' });
+    const isHostThere = meeting.participants.some((one) => one.viewing_call && isModerator(one));
+    // whoever leads and comes later sees it
+    if (running.phase === 'preparing' || !isHostThere) this.failed.add(meeting.id);
+    if (running.phase === 'recording')
+      pushToConference(this.service, meeting, { event: 'VIDEO_RECORDING_STOPPED_UNEXPECTEDLY' });
     await this.end(running, 'failed');
   }
 
@@ -223,6 +228,7 @@ export class Recorder {
     this.running.delete(meeting.id);
     pushParticipants(this.service, meeting, [participant]);
     pushMeeting(this.service, meeting);
+    if (reason === 'failed') this.whenFailed(film);
   }
 
   private turn(running: Running, phase: Running['phase']) {

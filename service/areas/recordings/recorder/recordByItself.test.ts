@@ -1,7 +1,9 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
+import type { Service } from '../../../ground/service';
 import type { Meeting } from '../../meetings/Meeting';
 import type { Participant } from '../../meetings/Participant';
-import { isTimeToBegin, usualWish } from './recordByItself';
+import { type Film, recordingPieces } from '../recordingPieces';
+import { isTimeToBegin, recordByItself, usualWish } from './recordByItself';
 
 const wishFor = (plan: object, more: object = {}) =>
   usualWish({ data: {} as never }, { plan, is_webinar: false, breakout: undefined, ...more } as Meeting);
@@ -30,4 +32,40 @@ it('begins a meeting with two people, and a webinar with nobody but its host', (
     );
   expect([begins(false, 'participant'), begins(false, 'participant', 'participant')]).toEqual([false, true]);
   expect([begins(true, 'participant', 'participant'), begins(true, 'organizer')]).toEqual([false, true]);
+});
+
+it('begins again after a failure, twice at most, and not where a host was faster', () => {
+  vi.useFakeTimers();
+  const service = { cable: {}, data: {}, onClose: () => {} } as unknown as Service;
+  const films: Film[] = [];
+  const prepare = (meeting: Meeting, wish: Film['wish']) => {
+    const film = { id: films.length, meeting, wish, mimetype: '' };
+    films.push(film);
+    for (const { preparing } of recordingPieces.of(service)) preparing?.(film);
+  };
+  const recorder = { startByItself: prepare, whenFailed: (_: Film) => {} };
+  const begin = recordByItself(service, recorder, (_, wish) => wish);
+  const plan = { auto_record: true };
+  const participants = [{ role: 'organizer', viewing_call: true }];
+  const [one, other] = [1, 2].map((id) => ({ id, plan, participants, ended_at: null }) as unknown as Meeting);
+  const fail = () => {
+    recorder.whenFailed(films.at(-1)!);
+    const before = films.length;
+    vi.advanceTimersByTime(1_000);
+    expect(films.length).toBe(before);
+  };
+  begin(one!);
+  for (const expected of [2, 3, 3]) {
+    fail();
+    vi.advanceTimersByTime(60_000);
+    expect(films.length).toBe(expected);
+  }
+
+  begin(other!);
+  fail();
+  prepare(other!, { ...films[0]!.wish });
+  fail();
+  vi.advanceTimersByTime(60_000);
+  expect(films.length).toBe(5);
+  vi.useRealTimers();
 });

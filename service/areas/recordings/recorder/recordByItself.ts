@@ -4,7 +4,7 @@ import { findAccount } from '../../accounts/rights';
 import { comings } from '../../meetings/attendance';
 import { isOver, type Meeting } from '../../meetings/Meeting';
 import { isModerator, type Participant } from '../../meetings/Participant';
-import type { RecordingWish } from '../recordingPieces';
+import { type RecordingWish, recordingPieces } from '../recordingPieces';
 import { EMPTY_MS, type Recorder } from './Recorder';
 
 declare module '../../meetings/Meeting' {
@@ -31,6 +31,11 @@ export function usualWish(service: Pick<Service, 'data'>, meeting: Meeting): Rec
 export const isTimeToBegin = ({ is_webinar }: Pick<Meeting, 'is_webinar'>, present: readonly Participant[]) =>
   present.some(isModerator) || (!is_webinar && present.length > 1);
 
+/** What made a recording fail, a want of memory say, may need a moment to pass. */
+const PAUSE_MS = 15_000;
+/** A machine that can't record isn't asked for ever. */
+const MOST_REPEATS = 2;
+
 const presentIn = ({ participants }: Meeting) =>
   participants.filter((one) => one.viewing_call && !one.recorder);
 
@@ -40,15 +45,41 @@ const presentIn = ({ participants }: Meeting) =>
  */
 export function recordByItself(
   service: Service,
-  recorder: Recorder,
+  recorder: Pick<Recorder, 'startByItself' | 'whenFailed'>,
   allow: (meeting: Meeting, wish: RecordingWish) => RecordingWish | undefined,
 ): (meeting: Meeting) => void {
+  const unasked = new WeakSet<RecordingWish>();
+  const repeats = new WeakMap<Meeting, number>();
+  const pauses = new Map<Meeting, NodeJS.Timeout>();
+  const endPause = (meeting: Meeting) => {
+    clearTimeout(pauses.get(meeting));
+    pauses.delete(meeting);
+  };
+  // nobody has to be there who could start it again
+  recorder.whenFailed = ({ meeting, wish }) => {
+    const before = repeats.get(meeting) ?? 0;
+    if (!unasked.has(wish) || before >= MOST_REPEATS) return;
+    repeats.set(meeting, before + 1);
+    const again = () => {
+      pauses.delete(meeting);
+      touch(meeting).recorded_itself = false;
+      begin(meeting);
+    };
+    pauses.set(meeting, setTimeout(again, PAUSE_MS));
+  };
+  // a host was faster
+  recordingPieces.of(service).add({ preparing: ({ meeting }) => endPause(meeting) });
+  service.onClose(() => {
+    for (const meeting of pauses.keys()) endPause(meeting);
+  });
+
   function begin(meeting: Meeting): void {
     if (isOver(meeting) || meeting.recorded_itself || !isTimeToBegin(meeting, presentIn(meeting))) return;
     const usual = usualWish(service, meeting);
     const wish = usual && allow(meeting, usual);
     if (!wish) return;
     touch(meeting).recorded_itself = true;
+    unasked.add(wish);
     recorder.startByItself(meeting, wish);
   }
   const emptySince = new WeakMap<Meeting, number>();
