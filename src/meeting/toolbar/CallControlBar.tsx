@@ -3,6 +3,7 @@ import { leaveMeeting, toggleHand, useCommand } from '@/meeting/commands';
 import { toggleDialpad } from '@/meeting/dialpad';
 import { useHoverLock } from '@/meeting/stage';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { chooseVideoSources } from '@/meeting/video-sources';
 import { toggleAnnotation } from '@/meeting/whiteboard';
 import { useHiddenElements } from '@/ui/contexts';
 import { ControlBar, ControlGroup } from '@/ui/control-bar';
@@ -34,6 +35,7 @@ function useSlots() {
   useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
   useCommand(toggleAnnotation);
   useCommand(toggleDialpad);
+  useCommand(chooseVideoSources);
   const { hiddenElements } = useHiddenElements();
   const isShown = ({ id }: BarSlot) => id === undefined || !hiddenElements?.includes(id);
   const fits = ({ until }: BarSlot) => until !== undefined && size <= until();

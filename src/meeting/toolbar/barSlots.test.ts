@@ -1,8 +1,9 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { toggleDialpad } from '@/meeting/dialpad';
 import { ParticipantStore } from '@/meeting/state';
+import { chooseVideoSources } from '@/meeting/video-sources';
 import { toggleAnnotation } from '@/meeting/whiteboard';
-import { leftSlots } from './barSlots';
+import { leftSlots, rightSlots } from './barSlots';
 import { DeviceSize } from './DeviceSize';
 
 afterEach(() => vi.restoreAllMocks());
@@ -20,4 +21,15 @@ it.each([
   expect(whiteboard()).toBe(DeviceSize.Laptop);
   vi.spyOn(command, 'look').mockReturnValue(look);
   expect(whiteboard()).toBe(until);
+});
+
+it('the polls make room where pen, keys and cameras come together', () => {
+  const polls = () => rightSlots.find(({ key }) => key === 'poll')?.until?.();
+  const comings = [toggleAnnotation, toggleDialpad, chooseVideoSources];
+  for (const each of comings) vi.spyOn(each, 'look').mockReturnValue(undefined);
+  const places = comings.map((each) => {
+    vi.spyOn(each, 'look').mockReturnValue(look);
+    return polls();
+  });
+  expect(places).toEqual([DeviceSize.Laptop, DeviceSize.Laptop, DeviceSize.Larger]);
 });

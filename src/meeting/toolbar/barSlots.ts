@@ -36,6 +36,10 @@ export interface BarSlot {
 const isWhiteboardInTheWay = () =>
   ParticipantStore.isCurrentModerator() && (toggleAnnotation.look() ?? toggleDialpad.look()) !== undefined;
 
+/** Where all of them come together with a choice of cameras, the polls make room, too. */
+const arePollsInTheWay = () =>
+  [toggleAnnotation, toggleDialpad, chooseVideoSources].every((command) => command.look() !== undefined);
+
 /** Left of the middle: what the meeting does. */
 export const leftSlots: readonly BarSlot[] = [
   {
@@ -92,7 +96,12 @@ export const rightSlots: readonly BarSlot[] = [
     until: () => (ParticipantStore.isCurrentModerator() ? DeviceSize.Tablet : DeviceSize.Moblet),
     id: UI_MAP_IDS.SETTINGS_BAR_CHAT,
   },
-  { key: 'poll', command: togglePolls, until: () => DeviceSize.Laptop, id: UI_MAP_IDS.SETTINGS_BAR_CHAT },
+  {
+    key: 'poll',
+    command: togglePolls,
+    until: () => (arePollsInTheWay() ? DeviceSize.Larger : DeviceSize.Laptop),
+    id: UI_MAP_IDS.SETTINGS_BAR_CHAT,
+  },
 ];
 
 /** Always in the menu. */
