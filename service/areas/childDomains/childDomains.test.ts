@@ -90,7 +90,7 @@ test('a ticket is good once, soon, at its own brand, and in the browser that ask
   expect((await follow(reseller, used)).way).toBe('/admin');
   const elsewhere = new URL(await ticketFor(reseller, TIDEWATER));
   elsewhere.port = new URL(used).port;
-  const parent = `${service.url}/admin/domains`;
+  const parent = `${service.url}/admin/domains?refused=true`;
   expect((await follow(reseller, used)).way).toBe(parent);
   expect((await follow(reseller, elsewhere.href)).way).toBe(parent);
   expect((await follow(undefined, await ticketFor(reseller))).way).toBe(parent);
@@ -111,6 +111,13 @@ test('a visit ends with the session it came from, and the session with a sign-ou
   await reseller.post('/login/logout');
   await closed;
   expect(await who(there)).toEqual([undefined, undefined]);
+  // Their password is the parent's: its sign-in form is the one that opens to them.
+  const wayFrom = async (page: string) => {
+    there.cookie = `velmora_visited_${LARKSPUR}=1`;
+    return (await there.fetch(page, { headers: { accept: 'text/html' } })).headers.get('location');
+  };
+  expect(await wayFrom('/admin/company?company=3')).toBe(`${service.url}/admin/domains`);
+  expect(await wayFrom('/conf/call/1234567')).toBeNull();
 
   const again = await priya();
   const visit = await follow(again, await ticketFor(again));

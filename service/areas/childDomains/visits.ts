@@ -16,6 +16,9 @@ declare module '../../ground/Sessions' {
   }
 }
 
+/** A visitor's own pages. Meetings and summaries open to guests too. */
+const OWN_PAGES = /^\/(admin|conf(?!\/(call|summary|apps)))(?![\w-])/;
+
 const Arrival = z.object({ ticket: z.string().default('') });
 
 export const portOf = ({ http }: Pick<Service, 'http'>) => (http.server.address() as AddressInfo).port;
@@ -43,15 +46,22 @@ export const visits = (parent: Service, tickets: Handovers): PlainArea => ({
     // After the parent has changed the session that this is about.
     parent.sessions.onEnd(() => setImmediate(() => sessions.endWhere((session) => !mayGoOn(session))));
 
+    /** Remembers a visit that has ended: here the visitor's own password opens nothing, at the parent it does. */
+    const visited = sessions.cookieName('velmora_visited');
     http.addHook('onRequest', async (request, reply) => {
-      const { session, routeOptions } = request;
+      const { session, routeOptions, method, url, headers, cookies } = request;
       if (!mayGoOn(session)) sessions.signOut(request, reply);
       else if (session.visit && routeOptions.url?.startsWith('/accounts/api_tokens'))
         throw new Refusal(403, 'Only the owner of this account can do that.');
+      const isPage = method === 'GET' && headers.accept?.includes('text/html') && OWN_PAGES.test(url);
+      if (isPage && cookies[visited] && !request.session.accountId)
+        return reply.redirect(parentPage(request.hostname), 303);
+      return undefined;
     });
     // Whoever signs out here, or is signed out because they have left, means all of it.
     http.addHook('preHandler', async ({ routeOptions, session: { visit } }, reply) => {
       if (!visit || routeOptions.url !== '/login/logout') return;
+      reply.clearCookie(visited, { path: '/' });
       reply.raw.once('finish', () => {
         if (reply.statusCode !== 200) return;
         parent.sessions.endWhere(({ key }) => key === visit.key);
@@ -66,14 +76,17 @@ export const visits = (parent: Service, tickets: Handovers): PlainArea => ({
       const account = findAccount(parent.data, accountId);
       // The browser sends what it has for the parent too, which lies at the same name: a ticket alone opens nothing.
       const { key, accountId: signedIn } = parent.sessions.find(request.cookies);
-      if (!account || account.id !== signedIn) return reply.redirect(parentPage(request.hostname), 303);
+      if (!account || account.id !== signedIn)
+        return reply.redirect(`${parentPage(request.hostname)}?refused=true`, 303);
       sessions.signIn(request, reply, visitorFor(service, account).id);
       request.session.visit = { key, accountId: account.id };
+      reply.setCookie(visited, '1', { path: '/', httpOnly: true, sameSite: 'lax' });
       return reply.redirect('/admin', 303);
     });
 
     http.get('/login/child_domain_logout', { config: { page: true } }, (request, reply) => {
       if (request.session.visit) sessions.signOut(request, reply);
+      reply.clearCookie(visited, { path: '/' });
       return reply.redirect(parentPage(request.hostname), 303);
     });
   },

@@ -22,6 +22,7 @@ const askForToken = () =>
       description="developers.api_tokens.add.description"
       name="client_id"
       label="developers.api_tokens.field.name"
+      success="developers.api_tokens.add.success"
       onSave={AccountActions.createApiTokens}
     />,
   );

@@ -6,6 +6,7 @@ import { TextField } from '@/ui/form/TextField';
 import { useSaving } from '@/ui/form/useSaving';
 import { Modal, ModalActions, ModalBody, ModalHeader, ModalTitle } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
+import { Toasts } from '@/ui/toast';
 
 type Props = {
   title: MessageId;
@@ -13,11 +14,13 @@ type Props = {
   /** What the service calls the field, so that what is wrong stands at it. */
   name: string;
   label: MessageId;
+  /** Said once it stands in its list. */
+  success: MessageId;
   onSave: (value: string) => Promise<Outcome>;
 };
 
 /** Asks for the one thing that a new entry needs, and stays open until the service has taken it. */
-export function NewEntryModal({ title, description, name, label, onSave }: Props) {
+export function NewEntryModal({ title, description, name, label, success, onSave }: Props) {
   const say = useMessage();
   const saving = useSaving();
   const save = async (entries: FormData): Promise<Outcome> => {
@@ -37,7 +40,10 @@ export function NewEntryModal({ title, description, name, label, onSave }: Props
           saving={saving}
           saveText="buttons.add"
           onSave={save}
-          onSaved={ModalActions.hide}
+          onSaved={() => {
+            ModalActions.hide();
+            Toasts.success(say(success));
+          }}
           actions={
             <Button look="tertiary" onClick={ModalActions.hide}>
               <Text id="buttons.cancel" />

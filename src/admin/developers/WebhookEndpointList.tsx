@@ -52,6 +52,7 @@ export function WebhookEndpointList({ endpoints = [], actions }: Props) {
         description="developers.webhooks.add.description"
         name="url"
         label="developers.webhooks.field.url"
+        success="developers.webhooks.add.success"
         onSave={actions.create}
       />,
     );

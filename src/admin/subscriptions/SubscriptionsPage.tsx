@@ -17,6 +17,7 @@ import { BillingPeriod } from '../products/BillingPeriod';
 import { useCompanyCurrency } from '../users/companySubscriptions';
 import { HostLimitForm } from './HostLimitForm';
 import { ProductCardList } from './ProductCardList';
+import '../frame/console-form.css';
 
 /** What the company's subscriptions come to in a month; those of a year count with a twelfth. */
 function MonthlyTotal({ orgID }: { orgID: number }) {
@@ -80,7 +81,7 @@ export function SubscriptionsPage() {
         </section>
       )}
       {seesPrices && hasAccount && (
-        <div className="page__form">
+        <div className="console-form">
           <HostLimitForm orgID={orgID} />
         </div>
       )}

@@ -52,7 +52,8 @@ function DashboardTabs() {
   const inProgress = useStore(UpcomingConferencesStore, UpcomingConferencesStore.getActiveConferenceCount);
   const offers = useOffers();
   const unread = useUnreadMessages(offers.hasChat);
-  return dashboardPlaces(offers).map(({ id, to, icon, label, paths, wideOnly }) => {
+  const meetings = offers.hasShows ? 'tab_meetings' : 'tab_conference';
+  return dashboardPlaces(offers, inProgress > 0).map(({ id, to, icon, label, paths, wideOnly }) => {
     const active = paths.some((path) => isAt(pathname, path));
     return (
       <TopPlace
@@ -64,7 +65,7 @@ function DashboardTabs() {
         wideOnly={wideOnly}
         iconOnly={navbarHideLabels}
         onClick={() => DashboardActions.toggleMenu(false)}
-        {...(id === 'tab_conference' && {
+        {...(id === meetings && {
           count: inProgress,
           countLabel: `${inProgress} ${say('conferences_list.item.in_progress')}`,
         })}

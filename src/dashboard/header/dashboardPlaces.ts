@@ -33,8 +33,11 @@ const place = (
   more: Partial<Place> = {},
 ): Place => ({ id, to, icon, label, paths: [to], ...more });
 
-/** Where a signed-in person can go from every page, in order. */
-export function dashboardPlaces(offers: Offers): readonly Place[] {
+/**
+ * Where a signed-in person can go from every page, in order. Whose home page is the podcasts finds their meetings while
+ * one is in progress: it is their way back into it.
+ */
+export function dashboardPlaces(offers: Offers, isMeetingNow = false): readonly Place[] {
   const { isVideo, isAudio, isPodcastSite, hasShows, hasWebinars, hasChat, hasDrive, hasContacts } = offers;
   const shows = { paths: [Paths.SHOWS, Paths.SHOW] };
   const home = isVideo
@@ -51,7 +54,14 @@ export function dashboardPlaces(offers: Offers): readonly Place[] {
     hasShows ? podcasts : home,
     isPodcastSite && place('tab_studio', Paths.STUDIO, 'video-camera', 'dashboard.navbar.studio'),
     isPodcastSite && place('tab_analytics', Paths.ANALYTICS, 'chart-pie', 'dashboard.navbar.analytics'),
-    isAudio && place('tab_meetings', Paths.MEETINGS, 'calendar', 'dashboard.navbar.meetings'),
+    (isAudio || (hasShows && isMeetingNow)) &&
+      place(
+        'tab_meetings',
+        hasShows && isMeetingNow ? Paths.MEETINGS_UPCOMING : Paths.MEETINGS,
+        'calendar',
+        'dashboard.navbar.meetings',
+        { paths: [Paths.MEETINGS] },
+      ),
     hasWebinars &&
       place('tab_webinars', Paths.WEBINARS, 'desktop', 'dashboard.navbar.menu.webinars', { wideOnly: true }),
     hasChat && place('tab_chat', Paths.CHAT, 'message-circle', 'dashboard.navbar.menu.chat'),

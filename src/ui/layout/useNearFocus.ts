@@ -12,11 +12,21 @@ const stopsIn = (place: Element) =>
     (stop) => stop.tabIndex >= 0 && stop.checkVisibility({ visibilityProperty: true }),
   );
 
-/** Where somebody goes on whose place has gone: in what was around it, else after that, else at the end. */
+const isInView = (stop: Element) => {
+  const { top, bottom } = stop.getBoundingClientRect();
+  return bottom >= 0 && top <= window.innerHeight;
+};
+
+/**
+ * Where somebody goes on whose place has gone: in what was around it, else after that, else at the end. Below a long
+ * table that may lie far off: then what they see before it is nearer.
+ */
 function nearest(place: Element, around: Element): HTMLElement | undefined {
   const stops = stopsIn(around);
   const isAfter = (stop: Element) => place.compareDocumentPosition(stop) & Node.DOCUMENT_POSITION_FOLLOWING;
-  return stopsIn(place)[0] ?? stops.find(isAfter) ?? stops.at(-1);
+  const next = stops.find(isAfter);
+  const before = next && !isInView(next) && stops.findLast((stop) => !isAfter(stop) && isInView(stop));
+  return stopsIn(place)[0] ?? (before || next) ?? stops.at(-1);
 }
 
 const isLost = () => document.activeElement === document.body;

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { RequestHelper, settle } from '@/core/requests';
 import { listResource } from '@/core/resources';
+import { Alert } from '@/ui/alert/Alert';
 import { Button } from '@/ui/button/Button';
 import { FormError } from '@/ui/form/FormError';
 import { PageHead } from '@/ui/frames/Page';
@@ -28,6 +29,8 @@ const list = listResource('CHILD_DOMAINS', PATH);
 /** The brands below this one. Their own consoles open from here, and lead back. */
 export function DomainsPage() {
   const say = useMessage();
+  // The domain let nobody in: a link to it is good once, and for a minute.
+  const [wasRefused] = useState(() => Boolean(RequestHelper.getQueryStringValue('refused')));
   const [isOpening, setOpening] = useState(false);
   async function administer({ id }: ChildDomain) {
     setOpening(true);
@@ -61,6 +64,7 @@ export function DomainsPage() {
   return (
     <>
       <PageHead title={<Text id="domains.title" />} figure={table.data.length ? table.total : undefined} />
+      <Alert open={wasRefused} type="warning" message={<Text id="domains.refused" />} />
       <DataTable {...table} filterable className="table--few" aria-label={say('domains.title')} />
     </>
   );
