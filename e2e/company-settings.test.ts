@@ -25,7 +25,7 @@ test('a new administrator is led through the first steps, dresses the company an
   await page.goto('/admin/company/design');
   await expect(page.getByLabel('Accent color')).toHaveValue('#aa2200');
   await page.getByLabel('Primary color').fill('#004466');
-  await page.locator('#upload-logo input').setInputFiles('public/images/email-logo.png');
+  await page.locator('#upload-logo input').setInputFiles('public/images/pormiel/show-placeholder.png');
   await expect(page.getByText('Your changes have been successfully saved.')).toBeVisible();
   await expect(page.getByLabel('Primary color')).toHaveValue('#004466');
   await axe(page);
