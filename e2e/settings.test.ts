@@ -172,8 +172,8 @@ test('every setting opens without barriers, on a phone and by the keyboard alone
   await axe(page);
   const names = await places.allTextContents();
   for (const name of names) {
-    await places.filter({ hasText: new RegExp(`^${name}$`) }).focus();
-    await page.keyboard.press('Enter');
+    // in one step: the page may still be about to move the focus to its heading
+    await places.filter({ hasText: new RegExp(`^${name}$`) }).press('Enter');
     await expect(places).toHaveCount(0);
     const panel = page.locator('section[aria-labelledby]').first();
     await expect(panel.getByRole('heading', { level: 1 })).toBeVisible();
