@@ -116,7 +116,7 @@ test('a visit ends with the session it came from, and the session with a sign-ou
     there.cookie = `velmora_visited_${LARKSPUR}=1`;
     return (await there.fetch(page, { headers: { accept: 'text/html' } })).headers.get('location');
   };
-  expect(await wayFrom('/admin/company?company=3')).toBe(`${service.url}/admin/domains`);
+  expect(await wayFrom('/admin/company?company=3')).toContain(`${service.url}/login/login?`);
   expect(await wayFrom('/conf/call/1234567')).toBeNull();
 
   const again = await priya();
@@ -152,7 +152,14 @@ test('whoever was at work there when the service ended goes on, also where the p
   await first.stop();
   const other = createServer().listen(Number(new URL(tidewater.there.service.url).port), 'localhost');
   service = await startTestService({ hasChildDomains: true, port, folder: first.folder });
-  await expect.poll(() => who(larkspur.there).catch(() => [])).toEqual(['Priya Nair', true]);
+  // where the list says: its port too may be somebody else's by now
+  const whoIsThere = async () => {
+    const [{ domain }] = (await reseller.get('/child_domains')).body;
+    const there = new Visitor({ ...service, url: `http://${domain}` });
+    there.cookie = larkspur.there.cookie;
+    return who(there);
+  };
+  await expect.poll(() => whoIsThere().catch(() => [])).toEqual(['Priya Nair', true]);
   const elsewhere = await follow(reseller, await ticketFor(reseller, TIDEWATER));
   expect(elsewhere.there.service.url).not.toBe(tidewater.there.service.url);
   expect(await who(elsewhere.there)).toEqual(['Priya Nair', true]);

@@ -55,7 +55,7 @@ export const visits = (parent: Service, tickets: Handovers): PlainArea => ({
         throw new Refusal(403, 'Only the owner of this account can do that.');
       const isPage = method === 'GET' && headers.accept?.includes('text/html') && OWN_PAGES.test(url);
       if (isPage && cookies[visited] && !request.session.accountId)
-        return reply.redirect(parentPage(request.hostname), 303);
+        return reply.redirect(parentSignIn(request.hostname), 303);
       return undefined;
     });
     // Whoever signs out here, or is signed out because they have left, means all of it.
@@ -70,6 +70,9 @@ export const visits = (parent: Service, tickets: Handovers): PlainArea => ({
     });
 
     const parentPage = (name: string) => `http://${name}:${portOf(parent)}/admin/domains`;
+    /** Says why, and leads on to the list. */
+    const parentSignIn = (name: string) =>
+      `http://${name}:${portOf(parent)}/login/login?visitEnded=true&redirectTo=%2Fadmin%2Fdomains`;
 
     http.get('/login/child_domain', { config: { page: true } }, (request, reply) => {
       const accountId = tickets.redeem(Arrival.parse(request.query).ticket);

@@ -6,6 +6,7 @@ const REASONS: readonly (readonly [key: string, text: MessageId])[] = [
   ['passwordLinkExpired', 'login_page.alert.password_link_expired'],
   ['createError', 'login_page.alert.create_error'],
   ['notFound', 'login_page.alert.not_found'],
+  ['visitEnded', 'login_page.alert.visit_ended'],
 ];
 
 /** Why somebody finds themselves at the sign-in form, as the address tells. */

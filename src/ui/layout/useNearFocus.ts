@@ -13,8 +13,8 @@ const stopsIn = (place: Element) =>
   );
 
 const isInView = (stop: Element) => {
-  const { top, bottom } = stop.getBoundingClientRect();
-  return bottom >= 0 && top <= window.innerHeight;
+  const { top, bottom, left, right } = stop.getBoundingClientRect();
+  return bottom >= 0 && top <= window.innerHeight && right >= 0 && left <= window.innerWidth;
 };
 
 /**
