@@ -46,7 +46,9 @@ export function ScreenVoice() {
     const { headings: before } = last;
     const end = Date.now() + SCREEN_MS;
     let deeds: number | undefined;
+    let from: Element | null;
     const timer = setInterval(() => {
+      if (deeds === undefined) from = document.activeElement;
       deeds ??= last.deeds;
       const headings = headingsOfScreen();
       const news = headings.find((one) => one.textContent && !before.includes(one.textContent));
@@ -54,7 +56,9 @@ export function ScreenVoice() {
       if (news || last.deeds > deeds || Date.now() > end) clearInterval(timer);
       if (!news || last.deeds > deeds) return;
       last.headings = headings.map(wordsOf);
-      if (!isPlaced(document)) {
+      // what reads aloud moves the focus without a key
+      const hasGoneOn = ![from, document.body].includes(document.activeElement);
+      if (!hasGoneOn && !isPlaced(document)) {
         if (document.hasFocus()) ready(news).focus({ preventScroll: true });
       } else if (document.activeElement !== news) say(news.textContent);
     }, OTHERS_MS);
