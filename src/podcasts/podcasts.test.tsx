@@ -75,6 +75,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   cleanup();
+  showEpisodes.clear();
   vi.restoreAllMocks();
 });
 
@@ -147,6 +148,19 @@ it("shows a show's episodes, and its live event as long as that goes on", async 
   expect(screen.getByRole('link', { name: 'Join live' }).getAttribute('href')).toBe('/studio/72');
   act(() => void showEpisodes.update({ ...counts, next_live_event_episode: null }));
   expect(screen.queryByRole('link', { name: 'Join live' })).toBeNull();
+});
+
+it('lists the live streams anew when one ends, though they are as many as before', async () => {
+  await open('/conf/show/small-hours', host);
+  await userEvent.click(screen.getByRole('tab', { name: /Live Streams/i }));
+  const asked = () =>
+    vi.mocked(RequestHelper.getJSON).mock.calls.filter(([path]) => path === '/episodes').length;
+  const counts = { podcast_episode_count: 2, live_event_episode_count: 1 };
+  const live = { ...episode, id: 72, episode_type: 'live_event' as const, active: true };
+  await act(async () => void showEpisodes.update({ ...counts, next_live_event_episode: live }));
+  const before = asked();
+  await act(async () => void showEpisodes.update({ ...counts, next_live_event_episode: null }));
+  expect(asked()).toBe(before + 2);
 });
 
 it('stays on a show that gets another word in its address', async () => {

@@ -20,7 +20,8 @@ export function useAsked<T>(key: string | number, ask: () => Promise<Outcome<T>>
     const { data, error } = await latest.current();
     if (own !== turn.current) return;
     if (error === undefined) setPhase({ is: 'ready', data: data as T });
-    else if (!quietly) setPhase({ is: 'failed', error });
+    // what is shown stays, when there is something
+    else setPhase((last) => (quietly && last.is === 'ready' ? last : { is: 'failed', error }));
   }, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the key says when to ask again
   useEffect(() => {

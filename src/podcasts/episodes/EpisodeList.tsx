@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { EpisodeType } from '@/core/constants/podcasts';
 import { getTime } from '@/core/formats';
 import { RequestHelper, settle } from '@/core/requests';
@@ -19,8 +19,8 @@ interface ListProps {
   show: Show;
   type: EpisodeType;
   upcoming?: boolean;
-  /** Asks again when it becomes another one. */
-  count?: number;
+  /** What else is known of them, such as their number. Asks again when that becomes something else. */
+  news?: string | number;
   style?: ListStyle;
   heading?: ReactNode;
   empty?: ReactNode;
@@ -36,7 +36,7 @@ export function EpisodeList({
   show,
   type,
   upcoming = false,
-  count = 0,
+  news,
   style = 'list',
   heading,
   empty,
@@ -44,7 +44,7 @@ export function EpisodeList({
   actions,
   edit,
 }: ListProps) {
-  const { phase, again } = useAsked(`${show.id} ${type} ${upcoming} ${count}`, () =>
+  const { phase, again } = useAsked(`${show.id} ${type} ${upcoming}`, () =>
     settle(() =>
       RequestHelper.getJSON<readonly Episode[]>('/episodes', {
         show_id: show.id,
@@ -53,6 +53,12 @@ export function EpisodeList({
       }),
     ),
   );
+  const known = useRef(news);
+  useEffect(() => {
+    // the list stays meanwhile: one of its episodes may be playing
+    if (known.current !== news) void again(true);
+    known.current = news;
+  }, [news, again]);
   if (phase.is === 'loading') return <Loading />;
   if (phase.is === 'failed') return <FetchFailed onRetry={() => void again()} />;
   if (phase.data.length === 0 && !empty) return null;

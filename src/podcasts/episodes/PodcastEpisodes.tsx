@@ -16,7 +16,7 @@ export function PodcastEpisodes({ show, count }: { show: Show; count: number }) 
     <EpisodeList
       show={show}
       type="podcast"
-      count={count}
+      news={count}
       empty={
         <Empty
           icon="podcast"

@@ -15,8 +15,8 @@ import { ShareButton } from '../show/ShareButton';
 import { DeleteEpisodeButton } from './DeleteEpisodeButton';
 import { EpisodeList } from './EpisodeList';
 
-/** The live streams to come, and those behind. */
-export function ShowLiveEvents({ show, count }: { show: Show; count: number }) {
+/** The live streams to come, and those behind. `news`: what is known of them by now. */
+export function ShowLiveEvents({ show, news }: { show: Show; news: string }) {
   const say = useMessage();
   const [style, setStyle] = useState<ListStyle>('list');
   const cancel = async (id: number) => {
@@ -40,7 +40,7 @@ export function ShowLiveEvents({ show, count }: { show: Show; count: number }) {
         upcoming
         show={show}
         type="live_event"
-        count={count}
+        news={news}
         style={style}
         pathOf={({ id }) => summaryPath(id)}
         empty={
@@ -86,7 +86,7 @@ export function ShowLiveEvents({ show, count }: { show: Show; count: number }) {
       <EpisodeList
         show={show}
         type="live_event"
-        count={count}
+        news={news}
         style={style}
         pathOf={({ id }) => summaryPath(id)}
         heading={<Text id="show_page.live_event.past_live_streams" />}

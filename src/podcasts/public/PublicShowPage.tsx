@@ -101,6 +101,7 @@ export function PublicShowPage() {
         upcoming
         show={show}
         type="live_event"
+        news={JSON.stringify(next)}
         heading={<Text id="show_page.upcoming_calls.heading" />}
       />
       <EpisodeList

@@ -52,7 +52,11 @@ export function ShowReviews({ show, onChange }: { show: Show; onChange: () => vo
   const rate = async (rating: number) => {
     if (accountId === undefined) return openForm();
     // until one's own review is known, a second one would be made
-    if (mine.phase.is !== 'ready' || isSaving) return undefined;
+    if (mine.phase.is === 'failed') {
+      setError(mine.phase.error);
+      return mine.again(true);
+    }
+    if (mine.phase.is === 'loading' || isSaving) return undefined;
     setSaving(true);
     setError((await save({ rating })).error);
     return setSaving(false);

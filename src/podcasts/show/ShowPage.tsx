@@ -96,7 +96,15 @@ function ShowDetail({ show }: { show: Show }) {
       {tab === 'podcast' ? (
         <PodcastEpisodes show={show} count={counts.podcasts} />
       ) : (
-        <ShowLiveEvents show={show} count={counts.liveEvents} />
+        <ShowLiveEvents
+          show={show}
+          // one that begins or ends leaves their number as it is
+          news={JSON.stringify([
+            counts.liveEvents,
+            show.past_live_event_episode_count,
+            counts.nextLiveEvent,
+          ])}
+        />
       )}
     </Page>
   );
