@@ -63,7 +63,7 @@ function DashboardTabs() {
         icon={icon}
         active={active}
         wideOnly={wideOnly}
-        iconOnly={navbarHideLabels}
+        iconOnly={navbarHideLabels && !offers.isPodcastSite}
         onClick={() => DashboardActions.toggleMenu(false)}
         {...(id === meetings && {
           count: inProgress,

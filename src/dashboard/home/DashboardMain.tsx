@@ -29,7 +29,8 @@ type Props = {
 /** Where people come back to every day: their room, the ways into meetings, and the day. */
 export function DashboardMain({ isPormielStudio = false, tab }: Props) {
   const returnUrl = Platform.getExternalReturnUrl();
-  const type = useStore(Account, Account.isDashboardAudio) ? 'audio' : 'video';
+  // A studio is for cameras, however its host meets otherwise.
+  const type = useStore(Account, Account.isDashboardAudio) && !isPormielStudio ? 'audio' : 'video';
   return (
     <Page className="dashboard-main">
       <DashboardSubheader isPormielStudio={isPormielStudio} returnUrl={returnUrl} />
@@ -39,7 +40,7 @@ export function DashboardMain({ isPormielStudio = false, tab }: Props) {
         </div>
       )}
       <WebSocketsUnsupportedAlert />
-      {type === 'audio' && !isPormielStudio ? (
+      {type === 'audio' ? (
         <AudioDashboardMeetingDetails />
       ) : (
         <AccountDetails isPormielStudio={isPormielStudio} />

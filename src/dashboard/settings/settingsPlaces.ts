@@ -60,7 +60,7 @@ export const SETTINGS_PLACES: PlaceGroups = [
       segment: 'notifications',
       label: 'settings.sidebar.notifications',
       title: 'settings.notifications.title',
-      isThere: () => !Platform.isMobileOrTablet(),
+      isListed: () => !Platform.isMobileOrTablet(),
       Panel: latePanel(async () => (await import('@/notifications')).NotificationSettingsPanel),
     },
     {
