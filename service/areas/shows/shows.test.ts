@@ -6,7 +6,7 @@ import { keepRecording } from '../driveFiles/keptFiles';
 import { endMeeting } from '../meetings/attendance';
 import { newMeeting } from '../meetings/Meeting';
 import { putOnAir } from '../meetings/onAir';
-import { addRecording } from '../recordings/recordings';
+import { addRecording, changeRecording } from '../recordings/recordings';
 import { usualPlan } from '../scheduling/usualPlan';
 import { bucketsOf } from './analytics';
 
@@ -205,8 +205,11 @@ test('a live event that is over is a past one of its show, and an episode that p
     mimetype: 'video/mp4',
     storage_key: 'none.mp4',
     size: 5,
-    publishing_state: 'published',
   });
+  expect((await host.get(`/episodes?show_id=${show.id}`)).body).toMatchObject([
+    { sounds: [], is_processing: true },
+  ]);
+  changeRecording(service, recording.id, { publishing_state: 'published' });
   // a link from the time when it was live leads to the episode
   expect(await page()).toMatchObject({ episode_type: 'podcast', sounds: [{}] });
   const { body: episodes } = await other.get(`/episodes?show_id=${show.id}`);

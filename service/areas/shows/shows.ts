@@ -6,6 +6,7 @@ import { pictureAddress, removePicture } from '../accounts/pictures';
 import { administers, findAccount, signedIn } from '../accounts/rights';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { onAirSince } from '../meetings/onAir';
+import type { Recording } from '../recordings/Recording';
 import { recordingsOf, removeRecording, shownRecordings } from '../recordings/recordings';
 import { EXAMPLE } from './example';
 import type { Sound } from './feed';
@@ -103,13 +104,13 @@ export const eventDocument = (show: Show, meeting: Meeting) => ({
 });
 
 /** The recordings that an episode plays: its own, and those of the live event that it was made from. */
-const recordingsFor = ({ tables }: Service, episode: Episode) =>
-  [
-    ...shownRecordings(tables, episode.id),
-    ...(episode.live_event_id === null ? [] : shownRecordings(tables, episode.live_event_id)).filter(
-      ({ id }) => !episode.ignore_recording_ids.includes(id),
-    ),
-  ].filter(({ publishing_state }) => publishing_state === 'published');
+const recordingsFor = ({ tables }: Service, episode: Episode): Recording[] => [
+  ...shownRecordings(tables, episode.id),
+  ...(episode.live_event_id === null ? [] : shownRecordings(tables, episode.live_event_id)).filter(
+    ({ id }) => !episode.ignore_recording_ids.includes(id),
+  ),
+];
+const isReady = ({ publishing_state }: Recording) => publishing_state === 'published';
 
 /** How addresses of a kind end, and what directories call it. The recorder's own sound is in MP4 files. */
 const KINDS: Readonly<Record<string, readonly [ending: string, type: string]>> = {
@@ -119,10 +120,14 @@ const KINDS: Readonly<Record<string, readonly [ending: string, type: string]>> =
 const MP3 = ['mp3', 'audio/mpeg'] as const;
 
 /** What listeners get to hear, part by part, where it lies now; nothing while it is still on its way. */
-export function soundsOf(service: Service, episode: Episode): Sound[] {
+export function soundsOf(
+  service: Service,
+  episode: Episode,
+  recordings?: readonly Recording[],
+): Sound[] {
   const { sound, sound_bytes: bytes, sound_seconds: seconds } = episode;
   if (sound) return [{ url: sound, name: 'episode.mp3', type: 'audio/mpeg', bytes, seconds }];
-  return recordingsFor(service, episode).map((recording) => {
+  return (recordings ?? recordingsFor(service, episode)).filter(isReady).map((recording) => {
     const { id, storage_key, mimetype, size, start_time, end_time } = recording;
     const length = end_time ? (Date.parse(end_time) - Date.parse(start_time)) / 1000 : 0;
     const [ending, type] = KINDS[mimetype.split(';')[0]!] ?? MP3;
@@ -145,6 +150,7 @@ export const coverPath = ({ slug, picture }: Show) =>
 
 export function episodeDocument(service: Service, show: Show, episode: Episode) {
   const { id, episode_type, subject, agenda, start_time, end_time } = episode;
+  const recordings = episode.sound ? [] : recordingsFor(service, episode);
   return {
     id,
     ...ofShow(show),
@@ -158,7 +164,8 @@ export function episodeDocument(service: Service, show: Show, episode: Episode) 
     summary_id: episode.sound ? null : (episode.live_event_id ?? id),
     published_id: service.tables.episodes.last({ live_event_id: id })?.id ?? null,
     ignore_recording_ids: episode.ignore_recording_ids,
-    sounds: soundsOf(service, episode).map((sound) => ({
+    is_processing: !recordings.every(isReady),
+    sounds: soundsOf(service, episode, recordings).map((sound) => ({
       url: soundPath(episode, sound),
       seconds: sound.seconds,
     })),

@@ -17,6 +17,8 @@ export interface Episode {
   readonly active: boolean;
   /** Where it can be heard, part by part; none while its sound is on its way. */
   readonly sounds?: readonly { readonly url: string; readonly seconds: number | null }[];
+  /** The service still works on its recordings. */
+  readonly is_processing?: boolean;
   /** The meeting whose summary has its recordings; none where its sound isn't one. */
   readonly summary_id?: number | null;
   /** Of a live event that is over: the episode that was made from it. */

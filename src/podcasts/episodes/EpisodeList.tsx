@@ -15,6 +15,9 @@ import { useAsked } from '../useAsked';
 import { EpisodePlayer } from './EpisodePlayer';
 import './episodes.css';
 
+/** So often the service is asked whether a recording is ready. */
+const LOOK_MS = 10_000;
+
 interface ListProps {
   show: Show;
   type: EpisodeType;
@@ -59,6 +62,12 @@ export function EpisodeList({
     if (known.current !== news) void again(true);
     known.current = news;
   }, [news, again]);
+  const isWaiting = phase.is === 'ready' && phase.data.some((episode) => episode.is_processing);
+  useEffect(() => {
+    if (!isWaiting) return undefined;
+    const timer = setInterval(() => void again(true), LOOK_MS);
+    return () => clearInterval(timer);
+  }, [isWaiting, again]);
   if (phase.is === 'loading') return <Loading />;
   if (phase.is === 'failed') return <FetchFailed onRetry={() => void again()} />;
   if (phase.data.length === 0 && !empty) return null;
@@ -99,7 +108,7 @@ type EntryProps = {
 
 /** One line of a list: when, what, and its sound, which plays below it. */
 function EpisodeEntry({ episode, to, edit, children }: EntryProps) {
-  const { subject, agenda, start_time, sounds = [], active, episode_type } = episode;
+  const { subject, agenda, start_time, sounds = [], is_processing, active, episode_type } = episode;
   const [isOpen, setOpen] = useState(false);
   const seconds = sounds.reduce((sum, sound) => sum + (sound.seconds ?? 0), 0);
   return (
@@ -118,6 +127,11 @@ function EpisodeEntry({ episode, to, edit, children }: EntryProps) {
         )}
       </div>
       <div className="episode__do">
+        {sounds.length === 0 && is_processing && (
+          <span className="small quiet">
+            <Text id="show_manager.processing" />
+          </span>
+        )}
         {sounds.length > 0 && (
           <button type="button" className="link line" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
             <Icon name={isOpen ? 'chevron-up' : 'play'} size="small" />
