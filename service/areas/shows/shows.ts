@@ -120,11 +120,7 @@ const KINDS: Readonly<Record<string, readonly [ending: string, type: string]>> =
 const MP3 = ['mp3', 'audio/mpeg'] as const;
 
 /** What listeners get to hear, part by part, where it lies now; nothing while it is still on its way. */
-export function soundsOf(
-  service: Service,
-  episode: Episode,
-  recordings?: readonly Recording[],
-): Sound[] {
+export function soundsOf(service: Service, episode: Episode, recordings?: readonly Recording[]): Sound[] {
   const { sound, sound_bytes: bytes, sound_seconds: seconds } = episode;
   if (sound) return [{ url: sound, name: 'episode.mp3', type: 'audio/mpeg', bytes, seconds }];
   return (recordings ?? recordingsFor(service, episode)).filter(isReady).map((recording) => {

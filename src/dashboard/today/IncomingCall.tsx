@@ -1,7 +1,8 @@
 import { useLocation } from 'react-router';
 import { useStore } from '@/core/dispatcher';
 import { UpcomingConferencesStore } from '@/scheduling/upcoming';
-import { useAccount } from '@/ui/contexts';
+import { useAccount, useHiddenElements } from '@/ui/contexts';
+import { UI_MAP_IDS } from '@/ui/hideable';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
 import { useIsPaused } from '@/ui/time/useIsPaused';
@@ -17,9 +18,11 @@ const TODAY = /^\/conf(\/conferences(\/create)?)?\/?$/;
 export function IncomingCall() {
   const { pathname } = useLocation();
   const call = useStore(UpcomingConferencesStore, () => UpcomingConferencesStore.getIncomingCalls()[0]);
+  const { hiddenElements } = useHiddenElements();
+  const hasList = TODAY.test(pathname) && !hiddenElements.includes(UI_MAP_IDS.DASHBOARD_MEETING_TABS);
   const isQuiet = useIsPaused(useAccount().notification_paused_until);
   useRingtone(call !== undefined && !isQuiet);
-  if (!call || TODAY.test(pathname)) return null;
+  if (!call || hasList) return null;
   return (
     <div className="incoming-call" role="alert">
       <Icon name="phone" />

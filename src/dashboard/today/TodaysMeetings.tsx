@@ -57,6 +57,9 @@ export function TodaysMeetings({ type, limit = 4, dashboardRefresh = false, clas
   const live =
     conferences.find((one) => one.is_active && UpcomingConferencesStore.isIncomingCall(one)) ??
     conferences.find(UpcomingConferencesStore.isInProgress);
+  const first = conferences.slice(0, limit);
+  // Behind a long day it would wait unseen.
+  const shown = live && !first.includes(live) ? [live, ...first.slice(0, -1)] : first;
   return (
     <section className={className} aria-label={say('dashboard.todays_meetings.title')} aria-busy={!isLoaded}>
       {!dashboardRefresh && (
@@ -84,7 +87,7 @@ export function TodaysMeetings({ type, limit = 4, dashboardRefresh = false, clas
       )}
       {conferences.length > 0 && (
         <Programme>
-          {conferences.slice(0, limit).map((conference) => (
+          {shown.map((conference) => (
             <TodaysMeetingItem
               key={conference.id}
               conference={conference}

@@ -99,11 +99,7 @@ function ShowDetail({ show }: { show: Show }) {
         <ShowLiveEvents
           show={show}
           // one that begins or ends leaves their number as it is
-          news={JSON.stringify([
-            counts.liveEvents,
-            show.past_live_event_episode_count,
-            counts.nextLiveEvent,
-          ])}
+          news={JSON.stringify([counts.liveEvents, show.past_live_event_episode_count, counts.nextLiveEvent])}
         />
       )}
     </Page>
