@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { defineArea } from '../../ground/area';
 import { hashPasswordNow } from '../../ground/passwords';
 import { Refusal } from '../../ground/Refusal';
+import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
 import demo from '../../seed.json';
 import { isPersonal } from '../dialInNumbers/DialInNumber';
@@ -25,6 +26,9 @@ const CallMe = z.object({ number_id: z.coerce.number().nullable() });
 const Pause = z.object({ minutes: z.number().min(0).optional(), until: z.iso.datetime().optional() });
 const NewToken = z.object({ client_id: z.string().trim().min(1).max(100) });
 const Username = z.object({ public_username: z.string().trim() });
+
+/** Whether an administrator or a program uses the account in its owner's place. */
+const guestOf = ({ administrator, token }: Session) => (administrator || token) && { admin_login: true };
 
 export default defineArea({
   name: 'accounts',
@@ -55,7 +59,7 @@ export default defineArea({
       if (session.accountId !== undefined)
         return {
           ...accountDocument(service, signedIn(data, session)),
-          ...((session.administrator || session.token) && { admin_login: true }),
+          ...guestOf(session),
         };
       return session.codeOwed ? { otp_required: true } : {};
     });
@@ -104,7 +108,8 @@ export default defineArea({
           dial_in_ids: ['One of these numbers can’t be used for meetings. Choose another one.'],
         });
       account.dial_in_ids = [...new Set(ids)];
-      return changed(account);
+      // the client puts this answer in the place of all that it held
+      return { ...changed(account), ...guestOf(session) };
     });
     http.put('/accounts/set_callme_number', ({ body, session }) => {
       const account = signedIn(data, session);

@@ -1,5 +1,6 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { startTestService, Visitor } from '../../testing';
+import { endAccount } from '../accounts/accountEnds';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 let hanna: Visitor;
@@ -51,4 +52,13 @@ it.each([
   ['a name with marks', '<b>Song</b>', SONG],
 ])('refuses %s', async (_, name, bytes) => {
   expect((await upload(hanna, name, bytes)).status).toBe(422);
+});
+
+it('goes with the account of whoever brought it', async () => {
+  const { id } = await (await upload(marta, 'Waltz', SONG)).json();
+  const { account_id, files } = service.data.holdMusic.find((playlist) => playlist.id === id)!;
+  const owner = service.data.accounts.find((account) => account.id === account_id)!;
+  await endAccount(service, owner);
+  expect(service.data.holdMusic.some((playlist) => playlist.id === id)).toBe(false);
+  await vi.waitFor(() => expect(service.files.size(files[0]!.key)).toBeUndefined());
 });

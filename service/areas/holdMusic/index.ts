@@ -2,6 +2,7 @@ import { validateMusicName } from '../../../src/dashboard/settings/hold-music/va
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
 import { soundEnding } from '../../ground/soundEnding';
+import { accountEnds } from '../accounts/accountEnds';
 import { findAccount, signedIn } from '../accounts/rights';
 import { moreMeetingFields } from '../meetings/meetingDocument';
 import { playlistDocument, playlistOf, playlistsFor } from './playlists';
@@ -28,6 +29,11 @@ export default defineArea({
   ],
   start(service) {
     const { http, data, newId, files } = service;
+    accountEnds.of(service).add(({ id }) => {
+      const own = data.holdMusic.filter(({ account_id }) => account_id === id);
+      for (const { key } of own.flatMap((playlist) => playlist.files)) files.delete(key).catch(console.error);
+      data.holdMusic = data.holdMusic.filter((playlist) => !own.includes(playlist));
+    });
 
     http.get('/hold_music_playlists', ({ session }) =>
       playlistsFor(data, signedIn(data, session)).map((playlist) => playlistDocument(service, playlist)),
