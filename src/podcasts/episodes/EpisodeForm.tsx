@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { getTime } from '@/core/formats';
 import { localDay } from '@/core/formats/localDay';
+import { Platform } from '@/core/platform';
 import { type Outcome, RequestHelper, settle } from '@/core/requests';
 import type { Recording } from '@/recordings/list';
 import { Button } from '@/ui/button/Button';
@@ -113,6 +114,7 @@ export function EpisodeForm({ episode, meetings = NONE, leftOut = NONE, hasTime 
         id="subject"
         name="subject"
         maxLength={320}
+        autoFocus={Platform.isAutoFocusAllowed()}
         label={<Text id="episode_form.subject.placeholder" />}
         value={values.subject}
         onChange={({ target }) => change({ subject: target.value })}

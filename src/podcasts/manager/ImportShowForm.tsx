@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
+import { Platform } from '@/core/platform';
 import { Account } from '@/session/account';
 import { Alert } from '@/ui/alert/Alert';
 import { Button, buttonClasses } from '@/ui/button/Button';
@@ -90,6 +91,7 @@ export function ImportShowForm() {
           <TextField
             id="url"
             name="url"
+            autoFocus={Platform.isAutoFocusAllowed()}
             label={<Text id="import_show.input.placeholder" />}
             value={isRunning ? running.url : url}
             disabled={isRunning || isSubmitted}

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
+import { Platform } from '@/core/platform';
 import { type Outcome, RequestHelper } from '@/core/requests';
 import { Account } from '@/session/account';
 import { Button } from '@/ui/button/Button';
@@ -105,6 +106,7 @@ export function ShowForm({ show, onSave, hasCover = true }: Props) {
         name="name"
         required
         maxLength={200}
+        autoFocus={Platform.isAutoFocusAllowed()}
         label={<Text id="show_form.name" />}
         value={values.name}
         onChange={({ target }) => change({ name: target.value })}
