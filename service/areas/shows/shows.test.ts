@@ -205,6 +205,7 @@ test('a live event that is over is a past one of its show, and an episode that p
     mimetype: 'video/mp4',
     storage_key: 'none.mp4',
     size: 5,
+    is_filmed: true,
   });
   expect((await host.get(`/episodes?show_id=${show.id}`)).body).toMatchObject([
     { sounds: [], is_processing: true },

@@ -160,7 +160,8 @@ export function episodeDocument(service: Service, show: Show, episode: Episode) 
     summary_id: episode.sound ? null : (episode.live_event_id ?? id),
     published_id: service.tables.episodes.last({ live_event_id: id })?.id ?? null,
     ignore_recording_ids: episode.ignore_recording_ids,
-    is_processing: !recordings.every(isReady),
+    // whoever brings a file follows it themselves
+    is_processing: recordings.some((one) => one.is_filmed && !isReady(one)),
     sounds: soundsOf(service, episode, recordings).map((sound) => ({
       url: soundPath(episode, sound),
       seconds: sound.seconds,
