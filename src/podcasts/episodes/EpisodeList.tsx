@@ -62,7 +62,8 @@ export function EpisodeList({
     if (known.current !== news) void again(true);
     known.current = news;
   }, [news, again]);
-  const isWaiting = phase.is === 'ready' && phase.data.some((episode) => episode.is_processing);
+  const isWaiting =
+    Boolean(edit) && phase.is === 'ready' && phase.data.some((episode) => episode.is_processing);
   useEffect(() => {
     if (!isWaiting) return undefined;
     const timer = setInterval(() => void again(true), LOOK_MS);
