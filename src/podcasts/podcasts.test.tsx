@@ -10,6 +10,7 @@ import { Features } from '@/core/features';
 import { RequestError, RequestHelper } from '@/core/requests';
 import { sliceStore } from '@/core/slices';
 import { RecordingAPI, RecordingUploadChannel } from '@/recordings/list';
+import { UpcomingConferencesStore } from '@/scheduling/upcoming';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { PodcastAnalytics, ShowManager, ShowPage } from '.';
 import { rangeOf, updateFilters } from './analytics/reports';
@@ -161,6 +162,11 @@ it('lists the live streams anew when one ends, though they are as many as before
   const before = asked();
   await act(async () => void showEpisodes.update({ ...counts, next_live_event_episode: null }));
   expect(asked()).toBe(before + 2);
+
+  answers['/shows/small-hours'] = { ...show, live_event_episode_count: 2 };
+  await act(async () => UpcomingConferencesStore.emit('UPCOMING_CONFERENCES_UDPATED', { monthIdx: -1 }));
+  answers['/shows/small-hours'] = show;
+  expect(screen.getByRole('tab', { name: 'Live Streams (2)' })).toBeTruthy();
 });
 
 it('stays on a show that gets another word in its address', async () => {

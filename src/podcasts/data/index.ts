@@ -1,4 +1,5 @@
 export { ShowEpisodesChannel, ShowImportChannel } from './channels';
+export { countAnew } from './countAnew';
 export {
   EpisodeActions,
   PastEpisodeAPI,

@@ -9,7 +9,7 @@ import { IconButton } from '@/ui/button/IconButton';
 import { Link } from '@/ui/link/Link';
 import { Text, useMessage } from '@/ui/text';
 import { episodePath, schedulePath, showPath, studioPath, summaryPath } from '../addresses';
-import { type Show, ShowAPI, showEpisodes } from '../data';
+import { countAnew, type Show } from '../data';
 import { type ListStyle, ListStyleSwitch } from '../manager/ListStyleSwitch';
 import { ShareButton } from '../show/ShareButton';
 import { DeleteEpisodeButton } from './DeleteEpisodeButton';
@@ -21,11 +21,7 @@ export function ShowLiveEvents({ show, news }: { show: Show; news: string }) {
   const [style, setStyle] = useState<ListStyle>('list');
   const cancel = async (id: number) => {
     const answer = await UpcomingConferenceActions.cancelConference(id);
-    if (answer.error === undefined) {
-      // nobody tells of it: the record counts anew
-      await ShowAPI.show(show.slug, { my_show: true });
-      showEpisodes.clear();
-    }
+    if (answer.error === undefined) await countAnew(show.slug);
     return answer;
   };
   return (

@@ -3,6 +3,7 @@ import { Route, Routes, useParams, useSearchParams } from 'react-router';
 import { useStore } from '@/core/dispatcher';
 import { useShallowEqualSelector } from '@/core/slices';
 import { SchedulingDetailsStore } from '@/scheduling/details';
+import { UpcomingConferencesStore } from '@/scheduling/upcoming';
 import { Account } from '@/session/account';
 import { Badge } from '@/ui/badge/Badge';
 import { FetchFailed } from '@/ui/error/FetchFailed';
@@ -12,7 +13,7 @@ import { Loading } from '@/ui/loading/Loading';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { Tab, Tabs } from '@/ui/tabs';
 import { Text } from '@/ui/text';
-import { countsOf, type Show, ShowEpisodesChannel, showEpisodes } from '../data';
+import { countAnew, countsOf, type Show, ShowEpisodesChannel, showEpisodes } from '../data';
 import { PodcastEpisodes } from '../episodes/PodcastEpisodes';
 import { ShowLiveEvents } from '../episodes/ShowLiveEvents';
 import { ShowPublishPage } from '../publish/ShowPublishPage';
@@ -74,6 +75,11 @@ function ShowDetail({ show }: { show: Show }) {
   useStore(SchedulingDetailsStore, null, {
     event: 'CONFERENCE_CALL_SCHEDULED',
     onEvent: () => setTab('live_event'),
+  });
+  // Planned or called off in another window, too.
+  useStore(UpcomingConferencesStore, null, {
+    event: 'UPCOMING_CONFERENCES_UDPATED',
+    onEvent: () => void countAnew(show.slug),
   });
   if (show.rss_import_status === 'validated')
     return (
