@@ -47,10 +47,22 @@ const settings = (part: string) => (
   </main>
 );
 
-const go = (name: string) => {
+const places = (
+  <main>
+    <h1>Places</h1>
+    <nav>
+      <a href="/first">first</a>
+    </nav>
+  </main>
+);
+
+const focus = (name: string) => {
   const link = screen.getByRole('link', { name });
   act(() => link.focus());
-  fireEvent.click(link);
+  return link;
+};
+const go = (name: string) => {
+  fireEvent.click(focus(name));
   act(() => void vi.advanceTimersByTime(100));
 };
 const heard = () => [document.activeElement?.textContent, screen.getByRole('status').textContent];
@@ -60,7 +72,7 @@ it('leads to the heading of each new screen, says it where a field has the focus
     <MemoryRouter initialEntries={['/settings']}>
       <header>
         <SkipLink />
-        {['settings', 'settings/sound', 'contacts', 'drive'].map((place) => (
+        {['settings', 'settings/sound', 'contacts', 'drive', 'places'].map((place) => (
           <Link key={place} to={`/${place}`}>
             {place}
           </Link>
@@ -71,6 +83,7 @@ it('leads to the heading of each new screen, says it where a field has the focus
         <Route path="settings/sound" element={settings('sound')} />
         <Route path="contacts" element={contacts('all')} />
         <Route path="drive" element={<Late />} />
+        <Route path="places" element={places} />
       </Routes>
       <ScreenVoice />
     </MemoryRouter>,
@@ -93,4 +106,10 @@ it('leads to the heading of each new screen, says it where a field has the focus
   // a press of one's own ends the wait, and the skip link still finds the way
   fireEvent.click(screen.getByRole('button', { name: 'Skip the menus' }));
   expect(heard()).toEqual(['Drive', '']);
+
+  // at once at a link of the new screen, without a key: there the focus stays
+  fireEvent.click(focus('places'));
+  focus('first');
+  act(() => void vi.advanceTimersByTime(100));
+  expect(heard()).toEqual(['first', 'Places']);
 });

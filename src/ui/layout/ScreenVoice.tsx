@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useLocation } from 'react-router';
 import { headingsOfScreen, ready } from './startOfScreen';
 
@@ -39,16 +39,18 @@ export function ScreenVoice() {
     };
   }, []);
 
-  useEffect(() => {
+  // before anybody can do something on the new screen
+  useLayoutEffect(() => {
     const last = shown.current;
     if (last.pathname === pathname) return undefined;
     last.pathname = pathname;
     const { headings: before } = last;
     const end = Date.now() + SCREEN_MS;
     let deeds: number | undefined;
-    let from: Element | null;
+    let from = document.activeElement;
     const timer = setInterval(() => {
-      if (deeds === undefined) from = document.activeElement;
+      // a menu that closed has put the focus back; whoever is at another place of the screen itself went there
+      if (deeds === undefined && !document.activeElement?.closest('main')) from = document.activeElement;
       deeds ??= last.deeds;
       const headings = headingsOfScreen();
       const news = headings.find((one) => one.textContent && !before.includes(one.textContent));
