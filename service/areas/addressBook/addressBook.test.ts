@@ -1,5 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startTestService, Visitor } from '../../testing';
+import { comings } from '../meetings/attendance';
+import { newParticipant } from '../meetings/Participant';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -61,6 +63,24 @@ it('opens a meeting for two', async () => {
   const { body } = await hanna.post('/conferences/one_on_one_video_meeting', { contact_id: ada!.id });
   const meeting = service.data.meetings.find(({ access_code }) => access_code === body.access_code);
   expect(meeting?.participants).toMatchObject([{ name: 'Ada Blom', rsvp: 'invited' }]);
+});
+
+it('calls a telephone when the caller has come in', async () => {
+  const hanna = await signedIn('hanna@northlight.example');
+  const target = { country_code: 'DE', phone_number: '4930555010' };
+  const { body } = await hanna.post('/conferences/phone_call', target);
+  const meeting = service.data.meetings.find(({ access_code }) => access_code === body.access_code)!;
+  const telephone = meeting.participants[0]!;
+  expect([body.name, telephone.dialout_status]).toEqual(['Ada Blom', null]);
+  const caller = newParticipant({ id: 1, person_id: 1, name: 'Hanna', account_id: meeting.organizer_id });
+  const come = (participant: typeof caller) => {
+    for (const hear of comings.of(service)) hear(meeting, participant, 'in');
+  };
+  come(newParticipant({ id: 2, person_id: 2, name: 'Somebody' }));
+  expect(telephone.dialout_status).toBeNull();
+  come(caller);
+  expect(telephone).toMatchObject({ dialout_status: 'new', dialed_by: caller.id });
+  expect((await (await Visitor.open(service)).post('/conferences/phone_call', target)).status).toBe(401);
 });
 
 it('reads the files that other programs write, and says so when it understands none of it', async () => {

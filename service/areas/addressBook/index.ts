@@ -7,6 +7,7 @@ import { accountEnds } from '../accounts/accountEnds';
 import { findAccount, signedIn } from '../accounts/rights';
 import { namings } from '../meetings/commands';
 import { contactBooks } from '../meetings/invite';
+import { serveCalls } from './callNumber';
 import { contactDocuments, contactsOf, findNoted } from './contactsOf';
 import { serveGroups } from './groups';
 import { importContacts, textOfFile } from './importContacts';
@@ -138,6 +139,7 @@ export default defineArea({
 
     serveGroups(service);
     serveMeetings(service);
+    serveCalls(service);
 
     contactBooks.of(service).add((accountId, wanted) => {
       const account = findAccount(data, accountId);

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
-import { PhoneNumberUtils } from '@/core/phone';
 import { Platform } from '@/core/platform';
 import type { Outcome } from '@/core/requests';
 import {
@@ -19,6 +18,7 @@ import { Toasts } from '@/ui/toast';
 import { useTimedFlag } from '@/ui/useTimedFlag';
 import { type Contact, phoneOf } from '../contacts/Contact';
 import { ContactActions } from '../contacts/ContactActions';
+import { targetOf } from '../contacts/callP2P';
 import { ContactList } from '../list';
 
 /** On a phone the panel covers the meeting: it goes when somebody was invited. */
@@ -51,14 +51,12 @@ export function InviteButtons({ contact }: { contact: Contact }) {
   async function call(phone_number: string) {
     if (isCalling) return;
     setCalling(true);
-    const country_code = PhoneNumberUtils.parsePhoneNumber(phone_number)?.country ?? '';
-    const target = { country_code, phone_number };
     try {
       // Whoever was called before is called again, and doesn't come into the list twice.
       const outcome = await ParticipantActions.dialOut({
         ...(dialled && { participant_id: dialled.id }),
         contact_id: id,
-        target,
+        target: targetOf(phone_number),
       });
       tellFailure(outcome);
     } finally {

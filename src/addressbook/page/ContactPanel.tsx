@@ -11,11 +11,12 @@ import { Panel } from '@/ui/frames/Panel';
 import { ModalActions } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
-import { type Contact, type ContactId, PHONES, type ReceivedContact } from '../contacts/Contact';
+import { type Contact, type ContactId, PHONES, phoneOf, type ReceivedContact } from '../contacts/Contact';
 import { ContactActions } from '../contacts/ContactActions';
 import { ContactStore } from '../contacts/ContactStore';
 import { GroupStore } from '../groups/GroupStore';
 import { addresses } from './addresses';
+import { CallButton } from './CallButton';
 import { ConfirmDeletion } from './ConfirmDeletion';
 import { ContactForm } from './ContactForm';
 
@@ -122,7 +123,7 @@ function Details({ contact, onEdit, onGone }: DetailsProps) {
       <div className="opened">
         <Avatar name={name} src={picture_url} size="portrait" />
         <h2 className="title">{name}</h2>
-        {(isOwn || (has_account && canMeet) || (host_id && canWrite)) && (
+        {(isOwn || (has_account && canMeet) || (host_id && canWrite) || phoneOf(contact)) && (
           <div className="line">
             {has_account && canMeet && (
               <Button icon="video-camera" onClick={() => void ContactActions.inviteToMeeting(contact)}>
@@ -130,6 +131,7 @@ function Details({ contact, onEdit, onGone }: DetailsProps) {
               </Button>
             )}
             {host_id && canWrite && <WriteButton accountId={host_id} />}
+            <CallButton contact={contact} />
             {isOwn && (
               <>
                 <IconButton icon="pencil" label={say('address_book.edit_contact')} onClick={onEdit} />

@@ -12,20 +12,25 @@ import { ContactActions } from '../contacts/ContactActions';
 import { GroupStore } from '../groups/GroupStore';
 import { ContactList } from '../list';
 import { addresses, placeOf } from './addresses';
+import { CallButton } from './CallButton';
 import { ContactPanel } from './ContactPanel';
 
 function RowActions({ contact }: { contact: Contact }) {
   const say = useMessage();
   const canMeet = useStore(Features, () => Features.enabled('FEATURE_FLAG_VIDEO_CALL_OUT'));
-  if (!canMeet || !contact.has_account) return null;
   return (
-    <IconButton
-      className="people__do"
-      icon="video-camera"
-      size="small"
-      label={say('address_book.start_video_meeting')}
-      onClick={() => void ContactActions.inviteToMeeting(contact)}
-    />
+    <>
+      <CallButton contact={contact} className="people__do" size="small" />
+      {canMeet && contact.has_account && (
+        <IconButton
+          className="people__do"
+          icon="video-camera"
+          size="small"
+          label={say('address_book.start_video_meeting')}
+          onClick={() => void ContactActions.inviteToMeeting(contact)}
+        />
+      )}
+    </>
   );
 }
 

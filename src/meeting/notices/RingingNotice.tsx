@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
-import { ParticipantStore } from '@/meeting/state';
+import { isFinalDialoutStatus, ParticipantStore } from '@/meeting/state';
 import { Notice } from '@/ui/notices/Notice';
 import { Text } from '@/ui/text';
 import { useRingtone } from '@/ui/useRingtone';
@@ -17,7 +17,10 @@ const readCall = () => ({
 const isAwaited = (contactId: string | null | undefined): boolean => {
   if (!contactId) return false;
   const contact = ParticipantStore.getAll().find(({ person_id }) => String(person_id) === contactId);
-  return !contact || !(contact.isOnCall || contact.viewing_call || contact.on_call_status === 'left_call');
+  if (!contact) return true;
+  // A telephone that nobody answers has rung out.
+  const isOver = contact.on_call_status === 'left_call' || isFinalDialoutStatus(contact.dialout_status);
+  return !(contact.isOnCall || contact.viewing_call || isOver);
 };
 
 /** Rings until the one contact comes whom the viewer has called. */
