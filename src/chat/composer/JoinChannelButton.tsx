@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { LoadingButton } from '@/ui/button/LoadingButton';
 import { Text } from '@/ui/text';
 import { ChatActions } from '../actions/ChatActions';
@@ -13,18 +13,20 @@ type Props = {
 
 /** Joins or leaves a channel. It is busy until the list of members says so. */
 export function JoinChannelButton({ channelId, isMember = false, text, look }: Props) {
-  const [asked, setAsked] = useState<boolean>();
+  const [isAsked, setAsked] = useState(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever changed it, the answer is there
+  useEffect(() => setAsked(false), [isMember]);
   return (
     <LoadingButton
       type="button"
       buttonStyle={isMember || look ? 'tertiary' : 'primary'}
       className={look && isMember ? 'link small' : undefined}
-      loading={asked === isMember}
+      loading={isAsked}
       text={text ?? <Text id={isMember ? 'dashboard.chat.channels.leave' : 'dashboard.chat.channels.join'} />}
       onClick={(event) => {
         event.preventDefault();
         event.stopPropagation();
-        setAsked(isMember);
+        setAsked(true);
         if (isMember) ChatActions.leaveChannel(channelId);
         else ChatActions.joinChannel(channelId);
       }}

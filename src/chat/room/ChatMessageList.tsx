@@ -88,7 +88,7 @@ export function ChatMessageList({ roomID, roomType, isPrivateChatMessage, ...res
   const { firstNew, isAbove } = useFirstNew(roomID, messages, rest.isTeamChat);
   const drawn = scroll.drawn(messages, firstNew);
 
-  useReading(messages.at(-1), conferenceId, scroll, () => setUnseen(true));
+  useReading(messages, conferenceId, scroll, () => setUnseen(true));
   const { load, goUp } = useEarlier(roomID, conferenceId, messages, scroll, { error, hasOlder });
   useStartAtNew(firstNew, container, scroll, () => setUnseen(true));
   useEffect(() => {

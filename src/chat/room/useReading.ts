@@ -1,29 +1,34 @@
 import { useEffect } from 'react';
 import { ChatActions } from '../actions/ChatActions';
-import { type ChatMessage, isPending } from '../messages/ChatMessage';
+import type { ChatMessage } from '../messages/ChatMessage';
 import type { RoomScroll } from './RoomScroll';
 
 /**
- * Follows the newest message, and marks it as read where somebody is likely to see it. `onUnseen` is called when it
- * has come in below of what is read.
+ * Follows the newest message, and marks what others write as read where somebody is likely to see it. `onUnseen` is
+ * called when it has come in below of what is read.
  */
 export function useReading(
-  newest: ChatMessage | undefined,
+  messages: readonly ChatMessage[],
   conferenceId: number | undefined,
   scroll: RoomScroll,
   onUnseen: () => void,
 ): void {
+  // Own words that weren't taken stay below all that comes in meanwhile, and hold back none of it.
+  const newest = messages.findLast(({ isFailed }) => !isFailed);
+  const theirs = messages.findLast(({ sentByMe }) => !sentByMe);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another newest message counts
   useEffect(() => {
-    if (!newest) return;
-    scroll.scrollToBottom(newest.sentByMe);
-    if (newest.sentByMe || isPending(newest)) return;
-    if (!scroll.followBottom) onUnseen();
+    if (newest) scroll.scrollToBottom(newest.sentByMe);
+  }, [newest]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the same
+  useEffect(() => {
+    if (!theirs) return;
+    if (theirs === newest && !scroll.followBottom) onUnseen();
     if (conferenceId === undefined && !document.hasFocus()) return;
     ChatActions.updateLastChatMessageRead({
-      chat_message_id: newest.id,
-      chat_room_id: newest.chat_room_id,
+      chat_message_id: theirs.id,
+      chat_room_id: theirs.chat_room_id,
       conference_call_id: conferenceId,
     });
-  }, [newest, conferenceId]);
+  }, [theirs, conferenceId]);
 }
