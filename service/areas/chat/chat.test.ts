@@ -272,6 +272,20 @@ describe('team chat', () => {
       event: 'UPDATE',
       record: { accounts: [{ name: 'Yuki Tanabe' }] },
     });
+    // what was written before they came is no news, and nothing is when they have left
+    const hers = hanna.subscribe('TeamChatChannel', { account_token: await tokenOf(hanna) });
+    await Promise.all([hers.confirmed, hers.next(), chat.next()]);
+    chat.perform('post_message', { content: 'tired', room_id: channel.id, uuid: randomUUID() });
+    await chat.next();
+    const unread = async () =>
+      (await hanna.get('/chat_messages/fetch_unread_message_counts')).body[channel.id];
+    hers.perform('join_room', { id: channel.id, channel: true });
+    await rooms.next();
+    expect(await unread()).toBe(0);
+    hers.perform('leave_room', { id: channel.id, channel: true });
+    expect(await hers.next()).toMatchObject({ event: 'message_read', message: { [channel.id]: 0 } });
+    await rooms.next();
+
     const change = { description: 'after eight' };
     expect((await yuki.put(`/chat_rooms/${channel.id}`, change)).body).toMatchObject({
       ...change,

@@ -124,5 +124,25 @@ export function countUnread(service: Pick<Service, 'tables'>, room: Room, reader
   );
 }
 
+/** Somebody has seen everything in a room up to this message. */
+export function markRead(service: Service, room: Room, person_id: number, message_id: number): void {
+  const id = readMark(service, room, person_id)?.id ?? service.newId();
+  service.tables.readMarks.put({ id, chat_room_id: room.id, person_id, message_id });
+}
+
+/** Whoever comes into a channel begins with what is written from then on. */
+export function beginReading(service: Service, room: TeamRoom, { person }: Account): void {
+  const newest = service.tables.messages.last({ chat_room_id: room.id });
+  if (newest) markRead(service, room, person.id, newest.id);
+}
+/** Nothing is new any more in a room that somebody has left. */
+export const endReading = ({ cable }: Service, room: TeamRoom, { id: account_id }: Account): void =>
+  opened
+    .get(cable)!
+    .team.push(
+      { event: 'message_read', account_id, message: { [room.id]: 0 } },
+      ({ id }) => id === account_id,
+    );
+
 export const readMark = ({ tables }: Pick<Service, 'tables'>, { id }: Room, person_id: number) =>
   tables.readMarks.last({ chat_room_id: id, person_id });

@@ -3,7 +3,7 @@ import { getReactionEmoji, plainLine } from '../../../src/core/validation';
 import type { Subscriber } from '../../ground/Cable';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
-import { addMessage, countUnread, readMark, tellMessage, tellRoom } from './messages';
+import { addMessage, countUnread, markRead, readMark, tellMessage, tellRoom } from './messages';
 import { findRoom, isVisit, mayReact, mayRead, maySee, mayWrite, personOf, type Reader } from './rooms';
 
 const Words = z.object({
@@ -28,7 +28,7 @@ const REPEATED_SECONDS = 60;
 
 /** What people do in the rooms of a chat channel. Who they are, their subscription knows. */
 export function chatPerforms<Who extends Reader>(service: Service) {
-  const { tables, limits, newId } = service;
+  const { tables, limits } = service;
 
   /** Takes a message, or gives the id of the text that says why not. */
   function post(writer: Reader, sent: unknown): string | undefined {
@@ -95,10 +95,9 @@ export function chatPerforms<Who extends Reader>(service: Service) {
       if (!room || !mayRead(room, who)) throw new Refusal(403, 'You may not read there.');
       const message = tables.messages.get(message_id);
       const person = personOf(who);
-      const mark = readMark(service, room, person);
-      const isNew = message_id > (mark?.message_id ?? 0);
+      const isNew = message_id > (readMark(service, room, person)?.message_id ?? 0);
       if (!isNew || message?.chat_room_id !== room.id || !maySee(message, who)) return;
-      tables.readMarks.put({ id: mark?.id ?? newId(), chat_room_id: room.id, person_id: person, message_id });
+      markRead(service, room, person, message_id);
       const account_id = isVisit(who) ? who.participant.account_id : who.id;
       if (account_id === null) return;
       channel.push(

@@ -7,6 +7,7 @@ import { admitAccount } from '../accounts/accountToken';
 import { pictureAddress } from '../accounts/pictures';
 import { findAccount, signedIn } from '../accounts/rights';
 import type { ChatRoomRecord } from './ChatRoom';
+import { beginReading, endReading } from './messages';
 import { findRoom, isOfMeeting, mayRead } from './rooms';
 
 const Slug = z
@@ -73,6 +74,17 @@ export function openTeamRooms(service: Service) {
       throw new Refusal(422, { slug: ['chat_rooms.errors.slug_taken'] });
   };
 
+  function setMembers(team: ChatRoomRecord, ids: readonly number[]): void {
+    const before = team.account_ids ?? [];
+    team.account_ids = [...ids];
+    const room = { id: team.id, team };
+    for (const account of data.accounts) {
+      const [was, is] = [before.includes(account.id), ids.includes(account.id)];
+      if (is && !was) beginReading(service, room, account);
+      if (was && !is) endReading(service, room, account);
+    }
+  }
+
   http.get('/chat_rooms', ({ session }) => {
     const account = signedIn(data, session);
     return data.chat.rooms.filter((room) => isFor(room, account)).map(roomDocument);
@@ -104,7 +116,7 @@ export function openTeamRooms(service: Service) {
       throw new Refusal(404, 'You are in no such channel.');
     const { account_ids: wanted, known_account_ids: known, ...changes } = Changes.parse(body);
     refuseTaken(changes.slug, room);
-    if (wanted) room.account_ids = members(account, mergeMembers(room.account_ids, wanted, known));
+    if (wanted) setMembers(room, members(account, mergeMembers(room.account_ids, wanted, known)));
     Object.assign(room, changes);
     tell('UPDATE', room);
     return roomDocument(room);
@@ -116,7 +128,7 @@ export function openTeamRooms(service: Service) {
     if (!room || isOfMeeting(room) || !room.team.slug || !mayRead(room, account))
       throw new Refusal(403, 'They can join no such channel.');
     const others = room.team.account_ids!.filter((one) => one !== account.id);
-    room.team.account_ids = isJoining ? [...others, account.id] : others;
+    setMembers(room.team, isJoining ? [...others, account.id] : others);
     tell('UPDATE', room.team);
   };
 }

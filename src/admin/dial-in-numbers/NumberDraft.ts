@@ -1,3 +1,4 @@
+import { PhoneNumberUtils } from '@/core/phone';
 import { CompanyNumbersStore, type DialInNumber, type DialInStatus } from '@/dial-in-numbers';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';
@@ -36,6 +37,14 @@ export const draftOf = (number: DialInNumber | undefined, company: number | unde
 /** Types that lead into one meeting alone: nobody finds these in a list. */
 export const isAlwaysHidden = (type: number) => type === 2 || type === 3;
 
+/** A number of its own country may be typed as it is dialled there: its digits begin with the calling code all the same. */
+export function digitsOf(typed: string, country: string): string {
+  const digits = typed.replace(/\D/g, '');
+  if (PhoneNumberUtils.parsePhoneNumber(digits)?.country === country) return digits;
+  const local = PhoneNumberUtils.parsePhoneNumber(typed, country);
+  return local?.isValid() ? local.number.slice(1) : digits;
+}
+
 /** What the service is told. Seen from one company "hidden" is about that company, else about everybody. */
 export function bodyOf(
   draft: NumberDraft,
@@ -55,7 +64,7 @@ export function bodyOf(
     ...(held
       ? { id: held.id }
       : {
-          phone_number: phone_number.replace(/\D/g, ''),
+          phone_number: digitsOf(phone_number, draft.country_code),
           ...(company !== undefined && { organization_id: company }),
         }),
     ...(company === undefined && {

@@ -10,10 +10,14 @@ class ChatRooms extends ResourceSlice<ChatRoom> {
     super('chatRooms', { path: '/chat_rooms' });
   }
 
-  /** What a conversation is called: everybody in it but the reader. */
-  getListOfNames = (accounts: readonly Pick<ChatRoomMember, 'id' | 'name'>[], ownId?: number): string => {
+  /** What a conversation is called: everybody in it but the reader. `own` names the one with oneself. */
+  getListOfNames = (
+    accounts: readonly Pick<ChatRoomMember, 'id' | 'name'>[],
+    ownId?: number,
+    own = (name: string) => `${name} (You)`,
+  ): string => {
     const [first] = accounts;
-    if (accounts.length === 1 && first!.id === ownId) return `${first!.name} (You)`;
+    if (accounts.length === 1 && first!.id === ownId) return own(first!.name);
     return accounts
       .filter(({ id }) => id !== ownId)
       .map(({ name }) => name)

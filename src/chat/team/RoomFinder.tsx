@@ -14,6 +14,7 @@ import { recentRooms } from './recentRooms';
 import { openRoom } from './roomAddress';
 import { startConversation } from './startConversation';
 import { keepTyped, takeTyped } from './typedAhead';
+import { useOwnRoomName } from './useOwnRoomName';
 
 export const FINDER_KEYS = Platform.isOnMac() ? '⌘K' : 'Ctrl K';
 export function openFinder(): void {
@@ -56,9 +57,10 @@ export function RoomFinder() {
   const say = useMessage();
   const list = useId();
   const { id: ownId } = useAccount();
+  const own = useOwnRoomName();
   const rooms = useShallowEqualSelector(allRooms);
   const people = useShallowEqualSelector(allColleagues);
-  const places = useMemo(() => placesOf(rooms, people, ownId), [rooms, people, ownId]);
+  const places = useMemo(() => placesOf(rooms, people, ownId, own), [rooms, people, ownId, own]);
   const [typed, setTyped] = useState('');
   const [isDone, setDone] = useState(false);
   const [at, setAt] = useState(0);

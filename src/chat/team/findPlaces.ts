@@ -19,6 +19,7 @@ export function placesOf(
   rooms: readonly ChatRoom[],
   people: readonly ChatParticipant[],
   ownId: number | undefined,
+  own?: (name: string) => string,
 ): readonly Place[] {
   const met = new Set<number>();
   const places = rooms.map((room): Place => {
@@ -27,7 +28,7 @@ export function placesOf(
       return { key: `room ${id}`, room, name: slug ?? '', note: description ?? undefined };
     const other = faceOf(accounts, ownId);
     if (other && accounts.length <= 2) met.add(other.id);
-    const name = chatRooms.getListOfNames(accounts, ownId);
+    const name = chatRooms.getListOfNames(accounts, ownId, own);
     return { key: `room ${id}`, room, name, picture: other?.picture_url };
   });
   const others = people

@@ -5,6 +5,7 @@ import { useMessage } from '@/ui/text';
 import type { ChatRoom } from '../../rooms/ChatRoom';
 import { chatRooms } from '../../rooms/chatRooms';
 import { EditChannelModal } from '../channels/EditChannelModal';
+import { useOwnRoomName } from '../useOwnRoomName';
 import { NotificationsWarning } from './NotificationsWarning';
 import { SidebarToggle } from './SidebarToggle';
 import { StartMeetingButton } from './StartMeetingButton';
@@ -13,7 +14,8 @@ import { StartMeetingButton } from './StartMeetingButton';
 function RoomLabel({ room }: { room: ChatRoom }) {
   const say = useMessage();
   const { id } = useAccount();
-  if (!room.slug) return chatRooms.getListOfNames(room.accounts, id);
+  const own = useOwnRoomName();
+  if (!room.slug) return chatRooms.getListOfNames(room.accounts, id, own);
   return (
     <button
       type="button"

@@ -12,6 +12,7 @@ import { UnreadMessages } from '../../messages/UnreadMessages';
 import { MessageItem } from '../../rendering/MessageItem';
 import { chatRooms } from '../../rooms/chatRooms';
 import { openRoom } from '../roomAddress';
+import { useOwnRoomName } from '../useOwnRoomName';
 import { markWords } from './markWords';
 import { SidebarToggle } from './SidebarToggle';
 
@@ -22,6 +23,7 @@ const allRooms = chatRooms.getAll();
 /** One message, under the room in which it was written. */
 function Found({ message }: { message: ChatMessage }) {
   const { id: ownId } = useAccount();
+  const own = useOwnRoomName();
   const room = useShallowEqualSelector((state) =>
     allRooms(state).find(({ id }) => id === message.chat_room_id),
   );
@@ -29,10 +31,10 @@ function Found({ message }: { message: ChatMessage }) {
     () =>
       room && (
         <button type="button" className="link" onClick={() => openRoom(room)}>
-          {room.slug ? `# ${room.slug}` : chatRooms.getListOfNames(room.accounts, ownId)}
+          {room.slug ? `# ${room.slug}` : chatRooms.getListOfNames(room.accounts, ownId, own)}
         </button>
       ),
-    [room, ownId],
+    [room, ownId, own],
   );
   const messages = useMemo(() => [message], [message]);
   return <MessageItem messages={messages} place={place} canPresentDocs={false} />;

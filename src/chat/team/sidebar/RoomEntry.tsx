@@ -10,6 +10,7 @@ import type { ChatRoom } from '../../rooms/ChatRoom';
 import { chatRooms } from '../../rooms/chatRooms';
 import { faceOf, usePresence } from '../colleagues';
 import { openRoom, roomAddress } from '../roomAddress';
+import { useOwnRoomName } from '../useOwnRoomName';
 import { PresenceAvatar } from './PresenceAvatar';
 
 function Paused({ accountId }: { accountId: number | undefined }) {
@@ -21,6 +22,7 @@ type Props = { room: ChatRoom; ownId: number | undefined; isSelected: boolean };
 /** A room of the list. Each is drawn again only when it became another one itself. */
 export const RoomEntry = memo(function RoomEntry({ room, ownId, isSelected }: Props) {
   const say = useMessage();
+  const own = useOwnRoomName();
   const { id, slug, accounts, room_type } = room;
   const unread = useStore(UnreadMessages, () => UnreadMessages.getUnreadMessageCountForRoom(id), {
     event: 'UNREAD_MESSAGES_CHANGE',
@@ -52,7 +54,7 @@ export const RoomEntry = memo(function RoomEntry({ room, ownId, isSelected }: Pr
             #
           </b>
         )}
-        <span className="rooms__name fs-exclude">{slug || chatRooms.getListOfNames(accounts, ownId)}</span>
+        <span className="rooms__name fs-exclude">{slug || chatRooms.getListOfNames(accounts, ownId, own)}</span>
         {isConversation && accounts.length === 2 && <Paused accountId={faceOf(accounts, ownId)?.id} />}
         {unread > 0 && (
           <Badge kind="count" label={say('dashboard.navbar.unread_messages', { count: unread })}>
