@@ -6,7 +6,7 @@ import { signedIn } from '../accounts/rights';
 import { featuresOf } from '../features';
 import { comings, endMeeting } from '../meetings/attendance';
 import { Target } from '../meetings/invite';
-import { type Meeting, newMeeting } from '../meetings/Meeting';
+import { isOver, type Meeting, newMeeting } from '../meetings/Meeting';
 import { moreMeetingFields } from '../meetings/meetingDocument';
 import { newParticipant } from '../meetings/Participant';
 import { dial, hangUp } from '../meetings/telephone';
@@ -76,7 +76,8 @@ export function serveCalls(service: Service): void {
       dial(service, meeting, telephone, { phone_number, country_code: country_code ?? '' }, participant);
     if (what !== 'out') return;
     const timer = setTimeout(() => {
-      if (meeting.ended_at !== null || meeting.participants.some(({ viewing_call }) => viewing_call)) return;
+      const isPeopled = meeting.participants.some(({ viewing_call, recorder }) => viewing_call && !recorder);
+      if (isOver(meeting) || isPeopled) return;
       hangUp(service, meeting, telephone);
       endMeeting(service, meeting);
     }, BACK_MS);

@@ -41,7 +41,21 @@ const path = '/plan_summaries';
 export const PlanSummaryServerActions = new ResourceServerActions('PLAN_SUMMARY');
 export const PlanSummaryAPI = new ResourceApi(path, PlanSummaryServerActions);
 export const PlanSummaryActions = new ResourceActions(PlanSummaryAPI, 'PLAN_SUMMARY');
-export const PlanSummaryStore = new PaginatedResourceStore('PLAN_SUMMARY');
+
+const NONE: readonly unknown[] = [];
+/** The page of the list, and what the service says of all that was asked for: amounts by currency, and numbers. */
+class PlanSummaries extends PaginatedResourceStore<'PLAN_SUMMARY'> {
+  readonly #amounts = (key: string) => (this.getTotals()[key] as readonly unknown[] | undefined) ?? NONE;
+  readonly #number = (key: string) => Number(this.getTotals()[key] ?? 0);
+  getSubscriptionCharges = () => this.#amounts('subscription_charges');
+  getUsageCharges = () => this.#amounts('usage_charges');
+  getTotalCharges = () => this.#amounts('total_charges');
+  getChargeableMinutes = () => this.#number('chargeable_minutes');
+  getIncludedMinutes = () => this.#number('included_minutes');
+  getOrganizers = () => this.#number('organizers');
+  getExemptOrganizers = () => this.#number('exempt_organizers');
+}
+export const PlanSummaryStore = new PlanSummaries('PLAN_SUMMARY');
 
 const NEWEST_FIRST = [{ id: 'date', desc: true }];
 

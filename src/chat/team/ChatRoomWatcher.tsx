@@ -26,10 +26,12 @@ type Props = {
   roomId: number | undefined;
   /** The room isn't on the screen: its new messages stay unread, and are fetched here after an interruption. */
   isHidden: boolean;
+  /** The page around the client draws the chat itself: where it brings the focus here, the room was read. */
+  isBare?: boolean;
 };
 
 /** Keeps rooms and colleagues true while the page is there, also after the connection was away. Draws nothing. */
-export const ChatRoomWatcher = memo(function ChatRoomWatcher({ roomId, isHidden }: Props) {
+export const ChatRoomWatcher = memo(function ChatRoomWatcher({ roomId, isHidden, isBare = false }: Props) {
   useEffect(() => {
     fetchRooms();
     fetchColleagues();
@@ -50,13 +52,13 @@ export const ChatRoomWatcher = memo(function ChatRoomWatcher({ roomId, isHidden 
     },
   });
   useEffect(() => {
-    if (roomId === undefined || isHidden) return undefined;
+    if (roomId === undefined || (isHidden && !isBare)) return undefined;
     const markRead = () => {
       const newest = UnreadMessages.getNewestMessage(roomId);
       if (newest) ChatActions.updateLastChatMessageRead({ chat_message_id: newest.id, chat_room_id: roomId });
     };
     window.addEventListener('focus', markRead);
     return () => window.removeEventListener('focus', markRead);
-  }, [roomId, isHidden]);
+  }, [roomId, isHidden, isBare]);
   return null;
 });
