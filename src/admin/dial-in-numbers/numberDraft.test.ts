@@ -11,5 +11,7 @@ it('begins a number with its calling code, however it was typed', () => {
     ['+49 30 23125990', 'US', '493023125990'],
     ['12', 'US', '12'],
   ] as const;
-  expect(cases.map(([typed, country]) => digitsOf(typed, country))).toEqual(cases.map(([, , digits]) => digits));
+  expect(cases.map(([typed, country]) => digitsOf(typed, country))).toEqual(
+    cases.map(([, , digits]) => digits),
+  );
 });

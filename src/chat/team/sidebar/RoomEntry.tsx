@@ -54,7 +54,9 @@ export const RoomEntry = memo(function RoomEntry({ room, ownId, isSelected }: Pr
             #
           </b>
         )}
-        <span className="rooms__name fs-exclude">{slug || chatRooms.getListOfNames(accounts, ownId, own)}</span>
+        <span className="rooms__name fs-exclude">
+          {slug || chatRooms.getListOfNames(accounts, ownId, own)}
+        </span>
         {isConversation && accounts.length === 2 && <Paused accountId={faceOf(accounts, ownId)?.id} />}
         {unread > 0 && (
           <Badge kind="count" label={say('dashboard.navbar.unread_messages', { count: unread })}>
