@@ -18,6 +18,8 @@ export const callP2P = (target: { readonly country_code: string; readonly phone_
         skipJoin: true,
         one_on_one_contact_id: person_id,
         contact_name: name,
+        // nobody looks: "Switch to video call" turns it on
+        mute: 'camera',
       }),
     fail: (error) => void Toasts.error(createElement(FormError, { error })),
   });

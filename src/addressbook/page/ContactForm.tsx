@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { Platform } from '@/core/platform';
 import { Button } from '@/ui/button/Button';
 import { SavingForm } from '@/ui/form/SavingForm';
@@ -19,6 +20,7 @@ const FIELDS = ['name', 'email', ...PHONES] as const;
 /** Who somebody is and how they are reached. People with an account say themselves what they are called. */
 export function ContactForm({ contact, onCancel, onSaved }: Props) {
   const saving = useSaving();
+  const created = useRef<ReceivedContact>(undefined);
   const isSynced = contact?.has_account ?? false;
   async function save(entries: FormData) {
     const typed = Object.fromEntries(FIELDS.map((field) => [field, String(entries.get(field) ?? '').trim()]));
@@ -30,14 +32,14 @@ export function ContactForm({ contact, onCancel, onSaved }: Props) {
         ...(isSynced && { name: contact.name, email: contact.email ?? null }),
       });
     const outcome = await ContactActions.add(details);
-    if (outcome.data) onSaved(outcome.data);
+    created.current = outcome.data;
     return outcome;
   }
   return (
     <SavingForm
       saving={saving}
       onSave={save}
-      onSaved={() => contact && onSaved()}
+      onSaved={() => onSaved(created.current)}
       actions={
         <Button look="tertiary" onClick={onCancel}>
           <Text id="buttons.cancel" />
