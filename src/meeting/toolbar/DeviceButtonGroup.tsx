@@ -58,10 +58,12 @@ export const AudioButtonGroup = () => (
   </DeviceButtonGroup>
 );
 
-/** Whoever speaks with a telephone doesn't need a camera before the other side has one. */
+/** Whoever speaks with a telephone needs no camera before the other side has one, but can always turn theirs off. */
 export function VideoButtonGroup() {
   const telephone = useStore(ParticipantStore, () =>
-    isCallForTwo() ? ParticipantStore.findBy({ isPhone: true })?.id : undefined,
+    isCallForTwo() && !ParticipantStore.isCurrentCameraActive()
+      ? ParticipantStore.findBy({ isPhone: true })?.id
+      : undefined,
   );
   const canSwitch = useCommand(switchToVideo, telephone ?? 0) !== undefined;
   if (canSwitch) return <CommandButton command={switchToVideo} subject={telephone} />;
