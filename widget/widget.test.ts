@@ -48,6 +48,8 @@ it('loads its service once the client listens, and talks to nobody else', () => 
   const heard = hear(chat.wnd);
   const loaded = vi.fn();
   chat.on('widget.LOAD', loaded).on('dashboard.NAVIGATE', loaded);
+  const unwanted = vi.fn();
+  chat.once('dashboard.READY', unwanted).off('dashboard.READY', unwanted);
   chat.go(1);
   say(chat.wnd, { type: 'dashboard', event: 'READY' }, 'https://elsewhere.example');
   say(chat.wnd, { type: 'dashboard', event: 'READY' }, 'https://notvelmora.example');
@@ -60,6 +62,7 @@ it('loads its service once the client listens, and talks to nobody else', () => 
   expect(heard).toEqual([[{ type: 'dashboard', action: 'load', service: 'Team', layout: 'main' }, company]]);
   say(chat.wnd, { type: 'dashboard', event: 'NAVIGATE', service: 'Team' });
   expect(loaded.mock.calls).toEqual([[undefined], [{ service: 'Team' }]]);
+  expect(unwanted).not.toHaveBeenCalled();
 
   // Whoever signed in there may belong to another one, and goes on at its name.
   say(chat.wnd, { type: 'dashboard', event: 'READY' }, `https://north.${domain}`);

@@ -22,7 +22,7 @@ export class Dashboard extends Widget {
   ) {
     super(options);
     // Before it is ready nobody there would hear it.
-    if (service && Object.hasOwn(Service, service))
+    if (service && Object.values(Service).includes(service))
       this.once('dashboard.READY', () => this.load(service, loadOptions));
     this._load('/conf/loading');
   }

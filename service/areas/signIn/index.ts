@@ -240,7 +240,10 @@ export default defineArea({
         } catch (error) {
           if (!(error instanceof Refusal)) throw error;
           const why = refusalIn(data, languageAsked(data, request), error.message);
-          return reply.redirect(`/login/login?errors=${encodeURIComponent(why)}`, 303);
+          // Whoever signs in by hand goes on to where they were meant to go.
+          const redirectTo = pathInside(request.query.redirect_url);
+          const query = new URLSearchParams({ errors: why, ...(redirectTo && { redirectTo }) });
+          return reply.redirect(`/login/login?${query}`, 303);
         }
         service.save();
         return reply.redirect(pathInside(request.query.redirect_url) ?? '/', 303);

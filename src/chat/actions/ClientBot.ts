@@ -62,7 +62,7 @@ async function redeem(id: string, refuse: (reason: string) => void): Promise<num
   here.delete(id);
   await del(keyOf(id)).catch(() => undefined);
   const age = Date.now() - handed.timestamp;
-  if (age > 0 && age < ACCEPTED_MS) return handed.room_id;
+  if (age >= 0 && age < ACCEPTED_MS) return handed.room_id;
   refuse('OLD MESSAGE');
   return undefined;
 }

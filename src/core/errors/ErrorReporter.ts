@@ -115,9 +115,9 @@ export class ErrorReporter {
   }
   /** Adds the phone's and the app's facts as soon as the shell is there. */
   set_phone_shell(): void {
-    this.#page.document?.addEventListener(PhoneShellEvents.READY, () => void this.#readShell(), {
-      once: true,
-    });
+    const { phoneShell, document } = this.#page;
+    if (phoneShell?.isReady) void this.#readShell();
+    else document?.addEventListener(PhoneShellEvents.READY, () => void this.#readShell(), { once: true });
   }
 
   set_account_id(id: number | string | undefined): void {
