@@ -7,6 +7,7 @@ import { LiveStreamStore } from '@/meeting/live-stream/LiveStreamStore';
 import { PollNews } from '@/meeting/polls/live';
 import { CallSidebar } from '@/meeting/sidebar';
 import { ConferenceCall } from '@/meeting/state';
+import { ModalHost } from '@/ui/modal';
 import { OfflinePage } from './OfflinePage';
 import { AutoplayOverlay } from './player/AutoplayOverlay';
 import { HLSPlayer, type PlayerHandle } from './player/HLSPlayer';
@@ -115,6 +116,7 @@ export function LiveStreamView({
           showAttendeeList={options?.show_attendee_list === true}
         />
       )}
+      {hasChat && <ModalHost />}
     </div>
   );
 }

@@ -72,8 +72,12 @@ export function InCallModalsContainer({ isInPopout = false }: { isInPopout?: boo
     InCallModalsStore.getData(),
     InCallModalsStore.showInPopout(),
   ]);
-  if (showInPopout !== isInPopout) return null;
-  const Dialog = (active && dialogs[active]) as ComponentType<object> | undefined;
-  if (Dialog) return <Dialog key={active} {...data} />;
-  return isInPopout ? null : <ModalHost />;
+  const Dialog =
+    active && showInPopout === isInPopout && (dialogs[active] as ComponentType<object> | undefined);
+  return (
+    <>
+      {Dialog && <Dialog key={active} {...data} />}
+      {!isInPopout && <ModalHost isCovered={showInPopout || Boolean(Dialog)} />}
+    </>
+  );
 }

@@ -4,6 +4,7 @@ import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
+import { RequestHelper } from '@/core/requests';
 import app from '@/locales/en/app/shell.json';
 import en from '@/locales/en/common/shell.json';
 import { InLanguage } from '@/ui/text/InEnglish';
@@ -35,6 +36,24 @@ describe('the one place for dialogs', () => {
     act(() => ModalActions.hide());
     expect(changed).toHaveBeenCalledTimes(4);
     stop();
+  });
+
+  it('lets a dialog go with its page, by "Back" or for good', () => {
+    RequestHelper.navigate('/first');
+    const { unmount } = page();
+    const goBack = (place: string) =>
+      act(() => {
+        window.history.replaceState(null, '', place);
+        window.dispatchEvent(new PopStateEvent('popstate'));
+      });
+    show(<Modal aria-label="About this page" />);
+    goBack('/first?part=2');
+    expect(ModalStore.exists()).toBe(true);
+    goBack('/second');
+    expect(ModalStore.exists()).toBe(false);
+    show(<Modal aria-label="About that page" />);
+    unmount();
+    expect(ModalStore.exists()).toBe(false);
   });
 
   it('keeps a dialog alive while its own state changes', async () => {
