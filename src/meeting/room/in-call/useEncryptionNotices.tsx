@@ -26,7 +26,7 @@ export function useEncryptionNotices(): void {
       Toasts.default(
         <>
           <Text id={isForCaptions ? 'e2ee.toast.disabled.transcribing' : 'e2ee.toast.disabled.unsupported'} />{' '}
-          <ExternalLink href={HelpLinks.END_TO_END_ENCRYPTION}>
+          <ExternalLink href={HelpLinks.END_TO_END_ENCRYPTION} target="_blank">
             <Text id="buttons.learn_more" />
           </ExternalLink>
         </>,
