@@ -63,7 +63,11 @@ test('where one embedding page wants people afterwards is not where the next one
 
 test('whoever has to sign in by hand goes on to where the embedding page wanted them', async () => {
   const wanted = '/conf/call/1?events=true';
-  const query = new URLSearchParams({ host_id: '1', login_token_public_key: 'withdrawn', redirect_url: wanted });
+  const query = new URLSearchParams({
+    host_id: '1',
+    login_token_public_key: 'withdrawn',
+    redirect_url: wanted,
+  });
   const { headers } = await ask(`/auth?${query}`, framed);
   const form = new URL(headers.get('location')!, service.url);
   expect([form.pathname, form.searchParams.get('redirectTo')]).toEqual(['/login/login', wanted]);

@@ -7,7 +7,7 @@ function copyBySelection(text: string): boolean {
   field.value = text;
   field.className = 'unseen';
   // Inside an open dialog: outside it nothing can take the focus.
-  (document.activeElement?.closest('[role=dialog]') ?? document.body).append(field);
+  (document.activeElement?.closest('[role=dialog], [role=alertdialog]') ?? document.body).append(field);
   const before = document.activeElement as HTMLElement | null;
   field.select();
   const isCopied = document.execCommand('copy');
