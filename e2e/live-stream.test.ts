@@ -31,6 +31,10 @@ test('a host goes live, and somebody without a seat watches, writes, votes, and 
   await write(viewer, 'Greetings from afar');
   await use(host, /^Chat/);
   await expectToArrive(viewer, host, 'Greetings from afar');
+  await host.locator('input[type=file]').setInputFiles('public/images/pormiel/show-placeholder.png');
+  await viewer.getByRole('button', { name: /^Preview show-placeholder/ }).click();
+  await expect(viewer.getByRole('dialog', { name: /show-placeholder/ })).toBeVisible();
+  await viewer.keyboard.press('Escape');
   await showControls(host);
   await expect(control(host, /^Participants/)).toContainText('2');
 
