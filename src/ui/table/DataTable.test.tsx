@@ -67,6 +67,20 @@ it('goes back to the last page that is left when the rows in sight went away', (
   expect(names()).toEqual(['Host 10', 'Åsa', 'host 9']);
 });
 
+it('asks the service for that page, where it has the rows', () => {
+  const onFetchData = vi.fn();
+  const page = (data: Host[], total: number) => (
+    <InLanguage messages={texts}>
+      <DataTable {...{ data, total, columns, onFetchData }} manual defaultPageSize={3} />
+    </InLanguage>
+  );
+  const { rerender } = render(page(hosts.slice(0, 3), 4));
+  fireEvent.click(next());
+  rerender(page(hosts.slice(3), 4));
+  rerender(page([], 3));
+  expect(onFetchData.mock.calls.map(([{ page }]) => page)).toEqual([0, 1, 0]);
+});
+
 it('leaves sorting, filtering and paging to the service, and asks it anew after each change', () => {
   const onFetchData = vi.fn();
   const ref = createRef<DataTableHandle>();

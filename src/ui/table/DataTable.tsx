@@ -133,9 +133,11 @@ export function DataTable<T>({
     getPaginationRowModel: getPaginationRowModel(),
   });
 
+  const { rows } = engine.getRowModel();
   // Of rows that went away, the last page may have been the one in sight.
-  const lastPage = Math.max(engine.getPageCount() - 1, 0);
-  if (!manual && showPagination && !loading && pagination.pageIndex > lastPage)
+  const pages = manual ? Math.ceil((total ?? Infinity) / pagination.pageSize) : engine.getPageCount();
+  const lastPage = Math.max(pages - 1, 0);
+  if (showPagination && !rows.length && !loading && !error && pagination.pageIndex > lastPage)
     setPagination({ ...pagination, pageIndex: lastPage });
 
   const filter = (column: Column<T>, value: unknown) => {
@@ -166,7 +168,6 @@ export function DataTable<T>({
     firstPage();
   };
 
-  const { rows } = engine.getRowModel();
   const box = useRef<HTMLDivElement>(null);
   const fits = useFits(
     box,
