@@ -10,6 +10,7 @@ import { TextField } from '@/ui/form/TextField';
 import { useSaving } from '@/ui/form/useSaving';
 import { PageHead } from '@/ui/frames/Page';
 import { ModalActions } from '@/ui/modal';
+import { rememberPlace } from '@/ui/navigation/rememberPlace';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import type { ContactId } from '../contacts/Contact';
@@ -37,6 +38,7 @@ function Form({ group }: { group: ContactGroup | undefined }) {
   const [name, setName] = useState(group?.name ?? '');
   const [members, setMembers] = useState<readonly ContactId[]>(group?.members ?? []);
   async function save() {
+    const isStillHere = rememberPlace();
     await ContactActions.whenCreated();
     // By now those who were typed anew have numbers, or were refused.
     const stored = members.flatMap((id) =>
@@ -48,7 +50,7 @@ function Form({ group }: { group: ContactGroup | undefined }) {
       : await GroupActions.create(details);
     if (outcome.error === undefined) {
       Toasts.success(<Text id="successfully.updated" values={{ thing: details.name }} />);
-      goTo(addresses.group(group?.id ?? (outcome.data as ContactGroup).id));
+      if (isStillHere()) goTo(addresses.group(group?.id ?? (outcome.data as ContactGroup).id));
     }
     return outcome;
   }

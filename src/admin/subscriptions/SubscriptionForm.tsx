@@ -13,6 +13,7 @@ import { Segments } from '@/ui/form/Segments';
 import { TextField } from '@/ui/form/TextField';
 import { useSaving } from '@/ui/form/useSaving';
 import { PageHead } from '@/ui/frames/Page';
+import { rememberPlace } from '@/ui/navigation/rememberPlace';
 import { Text, useMessage } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { ProductPrice } from '../products/ProductPrice';
@@ -116,6 +117,7 @@ export function SubscriptionForm({ orgID, held }: Props) {
   };
   const end = async () => {
     if (!held) return;
+    const isStillHere = rememberPlace();
     const isSure = await askFirst({
       title: <Text id="subscriptions.end.title" values={{ product: held.product_name }} />,
       children: <Text id="subscriptions.end.description" />,
@@ -123,7 +125,7 @@ export function SubscriptionForm({ orgID, held }: Props) {
       confirmType: 'error',
       cancel: <Text id="buttons.cancel" />,
     });
-    if (isSure && (await saving.save(() => Subscription.destroy(orgID, held.id)))) leave();
+    if (isSure && (await saving.save(() => Subscription.destroy(orgID, held.id))) && isStillHere()) leave();
   };
 
   const head = product ? (

@@ -7,6 +7,7 @@ import { NoScreen } from '@/ui/error/NoScreen';
 import { FormError } from '@/ui/form/FormError';
 import { Page, PageHead } from '@/ui/frames/Page';
 import { Loading } from '@/ui/loading/Loading';
+import { rememberPlace } from '@/ui/navigation/rememberPlace';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { editPath, showPath } from '../addresses';
@@ -19,6 +20,7 @@ import '../podcasts.css';
 export function CreateShowPage() {
   const navigate = useNavigate();
   const create = async (body: ShowValues, cover: File | undefined) => {
+    const isStillHere = rememberPlace();
     const answer = await ShowAPI.create(body);
     if (answer.error !== undefined) return answer;
     const { slug } = answer.data;
@@ -26,8 +28,8 @@ export function CreateShowPage() {
     if (image?.error !== undefined) {
       // the show is there: trying again here would make a second one
       Toasts.error(<FormError error={image.error} />);
-      navigate(editPath(slug), { replace: true });
-    } else navigate(showPath(slug), { replace: true });
+      if (isStillHere()) navigate(editPath(slug), { replace: true });
+    } else if (isStillHere()) navigate(showPath(slug), { replace: true });
     return answer;
   };
   return (
@@ -44,12 +46,13 @@ export function EditShowPage() {
   const { phase, again, show } = useOwnShow(slug);
   const isAdmin = useStore(Account, () => Account.isAdmin());
   const save = async (body: ShowValues, cover: File | undefined) => {
+    const isStillHere = rememberPlace();
     const image = cover && (await ShowAPI.uploadImage(slug, cover));
     if (image?.error !== undefined) return image;
     const answer = await ShowAPI.update(slug, body);
     if (answer.error === undefined) {
       Toasts.success(<Text id="successfully.edit.show" />);
-      navigate(showPath(answer.data.slug), { replace: true });
+      if (isStillHere()) navigate(showPath(answer.data.slug), { replace: true });
     }
     return answer;
   };

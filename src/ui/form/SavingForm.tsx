@@ -3,6 +3,7 @@ import type { Outcome } from '@/core/requests';
 import type { MessageId } from '@/locales';
 import { LoadingButton } from '../button/LoadingButton';
 import { classes } from '../classes';
+import { rememberPlace } from '../navigation/rememberPlace';
 import { Text } from '../text';
 import { GuidedForm } from './GuidedForm';
 import type { Saving } from './useSaving';
@@ -18,7 +19,7 @@ type Props = {
   saveText?: MessageId;
   /** False while what is filled in can't be saved. */
   canSave?: boolean;
-  /** Called when it was saved, to empty fields for instance. */
+  /** Called when it was saved, to empty fields for instance, or to go on: not for those who have gone already. */
   onSaved?: () => void;
   /** Longer than a window: what came of the save and the button stay in sight. */
   isLong?: boolean;
@@ -47,7 +48,8 @@ export function SavingForm({
   const { notice, setNotice, isSaving, save } = saving;
   const submit = async (entries: FormData) => {
     if (!onSave || isSaving || !canSave || (confirm && !(await confirm()))) return;
-    if (await save(() => onSave(entries))) onSaved?.();
+    const isStillHere = rememberPlace();
+    if ((await save(() => onSave(entries))) && isStillHere()) onSaved?.();
   };
   return (
     <GuidedForm

@@ -11,6 +11,7 @@ import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
 import { useSaving } from '@/ui/form/useSaving';
 import { Link } from '@/ui/link/Link';
+import { rememberPlace } from '@/ui/navigation/rememberPlace';
 import { Text } from '@/ui/text';
 import { HoldMusicActions } from './HoldMusicActions';
 import './hold-music.css';
@@ -38,8 +39,9 @@ export function AddMusicSettings() {
   const [isRefused, setRefused] = useState(false);
   const [name, setName] = useState('');
   const upload = async () => {
+    const isStillHere = rememberPlace();
     const outcome = await HoldMusicActions.createFile({ file, name });
-    if (outcome.data) navigate(HOLD_MUSIC, { state: { playlist: outcome.data.id } });
+    if (outcome.data && isStillHere()) navigate(HOLD_MUSIC, { state: { playlist: outcome.data.id } });
     return outcome;
   };
 

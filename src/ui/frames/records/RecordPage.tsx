@@ -14,6 +14,7 @@ import { Empty } from '../../empty/Empty';
 import { askFirst } from '../../form/askFirst';
 import { SavingForm } from '../../form/SavingForm';
 import { useSaving } from '../../form/useSaving';
+import { rememberPlace } from '../../navigation/rememberPlace';
 import { TableFailure } from '../../table/TableFailure';
 import { useWholeTable } from '../../table/useServerTable';
 import { Text } from '../../text';
@@ -87,6 +88,7 @@ function RecordForm<R extends ResourceName>({
   const saving = useSaving();
   const leave = () => RequestHelper.navigate(list());
   const remove = async (id: RecordId) => {
+    const isStillHere = rememberPlace();
     const isSure = await askFirst({
       title: <Text id={deletion.title} />,
       children: <Text id={deletion.description} />,
@@ -94,7 +96,7 @@ function RecordForm<R extends ResourceName>({
       confirmType: 'error',
       cancel: <Text id="buttons.cancel" />,
     });
-    if (isSure && (await saving.save(() => actions.destroy(id)))) leave();
+    if (isSure && (await saving.save(() => actions.destroy(id))) && isStillHere()) leave();
   };
   const field: FieldOf<RecordOf<R>> = (name) => {
     const value = held?.[name];
