@@ -18,8 +18,9 @@ type Props = {
 export function ConfirmDeletion({ texts, values, onConfirm, onDone }: Props) {
   const { notice, isSaving, save } = useSaving();
   const confirm = async () => {
+    const close = ModalActions.closer();
     if (!(await save(onConfirm))) return;
-    ModalActions.hide();
+    close();
     Toasts.success(<Text id={`${texts}.deleted`} />);
     onDone();
   };

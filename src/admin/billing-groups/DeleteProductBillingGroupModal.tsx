@@ -13,11 +13,12 @@ export function DeleteProductBillingGroupModal({ productBillingGroupID, name }: 
   const [isDeleting, setDeleting] = useState(false);
   const [error, setError] = useState<Failure>();
   async function remove() {
+    const close = ModalActions.closer();
     setDeleting(true);
     const outcome = await ProductBillingGroupActions.destroy(productBillingGroupID);
     setDeleting(false);
     if (outcome.error) setError(outcome.error);
-    else ModalActions.hide();
+    else close();
   }
   return (
     <ConfirmModal

@@ -11,13 +11,14 @@ export function DeleteDepartmentModal({ id, label }: Department) {
   const [isRefused, setRefused] = useState(false);
   const values = { department: label };
   async function remove() {
+    const close = ModalActions.closer();
     setDeleting(true);
     const outcome = await sliceStore.dispatch(departments.delete({ id }));
     if (!outcome) return;
     setDeleting(false);
     sliceStore.dispatch(departments.clearRequest('delete'));
     if (outcome.error) setRefused(true);
-    else ModalActions.hide();
+    else close();
   }
   return (
     <ConfirmModal

@@ -13,12 +13,13 @@ export function DeleteUserModal({ organizationId, userId, name, onDeleted }: Pro
   const [isDeleting, setDeleting] = useState(false);
   const [error, setError] = useState<Failure>();
   async function remove() {
+    const close = ModalActions.closer();
     setDeleting(true);
     setError(undefined);
     const outcome = await UserActions.delete(organizationId, userId);
     setDeleting(false);
     if (outcome.error) return setError(outcome.error);
-    ModalActions.hide();
+    close();
     onDeleted();
   }
   return (

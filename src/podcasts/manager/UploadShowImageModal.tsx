@@ -24,19 +24,20 @@ export function UploadShowImageModal({ show: { slug, image } }: { show: Show }) 
   const before = useRef(image);
   const current = useStore(ShowStore, () => ShowStore.find(slug)?.image);
 
-  const end = () => {
+  const end = (close = ModalActions.hide) => {
     Toasts.success(<Text id="upload_image.modal.successful" />);
-    ModalActions.hide();
+    close();
   };
   const send = async () => {
     if (!file || isSending) return;
+    const close = ModalActions.closer();
     setSending(true);
     setError(undefined);
     const answer = await ShowAPI.uploadImage(slug, file);
     setSending(false);
     if (answer.error !== undefined) setError(answer.error);
     else if (answer.data.image === before.current) setProcessing(true);
-    else end();
+    else end(close);
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a new picture ends the wait
   useEffect(() => {

@@ -166,10 +166,11 @@ function PublishProviderModal({ provider, show }: { provider: Provider; show: Sh
     const refusal = validateWebsiteURL(url);
     if (refusal) return { error: refusal };
     const field = ShowStore.getProviderURLField(provider)!;
+    const close = ModalActions.closer();
     const answer = await ShowAPI.update(show.slug, { [field]: url });
     if (answer.error === undefined) {
       Toasts.success(<Text id="show_publish.submit.success" values={{ provider: name }} />);
-      ModalActions.hide();
+      close();
     } else Toasts.error(<Text id="show_publish.submit.error" values={{ provider: name }} />);
     return answer;
   };

@@ -135,9 +135,10 @@ export function ShowLinks({ show }: { show: Show }) {
 function DeleteShowModal({ show, onDeleted }: { show: Show; onDeleted: () => void }) {
   const [isDeleting, setDeleting] = useState(false);
   const confirm = async () => {
+    const close = ModalActions.closer();
     setDeleting(true);
     const { error } = await ShowAPI.remove(show);
-    ModalActions.hide();
+    close();
     if (error !== undefined) {
       Toasts.error(<Text id="delete_show.confirm_delete.error" />);
       return;

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import type { Outcome } from '@/core/requests';
 import type { MessageId } from '@/locales';
 import type { ButtonType } from '@/ui/button/Button';
@@ -30,20 +30,13 @@ export function ActModal({
 }: Props) {
   const say = useMessage();
   const [isBusy, setBusy] = useState(false);
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
   const confirmed = async () => {
+    const close = ModalActions.closer();
     setBusy(true);
     const { error } = await act();
     if (error) Toasts.error(say(failed));
     else Toasts.success(say(success));
-    // Another dialog may stand there by now.
-    if (isOpen.current) ModalActions.hide();
+    close();
   };
   return (
     <ConfirmModal

@@ -56,6 +56,16 @@ describe('the one place for dialogs', () => {
     expect(ModalStore.exists()).toBe(false);
   });
 
+  it('closes after a late answer only the dialog that asked', () => {
+    show(<Modal aria-label="Asked" />);
+    const close = ModalActions.closer();
+    show(<Modal aria-label="Came since" />);
+    act(close);
+    expect(ModalStore.exists()).toBe(true);
+    act(ModalActions.closer());
+    expect(ModalStore.exists()).toBe(false);
+  });
+
   it('keeps a dialog alive while its own state changes', async () => {
     const user = userEvent.setup();
     function Counter() {

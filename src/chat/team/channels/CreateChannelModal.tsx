@@ -30,6 +30,7 @@ export function CreateChannelModal({ accountId }: Props) {
   const create = async (event: FormEvent) => {
     event.preventDefault();
     if (isBusy) return;
+    const close = ModalActions.closer();
     setBusy(true);
     setError(undefined);
     const account_ids = members.map(({ account_id }) => account_id);
@@ -37,7 +38,7 @@ export function CreateChannelModal({ accountId }: Props) {
       chatRooms.create({ ...channel, room_type: ChatRoomType.MAIN, account_ids }),
     );
     setBusy(false);
-    if (outcome?.data) ModalActions.hide();
+    if (outcome?.data) close();
     else if (outcome?.error) setError(failureText(outcome.error));
   };
   return (

@@ -45,6 +45,7 @@ export function EditChannelModal({ channel }: { channel: ChatRoom }) {
   const save = async (event: FormEvent) => {
     event.preventDefault();
     if (isBusy) return;
+    const close = ModalActions.closer();
     setBusy(true);
     setError(undefined);
     const outcome = await sliceStore.dispatch(
@@ -58,7 +59,7 @@ export function EditChannelModal({ channel }: { channel: ChatRoom }) {
       }),
     );
     setBusy(false);
-    if (outcome?.data) return ModalActions.hide();
+    if (outcome?.data) return close();
     if (!outcome?.error) return;
     // What was wrong is said at the name, or in its place.
     setTab(ChannelEditTab.EDIT_CHANNEL);
