@@ -62,6 +62,17 @@ export const Paths = {
   ADD_TO_TEAMS: '/addtoteams',
 } as const;
 
+/** Where somebody meets others, or watches them. Each goes on with the meeting's number. */
+export const MEETING_PATHS: readonly string[] = [
+  Paths.CALL,
+  '/breakout',
+  '/studio',
+  Paths.WEBINAR_VIEWER,
+  Paths.LIVE_STREAM_VIEWER,
+];
+/** At the end of a meeting's address: it is over, at least for whoever looks at this page. */
+export const MEETING_ENDED = '#ended';
+
 /** Articles of the support site; its address comes from the page's settings. */
 export const HelpLinks = {
   SCREEN_SHARING_INACTIVE: '/support/articles/screen-sharing-inactive',

@@ -1,4 +1,4 @@
-import { Paths, SessionKeys } from '@/core/constants';
+import { MEETING_ENDED, MEETING_PATHS, Paths, SessionKeys } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { AppHistory, type HistoryListener, type HistoryTarget } from './AppHistory';
 import { currentAddress } from './currentAddress';
@@ -56,6 +56,10 @@ export class Navigation extends FileTransfers {
   pathMatch(path: string, exact = false): boolean {
     const current = this.address.pathname.replace(/\/$/, '');
     return exact ? current === path : current.startsWith(path);
+  }
+  /** Whether somebody is in a meeting on this page, or watches one: nothing may take it away. */
+  isInMeeting(): boolean {
+    return this.address.hash !== MEETING_ENDED && MEETING_PATHS.some((path) => this.pathMatch(`${path}/`));
   }
   getQueryString(): string {
     return this.address.search;

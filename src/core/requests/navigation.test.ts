@@ -44,6 +44,20 @@ describe('AppHistory', () => {
   });
 });
 
+it('knows the pages that nothing may take away', () => {
+  const paths = [
+    '/conf/call/1',
+    '/breakout/5?view=gallery',
+    '/webinar/1',
+    '/conf/call/1#ended',
+    '/conf/calls',
+    '/',
+  ];
+  expect(paths.filter((path) => client(`https://app.example${path}`).requests.isInMeeting())).toEqual(
+    paths.slice(0, 3),
+  );
+});
+
 describe('goToUrl', () => {
   it.each([
     ['/login', 'https://app.example/login'],

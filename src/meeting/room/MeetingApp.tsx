@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
-import { AdditionalSecurityType, SESSION_FLAG_VALUES } from '@/core/constants';
+import { useLocation } from 'react-router';
+import { AdditionalSecurityType, MEETING_ENDED, SESSION_FLAG_VALUES } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
 import { Features } from '@/core/features';
@@ -51,6 +52,19 @@ function useDeferredEnd(isOpen: boolean) {
   return { isCall: isOpen || hook !== undefined, onBeforeUnmount };
 }
 
+/** Says in the address that the call is over: a link to the same meeting then opens it anew, and its page can be left. */
+function useEndInAddress(isOver: boolean): void {
+  const { pathname } = useLocation();
+  useEffect(() => {
+    const { history } = RequestHelper;
+    const { search, state, hash: before } = history.location;
+    const hash = isOver ? MEETING_ENDED : '';
+    // whoever is on their way to another page has left this address already
+    if (hash !== before && history.location.pathname === pathname)
+      history.replace({ pathname, search, hash }, state);
+  }, [isOver, pathname]);
+}
+
 /** The call itself, or what comes before and after it. */
 function MeetingView() {
   useEffect(() => {
@@ -76,6 +90,7 @@ function MeetingView() {
     ConferenceCall.isLoaded() ? ConferenceCall.getAdditionalSecurityType() : AdditionalSecurityType.NONE,
   );
   const { isCall, onBeforeUnmount } = useDeferredEnd(Boolean(isActive && !hasExited));
+  useEndInAddress(Boolean(isPast || hasExited));
 
   if (isCall)
     return (

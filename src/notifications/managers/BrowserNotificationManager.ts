@@ -1,13 +1,14 @@
 import { type ChatMessage, ChatMessageType, UnreadMessages } from '@/chat';
 import { Paths } from '@/core/constants';
 import { Logger } from '@/core/errors';
+import { RequestHelper } from '@/core/requests';
 import { UpcomingConferencesStore } from '@/scheduling/upcoming';
 import { Account } from '@/session/account';
 import { Organization } from '@/session/organization';
 import type { Say } from '@/ui/text';
 import { NotificationPermissionStore } from '../NotificationPermissionStore';
 import { offerNotifications } from '../offerNotifications';
-import { isInMeeting, NotificationManager, type NotificationPayload } from './NotificationManager';
+import { NotificationManager, type NotificationPayload } from './NotificationManager';
 
 /** Whoever reads the room speaks first; the other windows of the browser wait that long. */
 const READER_FIRST_MS = 150;
@@ -21,7 +22,7 @@ function answerToNews(): 'show' | 'ask' | undefined {
   if (!NotificationPermissionStore.isNotificationWanted() || isQuiet()) return undefined;
   const permission = NotificationPermissionStore.getPermission();
   if (permission === 'granted') return 'show';
-  return permission === 'default' && !isInMeeting() ? 'ask' : undefined;
+  return permission === 'default' && !RequestHelper.isInMeeting() ? 'ask' : undefined;
 }
 
 /** One window of the browser deals with each message. */

@@ -1,5 +1,4 @@
 import { ChatActions, ChatMessageType, UnreadMessages } from '@/chat';
-import { Paths } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { isSameValue } from '@/core/records';
 import { RequestHelper } from '@/core/requests';
@@ -18,13 +17,10 @@ const WORDS: readonly (string | undefined)[] = [
   ChatMessageType.USER_MESSAGE,
   ChatMessageType.DRIVE_FILES_SHARED,
 ];
-const MEETINGS = [Paths.CALL, Paths.WEBINAR_VIEWER, Paths.LIVE_STREAM_VIEWER];
 const OPENING_MS = 5_000;
 
 const isViewed = (room: NotificationPayload['chat_room']) =>
   Boolean(room) && isSameValue(room!.id, UnreadMessages.getChatRoomIDBeingViewed());
-export const isInMeeting = () =>
-  MEETINGS.some((path) => RequestHelper.pathMatch(path, true) || RequestHelper.pathMatch(`${path}/`));
 
 /** What telling people of news has in common, wherever the client runs. */
 export class NotificationManager {
@@ -51,7 +47,7 @@ export class NotificationManager {
     if (isViewed(chat_room)) return void scroll();
     const path = pathInside(on_click_path);
     if (!path) return;
-    if (isInMeeting()) return void RequestHelper.openWindow(path);
+    if (RequestHelper.isInMeeting()) return void RequestHelper.openWindow(path);
     if (chat_room) {
       const stop = UnreadMessages.listen('CHANGE', () => {
         if (!isViewed(chat_room)) return;

@@ -1,5 +1,4 @@
 import { useEffect } from 'react';
-import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { Account, followAccount } from '@/session/account';
@@ -16,7 +15,7 @@ function tellPresence(): () => void {
   let isAway = false;
   const tell = () => {
     // In a meeting people listen.
-    isAway = Date.now() - touched >= AWAY_MS && !RequestHelper.pathMatch(`${Paths.CALL}/`);
+    isAway = Date.now() - touched >= AWAY_MS && !RequestHelper.isInMeeting();
     UserPresenceChannel.perform(isAway ? 'away' : 'ping', {}, { within: PING_MS });
   };
   const touch = () => {

@@ -1,26 +1,21 @@
 import { CableChannel } from '@/core/channels';
-import { Paths, RELEASE_TAG } from '@/core/constants';
+import { MEETING_PATHS, RELEASE_TAG } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { type Page, Platform, page as thisPage } from '@/core/platform';
-import { type HistoryLocation, RequestHelper } from '@/core/requests';
+import { RequestHelper } from '@/core/requests';
 
 /** The service tells here which release is out. */
 export const ReloadChannel = new CableChannel('ReloadChannel');
 
 const RELOADED_FOR = 'RELOADED_FOR_RELEASE';
-/** Where somebody meets others, or watches them. */
-const MEETINGS = [Paths.CALL, '/breakout', '/studio', Paths.WEBINAR_VIEWER, Paths.LIVE_STREAM_VIEWER];
 
 /** "v2.6.330-rc1" becomes "v0002.0006.0330": as texts these stand in the order of the releases. */
 const normal = (tag: string) => tag.replace(/-.*/s, '').replace(/\d+/g, (digits) => digits.padStart(4, '0'));
 export const isNewerRelease = (tag: string, than = RELEASE_TAG): boolean => normal(tag) > normal(than);
 
-const isMeetingOpen = ({ pathname, hash }: HistoryLocation) =>
-  hash !== '#ended' && MEETINGS.some((path) => pathname.startsWith(`${path}/`));
-
 /**
- * Loads the page anew when a newer release is out: once for each, since old files may still be served, and never
- * in the middle of a meeting.
+ * Loads the page anew when a newer release is out: once for each, since old files may still be served, and never on a
+ * meeting's page. After the meeting it would lead whoever has left back to its door.
  */
 export class ReleaseWatch {
   readonly #page: Page;
@@ -51,7 +46,7 @@ export class ReleaseWatch {
     this.#stopWaiting?.();
     const { history } = this.#requests;
     const reload = () => {
-      if (isMeetingOpen(history.location)) return;
+      if (MEETING_PATHS.some((path) => history.location.pathname.startsWith(`${path}/`))) return;
       this.#stopWaiting?.();
       this.#platform.setSessionValue(RELOADED_FOR, tag);
       this.#page.location.reload();

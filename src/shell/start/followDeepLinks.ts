@@ -1,4 +1,4 @@
-import { Paths } from '@/core/constants';
+import { MEETING_ENDED, Paths } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { NativeShellHelpers, type Page, PhoneShellEvents, page as thisPage } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
@@ -22,7 +22,7 @@ export async function followDeepLink(
   await requests.setApiUrlWithUrl(link);
   const target = link.pathname + link.search;
   // A meeting is left by a new page, and opened by one when it has ended; the open one simply stays.
-  const needsNewPage = isInMeeting(pathname) && (pathname !== link.pathname || hash === '#ended');
+  const needsNewPage = isInMeeting(pathname) && (pathname !== link.pathname || hash === MEETING_ENDED);
   if (needsNewPage) requests.goToUrl(target);
   else requests.navigate(target);
 }

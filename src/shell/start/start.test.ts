@@ -29,8 +29,9 @@ describe('a release', () => {
     RequestHelper.navigate('/conf/call/123456');
     watch.receive('v99');
     RequestHelper.navigate('/conf/call/123456?view=gallery');
-    expect(reload).not.toHaveBeenCalled();
     RequestHelper.navigate('/conf/call/123456#ended');
+    expect(reload).not.toHaveBeenCalled();
+    RequestHelper.navigate('/conf');
     watch.receive('v99');
     expect(reload).toHaveBeenCalledOnce();
   });
