@@ -7,6 +7,7 @@ import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
 import demo from '../../seed.json';
 import { isPersonal } from '../dialInNumbers/DialInNumber';
+import { owesCode } from '../signIn/oneTimeCode';
 import type { Account } from './Account';
 import { newAccessCode, newModeratorPin } from './accessCodes';
 import { AccountChanges, changeAccount, namesThePerson } from './accountChanges';
@@ -61,7 +62,7 @@ export default defineArea({
           ...accountDocument(service, signedIn(data, session)),
           ...guestOf(session),
         };
-      return session.codeOwed ? { otp_required: true } : {};
+      return owesCode(session) ? { otp_required: true } : {};
     });
 
     async function change({ session }: FastifyRequest, body: unknown) {

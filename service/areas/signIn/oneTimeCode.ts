@@ -50,6 +50,10 @@ export function mailCode(service: Service, session: Session, account: Account, r
   });
 }
 
+/** Whether the sign-in waits for a code. Once that has expired the next person finds the form for their password. */
+export const owesCode = ({ codeOwed }: Session, now = Date.now()) =>
+  codeOwed !== undefined && codeOwed.end > now;
+
 /** The owner of the code, once; refuses a wrong, an old and a much tried one alike. */
 export function redeemCode({ limits, tokens }: Service, session: Session, code: string) {
   const owed = session.codeOwed;

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
 import { startTestService, Visitor } from '../../testing';
 
 const PASSWORD = 'Velmora-2027';
@@ -134,6 +134,13 @@ describe('the mailed one-time code', () => {
     const renewed = mailedCode('leila@northlight.example');
     if (renewed !== old) expect((await enter(visitor, old)).status).toBe(401);
     expect((await enter(visitor, renewed)).status).toBe(200);
+  });
+
+  it('keeps nobody from another sign-in once it has expired', async () => {
+    const visitor = await owesCode('kwame@northlight.example');
+    const now = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 11 * 60_000);
+    expect((await visitor.get('/accounts/')).body).toEqual({});
+    now.mockRestore();
   });
 
   it('can’t be found by trying, nor used in another browser', async () => {
