@@ -100,6 +100,7 @@ test('whoever waits hears music, can silence it, and learns what the host decide
   await expect(guest.getByText('will let you in when they arrive.')).toBeVisible();
   await button(host, 'Rejoin meeting').click();
   await use(host, /^Participants/);
+  await expect(host).not.toHaveURL(/#ended/);
   await host.getByRole('button', { name: 'Deny entry' }).click();
   await expect(guest.getByText('the host has denied your entry')).toBeVisible();
   await guest.reload();

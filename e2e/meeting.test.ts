@@ -76,6 +76,7 @@ test('two guests give their names, see each other, raise a hand, mute themselves
   await expect(tile(page, 'Elias Stern')).not.toContainText('Muted');
   await leave(other);
   await expect(other.getByRole('heading', { name: 'Thank you for joining' })).toBeVisible();
+  await expect(other).toHaveURL(/#ended$/);
   await expect(tile(page, 'Elias Stern')).toHaveCount(0);
 });
 
