@@ -3,7 +3,7 @@ import { Meeting } from '../MeetingLink';
 import { Phone } from '../phone/Phone';
 import { PhoneActions } from '../phone/PhoneActions';
 import type { AudioConnectionStats } from '../phone/phonePayloads';
-import { type AudioSample, audioSample } from './audioSample';
+import { type AudioSample, type AudioTransport, audioSample, audioTransport } from './audioSample';
 
 /** More is heard as gaps, in per cent. */
 const POOR_LOSS = 20;
@@ -52,10 +52,13 @@ export class AudioStats {
     serverRegion: string | undefined,
   ): Promise<void> {
     try {
-      const sample = audioSample((await connection.getStats()).values());
+      const reports = [...(await connection.getStats()).values()];
+      // known as soon as the connection stands, also while nobody else is heard
+      const transport = audioTransport(reports);
+      if (transport) this.#followTransport(transport);
+      const sample = audioSample(reports);
       const before = this.#last;
       this.#last = sample;
-      if (sample?.transport) this.#followTransport(sample.transport);
       const stats = sample && before && compareAudio(sample, before, serverRegion);
       if (stats) PhoneActions.receiveConnectionStats(stats);
       const isGood = !stats || stats.packetLoss.download <= POOR_LOSS;
@@ -68,7 +71,7 @@ export class AudioStats {
     }
   }
 
-  #followTransport(transport: NonNullable<AudioSample['transport']>): void {
+  #followTransport(transport: AudioTransport): void {
     const { protocol, local, remote, networkType = '', candidateType = '' } = transport;
     if (Phone.getConnectionProtocol() === protocol) return;
     Meeting.actions.phoneUpdateProtocol(protocol, local, remote, networkType, candidateType);

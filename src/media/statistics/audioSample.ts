@@ -38,8 +38,17 @@ const mean = (values: readonly unknown[]) => {
   return numbers.length > 0 ? sum(numbers) / numbers.length : undefined;
 };
 
-function transportOf(pair: Report, byId: ReadonlyMap<string, Report>): AudioTransport | undefined {
-  const [local, remote] = [byId.get(pair.localCandidateId), byId.get(pair.remoteCandidateId)];
+/** The way that is in use. */
+const activePair = (reports: readonly Report[]) =>
+  reports.find(
+    ({ type, nominated, state }) => type === 'candidate-pair' && nominated && state === 'succeeded',
+  );
+
+/** Nothing while there is no way yet. */
+export function audioTransport(reports: readonly Report[]): AudioTransport | undefined {
+  const pair = activePair(reports);
+  const find = (id: unknown) => reports.find((report) => id !== undefined && report.id === id);
+  const [local, remote] = [find(pair?.localCandidateId), find(pair?.remoteCandidateId)];
   const protocol = local?.relayProtocol ?? local?.protocol;
   if (!protocol) return undefined;
   const addressOf = (candidate: Report | undefined) =>
@@ -54,22 +63,17 @@ function transportOf(pair: Report, byId: ReadonlyMap<string, Report>): AudioTran
 }
 
 /** Nothing while no sound comes in. */
-export function audioSample(reports: Iterable<Report>): AudioSample | undefined {
-  const byId = new Map([...reports].map((report) => [report.id as string, report]));
-  const all = [...byId.values()];
-  const pair = all.find(
-    ({ type, nominated, state }) => type === 'candidate-pair' && nominated && state === 'succeeded',
-  );
-  const sounds = all.filter(({ kind, mediaType }) => (kind ?? mediaType) === 'audio');
+export function audioSample(reports: readonly Report[]): AudioSample | undefined {
+  const sounds = reports.filter(({ kind, mediaType }) => (kind ?? mediaType) === 'audio');
   const find = (type: string) => sounds.find((report) => report.type === type);
   const [sent, heard] = [find('outbound-rtp'), find('remote-inbound-rtp')];
   const received = sounds.filter(({ type }) => type === 'inbound-rtp');
   const timestamp = received.find((report) => report.timestamp)?.timestamp;
   if (!timestamp) return undefined;
-  const codec = byId.get(sent?.codecId);
+  const codec = reports.find(({ id }) => sent?.codecId !== undefined && id === sent.codecId);
   return {
-    currentRoundTripTime: pair?.currentRoundTripTime,
-    transport: pair && transportOf(pair, byId),
+    currentRoundTripTime: activePair(reports)?.currentRoundTripTime,
+    transport: audioTransport(reports),
     out: {
       ...(codec && { codec: { mimeType: codec.mimeType, clockRate: codec.clockRate } }),
       timestamp: sent?.timestamp,

@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import { expect, test } from 'vitest';
 import { compareAudio } from './AudioStats';
-import { audioSample } from './audioSample';
+import { audioSample, audioTransport } from './audioSample';
 import { flattenStatistics } from './flattenStatistics';
 
 const reports = (more: { sent: object; heard?: object; received: object }) => [
@@ -61,6 +61,11 @@ test('tells how well the viewer is heard and hears', () => {
     codec: { mimeType: 'audio/opus', clockRate: 48_000 },
     serverRegion: 'ny',
   });
+});
+
+test('knows the way of the connection also while nobody else is heard', () => {
+  const alone = reports({ sent: { timestamp: 1_000 }, received: {} });
+  expect([audioSample(alone), audioTransport(alone)?.protocol]).toEqual([undefined, 'tls']);
 });
 
 test('makes one row of each figure, without what names the client', () => {

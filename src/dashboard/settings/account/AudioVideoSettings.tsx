@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { FeatureActions, Features } from '@/core/features';
-import { MediaDeviceActions, VideoActions, VideoInputStore } from '@/media';
+import { AudioInputStore, MediaDeviceActions, VideoActions, VideoInputStore } from '@/media';
 import { DeviceSettingsForm, MediaPreview, OpeningDevices } from '@/media/screens';
 import { InCallViewActions } from '@/meeting/state';
 import { SavingForm } from '@/ui/form/SavingForm';
@@ -26,6 +26,8 @@ export function AudioVideoSettings() {
     const hasNewHeight = height !== VideoInputStore.getCameraMaxHeight();
     VideoActions.setCameraMaxHeight(height);
     MediaDeviceActions.saveDevices(hasNewHeight);
+    // its box changes it for this visit only
+    VideoActions.setNoiseSuppressionPreference(AudioInputStore.getNoiseSuppressionPreference(), true);
     // Kept on this device, where nothing can be refused.
     return undefined;
   };

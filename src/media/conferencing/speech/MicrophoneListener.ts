@@ -38,8 +38,10 @@ export class MicrophoneListener {
   /** Follows another microphone, or none. */
   follow(track: LocalMediaTrack | undefined): void {
     if (track === this.#track) return;
+    this.#track?.off('track.muteChanged', this.trackMuteChanged);
     this.#release();
     this.#track = track;
+    track?.on('track.muteChanged', this.trackMuteChanged);
     this.#detector.reset();
     const [source] = track?.originalStream.getAudioTracks() ?? [];
     if (!source || source.readyState === 'ended') return;
@@ -57,10 +59,8 @@ export class MicrophoneListener {
     }
   }
 
-  /** The microphone was muted or unmuted: what was heard before doesn't count. */
-  trackMuteChanged(): void {
-    this.#detector.reset();
-  }
+  /** The microphone was muted or unmuted: what was heard before doesn't count, and what was said may be said again. */
+  readonly trackMuteChanged = (): void => this.#detector.reset();
 
   stop(): void {
     this.follow(undefined);

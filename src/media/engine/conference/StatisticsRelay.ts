@@ -31,8 +31,10 @@ export class StatisticsRelay {
   }
 
   takeRemote(endpointId: string, report: ConferenceStatistics): void {
-    const [, participantId] = this.#owner.endpoints.getParticipantIds(endpointId);
-    if (!participantId || participantId === String(this.#owner.participantId)) return;
+    const [name, participantId] = this.#owner.endpoints.getParticipantIds(endpointId);
+    // a shared screen has a connection of its own: its figures say nothing about how its owner is heard and seen
+    if (!participantId || name !== participantId || participantId === String(this.#owner.participantId))
+      return;
     if (this.#shown.has(participantId)) this.#emit(report, participantId);
     else this.#queued.set(endpointId, { ...structuredClone(report), receiveTime: new Date() });
   }
