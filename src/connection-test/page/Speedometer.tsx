@@ -1,25 +1,22 @@
 import type { CSSProperties } from 'react';
 import { useStore } from '@/core/dispatcher';
-import { dayjs } from '@/core/formats';
 import type { MessageId } from '@/locales';
 import { Text } from '@/ui/text';
-import { BandwidthTestStore } from '../state/BandwidthTestStore';
+import { BandwidthTestStore, type Speed } from '../state/BandwidthTestStore';
+import { useSpeedText } from './useSpeedText';
 import './speedometer.css';
 
-function readPhase(): [label: MessageId, speed: string | number] {
+function readPhase(): [label: MessageId, speed: Speed] {
   const { isWaitingForDownload, isRunningDownloadTest, isWaitingForUpload } = BandwidthTestStore;
-  if (isWaitingForDownload()) return ['bandwidth.waiting_for_download', '-'];
+  if (isWaitingForDownload()) return ['bandwidth.waiting_for_download', 0];
   if (isRunningDownloadTest()) return ['bandwidth.download_speed', BandwidthTestStore.getDownloadSpeed()];
-  if (isWaitingForUpload()) return ['bandwidth.waiting_for_upload', '-'];
+  if (isWaitingForUpload()) return ['bandwidth.waiting_for_upload', 0];
   return ['bandwidth.upload_speed', BandwidthTestStore.getUploadSpeed()];
 }
 
-/** "93,20" in German. */
-const inLanguage = (speed: string | number) =>
-  Number(speed) ? Number(speed).toLocaleString(dayjs.locale(), { minimumFractionDigits: 2 }) : speed;
-
 /** A round gauge, open at the bottom: how fast it goes right now, and in which direction. */
 export function Speedometer() {
+  const textOf = useSpeedText();
   const [label, speed] = useStore(BandwidthTestStore, readPhase);
   const degrees = useStore(BandwidthTestStore, BandwidthTestStore.getSpeedometerDegrees);
   return (
@@ -33,7 +30,7 @@ export function Speedometer() {
         />
       </svg>
       <p className="speedometer__speed">
-        <span className="display">{inLanguage(speed)}</span>
+        <span className="display">{textOf(speed)}</span>
         <Text id="bandwidth.mbps" />
       </p>
       <p className="speedometer__phase" role="status">

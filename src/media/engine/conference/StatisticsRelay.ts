@@ -25,7 +25,9 @@ export class StatisticsRelay {
     const { conference, serverRegion } = this.#owner;
     if (!conference || !report.transport?.length) return;
     const { peerConnection } = conference.activePeerConnection ?? {};
-    if (peerConnection) void this.#audio.getStats(peerConnection, serverRegion);
+    // a shared screen hears nobody: it would call every line a good one
+    if (peerConnection && !this.#owner.isContentChannel)
+      void this.#audio.getStats(peerConnection, serverRegion);
     const mediaShare = conference.getLocalProperty(ConferencePropertyKey.MEDIA_SHARE);
     this.#emit(report, String(this.#owner.participantId), mediaShare === 'audioOnly');
   }
