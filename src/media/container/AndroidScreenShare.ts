@@ -80,7 +80,14 @@ class ScreenOfAndroid {
             Logger.error('AndroidScreenShare', error);
             reject(error);
           } else if (frame?.URI)
-            this.#take(frame as Required<Frame>).then((started) => started && resolve(started), reject);
+            this.#take(frame as Required<Frame>).then(
+              (started) => started && resolve(started),
+              (failure) => {
+                reject(failure);
+                // nobody sees the screen: it must not go on being captured
+                void this.stopScreenshare();
+              },
+            );
           else {
             Logger.warn('AndroidScreenShare', 'callback', frame);
             reject();
