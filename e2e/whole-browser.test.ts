@@ -71,6 +71,7 @@ test('chosen devices hold from the next visit on', async ({ page }) => {
   const microphone = page.getByRole('combobox', { name: 'Microphone' });
   const chosen = microphone.getByRole('option', { selected: true });
   const hasPushToTalk = page.getByRole('checkbox', { name: /SPACE/ });
+  const hasQuiet = page.getByRole('checkbox', { name: /Noise cancellation/ });
   const open = (name: string) => page.getByRole('link', { name, exact: true }).click();
   await microphone.selectOption('Fake Audio Input 2');
   await open('Account settings');
@@ -78,10 +79,12 @@ test('chosen devices hold from the next visit on', async ({ page }) => {
   await expect(chosen).toHaveText('Fake Default Audio Input');
   await microphone.selectOption('Fake Audio Input 1');
   await hasPushToTalk.uncheck();
+  await hasQuiet.uncheck();
   await page.getByRole('button', { name: 'Save', exact: true }).click();
   await expect(page.getByText('Your settings have been saved')).toBeVisible();
   await page.reload();
   await expect(hasPushToTalk).not.toBeChecked();
+  await expect(hasQuiet).not.toBeChecked();
   await page.goto(ROOM);
   await page.getByRole('button', { name: 'Settings', exact: true }).click();
   await expect(chosen).toHaveText('Fake Audio Input 1');
