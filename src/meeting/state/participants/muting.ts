@@ -50,7 +50,8 @@ export async function unmute(id: number, fromServer = false, requested = false):
   }
   mediaEvents.hold();
   isOpening = true;
-  const started = await VideoActions.startAudio();
+  // permission may come when the call is over
+  const started = await VideoActions.startAudio().catch(() => false);
   isOpening = false;
   if (!started) {
     // There is no microphone to hear: everybody goes on seeing the mute mark.
