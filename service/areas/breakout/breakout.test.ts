@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../testing';
+import { featureRules } from '../features';
 import type { Participant } from '../meetings/Participant';
 
 const HANNAS_ROOM = '4829153301';
@@ -287,4 +288,35 @@ test('takes nobody out of a room that was opened while another host was planning
     { name: 'x'.repeat(99), person_ids: [kwameId] },
     { name: 'Room 3', person_ids: [] },
   ]);
+}, 30_000);
+
+test('shows the people of an event to whoever leads it from one of its rooms', async () => {
+  featureRules.of(service).add((features) => features.set(90, undefined));
+  const host = await Person.host('amara@northlight.example');
+  const main = service.data.meetings.find(({ id }) => id === host.meeting)!;
+  main.waiting_room = true;
+  const [ines, kwame] = [await Person.come(host.code), await Person.come(host.code)];
+  await ines.say('enter_waiting_room');
+  const { person_id } = ines.record;
+  expect((await host.visitor.post(`/breakout_admin/${main.id}/one_on_one`, { person_id })).status).toBe(200);
+  const room = service.data.meetings.at(-1)!.id;
+  await Promise.all([ines.goTo(room), host.goTo(room)]);
+
+  await kwame.say('enter_waiting_room');
+  const waiting = { id: kwame.id, meeting_id: main.id, waiting_room_status: 1 };
+  await vi.waitFor(
+    async () => expect((await host.channel.next()).participants).toMatchObject([waiting]),
+    5_000,
+  );
+  const seen = async (who: Person) =>
+    (await who.visitor.get(`/participants?conference_call_id=${room}`)).body.map(
+      (one: { id: number }) => one.id,
+    );
+  expect(await seen(host)).toContain(kwame.id);
+  expect(await seen(ines)).toEqual([ines.id, host.id]);
+
+  await ines.say('waiting_room_allow', { participant_id: kwame.id });
+  expect(kwame.record.waiting_room_status).toBe(1);
+  await host.say('waiting_room_allow', { participant_id: kwame.id });
+  expect(kwame.record.waiting_room_status).toBe(2);
 }, 30_000);

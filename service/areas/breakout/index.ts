@@ -15,6 +15,7 @@ import { admitToRoom } from './door';
 import { addFields } from './fields';
 import { followRooms } from './followRooms';
 import { askForHelp, endHelp } from './help';
+import { showMainPeople } from './mainPeople';
 import { openRoom, sendBack } from './openRoom';
 import { Plan, planRooms, roomDocument } from './planRooms';
 import { belongsTo, isInside, isRoom, type Room, regularRooms, roomsOf } from './rooms';
@@ -43,6 +44,7 @@ export default defineArea({
       if (isRoom(meeting)) admitToRoom(service, meeting, session);
     });
     followRooms(service);
+    showMainPeople(service);
 
     function leading(session: Session, id: string) {
       const visit = ownVisit(service, session, id);

@@ -282,6 +282,9 @@ export const commands: Record<string, Command> = {
   }),
 };
 
+/** Other areas say here where else somebody leads than in the meeting that they have open. */
+export const leadsBeside = new Extensions<(visit: Visit) => Visit | undefined>();
+
 const mayUnmute = (meeting: Meeting, self: Participant) =>
   isModerator(self) || (!meeting.muted && self.muted !== 2);
 
@@ -299,13 +302,19 @@ export function obey(
   command: Command,
   visit: Visit,
   data: { participant_id?: unknown; id?: unknown },
-) {
+): unknown {
   const { meeting, participant: self } = visit;
   if (!isValid(visit)) return;
   const canName = command.right.endsWith('moderator');
   const id = canName ? (data.participant_id ?? data.id) : undefined;
-  const target = id === undefined ? self : meeting.participants.find((one) => String(one.id) === String(id));
-  if (!target) return;
+  const find = (all: Meeting) => all.participants.find((one) => String(one.id) === String(id));
+  const target = id === undefined ? self : find(meeting);
+  if (!target) {
+    const beside = [...leadsBeside.of(service)]
+      .map((lead) => lead(visit))
+      .find((one) => one && find(one.meeting));
+    return beside && obey(service, command, beside, data);
+  }
   const context = { service, visit, meeting, self, target, data };
   if (!isAllowed(command.right, context)) throw new Refusal(403, 'Only a moderator can do that.');
   return command.run(context);

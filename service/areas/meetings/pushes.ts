@@ -99,13 +99,17 @@ export function pushParticipants(service: Service, meeting: Meeting, changed: re
   for (const follow of participantChanges.of(service)) follow(meeting, changed);
 }
 
+/** Other areas add here whom somebody sees beside those of their own meeting. */
+export const peopleBeside = new Extensions<(visit: Visit) => readonly ReceivedParticipant[]>();
+
 /** Everybody whom this visitor may know of. */
 export function participantList(service: Service, visit: Visit, onlySelf = false): ReceivedParticipant[] {
   const { meeting, participant } = visit;
-  return (onlySelf ? [participant] : meeting.participants).flatMap((one) => {
+  const own = (onlySelf ? [participant] : meeting.participants).flatMap((one) => {
     if (!told.has(one)) told.set(one, seen(service, meeting, one));
     return participantDocument(service, meeting, one, viewFor(visit, one)) ?? [];
   });
+  return onlySelf ? own : [...own, ...[...peopleBeside.of(service)].flatMap((others) => others(visit))];
 }
 
 /** Sends the full list anew to the pages of these participants: they may see more now, or less. */

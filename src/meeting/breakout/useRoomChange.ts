@@ -25,13 +25,13 @@ function orderedPath(): string | undefined {
   const next = own?.new_breakout_invitation_conference_call_id;
   if (!own || !next || own.isModerator) return undefined;
   const call = ConferenceCall.get();
-  if (next === BACK) {
-    const mayGo =
-      !call.is_instant_breakout ||
-      call.is_waiting_room_breakout ||
-      Features.enabled('FEATURE_FLAG_EVENT_CONFERENCES');
-    return (call.is_breakout && mayGo && call.primary_path) || undefined;
-  }
+  // two who have a room for themselves leave it together
+  const mayGo =
+    !call.is_instant_breakout ||
+    call.is_waiting_room_breakout ||
+    Features.enabled('FEATURE_FLAG_EVENT_CONFERENCES');
+  if (!mayGo) return undefined;
+  if (next === BACK) return (call.is_breakout && call.primary_path) || undefined;
   return next === own.breakout_invitation_conference_call_id ? undefined : roomPath(next);
 }
 

@@ -1,5 +1,6 @@
 import { ChatMode, WaitingRoomStatus } from '@/core/constants';
 import { Features } from '@/core/features';
+import { isSameValue } from '@/core/records';
 import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 
 /** The viewer leads this meeting, and it can be led from here. */
@@ -9,6 +10,10 @@ export const leads = () =>
 /** Somebody in the meeting, or in its audience. */
 export const findPerson = (id: number): ParticipantRecord | undefined =>
   ParticipantStore.get(id) ?? ParticipantStore.getStreamingAttendees().find((one) => one.id === id);
+
+/** In this very meeting. From one of its rooms those in the main one are seen too: nobody can be shown or written to there. */
+export const isHere = (one: ParticipantRecord | undefined): one is ParticipantRecord =>
+  one !== undefined && ConferenceCall.isLoaded() && isSameValue(one.meeting_id, ConferenceCall.get('id'));
 
 /** Whom those who lead can send away, in one way or another: never each other. */
 export const canSendAway = (one: ParticipantRecord | undefined): one is ParticipantRecord =>

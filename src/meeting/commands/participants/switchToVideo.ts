@@ -4,7 +4,7 @@ import { messageFor, serverText } from '@/locales';
 import { MediaActions } from '@/media';
 import { ParticipantActions, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 import { Command } from '../Command';
-import { leads } from './rights';
+import { isHere, leads } from './rights';
 
 /** Called so by the telephone network when it doesn't know, or won't say, who calls. */
 const NOBODY = ['Unknown Caller', 'Invalid Caller'];
@@ -24,7 +24,13 @@ export const switchToVideo = new Command<number>({
   follows: [ParticipantStore, Features],
   look(id) {
     const one = ParticipantStore.get(id);
-    if (!one?.isPhone || !one.isOnCall || !leads() || !Features.enabled('FEATURE_FLAG_SWITCH_VIDEO_CALL'))
+    if (
+      !isHere(one) ||
+      !one.isPhone ||
+      !one.isOnCall ||
+      !leads() ||
+      !Features.enabled('FEATURE_FLAG_SWITCH_VIDEO_CALL')
+    )
       return undefined;
     const tooltip = hindrance(one);
     return {

@@ -1,7 +1,7 @@
 import { Features } from '@/core/features';
 import { ConferenceCall, ConferenceCallActions, ParticipantStore } from '@/meeting/state';
 import { Command } from '../Command';
-import { leads } from './rights';
+import { isHere, leads } from './rights';
 import { sayNoEffect } from './sayNoEffect';
 
 const isSpotlighted = (id: number) => ConferenceCall.getSpotlightedParticipantId() === id;
@@ -11,7 +11,8 @@ export const toggleSpotlight = new Command<number>({
   follows: [ParticipantStore, ConferenceCall, Features],
   look(id) {
     if (!leads() || !Features.enabled('FEATURE_FLAG_VIDEO')) return undefined;
-    if (!ParticipantStore.get(id)?.activeHuman && !isSpotlighted(id)) return undefined;
+    const one = ParticipantStore.get(id);
+    if (!isHere(one) || !(one.activeHuman || isSpotlighted(id))) return undefined;
     return {
       icon: 'spotlight',
       label: isSpotlighted(id) ? 'participants.unspotlight' : 'participants.spotlight',

@@ -3,11 +3,11 @@ import { ChatMode } from '@/core/constants';
 import { Features } from '@/core/features';
 import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 import { Command } from '../Command';
-import { isWaiting } from './rights';
+import { isHere, isWaiting } from './rights';
 
 /** Telephones can't read, and nobody writes to themselves. Those who lead answer whoever waits at the door. */
 function canWriteTo(one: ParticipantRecord | undefined): one is ParticipantRecord {
-  if (!one || one.isCurrent || one.isPhone || one.isStreaming) return false;
+  if (!isHere(one) || one.isCurrent || one.isPhone || one.isStreaming) return false;
   const leads = ParticipantStore.isCurrentModerator();
   if (isWaiting(one)) return leads;
   if (!one.activeHuman) return false;
