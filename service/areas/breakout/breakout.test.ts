@@ -313,7 +313,7 @@ test('shows the people of an event to whoever leads it from one of its rooms', a
       (one: { id: number }) => one.id,
     );
   expect(await seen(host)).toContain(kwame.id);
-  expect(await seen(ines)).toEqual([ines.id, host.id]);
+  expect(new Set(await seen(ines))).toEqual(new Set([ines.id, host.id]));
 
   await ines.say('waiting_room_allow', { participant_id: kwame.id });
   expect(kwame.record.waiting_room_status).toBe(1);

@@ -1,3 +1,4 @@
+import { omit } from 'es-toolkit';
 import type { ReceivedParticipant } from '../../../src/meeting/state/participants/ParticipantRecord';
 import type { Service } from '../../ground/service';
 import { featuresOf } from '../features';
@@ -34,10 +35,9 @@ function overseer(service: Service, { meeting: room, participant }: Visit): Visi
 
 /** Without the number: how a call to somebody goes is told where it was begun. */
 const documents = (service: Service, meeting: Meeting, people: readonly Participant[]) =>
-  people.flatMap((one): ReceivedParticipant[] => {
-    const { dialout_phone_number: _, ...seen } =
-      participantDocument(service, meeting, one, 'moderator') ?? {};
-    return seen.id === undefined ? [] : [{ ...seen, id: seen.id }];
+  people.flatMap((one): ReceivedParticipant | [] => {
+    const seen = participantDocument(service, meeting, one, 'moderator');
+    return seen ? omit(seen, ['dialout_phone_number']) : [];
   });
 
 /** At an event those who lead see, from its rooms too, who is in the main meeting and who waits for it, and let them in. */

@@ -61,8 +61,8 @@ export class Participants extends ParticipantReader {
       state.attendeeCount = count;
     },
     UPDATE_LOCAL_PARTICIPANT: (state, { data }) => {
-      state.newlyMutedIds = [];
       const held = this.getCurrent();
+      state.newlyMutedIds = held && data.isMuted && !held.isMuted ? [held.id] : [];
       if (!held) return;
       this.#isMuteUnheard = data.isMuted && (this.#isMuteUnheard || !held.isMuted);
       Object.assign(state.byId[held.id]!, data, muteTimes(held, data.isMuted, this.#now()));

@@ -103,6 +103,8 @@ describe('participants', () => {
       type: 'UPDATE_LOCAL_PARTICIPANT',
       data: { hotkeyUnmute: true, muted: 1, isMuted: true },
     });
+    // the stage lets go of them after a while
+    expect(ParticipantStore.getNewlyMutedIds()).toEqual([1]);
     update({ id: 1, msg_type: 'partial', muted: 1 });
     update({ id: 1, msg_type: 'partial', muted: 1 });
     expect(said).toEqual(['I_AM_MUTED']);
