@@ -320,3 +320,25 @@ test('shows the people of an event to whoever leads it from one of its rooms', a
   await host.say('waiting_room_allow', { participant_id: kwame.id });
   expect(kwame.record.waiting_room_status).toBe(2);
 }, 30_000);
+
+test('tells each room its own news, though all have the access code of the meeting', async () => {
+  const host = await Person.host('rafael@northlight.example');
+  const main = host.meeting;
+  const { body: rooms } = await host.visitor.post(`/breakout_admin/${main}/create_or_update`, {
+    rooms: [{ name: 'Prices', person_ids: [] }],
+  });
+  const { participant } = await host.goTo(rooms[0].id);
+  const news = host.visitor.subscribe('ConferenceCallChannel', {
+    pin: host.code,
+    participant_token: participant.token,
+  });
+  await news.confirmed;
+  const endEncryption = (id: number) =>
+    host.visitor.put(`/conf/disable_e2ee/${id}`, { reason: 'unsupported' });
+  expect((await endEncryption(main)).status).toBe(200);
+  const heard = news.next();
+  const nothing = endEncryption(0).then(() => 'nothing');
+  expect(await Promise.race([heard, nothing])).toBe('nothing');
+  await endEncryption(rooms[0].id);
+  expect(await heard).toEqual({ event: 'DISABLE_E2EE' });
+}, 30_000);

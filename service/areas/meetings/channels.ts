@@ -60,7 +60,9 @@ export function openChannels(service: Service): void {
   });
 
   const conference = cable.channel<Visit>('ConferenceCallChannel', {
-    admit: ({ pin }, session) => {
+    admit: ({ pin, participant_token }, session) => {
+      // a room beside a meeting has its access code too
+      if (participant_token !== undefined) return visitByToken(service, participant_token);
       const meeting = meetingByCode(service, pin);
       const participant = meeting && participantOf(meeting, session);
       return meeting && participant && { meeting, participant, number: participant.visit };

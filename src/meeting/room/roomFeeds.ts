@@ -50,7 +50,8 @@ export const roomFeeds: readonly RoomFeed[] = [
   },
   { start: () => VideoWorkingChannel.subscribe(), stop: () => VideoWorkingChannel.unsubscribe() },
   {
-    start: ({ accessCode }) => ConferenceCallActions.subscribe({ pin: accessCode }),
+    start: ({ accessCode, participantToken }) =>
+      ConferenceCallActions.subscribe({ pin: accessCode, participant_token: participantToken }),
     stop: ({ accessCode }) => ConferenceCallActions.unsubscribe({ pin: accessCode }),
   },
   { start: () => ParticipantActions.subscribe(), stop: () => ParticipantActions.unsubscribe() },

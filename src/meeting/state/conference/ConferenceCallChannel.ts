@@ -19,6 +19,8 @@ export interface ConferenceCallMessages {
 
 export interface ConferenceChannelParameters extends ChannelParameters {
   readonly pin: number | string;
+  /** Tells a room beside a meeting from the meeting itself: both have the same access code. */
+  readonly participant_token?: string | undefined;
   /** For those who watch the meeting's stream. */
   readonly livestream?: boolean;
 }
