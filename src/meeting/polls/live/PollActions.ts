@@ -1,6 +1,7 @@
 import { COMMAND_EFFECT_MS } from '@/core/constants';
 import type { Outcome } from '@/core/requests';
 import { sliceStore } from '@/core/slices';
+import { plainLine } from '@/core/validation';
 import { awaitChange } from '@/meeting/commands/awaitChange';
 import { sayNoEffect } from '@/meeting/commands/participants/sayNoEffect';
 import { ConferenceCall } from '@/meeting/state';
@@ -51,7 +52,8 @@ export const PollActions = {
     );
     dispatch(pollSidebar.updateLaunchClicked(false));
     // another moderator may have been quicker
-    if (hasBegun && running()?.question === question.trim()) dispatch(pollSidebar.resetQuestionAndAnswers());
+    if (hasBegun && running()?.question === plainLine(question))
+      dispatch(pollSidebar.resetQuestionAndAnswers());
   },
   launch: (poll: PollQuestion) => ask('start_poll', poll, () => running()?.id),
   end: ({ id }: PollQuestion) => ask('end_poll', { question_id: id }, () => running()?.id === id),

@@ -70,6 +70,10 @@ test('keeps a poll that did not start, and has room for the next after somebody 
   await screen.findByText("That didn't work. Please try again.");
   expect(field('Option 3').value).toBe('Friday');
 
+  // pasted from a text with lines: the service makes one of them
+  await user.click(field('Ask a poll question...'));
+  await user.clear(field('Ask a poll question...'));
+  await user.paste('Which\nday?');
   await user.click(button('Start poll'));
   push(poll);
   await screen.findByText('End poll');

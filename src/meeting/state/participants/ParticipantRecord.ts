@@ -94,7 +94,6 @@ export interface ReceivedParticipant {
   readonly e164_ani?: string | null;
   readonly mic_working?: boolean;
   readonly blocked?: boolean;
-  readonly poorPhoneQuality?: boolean;
   readonly breakout_invitation_conference_call_id?: number | null;
   readonly instant_breakout_invitation?: unknown;
   readonly new_breakout_invitation_conference_call_id?: number | null;

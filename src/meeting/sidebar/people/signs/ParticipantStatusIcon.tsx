@@ -1,4 +1,6 @@
+import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
+import { MediaStatsStore } from '@/meeting/quality';
 import type { ParticipantRecord } from '@/meeting/state';
 import { Icon } from '@/ui/icon/Icon';
 import { useMessage } from '@/ui/text';
@@ -7,10 +9,8 @@ import { useMessage } from '@/ui/text';
 function troubleOf(one: ParticipantRecord): MessageId | undefined {
   const whose = one.isCurrent ? 'errors.current_participant' : 'errors.participants';
   if (one.isOnCall && !one.isMuted && one.mic_working === false) return `${whose}.mic_not_working`;
-  if (one.poorPhoneQuality)
-    return one.isCurrent
-      ? 'errors.current_participant.phone_poor_quality'
-      : 'errors.participants.video_very_low_quality';
+  if (MediaStatsStore.get(one.id).poorPhoneQuality) return 'errors.current_participant.phone_poor_quality';
+  if (MediaStatsStore.getLevel(one.id) === 'veryLow') return `${whose}.video_very_low_quality`;
   const isStuck = Object.values(one.video ?? {}).some(({ buffering, paused }) => buffering && !paused);
   return isStuck ? `${whose}.video_buffering` : undefined;
 }
@@ -18,6 +18,6 @@ function troubleOf(one: ParticipantRecord): MessageId | undefined {
 /** Something is wrong with how somebody takes part. */
 export function ParticipantStatusIcon({ participant }: { participant: ParticipantRecord }) {
   const say = useMessage();
-  const trouble = troubleOf(participant);
+  const trouble = useStore(MediaStatsStore, () => troubleOf(participant));
   return trouble ? <Icon name="warning" size="small" color="warning" title={say(trouble)} /> : null;
 }
