@@ -9,18 +9,15 @@ import { isModerator, type Participant } from '../meetings/Participant';
 import { participantDocument } from '../meetings/participantDocument';
 import { hears, participantChanges, peopleBeside, pushEachParticipant } from '../meetings/pushes';
 import type { Visit } from '../meetings/visits';
-import { findCompany } from '../organizations/Company';
 import { isRoom, roomsOf } from './rooms';
 
 /** The feature of meetings at whose door people are spoken to, one after the other, before they come in. */
 const EVENTS = 90;
 
-const isEvent = (service: Service, meeting: Meeting) =>
-  featuresOf(service, {
-    company: findCompany(service, meeting.organization_id),
-    account: undefined,
-    meeting,
-  }).has(EVENTS);
+function isEvent(service: Service, meeting: Meeting): boolean {
+  const company = service.data.organizations.find(({ id }) => id === meeting.organization_id);
+  return company !== undefined && featuresOf(service, { company, account: undefined, meeting }).has(EVENTS);
+}
 
 /** Whoever leads an event and sits in one of its rooms, as who they are in the main meeting. */
 function overseer(service: Service, { meeting: room, participant }: Visit): Visit | undefined {
