@@ -1,6 +1,7 @@
 import type { ChatMode } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { sayNoEffect } from '@/meeting/commands/participants/sayNoEffect';
 import { ConferenceCallActions } from '@/meeting/state';
 import { IconButton } from '@/ui/button/IconButton';
 import { Menu, MenuItem, MenuSection } from '@/ui/menu';
@@ -13,15 +14,15 @@ export function ChatModeSelect({ chatMode }: { chatMode: ChatMode }) {
   const say = useMessage();
   const modes = useStore(Features, chatModes);
   const label = say('aria-label.sidebar.chat_mode');
-  const choose = (chosen: string | undefined) => {
+  const choose = async (chosen: string | undefined) => {
     const mode = modes.find((one) => one === chosen);
-    if (mode) void ConferenceCallActions.changeChatMode(mode);
+    if (mode && (await ConferenceCallActions.changeChatMode(mode)).error !== undefined) sayNoEffect();
   };
   return (
     <PopoverAnchor placement="bottom end">
       <IconButton id="chatMode" icon="sliders" label={label} />
       <Menu className="chat-mode">
-        <MenuSection title={label} chosen={[chatMode]} onChoose={([chosen]) => choose(chosen)}>
+        <MenuSection title={label} chosen={[chatMode]} onChoose={([chosen]) => void choose(chosen)}>
           {modes.map((mode) => (
             <MenuItem
               key={mode}
