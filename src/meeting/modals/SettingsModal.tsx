@@ -18,8 +18,9 @@ import {
   VideoSourceJoinPanel,
   VirtualBackgroundSettings,
 } from '@/media/screens';
+import { changeMode } from '@/meeting/commands';
 import { ConferenceModeSelect } from '@/meeting/modes';
-import { ConferenceCall, ConferenceCallActions, InCallModalActions, ParticipantStore } from '@/meeting/state';
+import { ConferenceCall, InCallModalActions, ParticipantStore } from '@/meeting/state';
 import { TranslationActions, TranslationStore } from '@/session/translations';
 import { Button, buttonClasses } from '@/ui/button/Button';
 import { useHiddenElements } from '@/ui/contexts';
@@ -77,7 +78,7 @@ export function SettingsModal({ activeTab = SELECT_DEVICE_TAB }: { activeTab?: S
     FeatureActions.toggle('FEATURE_FLAG_PUSH2TALK', true, usePushToTalk);
     if (isMultiCamera) MediaActions.setCameraDevices(cameras);
     if (tabs[CONFERENCE_MODE_TAB] && mode && mode !== ConferenceCall.getMuteMode())
-      void ConferenceCallActions.changeConferenceMode(mode);
+      changeMode.press(mode);
     if (locale && locale !== TranslationStore.getLocale()) TranslationActions.setLocale(locale);
   };
 
