@@ -1,6 +1,6 @@
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
-import { MediaActions, MediaStreamStore, Meeting, VideoInputStore, VideoStore } from '@/media';
+import { MediaActions, MediaStreamStore, VideoInputStore, VideoStore } from '@/media';
 import { ConferenceCall, InCallModalActions, ParticipantStore, Presentations } from '@/meeting/state';
 import { Command } from './Command';
 import { isCallForTwo } from './isCallForTwo';
@@ -44,7 +44,7 @@ export const share = new Command({
     };
   },
   run() {
-    if (Presentations.isActive('document')) Meeting.room.stopPresentations();
+    if (Presentations.isActive('document')) Presentations.stop('document');
     else if (sharedThing()) MediaActions.stopScreenSharing();
     else if (Platform.canShareScreen()) MediaActions.startScreenSharing();
     else MediaActions.screenSharingUnsupported();

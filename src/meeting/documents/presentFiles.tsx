@@ -10,7 +10,7 @@ const PresentFileModal = late(async () => (await import('./PresentFileModal')).P
 export const presentFiles = new Command({
   follows: [share, Features],
   look() {
-    const isOffered = Features.enabled('FEATURE_FLAG_DOCSHARE') && share.look()?.isPossible;
+    const isOffered = Features.enabled('FEATURE_FLAG_DRIVE') && share.look()?.isPossible;
     return isOffered
       ? { icon: 'file-picture', label: 'share_button_popover.present_file', isPossible: true }
       : undefined;

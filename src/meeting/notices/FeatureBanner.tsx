@@ -2,10 +2,10 @@ import { useEffect, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
-import { MediaActions, MediaStreamStore, Meeting } from '@/media';
+import { MediaActions, MediaStreamStore } from '@/media';
 import { CallCard, cards, hasCallCard } from '@/meeting/cards';
 import { SharableDocument } from '@/meeting/documents';
-import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { ConferenceCall, ParticipantStore, Presentations } from '@/meeting/state';
 import { Notice, NoticeAction } from '@/ui/notices/Notice';
 import { Text } from '@/ui/text';
 import { BannerId, banners } from './banners';
@@ -14,7 +14,7 @@ const SHOWN_MS = 5_000;
 
 const actions: Readonly<Record<BannerId, () => void>> = {
   [BannerId.MEDIA_FILE]: MediaActions.closePresentMediaControls,
-  [BannerId.DOCUMENT]: () => Meeting.room.stopPresentations(),
+  [BannerId.DOCUMENT]: () => Presentations.stop('document'),
   [BannerId.PRACTICE_MODE]: () => void sliceStore.dispatch(cards.show(CallCard.START_STREAMING)),
 };
 
