@@ -29,6 +29,7 @@ import { classes } from '@/ui/classes';
 import { FileDrop } from '@/ui/drop/FileDrop';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import '@/ui/frames/room.css';
+import { recordedLayout } from './recordedLayout';
 import { useChimes } from './useChimes';
 import { useEncryptionNotices } from './useEncryptionNotices';
 import { useHotKeys } from './useHotKeys';
@@ -78,7 +79,7 @@ function useLayout() {
     InCallViewStore.isSelfViewHidden(),
     InCallViewStore.isP2PViewEnabled(),
   ]);
-  const [recordsGallery, recordsTiles, recordsStage] = useStore(ConferenceCall, () => [
+  const [gallery, tiles, stage] = useStore(ConferenceCall, () => [
     ConferenceCall.isRecordInGalleryModeEnabled(),
     ConferenceCall.isRecordSpeakerModeTilesEnabled(),
     ConferenceCall.isRecordStageViewEnabled(),
@@ -90,18 +91,14 @@ function useLayout() {
     () => PopoutStore.isPoppedOut() && PopoutStore.shouldMainApplyGallery(),
   );
 
-  const wantsGallery = isRecording ? recordsGallery : isGallery || hasStrip;
-  const recordsBeside = isRecording && (recordsTiles || recordsStage);
-  const useLeftSideBar = isRecording
-    ? (!recordsGallery && recordsTiles) || (!canHaveGallery && recordsBeside)
-    : isLeft;
+  const wantsGallery = isRecording ? gallery : isGallery || hasStrip;
   return {
     isGalleryMode: isGalleryForced || (wantsGallery && canHaveGallery),
-    useLeftSideBar,
-    isTilesVisible: isRecording ? recordsBeside : useLeftSideBar ? isColumnOpen : !isExpanded,
     isSelfViewHidden,
     isP2PViewEnabled: isP2PView && !isRecording,
-    ...(isRecording && { isStageViewAllowed: recordsStage }),
+    ...(isRecording
+      ? { ...recordedLayout({ gallery, tiles, stage }, !canHaveGallery), isStageViewAllowed: stage }
+      : { useLeftSideBar: isLeft, isTilesVisible: isLeft ? isColumnOpen : !isExpanded }),
   };
 }
 
