@@ -3,20 +3,38 @@ import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { MediaDeviceActions, VideoInputStore } from '@/media';
 import { openBackgrounds, openSettings } from '@/meeting/commands';
-import { Menu, MenuSection } from '@/ui/menu';
-import { Text } from '@/ui/text';
+import { InCallModalActions } from '@/meeting/state';
+import { Menu, MenuItem, MenuSection } from '@/ui/menu';
+import { Text, useMessage } from '@/ui/text';
 import { CommandItem } from './CommandItem';
 import { DeviceChoices } from './DeviceChoices';
+
+/** Several cameras at once are chosen among the settings, with a picture of each. */
+function SeveralCameras() {
+  const say = useMessage();
+  return (
+    <MenuSection title={<Text id="select_devices_modal.camera" />}>
+      <MenuItem
+        icon="video-camera"
+        textValue={say('button_bar.manage_video')}
+        onAction={() => InCallModalActions.showSettingsModal()}
+      >
+        <Text id="button_bar.manage_video" />
+      </MenuItem>
+    </MenuSection>
+  );
+}
 
 /** Which camera shows the viewer. */
 export function CameraDeviceMenu() {
   const cameras = useStore(VideoInputStore, VideoInputStore.getAll);
   const selected = useStore(VideoInputStore, () => VideoInputStore.getSelectedDeviceId());
-  // several at once are chosen among the settings
-  const isOne = useStore(Features, () => !Features.enabled('FEATURE_FLAG_MULTI_CAMERA'));
+  const sendsSeveral = useStore(Features, () => Features.enabled('FEATURE_FLAG_MULTI_CAMERA'));
   return (
     <Menu>
-      {isOne && (
+      {sendsSeveral ? (
+        <SeveralCameras />
+      ) : (
         <DeviceChoices
           title="select_devices_modal.camera"
           devices={cameras}
