@@ -4,6 +4,7 @@ import { Features } from '@/core/features';
 import {
   type Command,
   type CommandLook,
+  meetOneOnOne,
   removeParticipant,
   switchToVideo,
   toggleHand,
@@ -11,6 +12,7 @@ import {
   toggleVideo,
   useCommand,
 } from '@/meeting/commands';
+import { ParticipantStore } from '@/meeting/state';
 import { ParticipantIconButton } from '@/ui/avatar';
 import { UI_MAP_IDS, UiMapElement, type UiMapId } from '@/ui/hideable';
 
@@ -28,6 +30,8 @@ const offers: readonly { command: Command<number>; hideable?: UiMapId }[] = [
   { command: toggleHand, hideable: CHANGE_RAISED_HAND },
   { command: removeParticipant, hideable: BLOCK },
 ];
+/** Two who are among themselves need no room for two. */
+const offersInGroup: typeof offers = [...offers, { command: meetOneOnOne }];
 
 function Item({ look, hideable, onClick }: { look?: CommandLook; hideable?: UiMapId; onClick: () => void }) {
   if (!look) return null;
@@ -59,8 +63,9 @@ type Props = { participantId: number; isCurrent: boolean };
 /** What can be done with somebody, in the corner of their picture. Some sites leave only the own camera. */
 export function ParticipantTileOverlay({ participantId, isCurrent }: Props) {
   const isReduced = useStore(Features, () => Features.enabled('FEATURE_FLAG_HIDE_EXTRA_TILE_CONTROLS'));
+  const isGroup = useStore(ParticipantStore, () => ParticipantStore.getVisibleCount() > 2);
   if (isReduced) return isCurrent && <OwnCamera />;
-  return offers.map((offer, place) => (
+  return (isGroup ? offersInGroup : offers).map((offer, place) => (
     // biome-ignore lint/suspicious/noArrayIndexKey: the offers are always the same
     <Offer key={place} {...offer} participantId={participantId} />
   ));
