@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { PhoneNumberDisplay } from '@/core/phone';
-import type { MessageId } from '@/locales';
+import { messageFor } from '@/locales';
 import { ParticipantStore, type SwitchVideoResult } from '@/meeting/state';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
@@ -19,12 +19,14 @@ function Result({ error, participant_id }: SwitchVideoResult) {
   );
   const reason = error === undefined ? undefined : String(error);
   useEffect(() => {
-    const failed = `participants.switch_to_video.error.${reason}` as MessageId;
+    const failed =
+      reason &&
+      messageFor('participants.switch_to_video.error.', reason, 'participants.switch_to_video.disabled');
     const toast = Toasts.info(
       reason && isOwnWords(reason) ? (
         reason
       ) : (
-        <Text id={reason ? failed : 'participants.switch_to_video.sms_sent'} values={{ number }} />
+        <Text id={failed || 'participants.switch_to_video.sms_sent'} values={{ number }} />
       ),
       { theme: 'dark', autoClose: SHOWN_MS },
     );
