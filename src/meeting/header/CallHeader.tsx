@@ -67,31 +67,24 @@ function MeetingTime() {
   );
 }
 
-/** A line of facts above the pictures, and how they are arranged. */
-export function CallHeader({ isGalleryMode }: { isGalleryMode: boolean }) {
+/** What everybody sees of the meeting's rules. */
+const MeetingRules = ({ isModerator }: { isModerator: boolean }) => (
+  <>
+    <NoVideosMark />
+    <DoorMark />
+    <ModeMark isModerator={isModerator} />
+    <UiMapElement id={UI_MAP_IDS.SETTINGS_BAR_CONFERENCE_DETAILS}>
+      <MeetingDetailsButton />
+    </UiMapElement>
+  </>
+);
+
+/** How the viewer has the room: its light, its arrangement, its size, and where it is heard. */
+function OwnView({ isModerator }: { isModerator: boolean }) {
   const say = useMessage();
-  const subject = useStore(ConferenceCall, () => ConferenceCall.get('subject'));
-  const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
   const fullScreen = useCommand(toggleFullScreen);
   return (
-    <header className="room__head" {...useHoverLock()}>
-      <UiMapElement id={UI_MAP_IDS.HEADER_SECTION__LOGO}>
-        <BrandMark />
-      </UiMapElement>
-      <h1 className="call-page__subject fs-exclude">{subject}</h1>
-      <UiMapElement id={UI_MAP_IDS.HEADER_SECTION__CONTROL_SECTION__CALL_INFO}>
-        <MeetingTime />
-        <RecordingMark isModerator={isModerator} />
-        <ParticipantCount isModerator={isModerator} />
-        <NoVideosMark />
-        <DoorMark />
-        <ModeMark isModerator={isModerator} />
-        <UiMapElement id={UI_MAP_IDS.SETTINGS_BAR_CONFERENCE_DETAILS}>
-          <MeetingDetailsButton />
-        </UiMapElement>
-      </UiMapElement>
-      <span className="room__end" />
-      {isGalleryMode && <GalleryPager />}
+    <>
       <UiMapElement id={UI_MAP_IDS.SETTINGS_BAR_USER_THEME}>
         <ThemeToggle />
       </UiMapElement>
@@ -112,6 +105,39 @@ export function CallHeader({ isGalleryMode }: { isGalleryMode: boolean }) {
         </UiMapElement>
       )}
       <SpeakerToggle />
+    </>
+  );
+}
+
+/**
+ * A line of facts above the pictures, and how they are arranged. A site that wants neither the time nor the number of
+ * people wants a bare room: only that it is recorded is always said.
+ */
+export function CallHeader({ isGalleryMode }: { isGalleryMode: boolean }) {
+  const subject = useStore(ConferenceCall, () => ConferenceCall.get('subject'));
+  const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
+  const hasFacts = useStore(
+    Features,
+    () =>
+      Features.enabled('FEATURE_FLAG_SHOW_TIMER') || Features.enabled('FEATURE_FLAG_SHOW_PARTICIPANT_COUNT'),
+  );
+  return (
+    <header className="room__head" {...useHoverLock()}>
+      {hasFacts && (
+        <UiMapElement id={UI_MAP_IDS.HEADER_SECTION__LOGO}>
+          <BrandMark />
+        </UiMapElement>
+      )}
+      <h1 className="call-page__subject fs-exclude">{subject}</h1>
+      <UiMapElement id={UI_MAP_IDS.HEADER_SECTION__CONTROL_SECTION__CALL_INFO}>
+        <MeetingTime />
+        <RecordingMark isModerator={isModerator} />
+        <ParticipantCount isModerator={isModerator} />
+        {hasFacts && <MeetingRules isModerator={isModerator} />}
+      </UiMapElement>
+      <span className="room__end" />
+      {isGalleryMode && <GalleryPager />}
+      {hasFacts && <OwnView isModerator={isModerator} />}
     </header>
   );
 }

@@ -9,6 +9,7 @@ import type { ConferenceCallRecord } from '@/meeting/state';
 import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { Organization } from '@/session/organization';
 import { InEnglish } from '@/ui/text/InEnglish';
+import { CallHeader } from './CallHeader';
 import { RecordingMark } from './CallInfoTimer';
 import { CallTimerStore, Timer, useStartTime } from './CallTimer';
 import { DoorMark, ModeMark, NoVideosMark } from './MeetingMarks';
@@ -67,6 +68,18 @@ it('says that the pictures of the others are off, and brings them back', () => {
   act(() => void MediaActions.allowIncomingVideo(false));
   act(() => screen.getByRole('button', { name: 'Incoming video disabled' }).click());
   expect([MediaStreamStore.isIncomingVideoAllowed(), screen.queryByRole('button')]).toEqual([true, null]);
+});
+
+it('leaves the room bare where a site wants neither time nor number, but says that it is recorded', () => {
+  openMeeting(recording);
+  receive(person(1));
+  render(<CallHeader isGalleryMode={false} />, { wrapper: InEnglish });
+  const buttons = () => screen.queryAllByRole('button').length;
+  act(() => FeatureActions.disable('FEATURE_FLAG_SHOW_TIMER'));
+  expect(buttons()).toBeGreaterThan(1);
+  act(() => FeatureActions.disable('FEATURE_FLAG_SHOW_PARTICIPANT_COUNT'));
+  expect(buttons()).toBe(0);
+  expect(screen.getByText(/^Recording/)).toBeDefined();
 });
 
 it('forgets when a meeting began with its end, and hears no late answer', async () => {
