@@ -128,6 +128,7 @@ export function StageLayout(props: Props) {
         )}
         <TileStrip
           view={view}
+          isColumn={props.useLeftSideBar}
           participantIds={participantIds}
           tilesOnFullPage={arrangement.tilesOnFullPage}
           nonVisibleCount={nonVisibleCount}

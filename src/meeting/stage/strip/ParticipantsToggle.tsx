@@ -4,24 +4,26 @@ import { FullScreenActions, FullScreenStore, SidebarActions, SidebarStore } from
 import { Icon } from '@/ui/icon/Icon';
 import { useMessage } from '@/ui/text';
 
-const docked = {
-  icons: { hide: 'chevron-left', show: 'chevron-right' },
-  hide: SidebarActions.hideLeftSidebar,
-  show: SidebarActions.showLeftSidebar,
-} as const;
-const below = {
-  icons: { hide: 'chevron-down', show: 'chevron-up' },
-  hide: FullScreenActions.setExpanded,
-  show: FullScreenActions.exitExpanded,
-} as const;
+const column = { hide: SidebarActions.hideLeftSidebar, show: SidebarActions.showLeftSidebar };
+const row = { hide: FullScreenActions.setExpanded, show: FullScreenActions.exitExpanded };
+
+const atLeft = { hide: 'chevron-left', show: 'chevron-right' } as const;
+const below = { hide: 'chevron-down', show: 'chevron-up' } as const;
+
+type Props = {
+  /** The viewer has chosen the column, which a narrow window shows below the stage. */
+  isColumn: boolean;
+  isAtLeft: boolean;
+};
 
 /** Gives the stage the room of the tiles beside it, and back. */
-export function ParticipantsToggle({ dockLeft = false }: { dockLeft?: boolean }) {
+export function ParticipantsToggle({ isColumn, isAtLeft }: Props) {
   const say = useMessage();
   const isOpen = useStore(SidebarStore, SidebarStore.isLeftSidebarOpen);
   const isExpanded = useStore(FullScreenStore, FullScreenStore.isExpanded);
-  const isShown = dockLeft ? isOpen : !isExpanded;
-  const { icons, hide, show } = dockLeft ? docked : below;
+  const isShown = isColumn ? isOpen : !isExpanded;
+  const { hide, show } = isColumn ? column : row;
+  const icons = isAtLeft ? atLeft : below;
   const label = say(isShown ? 'call_toolbar.hide_participants' : 'call_toolbar.show_participants');
   return (
     <div className="tiles__toggle">

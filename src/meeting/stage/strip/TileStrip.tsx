@@ -18,6 +18,8 @@ import './tile-strip.css';
 
 type Props = {
   view: StageView;
+  /** The viewer has chosen the column beside the stage, whether or not the window has room for it. */
+  isColumn: boolean;
   participantIds: readonly number[];
   /** As many tiles as decide their size. */
   tilesOnFullPage?: number;
@@ -36,6 +38,7 @@ type Props = {
  */
 export function TileStrip({
   view,
+  isColumn,
   participantIds,
   tilesOnFullPage = 0,
   nonVisibleCount,
@@ -99,7 +102,7 @@ export function TileStrip({
           <SidebarResizer />
         </>
       )}
-      {!isRecorder && canStepAside && <ParticipantsToggle dockLeft={view === 'left'} />}
+      {!isRecorder && canStepAside && <ParticipantsToggle isColumn={isColumn} isAtLeft={view === 'left'} />}
     </section>
   );
 }
