@@ -1,7 +1,8 @@
+import { InCallViewType } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { toggleFullScreen, toggleParticipants, useCommand } from '@/meeting/commands';
-import { GalleryPager, useHoverLock, ViewModeControl } from '@/meeting/stage';
+import { GalleryPager, useHoverLock, useSeenView, ViewModeControl } from '@/meeting/stage';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { MeetingDetailsButton, useParticipantsInMenu } from '@/meeting/toolbar';
 import { BrandMark } from '@/ui/brand/BrandMark';
@@ -80,7 +81,7 @@ const MeetingRules = ({ isModerator }: { isModerator: boolean }) => (
 );
 
 /** How the viewer has the room: its light, its arrangement, its size, and where it is heard. */
-function OwnView({ isModerator }: { isModerator: boolean }) {
+function OwnView({ view, isModerator }: { view: InCallViewType; isModerator: boolean }) {
   const say = useMessage();
   const fullScreen = useCommand(toggleFullScreen);
   return (
@@ -89,7 +90,7 @@ function OwnView({ isModerator }: { isModerator: boolean }) {
         <ThemeToggle />
       </UiMapElement>
       <UiMapElement id={UI_MAP_IDS.SETTINGS_BAR_GALLERY_MODE}>
-        <ViewModeControl isModerator={isModerator} />
+        <ViewModeControl view={view} isModerator={isModerator} />
       </UiMapElement>
       {fullScreen && (
         <UiMapElement id={UI_MAP_IDS.SETTINGS_BAR_FULL_SCREEN}>
@@ -116,6 +117,7 @@ function OwnView({ isModerator }: { isModerator: boolean }) {
 export function CallHeader({ isGalleryMode }: { isGalleryMode: boolean }) {
   const subject = useStore(ConferenceCall, () => ConferenceCall.get('subject'));
   const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
+  const view = useSeenView(isGalleryMode);
   const hasFacts = useStore(
     Features,
     () =>
@@ -136,8 +138,8 @@ export function CallHeader({ isGalleryMode }: { isGalleryMode: boolean }) {
         {hasFacts && <MeetingRules isModerator={isModerator} />}
       </UiMapElement>
       <span className="room__end" />
-      {isGalleryMode && <GalleryPager />}
-      {hasFacts && <OwnView isModerator={isModerator} />}
+      {view === InCallViewType.GALLERY && <GalleryPager />}
+      {hasFacts && <OwnView view={view} isModerator={isModerator} />}
     </header>
   );
 }

@@ -5,7 +5,7 @@ import { dispatch } from '@/core/dispatcher';
 import { FeatureActions } from '@/core/features';
 import { RequestHelper } from '@/core/requests';
 import { MediaActions, MediaStreamStore, VideoStore } from '@/media';
-import type { ConferenceCallRecord } from '@/meeting/state';
+import { type ConferenceCallRecord, ParticipantSection } from '@/meeting/state';
 import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { Organization } from '@/session/organization';
 import { InEnglish } from '@/ui/text/InEnglish';
@@ -80,6 +80,17 @@ it('leaves the room bare where a site wants neither time nor number, but says th
   act(() => FeatureActions.disable('FEATURE_FLAG_SHOW_PARTICIPANT_COUNT'));
   expect(buttons()).toBe(0);
   expect(screen.getByText(/^Recording/)).toBeDefined();
+});
+
+it('turns the pages of the gallery also for whoever looks at it because they share their screen', () => {
+  openMeeting();
+  receive(...Array.from({ length: 30 }, (_, index) => person(index + 1)));
+  ParticipantSection.showPage();
+  render(<CallHeader isGalleryMode={false} />, { wrapper: InEnglish });
+  expect(screen.queryByText('Page 1 of 2')).toBeNull();
+  const track = { stream: {} as MediaStream, videoType: 'desktop', ssrc: 1 } as const;
+  act(() => dispatch({ type: 'RECEIVE_REMOTE_VIDEO_TRACK', payloads: [{ participantId: 1, track }] }));
+  expect(screen.getByText('Page 1 of 2')).toBeDefined();
 });
 
 it('forgets when a meeting began with its end, and hears no late answer', async () => {

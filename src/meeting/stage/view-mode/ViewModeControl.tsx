@@ -8,13 +8,10 @@ import {
   InCallViewStore,
   ParticipantSection,
   PopoutStore,
-  Presentations,
 } from '@/meeting/state';
-import { useOwnShareDrawer } from '@/meeting/whiteboard';
 import { Icon, type IconName } from '@/ui/icon/Icon';
 import { PopoverAnchor } from '@/ui/popover';
 import { Text, useMessage } from '@/ui/text';
-import { looksAtOthers } from '../layout/arrange';
 import { hasStageView } from '../layout/hasStageView';
 import { HiddenSpeakerTip } from './HiddenSpeakerTip';
 import { LayoutPopover } from './LayoutPopover';
@@ -31,24 +28,11 @@ const looks: Readonly<Record<InCallViewType, { icon: IconName; label: MessageId;
   [TILES_BOTTOM]: { icon: 'bottom-view', label: 'button_bar.bottom_bar', onStage: 'button_bar.bottom_stage' },
 };
 
-/** The arrangement that the viewer sees, which isn't always the one that they have chosen. */
-function useSeenView(): InCallViewType {
-  const view = useStore(InCallViewStore, InCallViewStore.getActiveViewType);
-  const isPresenting = useStore(
-    Presentations,
-    () => Presentations.getContent(Presentations.getActive()) !== undefined,
-  );
-  const isOwnShareDrawn = useOwnShareDrawer() !== undefined;
-  const isAmongOthers = useStore(ParticipantSection, () => looksAtOthers({ isPresenting, isOwnShareDrawn }));
-  return isAmongOthers ? GALLERY : view;
-}
-
 /** How people are arranged, and the way to change it. */
-export function ViewModeControl({ isModerator }: { isModerator: boolean }) {
+export function ViewModeControl({ view, isModerator }: { view: InCallViewType; isModerator: boolean }) {
   const say = useMessage();
   const isSpotlighted = useStore(ConferenceCall, () => Boolean(ConferenceCall.getSpotlightedParticipantId()));
   const isPoppedOut = useStore(PopoutStore, PopoutStore.isPoppedOut);
-  const view = useSeenView();
   const hasPresenter = useStore(ParticipantSection, () => ParticipantSection.getPresenter() !== undefined);
   const page = useStore(ParticipantSection, ParticipantSection.getCurrentPage, {
     event: 'GALLERY_PAGE_CHANGED',
@@ -96,13 +80,16 @@ function SwitchButton({ isGallery, isPoppedOut, isSpotlighted }: SwitchProps) {
   const say = useMessage();
   const wish = isGallery ? 'button_bar.speaker_mode' : 'button_bar.gallery_mode';
   const label = say(isPoppedOut ? 'button_bar.view_mode.disabled' : wish);
+  const canSwitch = useStore(InCallViewStore, () =>
+    isGallery ? InCallViewStore.isGalleryMode() : InCallViewStore.isGalleryViewToggleable(),
+  );
   return (
     <button
       type="button"
       className="room__fact"
       title={label}
       aria-label={label}
-      disabled={isPoppedOut || isSpotlighted}
+      disabled={isPoppedOut || isSpotlighted || !canSwitch}
       onClick={() => InCallViewActions.changeInCallView(isGallery ? TILES_BOTTOM : GALLERY)}
     >
       <Icon name={isGallery ? 'bottom-view' : 'grid'} size="small" />
