@@ -106,10 +106,11 @@ export function serveRecorder(service: Service): void {
   });
   const beginAgain = recordByItself(service, recorder, (meeting, wish) => {
     const features = offers(meeting);
-    if (!features.has(RECORDING)) return undefined;
+    // what is only broadcast needs no recordings, and without live streams nobody would see it
+    if (!features.has(wish.streamOnly ? STREAMING : RECORDING)) return undefined;
     return {
       ...wish,
-      type: features.has(VIDEO) ? wish.type : 'audio',
+      type: wish.streamOnly || features.has(VIDEO) ? wish.type : 'audio',
       stream: wish.stream && features.has(STREAMING),
       transcribe: wish.transcribe && features.has(TRANSCRIPTS),
     };
