@@ -41,6 +41,8 @@ export const LocalKeys = {
   /** The language picked before signing in; without one the browser's count. */
   LANGUAGE: 'LANGUAGE',
   TIMEZONES: 'timezoneCache',
+  /** Any text here offers to send planned meetings to a stream elsewhere. */
+  BROADCAST_URL: 'BROADCAST_URL',
   /** How the viewer last arranged the people of a meeting: "1" gallery, "2" tiles below, "3" tiles at the left. */
   IN_CALL_VIEW: 'IN_CALL_VIEW',
   HIDE_SELF_VIEW: 'hide-self-view',

@@ -43,8 +43,8 @@ export abstract class SchedulingDetailsReader extends Store<SchedulingState, Sch
 
   isSubjectValid = () => this.get('subject') !== '';
   isAgendaBlank = () => this.get('agenda').trim() === '';
-  isBroadcastStreamUrlValid = () =>
-    !validateWebsiteURL(this.get('broadcastStreamUrl'), { optionalProtocol: false, optionalPath: false });
+  isBroadcastStreamUrlValid = (url = this.get('broadcastStreamUrl')) =>
+    !validateWebsiteURL(url, { optionalProtocol: false, optionalPath: false });
   getEndDateTime = () => this.get('startDateTime') + this.get('duration') * 60_000;
 
   /** Whether a meeting can begin then: it fits the series, and isn't over before it was planned. */

@@ -4,6 +4,7 @@ import { DEFAULT_DATE_TIME_FORMAT, Paths } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { type Failure, RequestHelper } from '@/core/requests';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
+import { messageFor, serverText } from '@/locales';
 import { AgendaText, CopyDetailsButton } from '@/meeting/access';
 import type { ConferenceCallRecord } from '@/meeting/state';
 import { Alert } from '@/ui/alert/Alert';
@@ -82,6 +83,7 @@ function Completed({ webinar, seat }: { webinar: ConferenceCallRecord; seat: Reg
 }
 
 function RegistrationForm({ webinar, id }: { webinar: ConferenceCallRecord; id: string }) {
+  const say = useMessage();
   const wanted = webinar.registration_questions ?? [];
   const all = useShallowEqualSelector(registrationQuestions.getAll());
   const questions = all.filter((question) => wanted.includes(question.id));
@@ -144,7 +146,7 @@ function RegistrationForm({ webinar, id }: { webinar: ConferenceCallRecord; id: 
         {questions.map((question) => (
           <TextField
             key={question.id}
-            label={question.question}
+            label={say(messageFor('call_preview.webinar.questions.', question.id, serverText(question.question)))}
             name={String(question.id)}
             value={answers[question.id] ?? ''}
             onChange={({ target }) => setAnswers({ ...answers, [question.id]: target.value })}

@@ -9,6 +9,7 @@ export type SettingId =
   | 'security'
   | 'dial_in_numbers'
   | 'recording'
+  | 'broadcast_stream'
   | 'poll'
   | 'agenda'
   | 'webinar'

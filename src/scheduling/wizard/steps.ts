@@ -1,4 +1,5 @@
 import { agenda } from '../steps/agenda/agenda';
+import { broadcast } from '../steps/broadcast/broadcast';
 import { date } from '../steps/date/date';
 import { dialInNumbers } from '../steps/dial-in-numbers/dialInNumbers';
 import { participants, waysToAddContacts } from '../steps/participants/participants';
@@ -23,6 +24,7 @@ export const settings: readonly Setting[] = [
   security,
   dialInNumbers,
   recording,
+  broadcast,
   poll,
   agenda,
   ...waysToAddContacts,

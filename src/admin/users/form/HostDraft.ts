@@ -87,10 +87,11 @@ export function draftOf(user: OrganizationUser, subscriptions: readonly CompanyS
 /** By this accounts name a dial-in number; the list of numbers may know only its own id. */
 export const dialInId = ({ feature_id, id }: HostDialIn) => feature_id ?? id;
 
-/** A calling code alone is no number yet. */
+/** A calling code alone is no number yet. Without one, a number is what people dial in the host's own country. */
 export function phoneOf({ phone, country_code }: Pick<HostDraft, 'phone' | 'country_code'>): string {
   const digits = phone.replace(/\D/g, '');
-  return digits.length > PhoneNumberUtils.getCountryCallingCode(country_code).length ? `+${digits}` : '';
+  if (digits.length <= PhoneNumberUtils.getCountryCallingCode(country_code).length) return '';
+  return PhoneNumberUtils.parsePhoneNumber(phone.trim(), country_code)?.number ?? `+${digits}`;
 }
 export const hasWrongPhone = (draft: Pick<HostDraft, 'phone' | 'country_code'>) => {
   const phone = phoneOf(draft);
