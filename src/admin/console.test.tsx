@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { cleanup, render, screen } from '@testing-library/react';
+import { cleanup, render, renderHook, screen, waitFor } from '@testing-library/react';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeAll, describe, expect, test, vi } from 'vitest';
 import { InLanguage } from '@/ui/text/InEnglish';
@@ -9,14 +9,19 @@ vi.hoisted(() => {
     ({ matches: true, addEventListener() {}, removeEventListener() {} }) as unknown as MediaQueryList;
 });
 
+import type { BillingAccount } from '@/billing/accounts';
 import { dispatch } from '@/core/dispatcher';
 import { applyDefaultFeatureFlags } from '@/core/features';
 import { RequestHelper } from '@/core/requests';
 import frame from '@/locales/en/console/frame.json';
 import reports from '@/locales/en/console/reports.json';
+import { OrganizationsStore } from '@/session/organization';
+import { OrganizationsServerActions } from '@/session/organization/OrganizationsServerActions';
+import type { WebhookEndpoint } from '@/session/site';
 import { AdminUrls } from './AdminUrls';
 import { companyIdInView } from './company/companyInView';
 import { companyPlaces } from './company/companyPlaces';
+import { useSameLimits } from './company/useSameLimits';
 import { ConsoleMenu } from './frame/ConsoleMenu';
 import type { ConsolePlaces } from './frame/ConsolePlace';
 import { isMenuPage } from './frame/isMenuPage';
@@ -107,6 +112,19 @@ test('the company in view stays in every link, and is an administrator’s own',
   expect(at('/admin/company')[0]).toBe(5);
   signIn('organization_admin');
   expect(at('/admin/company/general?company=42')).toEqual([5, '/admin/company/users']);
+});
+
+test('a company’s lock that one page has changed is known to the others, and so are its programs’ endpoints', async () => {
+  const endpoint = { id: 1, url: 'https://a.example' } as WebhookEndpoint;
+  OrganizationsServerActions.showSuccess({ id: 5, webhook_endpoints: [endpoint] });
+  const account = { id: 9, organization_id: 5, organizer_limit_locked: false } as BillingAccount;
+  dispatch({ type: 'BILLING_ACCOUNT_INDEX_SUCCESS', result: [account] });
+  const get = vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue({ id: 5, organizer_limit_locked: true });
+  renderHook(() => useSameLimits(5));
+  dispatch({ type: 'BILLING_ACCOUNT_UPDATE_SUCCESS', result: { ...account, organizer_limit_locked: true } });
+  await waitFor(() => expect(OrganizationsStore.find(5)?.organizer_limit_locked).toBe(true));
+  expect(OrganizationsStore.find(5)?.webhook_endpoints).toEqual([endpoint]);
+  expect(get).toHaveBeenCalledOnce();
 });
 
 test.each([

@@ -14,6 +14,7 @@ import { ConsoleArea } from '../frame/ConsoleArea';
 import { companyIdInView, useCompanyInView } from './companyInView';
 import { companyPlaces } from './companyPlaces';
 import { companySources } from './companySources';
+import { useSameLimits } from './useSameLimits';
 
 const companyAddress = (path: string) => AdminUrls.buildCompanyUrl(path);
 
@@ -31,6 +32,7 @@ const failed = (error: Failure, retry: () => void) =>
 export function CompanyArea() {
   const company = useCompanyInView();
   const id = companyIdInView();
+  useSameLimits(id);
   // The flags of this company end with the visit. Until the own ones have come these stay, so nothing goes blank.
   useEffect(() => () => void FeatureActions.index(), []);
   const account_token = useStore(Account, () => Account.get('token'));

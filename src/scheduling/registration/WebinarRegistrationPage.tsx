@@ -146,7 +146,9 @@ function RegistrationForm({ webinar, id }: { webinar: ConferenceCallRecord; id: 
         {questions.map((question) => (
           <TextField
             key={question.id}
-            label={say(messageFor('call_preview.webinar.questions.', question.id, serverText(question.question)))}
+            label={say(
+              messageFor('call_preview.webinar.questions.', question.id, serverText(question.question)),
+            )}
             name={String(question.id)}
             value={answers[question.id] ?? ''}
             onChange={({ target }) => setAnswers({ ...answers, [question.id]: target.value })}

@@ -29,6 +29,14 @@ class Companies extends PaginatedResourceStore<'ORGANIZATIONS', CompanyEvents> {
   /** Where the company's people find help: the brand's support site. */
   getSupportLink = (_id?: RecordId | null) => Site.getInfo('customer_support_url');
 
+  /** Only answers about a company's programs name its endpoints; all others leave them as they are. */
+  protected override update(record: OrganizationRecord): OrganizationRecord {
+    const held = record.id === undefined ? undefined : super.find(record.id);
+    return super.update(
+      held?.webhook_endpoints ? { webhook_endpoints: held.webhook_endpoints, ...record } : record,
+    );
+  }
+
   protected override onEvent(action: AnyAction): void {
     super.onEvent(action);
     const { type, requestType } = action as AnyAction & { requestType?: string };

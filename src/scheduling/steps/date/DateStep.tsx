@@ -11,6 +11,7 @@ import { durationText, SchedulingDetailsActions, useSchedulingForm, WhenText } f
 import { TimeOfDaySelect } from '../../time-of-day';
 import type { AskProps } from '../../wizard/Step';
 import { DayChoice } from './DayChoice';
+import { dateTitle } from './dateTitle';
 import { DURATION_OPTIONS } from './durations';
 import './date-step.css';
 
@@ -27,7 +28,7 @@ export function DateStep({ wasPressed }: AskProps) {
   return (
     <>
       <h1 className="unseen">
-        <Text id={form.get('isWebinar') ? 'schedule.date.webinar_title' : 'schedule.date.title'} />
+        <Text id={dateTitle()} />
       </h1>
       <label
         className={classes(
