@@ -105,6 +105,13 @@ test('invites the guests, lets the organizer change the meeting, and tells whom 
   expect(mailTo(amara).files?.[0]?.content).toMatch(/METHOD:CANCEL.*SEQUENCE:2/s);
 });
 
+test('tells the guests of a meeting that is ended before anybody has come', async () => {
+  const soon = { start_time: iso(Date.now() + HOUR / 12), end_time: iso(Date.now() + HOUR) };
+  const { body: planned } = await hanna.post(PATH, plan({ ...soon, subject: 'Too soon' }));
+  expect((await hanna.put(`/conf/end_conference/${planned.id}`)).status).toBe(200);
+  expect(mailTo(ada).subject).toMatch(/Too soon.* is cancelled/);
+});
+
 test('writes to each guest in their own language, in their calendar too', async () => {
   const account = service.data.accounts.find(({ person }) => person.email === amara)!;
   const before = account.language;

@@ -10,6 +10,7 @@ import { meetingById } from '../meetings/findMeeting';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { isCalled, type Participant } from '../meetings/Participant';
 import { pushParticipants } from '../meetings/pushes';
+import { isPlanned } from '../scheduling/isPlanned';
 import { cancelPlanned } from '../scheduling/planning';
 import { monthsAhead } from './monthOf';
 import { isRinging, upcomingEntry } from './upcomingEntry';
@@ -42,7 +43,10 @@ export default defineArea({
     http.put<{ Params: { id: string } }>('/conf/end_conference/:id', ({ params, session }) => {
       if (decline(service, session, params.id)) return {};
       const meeting = ownMeeting(service, session, params.id);
-      endMeeting(service, meeting);
+      const isExpected = isPlanned(meeting) && !meeting.unplanned && !meeting.personal;
+      // It can be gone to already, but nobody has: whoever is on their way hears that there is none.
+      if (isExpected && !meeting.started_at) cancelPlanned(service, meeting);
+      else endMeeting(service, meeting);
       return {};
     });
 

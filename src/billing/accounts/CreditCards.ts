@@ -41,13 +41,18 @@ export const CreditCardStore = new CreditCards({ cards: [], loaded: false });
 const receive = (creditCard: readonly CreditCard[]) => dispatch({ type: 'RECEIVE_CREDIT_CARD', creditCard });
 const about = (organization_id?: number) => (organization_id === undefined ? {} : { organization_id });
 
+/** Counts the questions: the late answer about another company's card isn't about this one. */
+let asked = 0;
+
 export const CreditCardActions = {
   /** Of a company, or without one those that whoever is signed in pays with. */
-  getCreditCard: (organizationId?: number) =>
-    settle(() => RequestHelper.getJSON<readonly CreditCard[]>('/credit_card', about(organizationId)), {
-      succeed: receive,
+  getCreditCard: (organizationId?: number) => {
+    const mine = ++asked;
+    return settle(() => RequestHelper.getJSON<readonly CreditCard[]>('/credit_card', about(organizationId)), {
+      succeed: (cards) => mine === asked && receive(cards),
       fail: (_, error) => errorReporter.sendError('api/CreditCard#get', error),
-    }),
+    });
+  },
 
   /** Pays with this card from now on. Our own service gets the token alone. */
   replace: (typed: TypedCard, address: { country: string; zip: string }, organizationId?: number) =>

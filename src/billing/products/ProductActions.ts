@@ -11,18 +11,23 @@ export type ProductChanges = Pick<CatalogProduct, 'id'> &
 
 const isAddress = (url: string | null | undefined) => !url || url.startsWith('https') || url.startsWith('/');
 
+/** Counts the questions: another company's prices that come late aren't those of this one. */
+let asked = 0;
+
 export const ProductActions = {
   /** The catalogue; for a company in its own currency, and with what a promo `code` takes off. */
-  getAll: (query: { organization_id?: number; code?: string | undefined } = {}) =>
-    settle(() => RequestHelper.getJSON<CatalogProduct[]>(PATH, query), {
+  getAll: (query: { organization_id?: number; code?: string | undefined } = {}) => {
+    const mine = ++asked;
+    return settle(() => RequestHelper.getJSON<CatalogProduct[]>(PATH, query), {
       starting: () => dispatch({ type: 'PRODUCT_API_REQUEST_STARTING', requestType: 'RECEIVE_PRODUCTS' }),
-      succeed: (products) => dispatch({ type: 'RECEIVE_PRODUCTS', products }),
+      succeed: (products) => mine === asked && dispatch({ type: 'RECEIVE_PRODUCTS', products }),
       fail(_, error) {
         errorReporter.sendError('api/Product#getAll', error);
         dispatch({ type: 'RECEIVE_PRODUCTS_ERROR' });
       },
       done: () => dispatch({ type: 'PRODUCT_API_REQUEST_DONE', requestType: 'RECEIVE_PRODUCTS' }),
-    }),
+    });
+  },
 
   async update(changes: ProductChanges): Promise<Outcome<CatalogProduct>> {
     if (!isAddress(changes.post_subscribe_url)) {

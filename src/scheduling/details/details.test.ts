@@ -126,6 +126,23 @@ it('asks everybody who registers for a webinar who they are', async () => {
 });
 
 describe('a meeting that is there', () => {
+  it('isn’t the one whose late answer comes after it', async () => {
+    const answer = vi.mocked(RequestHelper.getJSON).getMockImplementation() as (path: string) => unknown;
+    let release = () => {};
+    const delayed = new Promise<void>((resolve) => {
+      release = resolve;
+    });
+    vi.mocked(RequestHelper.getJSON).mockImplementation((async (path: string, query?: { id?: number }) => {
+      if (query?.id === 6) await delayed;
+      return path === '/conf/show_conference' ? { ...loaded, id: query?.id } : answer(path);
+    }) as never);
+    const first = actions.initSchedulingDetails({ conferenceCallId: 6, say });
+    await edit();
+    release();
+    await first;
+    expect(form.get('originalConferenceCall')?.id).toBe(7);
+  });
+
   it('stays as it is until somebody changes it', async () => {
     await edit();
     expect([form.get('subject'), start(), form.get('duration')]).toEqual([

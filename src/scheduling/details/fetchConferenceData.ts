@@ -5,6 +5,7 @@ import { isRefusal, RequestHelper } from '@/core/requests';
 import type { Say } from '@/ui/text';
 import { copiedDetails, loadedDetails, newDetails } from './initialDetails';
 import type { ScheduledConference, ScheduledParticipant } from './ScheduledConference';
+import type { SchedulingState } from './SchedulingForm';
 
 /** What the wizard was opened for. */
 export interface Opening {
@@ -32,13 +33,19 @@ const showOf = ({ showSlug }: Opening) =>
     ? RequestHelper.getJSON<PlannedShow>(`/shows/${encodeURIComponent(showSlug)}`, { my_show: true })
     : undefined;
 
+/** Counts the openings: the late answer about a meeting mustn't take the place of the one that was opened since. */
+let opened = 0;
+
 /** Fills the form: with the account's likings, or with a meeting that is there. False: it couldn't be fetched. */
 export async function fetchConferenceData(opening: Opening): Promise<boolean> {
   const { conferenceCallId: id } = opening;
+  const mine = ++opened;
+  const fill = (details: SchedulingState) =>
+    mine === opened && dispatch({ type: 'INIT_SCHEDULING_DETAILS', details });
   try {
     if (!id) {
       const show = await showOf(opening);
-      dispatch({ type: 'INIT_SCHEDULING_DETAILS', details: newDetails(opening, show) });
+      fill(newDetails(opening, show));
       return true;
     }
     const [conference, participants] = await Promise.all([
@@ -50,12 +57,12 @@ export async function fetchConferenceData(opening: Opening): Promise<boolean> {
       ContactActions.getAll(),
     ]);
     const details = (opening.isCopy ? copiedDetails : loadedDetails)(opening, conference, participants);
-    dispatch({ type: 'INIT_SCHEDULING_DETAILS', details });
+    fill(details);
     return true;
   } catch (error) {
     // a meeting that was just cancelled is no fault of the client
     if (!isRefusal(error)) sendError('SchedulingDetails#fetchConferenceData', error);
-    dispatch({ type: 'INIT_SCHEDULING_DETAILS_ERROR' });
+    if (mine === opened) dispatch({ type: 'INIT_SCHEDULING_DETAILS_ERROR' });
     return false;
   }
 }

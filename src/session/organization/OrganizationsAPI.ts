@@ -10,6 +10,8 @@ import { phasesOf } from './phasesOf';
 
 /** The requests about companies: sign-up, the company chooser and the administration console. */
 class CompaniesApi extends ResourceApi<'ORGANIZATIONS'> {
+  /** The company that was asked for last, none after a list: a late answer about another one would take its place. */
+  #wanted: string | undefined;
   /** The last check of an address; answers to earlier ones come too late to count. */
   #lastCheck = 0;
 
@@ -17,11 +19,21 @@ class CompaniesApi extends ResourceApi<'ORGANIZATIONS'> {
     super('/organization', OrganizationsServerActions);
   }
 
+  override index(...asked: Parameters<ResourceApi<'ORGANIZATIONS'>['index']>) {
+    this.#wanted = undefined;
+    return super.index(...asked);
+  }
+
+  #showIfWanted(id: RecordId, organization: OrganizationRecord) {
+    if (this.#wanted === String(id)) this.ServerActions.showSuccess(organization);
+  }
+
   /** With `subdomain_key` the phone app moves to the company that was found. */
   override show(id: RecordId, params?: { readonly subdomain_key?: boolean }) {
+    this.#wanted = String(id);
     return super.show(id, params, {
       onSuccess: (organization) => {
-        this.ServerActions.showSuccess(organization);
+        this.#showIfWanted(id, organization);
         if (params?.subdomain_key && Platform.isPhoneShell())
           OrganizationServerActions.receiveOrganization(organization);
       },
@@ -74,7 +86,11 @@ class CompaniesApi extends ResourceApi<'ORGANIZATIONS'> {
   }
 
   loadIntegrationData(id: RecordId) {
-    return super.show(id, undefined, { extraPath: '/integration_data' });
+    this.#wanted = String(id);
+    return super.show(id, undefined, {
+      extraPath: '/integration_data',
+      onSuccess: (organization) => this.#showIfWanted(id, organization),
+    });
   }
   createWebhookEndpoint(id: RecordId, url: string) {
     return this.create(
