@@ -1,9 +1,10 @@
-import { type ComponentType, Suspense } from 'react';
+import { type ComponentType, Suspense, useState } from 'react';
 import { Navigate, Route, Routes, useLocation, useParams } from 'react-router';
 import { ProductsStore } from '@/billing/products';
 import { OrganizationSubscriptionsStore } from '@/billing/subscriptions';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
 import { consoleLocale, extraConsoleLocales } from '@/locales/consoleLocale';
 import { Account } from '@/session/account';
 import { useAccount } from '@/ui/contexts';
@@ -66,6 +67,8 @@ function Console() {
   const { child_domain_admin: isInChildDomain } = useAccount();
   const company = useCompanyInView();
   const isCompanyOpen = isCompanyArea(pathname) || !isReseller;
+  // Read once: whoever comes back from a company has that one's features for another moment.
+  const [beginsWithHosts] = useState(() => Features.enabled('FEATURE_FLAG_HOSTS_REPORT'));
   return (
     <div className="console">
       <ConsoleSidebar
@@ -82,7 +85,13 @@ function Console() {
           <Route path="shows/:slug/edit" element={<ToShowEditor />} />
           <Route
             path="*"
-            element={isReseller ? <ResellerArea /> : <Navigate replace to="/admin/company" />}
+            element={
+              isReseller ? (
+                <ResellerArea beginsWithHosts={beginsWithHosts} />
+              ) : (
+                <Navigate replace to="/admin/company" />
+              )
+            }
           />
         </Routes>
       </main>

@@ -1,5 +1,4 @@
 import { useEffect } from 'react';
-import { Features } from '@/core/features';
 import { RequestHelper } from '@/core/requests';
 import { Alert } from '@/ui/alert/Alert';
 import { Text } from '@/ui/text';
@@ -9,12 +8,11 @@ import { resellerAddress } from './resellerAddress';
 import { resellerPlaces } from './resellerPlaces';
 import { resellerSources } from './resellerSources';
 
-/** The site and all its companies. */
-export function ResellerArea() {
-  // Sites that report on hosts begin with them, also after a visit to a company.
+/** The site and all its companies. Sites that report on hosts begin with them, also after a visit to a company. */
+export function ResellerArea({ beginsWithHosts }: { beginsWithHosts: boolean }) {
   useEffect(() => {
-    if (Features.enabled('FEATURE_FLAG_HOSTS_REPORT')) RequestHelper.navigationReplace('/admin/hosts');
-  }, []);
+    if (beginsWithHosts) RequestHelper.navigationReplace('/admin/hosts');
+  }, [beginsWithHosts]);
   const area = (
     <ConsoleArea
       places={resellerPlaces}

@@ -68,4 +68,10 @@ export const OneTimeAccessCode = {
   },
   /** A code that was used, or isn't wanted any more, goes into no other meeting. */
   delete: () => dispatch({ type: 'DELETE_ONE_TIME_ACCESS_CODE' }),
+
+  /** Another code in place of one that the service doesn't take any more. */
+  renew() {
+    OneTimeAccessCode.delete();
+    return OneTimeAccessCode.get();
+  },
 };

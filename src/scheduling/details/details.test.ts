@@ -2,7 +2,7 @@ import { CalendarDate } from '@internationalized/date';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
 import { applyDefaultFeatureFlags, FeatureServerActions } from '@/core/features';
-import { RequestHelper } from '@/core/requests';
+import { RequestError, RequestHelper } from '@/core/requests';
 import type { Say } from '@/ui/text';
 import { DEFAULT_RECURRING_SETTINGS as once, type RecurringSettings } from '../recurrence';
 import { quarterHours } from '../time-of-day/quarterHours';
@@ -123,6 +123,23 @@ it('asks everybody who registers for a webinar who they are', async () => {
   type Asked = { conference: { registration_questions: number[] } };
   const asked = post.mock.calls.map(([, body]) => (body as Asked).conference.registration_questions);
   expect(asked).toEqual([[1, 2, 3, 10], []]);
+});
+
+it('comes with another code once the service doesn’t take the first one any more', async () => {
+  vi.mocked(RequestHelper.getJSON).mockImplementation((async (path: string) =>
+    path === '/conf/generate_onetime_pin' ? { encrypted_id: `code ${++codes}`, to_s: '1' } : []) as never);
+  let codes = 0;
+  const post = vi.spyOn(RequestHelper, 'postJSON').mockRejectedValueOnce(new RequestError('Too old', 409));
+  post.mockResolvedValue(loaded);
+  await actions.initSchedulingDetails({ isWebinar: true, say });
+  await OneTimeAccessCode.get();
+  await actions.scheduleConference();
+  await vi.waitFor(() => expect(codes).toBe(2));
+  await actions.scheduleConference();
+  const sent = post.mock.calls.map(
+    ([, body]) => (body as { one_time_access_code: string }).one_time_access_code,
+  );
+  expect(sent).toEqual(['code 1', 'code 2']);
 });
 
 describe('a meeting that is there', () => {

@@ -1,11 +1,11 @@
 import { ConferenceMode } from '@/core/constants';
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
-import { isRefusal, type Outcome, RequestHelper, settle } from '@/core/requests';
+import { isRefusal, isRequestError, type Outcome, RequestHelper, settle } from '@/core/requests';
 import { DialInNumbersStore } from '@/dial-in-numbers';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';
-import { OneTimeAccessCodeStore } from './OneTimeAccessCode';
+import { OneTimeAccessCode, OneTimeAccessCodeStore } from './OneTimeAccessCode';
 import type { ScheduledConference } from './ScheduledConference';
 import { SchedulingDetailsStore as Form } from './SchedulingDetailsStore';
 
@@ -124,6 +124,8 @@ export const scheduleConference = (): Promise<Outcome<ScheduledConference>> => {
       // The service says what it doesn't accept.
       reason: (error) => (isRefusal(error) ? error : 'errors.schedule'),
       fail(error, cause) {
+        // Codes aren't kept for ever: the next try comes with another one.
+        if (needsAccessCode() && isRequestError(cause, 409)) void OneTimeAccessCode.renew();
         sendError('SchedulingDetails#scheduleConference', cause);
         dispatch({ type: 'CONFERENCE_CALL_SCHEDULE_ERROR', error });
       },
