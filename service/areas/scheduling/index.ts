@@ -9,6 +9,7 @@ import { findAccount, signedIn } from '../accounts/rights';
 import { roomChanges } from '../accounts/roomChanges';
 import { plannedDocuments } from '../meetings/entrance';
 import { meetingById } from '../meetings/findMeeting';
+import type { Meeting } from '../meetings/Meeting';
 import { scheduledDocument, scheduledParticipants } from './document';
 import { extendSeries } from './extendSeries';
 import { sendReminders } from './invitations';
@@ -78,7 +79,7 @@ export default defineArea({
     });
 
     /** By account: whoever didn't get the answer sends the same once more, and has planned one meeting all the same. */
-    const latest = new Map<number, { text: string; id: number }>();
+    const latest = new Map<number, { text: string; id: number; sequence: number }>();
     http.post('/conf/conference_info', ({ session, body }) => {
       const account = signedIn(data, session);
       limits.count(`meetings planned by ${account.id}`, 200, 3600);
@@ -89,9 +90,11 @@ export default defineArea({
       }
       const text = JSON.stringify(body);
       const last = latest.get(account.id);
-      const known = last?.text === text ? data.meetings.find(({ id }) => id === last.id) : undefined;
+      // One that was changed since is another meeting: the same wish means a new one.
+      const isIt = ({ id, plan }: Meeting) => id === last?.id && plan?.sequence === last.sequence;
+      const known = last?.text === text ? data.meetings.find(isIt) : undefined;
       const meeting = isPlanned(known) ? known : planMeeting(service, account, ScheduleRequest.parse(body));
-      latest.set(account.id, { text, id: meeting.id });
+      latest.set(account.id, { text, id: meeting.id, sequence: meeting.plan.sequence });
       return { ...scheduledDocument(service, meeting, seriesOf(data, meeting)), updates_sent: false };
     });
 

@@ -165,6 +165,14 @@ test('plans one meeting when the same is sent again because the answer was lost'
   );
 });
 
+test('plans the same once more when the first meeting was moved since', async () => {
+  const wish = plan({ subject: 'Usual' });
+  const { id } = (await hanna.post(PATH, wish)).body;
+  await hanna.post(`${PATH}/${id}`, plan({ subject: 'Moved' }));
+  const again = (await hanna.post(PATH, wish)).body;
+  expect([again.id === id, again.subject]).toEqual([false, 'Usual']);
+});
+
 test('what one window has saved isn’t taken back by another that was opened before', async () => {
   const { id, revision } = (await hanna.post(PATH, plan())).body;
   const first = plan({ agenda: 'Prices, then lunch' }, { revision });

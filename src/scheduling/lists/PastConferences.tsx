@@ -14,7 +14,7 @@ import { SearchQueryParser } from '../past/SearchQueryParser';
 import { ConferenceList } from './ConferenceList';
 import { PastConferenceItem } from './PastConferenceItem';
 import { PastPreview } from './PastPreview';
-import { openPast, readPastView } from './pastAddress';
+import { correctPast, openPast, readPastView } from './pastAddress';
 import './lists.css';
 
 type Props = {
@@ -56,11 +56,22 @@ export function PastConferences({ webinar = false, isPormielStudio = false }: Pr
       sort,
       webinar,
       pormiel_studio: isPormielStudio,
-    }).then(({ error }) => isWanted && setState(error ? 'failed' : 'ready'));
+    }).then(({ error }) => {
+      if (!isWanted) return;
+      // The address of a page that isn't there, or isn't any more.
+      const last = Math.max(MeetingSearchStore.getPages() ?? 1, 1);
+      if (!error && page > last) correctPast(pathname, { search, sort, page: last });
+      else setState(error ? 'failed' : 'ready');
+    });
     return () => {
       isWanted = false;
     };
   }, [query, isWrong, page, sort, webinar, isPormielStudio, turn]);
+  // Behind the last meeting of a page that was deleted, there may be others.
+  useStore(MeetingSearchStore, null, {
+    event: 'DELETE',
+    onEvent: () => MeetingSearchStore.isEmpty() && setTurn(turn + 1),
+  });
   const [hits, count = 0] = useStore(MeetingSearchStore, () => [
     MeetingSearchStore.all(),
     MeetingSearchStore.getCount(),

@@ -22,12 +22,21 @@ export function readPastView(query: string): PastView {
 }
 
 /** Goes to a view of the list; what isn't said starts anew. */
-export function openPast(pathname: string, { search, page = 1, sort, meeting }: Partial<PastView>): void {
+export const openPast = (pathname: string, view: Partial<PastView>): void =>
+  RequestHelper.navigate(addressOf(pathname, view));
+
+/** The same in place of a view that has nothing to show. */
+export function correctPast(path: string, view: Partial<PastView>): void {
+  const { pathname, search } = addressOf(path, view);
+  RequestHelper.navigationReplace(pathname + search);
+}
+
+function addressOf(pathname: string, { search, page = 1, sort, meeting }: Partial<PastView>) {
   const query = new URLSearchParams();
   if (search) query.set('search', search);
   if (page > 1) query.set('page', String(page));
   if (sort === '_score') query.set('sort', sort);
   if (meeting) query.set('meeting', String(meeting));
   const text = String(query);
-  RequestHelper.navigate({ pathname, search: text && `?${text}` });
+  return { pathname, search: text && `?${text}` };
 }
