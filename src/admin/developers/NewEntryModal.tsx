@@ -23,6 +23,7 @@ type Props = {
 export function NewEntryModal({ title, description, name, label, success, onSave }: Props) {
   const say = useMessage();
   const saving = useSaving();
+  const [close] = useState(ModalActions.closer);
   const save = async (entries: FormData): Promise<Outcome> => {
     const value = String(entries.get(name)).trim();
     if (value) return onSave(value);
@@ -41,7 +42,7 @@ export function NewEntryModal({ title, description, name, label, success, onSave
           saveText="buttons.add"
           onSave={save}
           onSaved={() => {
-            ModalActions.hide();
+            close();
             Toasts.success(say(success));
           }}
           actions={

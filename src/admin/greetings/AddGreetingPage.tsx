@@ -39,11 +39,13 @@ export function AddGreetingPage() {
     if (error) setNotice({ content: error });
     else setUrl(data ?? '');
   }
-  const save = () => PromptActions.create({ url, locale, name: 'greeting_plus_enter_conf', organization_id });
-  const leave = () => {
-    void PromptLocaleActions.getAll(organization_id);
-    RequestHelper.navigate(toList());
-  };
+  async function save() {
+    const greeting = { url, locale, name: 'greeting_plus_enter_conf', organization_id };
+    const outcome = await PromptActions.create(greeting);
+    // The forms of hosts offer it.
+    if (!outcome.error) void PromptLocaleActions.getAll(organization_id);
+    return outcome;
+  }
 
   return (
     <div className="console-form">
@@ -51,7 +53,7 @@ export function AddGreetingPage() {
       <SavingForm
         saving={saving}
         onSave={save}
-        onSaved={leave}
+        onSaved={() => RequestHelper.navigate(toList())}
         canSave={!isUploading}
         actions={
           <Link id="back" className={buttonClasses({ look: 'tertiary' })} to={toList()}>

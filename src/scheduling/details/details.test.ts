@@ -125,6 +125,17 @@ it('asks everybody who registers for a webinar who they are', async () => {
   expect(asked).toEqual([[1, 2, 3, 10], []]);
 });
 
+it('isn’t taken for planned when the answer is about the one before', async () => {
+  let answer = (_: ScheduledConference) => {};
+  vi.spyOn(RequestHelper, 'postJSON').mockReturnValue(new Promise((resolve) => (answer = resolve as never)));
+  await actions.initSchedulingDetails({ say });
+  const scheduled = actions.scheduleConference();
+  await actions.initSchedulingDetails({ say });
+  answer(loaded);
+  await scheduled;
+  expect(form.get('scheduledConference')).toBeNull();
+});
+
 it('comes with another code once the service doesn’t take the first one any more', async () => {
   vi.mocked(RequestHelper.getJSON).mockImplementation((async (path: string) =>
     path === '/conf/generate_onetime_pin' ? { encrypted_id: `code ${++codes}`, to_s: '1' } : []) as never);

@@ -35,6 +35,8 @@ const showOf = ({ showSlug }: Opening) =>
 
 /** Counts the openings: the late answer about a meeting mustn't take the place of the one that was opened since. */
 let opened = 0;
+/** Names the form that is being filled in. */
+export const currentOpening = () => opened;
 
 /** Fills the form: with the account's likings, or with a meeting that is there. False: it couldn't be fetched. */
 export async function fetchConferenceData(opening: Opening): Promise<boolean> {

@@ -5,6 +5,7 @@ import { isRefusal, isRequestError, type Outcome, RequestHelper, settle } from '
 import { DialInNumbersStore } from '@/dial-in-numbers';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';
+import { currentOpening } from './fetchConferenceData';
 import { OneTimeAccessCode, OneTimeAccessCodeStore } from './OneTimeAccessCode';
 import type { ScheduledConference } from './ScheduledConference';
 import { SchedulingDetailsStore as Form } from './SchedulingDetailsStore';
@@ -116,11 +117,14 @@ const requestType = 'CONFERENCE_CALL_SCHEDULED';
 /** Plans the meeting, or changes the one that was loaded. */
 export const scheduleConference = (): Promise<Outcome<ScheduledConference>> => {
   const id = Form.isEditing() ? Form.get('originalConferenceCall')?.id : '';
+  const opening = currentOpening();
   return settle(
     () => RequestHelper.postJSON<ScheduledConference>(`/conf/conference_info/${id}`, scheduleRequest()),
     {
       starting: () => dispatch({ type: 'SCHEDULING_API_REQUEST_STARTING', requestType }),
-      succeed: (conferenceCall) => dispatch({ type: requestType, conferenceCall }),
+      // Whoever plans the next one already isn't told that this is done.
+      succeed: (conferenceCall) =>
+        opening === currentOpening() && dispatch({ type: requestType, conferenceCall }),
       // The service says what it doesn't accept.
       reason: (error) => (isRefusal(error) ? error : 'errors.schedule'),
       fail(error, cause) {
