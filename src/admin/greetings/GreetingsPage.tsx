@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { Button } from '@/ui/button/Button';
@@ -20,8 +21,13 @@ export function GreetingsPage() {
   const table = useWholeTable({ store: PromptStore, actions });
   const count = useStore(PromptStore, () => PromptStore.all().length);
 
+  /** What is being deleted: a second press would only be told that it is gone. */
+  const [leaving, setLeaving] = useState<number>();
+
   async function remove({ id, organization_id }: Greeting) {
+    setLeaving(id);
     const { error } = await PromptActions.destroy(id, { organization_id });
+    setLeaving(undefined);
     if (error) Toasts.error(say('errors.generic_error'));
     // The forms of hosts offer what is left.
     else void PromptLocaleActions.getAll(organization_id);
@@ -35,7 +41,7 @@ export function GreetingsPage() {
     </audio>
   );
   const deletion: Column<Greeting>['Cell'] = ({ row }) => (
-    <Button look="clear" icon="trash" onClick={() => void remove(row)}>
+    <Button look="clear" icon="trash" disabled={leaving === row.id} onClick={() => void remove(row)}>
       <Text id="greetings.delete" /> <span className="unseen">{nameOf(row)}</span>
     </Button>
   );
