@@ -52,6 +52,7 @@ export interface SchedulingForm {
   readonly showId: number | undefined;
   /** Names the show in the address of its listeners' page. */
   readonly showSlug: string | undefined;
+  readonly showName: string | undefined;
   readonly isPormielStudio: boolean;
   readonly onlineMeeting: unknown;
   /** An edit is mailed to everybody, not only to those who were added or removed. */
@@ -94,6 +95,7 @@ export const EMPTY_FORM: SchedulingForm = {
   skipDialInNumber: false,
   showId: undefined,
   showSlug: undefined,
+  showName: undefined,
   isPormielStudio: false,
   onlineMeeting: undefined,
   emailUpdatesToAll: false,

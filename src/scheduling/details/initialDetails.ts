@@ -74,7 +74,12 @@ export function newDetails(
       isPormielStudio,
       subject,
       usualSubject: subject,
-      ...(show && { showId: show.id, showSlug: show.slug, publishAsPodcast: show.publish_as_podcast }),
+      ...(show && {
+        showId: show.id,
+        showSlug: show.slug,
+        showName: show.name,
+        publishAsPodcast: show.publish_as_podcast,
+      }),
       startDateTime: soon(),
       timeZone: deviceZone(),
       autoRecord: isWebinar ? Account.getAutoStream() : Account.getAutoRecord(),

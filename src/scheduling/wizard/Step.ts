@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import type { MessageId } from '@/locales';
+import type { Message, MessageId } from '@/locales';
 import type { Say } from '@/ui/text';
 
 export type QuestionId = 'date' | 'participants' | 'registration' | 'summary';
@@ -30,7 +30,7 @@ export interface AskProps {
  */
 export interface Question {
   id: QuestionId;
-  title: () => MessageId;
+  title: () => Message;
   /** False: it is left out of this meeting's way. */
   isAsked?: () => boolean;
   /** False keeps people at the question. */
