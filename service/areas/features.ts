@@ -32,6 +32,12 @@ export function featuresOf(service: Service, asker: Asker): Features {
   return features;
 }
 
+/** Whether somebody can begin something of this kind. What they have of it already stays, whatever their plan is by now. */
+export function mayHave(service: Service, account: Account, feature: number): boolean {
+  const company = findCompany(service, account.organization_id);
+  return featuresOf(service, { company, account, meeting: undefined }).has(feature);
+}
+
 export default defineArea({
   name: 'features',
   seed: () => [

@@ -3,6 +3,7 @@ import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
+import { mayHave } from '../features';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { pushList, pushMeeting } from '../meetings/pushes';
 import { extendSeries, iso, makeMeeting, missingStarts } from './extendSeries';
@@ -51,8 +52,13 @@ const mailVisitors = (service: Service, meeting: PlannedMeeting, occasion: Occas
 const hasPassed = (start: number) => start < Date.now() - 60_000;
 const refusePast = () => new Refusal(422, { start_time: ['This time has passed.'] });
 
+/** As the client's feature types name them. */
+const WEBINARS = 82;
+
 /** Plans a new meeting, or a series of them, and invites its guests. */
 export function planMeeting(service: Service, account: Account, request: ScheduleRequest) {
+  if (request.conference.webinar && !mayHave(service, account, WEBINARS))
+    throw new Refusal(403, 'This is not part of the plan.');
   const planned = plannedBy(service, account, request);
   const guests = guestsOf(service, account, planned, request);
   const start = Date.parse(request.conference.start_time);

@@ -287,6 +287,10 @@ test('has a code of its own only for whom it was made, and follows the room othe
   expect(apart.access_code).toBe(code.to_s);
   const { body: webinar } = await hanna.post(PATH, plan({ webinar: true }));
   expect(webinar.error).toContain('access code');
+  const { features } = service.data;
+  service.data.features = features.filter(({ name }) => name !== 'webinars');
+  expect((await hanna.post(PATH, plan({ webinar: true }))).status).toBe(403);
+  service.data.features = features;
 
   const secret = { additional_security_type: 1, security_code: '4410' };
   const { body: own } = await hanna.post(PATH, plan(secret));

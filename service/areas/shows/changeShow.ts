@@ -4,8 +4,6 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { administers } from '../accounts/rights';
-import { featuresOf } from '../features';
-import { findCompany } from '../organizations/Company';
 import { categories } from './categories';
 import { LISTINGS, type Show } from './Show';
 import { freeSlugs, slugRefusal } from './shows';
@@ -80,12 +78,6 @@ export function changed(service: Service, show: Show, body: unknown, isAdministr
 /** As the client's feature types name them. */
 export const PODCASTS = 102;
 export const FEED_IMPORT = 103;
-
-/** For new podcasts: whoever has some already keeps them. */
-export function mayHave(service: Service, account: Account, feature: number): boolean {
-  const company = findCompany(service, account.organization_id);
-  return featuresOf(service, { company, account, meeting: undefined }).has(feature);
-}
 
 export const isFull = ({ tables }: Service, { id: account_id }: { id: number }) =>
   tables.shows.count({ account_id }) >= MOST_SHOWS;
