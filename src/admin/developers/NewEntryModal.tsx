@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import type { Outcome } from '@/core/requests';
 import type { MessageId } from '@/locales';
 import { Button } from '@/ui/button/Button';

@@ -77,8 +77,7 @@ export function SettingsModal({ activeTab = SELECT_DEVICE_TAB }: { activeTab?: S
     VideoActions.setNoiseSuppressionPreference(AudioInputStore.getNoiseSuppressionPreference(), true);
     FeatureActions.toggle('FEATURE_FLAG_PUSH2TALK', true, usePushToTalk);
     if (isMultiCamera) MediaActions.setCameraDevices(cameras);
-    if (tabs[CONFERENCE_MODE_TAB] && mode && mode !== ConferenceCall.getMuteMode())
-      changeMode.press(mode);
+    if (tabs[CONFERENCE_MODE_TAB] && mode && mode !== ConferenceCall.getMuteMode()) changeMode.press(mode);
     if (locale && locale !== TranslationStore.getLocale()) TranslationActions.setLocale(locale);
   };
 
