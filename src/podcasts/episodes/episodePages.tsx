@@ -7,6 +7,7 @@ import { ScheduleLink } from '@/scheduling/schedule-link';
 import { FetchFailed } from '@/ui/error/FetchFailed';
 import { Page, PageHead } from '@/ui/frames/Page';
 import { Loading } from '@/ui/loading/Loading';
+import { rememberPlace } from '@/ui/navigation/rememberPlace';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { schedulePath, showPath } from '../addresses';
@@ -30,12 +31,10 @@ function useEnd(show: Show, success: 'create_episode.success' | 'edit_episode.su
   const navigate = useNavigate();
   const [upload, setUpload] = useState<Upload>();
   const back = () => navigate(showPath(show.slug), { replace: true });
-  const end = (next: Upload) => {
-    if (next.files.length || next.deleted.length) setUpload(next);
-    else {
-      Toasts.success(<Text id={success} />);
-      back();
-    }
+  const end = (next: Upload, isStillHere: boolean) => {
+    if (next.files.length || next.deleted.length) return setUpload(next);
+    Toasts.success(<Text id={success} />);
+    if (isStillHere) back();
   };
   const modal = upload && (
     <UploadRecordingsModal
@@ -64,6 +63,7 @@ export function CreateEpisodePage({ show }: { show: Show }) {
 
   const save = async (event: Episode | undefined, values: EpisodeValues) => {
     const { subject, agenda, startTime, filesToAdd, removed } = values;
+    const isStillHere = rememberPlace();
     const answer = await PastEpisodeAPI.create({
       show_slug: show.slug,
       start_time: new Date(startTime).toISOString(),
@@ -74,7 +74,8 @@ export function CreateEpisodePage({ show }: { show: Show }) {
       ...(event && { live_event_id: event.id, ignore_recording_ids: removed.map(({ id }) => id) }),
     });
     // nothing is deleted here: what was left out belongs to the live event
-    if (answer.error === undefined) end({ id: answer.data.id, files: filesToAdd, deleted: [] });
+    if (answer.error === undefined)
+      end({ id: answer.data.id, files: filesToAdd, deleted: [] }, isStillHere());
     return answer;
   };
   return (
@@ -126,6 +127,7 @@ export function EditEpisodePage({ show }: { show: Show }) {
   const { end, modal } = useEnd(show, 'edit_episode.success');
   const save = async (episode: Episode, values: EpisodeValues) => {
     const { subject, agenda, filesToAdd, removed } = values;
+    const isStillHere = rememberPlace();
     const { id, ignore_recording_ids = [] } = episode;
     // what came from a live event stays there, and is only left out here
     const deleted = removed.filter((one) => one.conference_call_id === id).map((one) => one.id);
@@ -135,7 +137,7 @@ export function EditEpisodePage({ show }: { show: Show }) {
       { subject, agenda, ignore_recording_ids: [...ignore_recording_ids, ...leftOut] },
     );
     const answer = await PastEpisodeAPI.update(id, changes);
-    if (answer.error === undefined) end({ id, files: filesToAdd, deleted });
+    if (answer.error === undefined) end({ id, files: filesToAdd, deleted }, isStillHere());
     return answer;
   };
   return (

@@ -8,6 +8,7 @@ import { Icon } from '@/ui/icon/Icon';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Link } from '@/ui/link/Link';
 import { ConfirmModal, ModalActions } from '@/ui/modal';
+import { rememberPlace } from '@/ui/navigation/rememberPlace';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { editPath, publicPath, schedulePath, showPath, studioPath } from '../addresses';
@@ -136,6 +137,7 @@ function DeleteShowModal({ show, onDeleted }: { show: Show; onDeleted: () => voi
   const [isDeleting, setDeleting] = useState(false);
   const confirm = async () => {
     const close = ModalActions.closer();
+    const isStillHere = rememberPlace();
     setDeleting(true);
     const { error } = await ShowAPI.remove(show);
     close();
@@ -144,7 +146,7 @@ function DeleteShowModal({ show, onDeleted }: { show: Show; onDeleted: () => voi
       return;
     }
     Toasts.success(<Text id="delete_show.confirm_delete.successful" />);
-    onDeleted();
+    if (isStillHere()) onDeleted();
   };
   return (
     <ConfirmModal
