@@ -10,6 +10,7 @@ import {
   DriveFilesChannel,
   DriveFilesSlice,
   participantFiles,
+  recordingsFiles,
   sharedDuringMeetingsFiles,
   trashFiles,
 } from './index';
@@ -114,6 +115,28 @@ it('skips nothing of a list from which files were thrown away, and keeps what is
   expect(held(list).map(({ id }) => id)).toEqual([20, 9, 8, 7, 6, 5]);
   sliceStore.dispatch(list.clear());
   expect(held(list).map(({ id }) => id)).toEqual([20]);
+  get.mockRestore();
+});
+
+it('brings a list up to date while people look at it, and keeps what has come and gone since it asked', async () => {
+  const list = recordingsFiles;
+  const recording = (id: number, more = {}) => file(id, { recording_id: id, uploaded: true, ...more });
+  const get = vi.spyOn(RequestHelper, 'getJSON');
+  get.mockResolvedValueOnce(page([recording(4), recording(3)], 1, 3) as never);
+  await sliceStore.dispatch(list.fetch({ page: 1, order_by: 'date' }));
+  let answer: (page: never) => void = () => {};
+  get.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  const reading = list.readAgain({}, () => true);
+  followFiles([recording(6), recording(3, { added_to_trash_at: '2027-01-01T10:00:00Z' })]);
+  expect(held(list).map(({ id }) => id)).toEqual([6, 4]);
+  // 4 is gone, 5 is new; nobody has told
+  answer(page([recording(5), recording(3)], 1, 5) as never);
+  await reading;
+  expect(held(list).map(({ id }) => id)).toEqual([6, 5]);
+  expect(list.getNextPage()(sliceStore.getState())).toBe(2);
+  get.mockRejectedValueOnce(new Error('offline'));
+  await list.readAgain({}, () => true);
+  expect(held(list)).toHaveLength(2);
   get.mockRestore();
 });
 

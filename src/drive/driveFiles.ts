@@ -1,6 +1,6 @@
-import type { Draft } from 'immer';
-import { findRecord } from '@/core/records';
-import { type RequestKind, type Selector, type SliceState, sliceStore } from '@/core/slices';
+import { type Draft, original } from 'immer';
+import { findRecord, recordsOf } from '@/core/records';
+import { pagingOf, type RequestKind, type Selector, type SliceState, sliceStore } from '@/core/slices';
 import type { DriveFile, DriveFileRecord } from './DriveFile';
 import { DriveFilesSlice } from './DriveFilesSlice';
 
@@ -38,6 +38,41 @@ export class DriveList extends DriveFilesSlice {
     });
     state.records = state.records.filter(({ uploaded }) => uploaded === false) as Draft<DriveFileRecord>[];
   });
+
+  /**
+   * Reads again what it holds, which stays until the answer is there: while this page didn't listen, nobody told it what
+   * became of its files.
+   */
+  async readAgain(asked: object, isWanted: () => boolean): Promise<void> {
+    const { records: known, pageNumber: last = 1 } = this.entry(sliceStore.getState());
+    if (!this.isRead()(sliceStore.getState())) return;
+    const pages: unknown[] = [];
+    for (let page = 1; page <= last; page += 1) {
+      const answer = await this.api.fetch(this.path, { ...asked, page }).catch(() => undefined);
+      if (!answer || !isWanted()) return;
+      pages.push(answer);
+    }
+    sliceStore.dispatch(this.heldAgain({ pages, known }));
+  }
+  protected readonly heldAgain = this.action(
+    'heldAgain',
+    (state, { pages, known }: { pages: readonly unknown[]; known: readonly DriveFileRecord[] }) => {
+      const held = (original(state) as typeof state).records as readonly DriveFileRecord[];
+      // what has come or gone since the question is newer than the answer
+      const isNew = ({ id }: DriveFileRecord) => !findRecord(known, id);
+      const read = pages
+        .flatMap((page) => recordsOf<DriveFileRecord>(page))
+        .filter((file) => isNew(file) || findRecord(held, file.id));
+      const files = this.mergeRecords(held, read).filter(
+        (file) => isNew(file) || file.uploaded === false || findRecord(read, file.id),
+      );
+      Object.assign(state, {
+        ...pagingOf(pages.at(-1)),
+        removed: 0,
+        records: [...files].sort(this.getSortFunction()),
+      });
+    },
+  );
 
   readonly #arrived = steadyParts(
     this.select((files) => (files as readonly DriveFile[]).filter(({ uploaded }) => uploaded !== false)),

@@ -1,6 +1,6 @@
 export type { MessageDescriptor, RequestKind, RequestState, RequestStatus } from './RequestState';
 export { ResourceSlice, type ResourceSliceOptions, type SliceAction, type SliceInput } from './ResourceSlice';
-export type { ResourceSliceState } from './ResourceSliceState';
+export { pagingOf, type ResourceSliceState } from './ResourceSliceState';
 export { type RecordsArgument, SliceApi } from './SliceApi';
 export type { Selector } from './SliceSelectors';
 export {

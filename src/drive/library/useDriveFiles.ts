@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import { type Selector, sliceStore, useShallowEqualSelector } from '@/core/slices';
 import type { DriveFile, DriveFileType } from '../DriveFile';
+import { DriveFilesChannel } from '../DriveFilesChannel';
 import type { DriveList, DriveOrder } from '../driveFiles';
 
 /** Files of one answer. With fewer, thousands would take hundreds of answers. */
@@ -49,13 +50,27 @@ export function useDriveFiles(list: DriveList, fileType: DriveFileType): DriveFi
     return words.length > 0 ? arrived.filter(fits) : arrived;
   }, [arrived, search]);
 
+  const asked = useMemo(
+    () => ({ file_type: fileType, filename: search, per_page: PAGE_SIZE, order_by: order }),
+    [fileType, search, order],
+  );
   const readOn = useCallback(() => {
     const state = sliceStore.getState();
     const page = list.getNextPage()(state);
     if (page === undefined || list.getRequestErrorMessage('fetch')(state)) return;
-    const asked = { file_type: fileType, filename: search, page, per_page: PAGE_SIZE, order_by: order };
-    void sliceStore.dispatch(list.fetch(asked));
-  }, [list, fileType, search, order]);
+    void sliceStore.dispatch(list.fetch({ ...asked, page }));
+  }, [list, asked]);
+  // A list from an earlier visit, or from before an outage, is shown at once, and brought up to date.
+  useEffect(() => {
+    let isWanted = true;
+    const readAgain = () => void list.readAgain(asked, () => isWanted);
+    readAgain();
+    const stop = DriveFilesChannel.listen('CHANNEL_RECONNECTED', readAgain);
+    return () => {
+      isWanted = false;
+      stop();
+    };
+  }, [list, asked]);
   useEffect(() => {
     if (!isRead || files.length < FEW) readOn();
   }, [readOn, isRead, files.length]);
