@@ -183,5 +183,5 @@ test('keeps a discount when its code is withdrawn', async () => {
   expect(shown.promo_code).toEqual({ code: 'BRIEF', percentage_discount: 50 });
   await priya.delete(`/promo_codes/${code.id}`);
   const { body } = await priya.put(`/organization_subscriptions/${made.id}`, { host_limit: 2 });
-  expect(body).toMatchObject({ host_limit: 2, billing_amount: 3000 });
+  expect(body).toMatchObject({ host_limit: 2, billing_amount: 3000, promo_code: null });
 });

@@ -82,7 +82,8 @@ export function subscriptionDocument(books: Books, held: Subscription): Organiza
     billing_period: held.billing_period,
     next_billing_date: nextPayment(held),
     storage_included: product.storage_included,
-    ...(promo && { promo_code: { code: promo.code, percentage_discount: promo.percentage_discount } }),
+    // said in any case: whoever holds the subscription lays this over it
+    promo_code: promo ? { code: promo.code, percentage_discount: promo.percentage_discount } : null,
   };
 }
 

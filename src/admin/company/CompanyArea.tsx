@@ -11,6 +11,7 @@ import { NoScreen } from '@/ui/error/NoScreen';
 import { AdminUrls } from '../AdminUrls';
 import { AreaStart } from '../frame/AreaStart';
 import { ConsoleArea } from '../frame/ConsoleArea';
+import { Subscription } from '../subscriptions/Subscription';
 import { companyIdInView, useCompanyInView } from './companyInView';
 import { companyPlaces } from './companyPlaces';
 import { companySources } from './companySources';
@@ -40,6 +41,11 @@ export function CompanyArea() {
     SubscriptionsChannel,
     id !== undefined && account_token ? { account_token, organization_id: id } : null,
   );
+  // Nobody has told what happened to them during an outage.
+  useStore(SubscriptionsChannel, null, {
+    event: 'CHANNEL_RECONNECTED',
+    onEvent: () => id !== undefined && void Subscription.getAll(id),
+  });
   if (id === undefined) return null;
   if (Account.isResellerAdmin() && !companyAddress('').search)
     return <Navigate replace to={AdminUrls.buildCompanyUrl('', { company: id })} />;

@@ -21,7 +21,7 @@ export interface OrganizationSubscription {
   readonly billing_period: BillingPeriod;
   readonly next_billing_date: string;
   /** With which it came; none where the code was withdrawn since. */
-  readonly promo_code?: CatalogProduct['promo_code'];
+  readonly promo_code?: CatalogProduct['promo_code'] | null;
   /** Gigabytes for each host. */
   readonly storage_included?: number | null;
 }
