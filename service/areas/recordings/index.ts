@@ -73,9 +73,10 @@ export default defineArea({
       },
     });
     recordingChanges.of(service).add((recording, isGone) => {
-      if (isGone) return;
       channel.push(
-        { event: 'UPDATE', data: document(recording) },
+        isGone
+          ? { event: 'DELETE', data: { id: recording.id } }
+          : { event: 'UPDATE', data: document(recording) },
         ({ meetingId, session, key }) =>
           meetingId === recording.conference_call_id &&
           viewerIfAny(service, session, meetingId, key)?.reads === true,

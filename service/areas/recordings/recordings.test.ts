@@ -87,6 +87,9 @@ test('a recording that somebody brings is heard by those of the meeting, and cha
   expect((await stranger.get(list)).body).toEqual([]);
   expect([(await guest.delete(path)).status, (await host.delete(path)).status]).toEqual([404, 200]);
   expect([(await host.get(list)).body, inDrive()]).toEqual([[], []]);
+  await vi.waitFor(async () =>
+    expect(await watching.next()).toEqual({ event: 'DELETE', data: { id: added.id } }),
+  );
 });
 
 test('what is said stands beside the recording that runs meanwhile', () => {

@@ -6,7 +6,7 @@ import { MediaPlayer } from '@/recordings/player';
 import { Account } from '@/session/account';
 import { Empty } from '@/ui/empty/Empty';
 import { Text } from '@/ui/text';
-import { CallSummaryStore, RecordingPlayerActions, RecordingPlayerStore } from '../state';
+import { CallSummaryActions, CallSummaryStore, RecordingPlayerActions, RecordingPlayerStore } from '../state';
 
 type Props = { conf_key?: string | undefined };
 
@@ -18,6 +18,11 @@ export function SummaryRecordings({ conf_key }: Props) {
     RecordingsChannel,
     id === undefined ? null : { conference_call_id: id, conf_key, account_token },
   );
+  // What was recorded, made ready or deleted during an outage, nobody has told.
+  useStore(RecordingsChannel, null, {
+    event: 'CHANNEL_RECONNECTED',
+    onEvent: () => id !== undefined && void CallSummaryActions.refresh(id, conf_key),
+  });
   const [selected, canGoNext, canGoPrevious] = useStore(RecordingPlayerStore, () => [
     RecordingPlayerStore.selected,
     RecordingPlayerStore.canGoNext,
