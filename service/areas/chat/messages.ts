@@ -27,15 +27,17 @@ export interface ChatChannels {
 const opened = new WeakMap<Service['cable'], ChatChannels>();
 export const keepChannels = ({ cable }: Service, channels: ChatChannels) => opened.set(cable, channels);
 
+const channelOf = ({ cable }: Service, room: Room) =>
+  opened.get(cable)![isOfMeeting(room) ? 'meeting' : 'team'] as Channel<Reader>;
+
 /** Pushes to everybody in the room whom it is meant for. */
 export function tellRoom(
-  { cable }: Service,
+  service: Service,
   room: Room,
   push: object,
   isMeant: (reader: Reader) => boolean = () => true,
 ): void {
-  const channel = opened.get(cable)![isOfMeeting(room) ? 'meeting' : 'team'] as Channel<Reader>;
-  channel.push(push, (reader) => isMember(room, reader) && isMeant(reader));
+  channelOf(service, room).push(push, (reader) => isMember(room, reader) && isMeant(reader));
 }
 
 /** Which messages of a room somebody may see, as a selection of the table. */
@@ -111,7 +113,15 @@ export const tellMessage = (
 
 export function removeMessage(service: Service, room: Room, id: number): void {
   const isGone = service.tables.messages.remove({ id, chat_room_id: room.id }) > 0;
-  if (isGone) tellRoom(service, room, { event: 'DELETE', message: { id } });
+  if (!isGone) return;
+  tellRoom(service, room, { event: 'DELETE', message: { id } });
+  for (const { who, push } of channelOf(service, room).subscribers) {
+    const { message_id = 0 } = readMark(service, room, personOf(who)) ?? {};
+    if (message_id >= id || !isMember(room, who)) continue;
+    // it was counted as new
+    const account_id = isVisit(who) ? who.participant.account_id : who.id;
+    push({ event: 'message_read', account_id, message: { [room.id]: countUnread(service, room, who) } });
+  }
 }
 
 /** How much somebody hasn't seen there. What they wrote themselves they know. */

@@ -81,6 +81,8 @@ test('shares files with a room, tells it when they have arrived, and takes them 
   expect((await other.visitor.delete(`/drive_files/${picture.id}`)).status).toBe(404);
   for (const { id } of [picture, plan]) await visitor.delete(`/drive_files/${id}`);
   expect(await chat.next()).toEqual({ event: 'DELETE', message: { id: message.id } });
+  // nothing is new there any more
+  expect(await chat.next()).toMatchObject({ event: 'message_read', message: { [meeting.id]: 0 } });
 });
 
 test('tells the others that a file has stopped coming halfway, until it comes after all', async () => {
