@@ -21,8 +21,13 @@ export default defineArea({
   start({ http, data, newId, cable }) {
     const channel = cable.channel('CustomerNotificationChannel', {
       admit: (_, session) => session,
-      joined: ({ push }) => data.notices.forEach(push),
+      joined: ({ push }) => {
+        push(current());
+        data.notices.forEach(push);
+      },
     });
+    /** Pages that hold others learn that those are over. */
+    const current = () => ({ event: 'CURRENT', ids: data.notices.map(({ id }) => id) });
 
     // For whoever runs the service: no screen of the client writes notices.
     http.post('/customer_notifications', ({ body, session }) => {
@@ -36,6 +41,7 @@ export default defineArea({
     http.delete<{ Params: { id: string } }>('/customer_notifications/:id', ({ params, session }) => {
       resellerAdministrator(data, session);
       data.notices = data.notices.filter(({ id }) => String(id) !== params.id);
+      channel.push(current());
       return {};
     });
   },

@@ -1,7 +1,8 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
+import { fakeCable } from '@/core/channels/fakeCable';
 import { RequestHelper } from '@/core/requests';
 import { startTestService, Visitor } from '../../../service/testing';
-import { Account, AccountActions, AccountServerActions, signOutSteps } from './index';
+import { Account, AccountActions, AccountServerActions, followAccount, signOutSteps } from './index';
 
 // The actions run against the local service: what one side sends is what the other reads.
 const HANNA = 'hanna@northlight.example';
@@ -80,6 +81,21 @@ describe('signing in', () => {
     expect([Account.isGuest(), Account.getPersonName()]).toEqual([false, 'Ines Duarte']);
     expect(happened.at(-1)).toEqual(['SIGN_IN_EVENT', expect.objectContaining({ redirectTo: '/conf' })]);
   });
+});
+
+it('learns after an outage what was changed meanwhile', async () => {
+  const cable = fakeCable();
+  await AccountActions.signIn(HANNA, PASSWORD);
+  const unfollow = followAccount(Account.get('token')!);
+  cable.confirm('AccountChannel');
+  cable.drop('AccountChannel');
+  const { person } = service.data.accounts.find(({ id }) => id === Account.get('id'))!;
+  const { name } = person;
+  person.name = 'Hanna Lind';
+  cable.confirm('AccountChannel');
+  await vi.waitFor(() => expect(Account.getPersonName()).toBe('Hanna Lind'));
+  person.name = name;
+  unfollow();
 });
 
 describe('signing up', () => {

@@ -21,6 +21,9 @@ class CustomerNotificationsStore extends Store<{ readonly notices: readonly Noti
       const held = notices.find((notice) => notice.id === id);
       if (held) held.removed = true;
     },
+    CURRENT_CUSTOMER_NOTIFICATIONS: (state, { ids }) => {
+      state.notices = state.notices.filter(({ id }) => ids.includes(id));
+    },
   });
 
   getNonRemoved = () => this.state.notices.filter(({ removed }) => !removed);

@@ -13,10 +13,14 @@ declare module '@/core/dispatcher' {
   interface ActionPayloads {
     RECEIVE_CUSTOMER_NOTIFICATION: { customer_notification: CustomerNotification };
     REMOVE_CUSTOMER_NOTIFICATION: { id: number | string };
+    /** All that hold now; the others are over. */
+    CURRENT_CUSTOMER_NOTIFICATIONS: { ids: readonly (number | string)[] };
   }
 }
 
-export const CustomerNotificationChannel = new CableChannel('CustomerNotificationChannel');
+export const CustomerNotificationChannel = new CableChannel<{
+  CURRENT: [ChannelMessage & { readonly ids: readonly (number | string)[] }];
+}>('CustomerNotificationChannel');
 
 /** A company's own address begins with its name: "harbour.velmora.example". */
 const isHere = (domain: string) =>
@@ -31,10 +35,13 @@ function receive({ domain, ...notice }: ChannelMessage): void {
   });
 }
 
+const keepCurrent = ({ ids }: { readonly ids: readonly (number | string)[] }) =>
+  dispatch({ type: 'CURRENT_CUSTOMER_NOTIFICATIONS', ids });
+
 export const CustomerNotifications = Object.freeze({
   /** A second call changes nothing: each notice arrives once. */
   subscribe(): void {
-    CustomerNotificationChannel.on('CHANNEL_DATA_RECEIVED', receive);
+    CustomerNotificationChannel.on('CHANNEL_DATA_RECEIVED', receive).on('CURRENT', keepCurrent);
     CustomerNotificationChannel.subscribe();
   },
   remove: (id: number | string) => dispatch({ type: 'REMOVE_CUSTOMER_NOTIFICATION', id }),

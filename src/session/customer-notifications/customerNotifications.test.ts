@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { expect, it, vi } from 'vitest';
 import { Dispatcher } from '@/core/dispatcher';
+import { CustomerNotificationStore } from './CustomerNotificationStore';
 import { CustomerNotificationChannel, CustomerNotifications } from './CustomerNotifications';
 
 it('hands on each notice for this host once', () => {
@@ -23,4 +24,8 @@ it('hands on each notice for this host once', () => {
     customer_notification: { id, message: 'Tonight' },
   });
   expect(notices).toEqual([notice(1), notice(2), notice(4)]);
+  CustomerNotifications.remove(1);
+  CustomerNotificationChannel.emit('CURRENT', { ids: [1, 4] });
+  CustomerNotificationChannel.emit('CHANNEL_DATA_RECEIVED', { id: 1, message: 'Tonight' });
+  expect(CustomerNotificationStore.getNonRemoved().map(({ id }) => id)).toEqual([4]);
 });
