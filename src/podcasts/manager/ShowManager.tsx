@@ -3,6 +3,7 @@ import { Navigate, Route, Routes } from 'react-router';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { UpcomingConferencesStore } from '@/scheduling/upcoming';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';
 import { buttonClasses } from '@/ui/button/Button';
@@ -50,6 +51,11 @@ function MyShows() {
       FollowingShowAPI.index(),
     ]);
     return own.error === undefined ? followed : own;
+  });
+  // What comes next may have been planned, moved or called off in another window.
+  useStore(UpcomingConferencesStore, null, {
+    event: 'UPCOMING_CONFERENCES_UDPATED',
+    onEvent: () => void again(true),
   });
   const shown = useStore(ShowStore, ShowStore.getPublishedShows);
   const unlisted = useStore(ShowStore, ShowStore.getUnlistedShows);
