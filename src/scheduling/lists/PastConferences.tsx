@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { useLocation } from 'react-router';
 import { useStore } from '@/core/dispatcher';
 import { Alert } from '@/ui/alert/Alert';
@@ -11,6 +11,7 @@ import { Text, useMessage } from '@/ui/text';
 import { MeetingSearchActions, MeetingSearchStore, type SearchSort } from '../past/MeetingSearch';
 import type { SearchNote } from '../past/SearchQuery';
 import { SearchQueryParser } from '../past/SearchQueryParser';
+import { CURRENT_MONTH, UpcomingConferencesStore } from '../upcoming';
 import { ConferenceList } from './ConferenceList';
 import { PastConferenceItem } from './PastConferenceItem';
 import { PastPreview } from './PastPreview';
@@ -43,12 +44,16 @@ export function PastConferences({ webinar = false, isPormielStudio = false }: Pr
   const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading');
   const [turn, setTurn] = useState(0);
   const isWrong = query.errors.length > 0;
+  /** The next question leaves what is shown until it is answered, and also when it isn't. */
+  const isQuiet = useRef(false);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new turn asks the same again
   useEffect(() => {
     if (isWrong) return undefined;
     let isWanted = true;
-    setState('loading');
+    const stays = isQuiet.current;
+    isQuiet.current = false;
+    if (!stays) setState('loading');
     const wish = { ...query.specific, query: query.general.join(' ') };
     void MeetingSearchActions.index({
       ...wish,
@@ -61,7 +66,7 @@ export function PastConferences({ webinar = false, isPormielStudio = false }: Pr
       // The address of a page that isn't there, or isn't any more.
       const last = Math.max(MeetingSearchStore.getPages() ?? 1, 1);
       if (!error && page > last) correctPast(pathname, { search, sort, page: last });
-      else setState(error ? 'failed' : 'ready');
+      else setState(error && !stays ? 'failed' : 'ready');
     });
     return () => {
       isWanted = false;
@@ -71,6 +76,15 @@ export function PastConferences({ webinar = false, isPormielStudio = false }: Pr
   useStore(MeetingSearchStore, null, {
     event: 'DELETE',
     onEvent: () => MeetingSearchStore.isEmpty() && setTurn(turn + 1),
+  });
+  // A meeting that ends in another window comes here.
+  useStore(UpcomingConferencesStore, null, {
+    event: 'UPCOMING_CONFERENCES_UDPATED',
+    onEvent({ monthIdx }) {
+      if (monthIdx !== CURRENT_MONTH || search || state !== 'ready') return;
+      isQuiet.current = true;
+      setTurn(turn + 1);
+    },
   });
   const [hits, count = 0] = useStore(MeetingSearchStore, () => [
     MeetingSearchStore.all(),

@@ -135,10 +135,12 @@ class UpcomingConferences extends Store<UpcomingState, UpcomingEvents> {
     clearTimeout(this.#timer);
     const seconds = secondsUntilChange(entries);
     Logger.debug(`Scheduled next update in ${seconds} sec`);
-    this.#timer = setTimeout(
-      () => this.emit('UPCOMING_CONFERENCES_UDPATED', { monthIdx: CURRENT_MONTH }),
-      seconds * 1000,
-    );
+    const today = dayjs();
+    this.#timer = setTimeout(() => {
+      // after its last day each month that is held is another one
+      const months = dayjs().isSame(today, 'month') ? [CURRENT_MONTH] : this.getMonths();
+      for (const monthIdx of months) this.emit('UPCOMING_CONFERENCES_UDPATED', { monthIdx });
+    }, seconds * 1000);
   }
 }
 

@@ -107,6 +107,17 @@ describe('the next look at the list', () => {
     expect([announced.mock.calls.length, store.getConferenceCount()]).toEqual([1, 0]);
     stop();
   });
+
+  it('is at all months when another one begins', () => {
+    vi.setSystemTime(new Date(2027, 2, 31, 23));
+    const announced = vi.fn();
+    const stop = store.listen('UPCOMING_CONFERENCES_UDPATED', announced);
+    receive([], 0);
+    receive([]);
+    vi.advanceTimersByTime((HOUR + 1) * 1000);
+    expect(announced.mock.calls.map(([{ monthIdx }]) => monthIdx).sort()).toEqual([CURRENT_MONTH, 0]);
+    stop();
+  });
 });
 
 describe('asking for months', () => {
