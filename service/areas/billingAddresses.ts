@@ -15,15 +15,19 @@ declare module '../ground/area' {
 }
 
 const line = z.string().trim().max(300);
-const Changes = z.object({
-  name: line.default(''),
-  tax_numbers: line.default(''),
-  address: line.default(''),
-  city: line.default(''),
-  zip: line.max(20).default(''),
-  country: z.union([z.literal(''), z.string().regex(/^[A-Z]{2}$/)]).default(''),
-  state: line.nullish().transform((state) => state ?? ''),
-});
+/** What isn't said stays as it is. */
+const Changes = z
+  .object({
+    name: line,
+    tax_numbers: line,
+    address: line,
+    city: line,
+    zip: line.max(20),
+    country: z.union([z.literal(''), z.string().regex(/^[A-Z]{2}$/)]),
+    state: line.nullable().transform((state) => state ?? ''),
+  })
+  .partial();
+const EMPTY = { name: '', tax_numbers: '', address: '', city: '', zip: '', country: '', state: '' };
 
 const demo = (id: number, organization_id: number, lines: readonly string[]): BillingAddress => {
   const [name = '', address = '', city = '', zip = '', country = '', state = ''] = lines;
@@ -96,7 +100,7 @@ export default defineArea({
       // Two pages that were empty both create: it is one address.
       const held = of(owner)[0];
       if (held) return Object.assign(held, Changes.parse(request.body));
-      const made = { id: newId(), ...Changes.parse(request.body), ...owner };
+      const made = { id: newId(), ...EMPTY, ...Changes.parse(request.body), ...owner };
       data.billingAddresses.push(made);
       return made;
     });

@@ -1,4 +1,4 @@
-import { isEqual, pick } from 'es-toolkit';
+import { isEqual, pick, pickBy } from 'es-toolkit';
 import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
@@ -140,6 +140,8 @@ export function changePlanned(
   Object.assign(touch(meeting), planned, {
     start_time: request.conference.start_time,
     end_time: iso(start + minutesOf(request) * 60_000),
+    // the request brings the host's usual one, and those who lead the meeting may have chosen another by now
+    ...(meeting.started_at && { entry_chime: meeting.entry_chime }),
     plan: { ...planned.plan, ...(!hasMoved && meeting.plan.reminded && { reminded: true }) },
   });
   changeGuests(service, meeting, change, guests);
@@ -183,6 +185,10 @@ const nextOf = (service: Service, series: Series) => {
 /** No series began before that: nobody counts its days from the Middle Ages. */
 const OLDEST_MS = 10 * 366 * 24 * 3600_000;
 
+/** The fields that are different now. */
+const changedIn = <T extends object>(before: T, now: T) =>
+  pickBy(now, (value, key) => !isEqual(value, before[key as keyof T])) as Partial<T>;
+
 /**
  * Changes a series. Where more is different than its guests, its meetings to come are made anew, and lose what was
  * changed in one of them.
@@ -212,6 +218,7 @@ export function changeSeries(service: Service, account: Account, series: Series,
 
   const wanted = guestsOf(service, account, planned, request);
   const change = changeOf(series.guests, wanted, request);
+  const before = series.meeting;
   const roles = new Map(wanted.map(({ contact_id, role }) => [contact_id, role]));
   const kept = series.guests.filter((one) => !change.removed.includes(one));
   Object.assign(touch(series), pattern, {
@@ -223,12 +230,10 @@ export function changeSeries(service: Service, account: Account, series: Series,
   } satisfies Partial<Series>);
   if (isSame)
     for (const meeting of waiting) {
-      const { subject, agenda, plan } = meeting;
-      Object.assign(touch(meeting), planned, {
-        subject,
-        agenda,
-        plan: { ...planned.plan, reminded: plan.reminded },
-      });
+      // what was set for this one alone stays
+      const plan = { ...meeting.plan, ...changedIn(before.plan, planned.plan) };
+      plan.sequence = Math.max(planned.plan.sequence, meeting.plan.sequence + 1);
+      Object.assign(touch(meeting), changedIn(before, planned), { plan });
       changeGuests(service, meeting, changeOf(meeting.participants.filter(isGuest), wanted, request), wanted);
     }
   else {

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { isEqual } from 'es-toolkit';
 import { z } from 'zod';
 import { ChatMode } from '../../../src/core/constants/chats';
 import { AdditionalSecurityType, ConferenceMode } from '../../../src/core/constants/meetings';
@@ -9,7 +10,7 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { isFreeAccessCode } from '../accounts/accessCodes';
-import { NewPoll, preparedPoll } from '../polls/NewPoll';
+import { NewPoll, type Prepared, preparedPoll } from '../polls/NewPoll';
 import type { Planned } from './Series';
 
 const count = (most: number) =>
@@ -119,6 +120,11 @@ function ownCode(service: Service, account: Account, token: string): string {
   return code;
 }
 
+const wordsOf = ({ answers, ...poll }: Prepared) => ({
+  ...poll,
+  answers: answers.map(({ answer }) => answer),
+});
+
 /** What the request asks for; an edited meeting keeps its code and its security. */
 export function plannedBy(
   service: Service,
@@ -131,13 +137,17 @@ export function plannedBy(
   const features = new Set(service.data.dialInNumbers.map(({ feature_id }) => feature_id));
   const known = new Set(held?.plan.polls.map(({ id }) => id));
   const { conference_mode = held?.conference_mode ?? 'CONVERSATION_MODE' } = settings;
+  // one that nobody has touched keeps the numbers of its answers
+  const kept = (poll: Prepared) =>
+    held?.plan.polls.find((before) => isEqual(wordsOf(before), wordsOf(poll))) ?? poll;
   return {
     subject: conference.subject,
     agenda: conference.agenda || null,
     conference_mode,
     chat: settings.chat ?? held?.chat ?? 'open',
-    muted: settings.auto_mute,
-    soft_muted: settings.soft_auto_mute,
+    ...(held && !settings.conference_mode
+      ? { muted: held.muted, soft_muted: held.soft_muted }
+      : { muted: settings.auto_mute, soft_muted: settings.soft_auto_mute }),
     entry_chime: settings.entry_chime,
     waiting_room: held?.waiting_room ?? account.waiting_room_allowed,
     dial_in_ids: conference.primary_dialin_number_features.filter((id) => features.has(id)),
@@ -157,7 +167,7 @@ export function plannedBy(
       auto_record_type: settings.auto_record_type,
       // one that was copied from another meeting gets numbers of its own
       polls: conference.polls.map((poll) =>
-        preparedPoll(known.delete(poll.id ?? 0) ? poll : { ...poll, id: null }, service.newId),
+        kept(preparedPoll(known.delete(poll.id ?? 0) ? poll : { ...poll, id: null }, service.newId)),
       ),
       registration_questions: conference.registration_questions,
       webinar_options: conference.webinarOptions,

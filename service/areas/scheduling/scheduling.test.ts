@@ -256,9 +256,19 @@ test('brings back nothing that was cancelled when only the guests of a series ch
     hanna.post(`${PATH}/${first.master_id}`, plan({ ...same, ...more }, { schedule, details_changed }));
   const second = service.data.meetings.find(({ id }) => id === all[1])!;
   const later = (time: string) => iso(Date.parse(time) + HOUR);
-  const moved = { subject: 'Walk', start_time: later(second.start_time), end_time: later(second.end_time!) };
+  const moved = {
+    subject: 'Walk',
+    start_time: later(second.start_time),
+    end_time: later(second.end_time!),
+    conference_call_settings: { auto_record: true },
+  };
   expect((await hanna.post(`${PATH}/${second.id}`, plan(moved, { schedule: weekly }))).status).toBe(200);
-  expect((await change({ participants: [...conference.participants, '515'] }, 'false')).status).toBe(200);
+  const more = {
+    participants: [...conference.participants, '515'],
+    conference_call_settings: { auto_transcribe: true },
+  };
+  expect((await change(more, 'false')).status).toBe(200);
+  expect(second.plan).toMatchObject({ auto_record: true, auto_transcribe: true });
   expect(await days()).toEqual(all.slice(1));
   const guest = second.participants.find(({ person_id }) => person_id === 515);
   // Who comes late has the same calendar as the others.

@@ -28,12 +28,15 @@ const Month = Order.extend({
 const Interval = z.enum(['day', 'month', 'year']).nullable();
 /** Fields hold what was typed: "30". */
 const Value = z.union([z.null(), z.coerce.number().int().min(1).max(10_000)]);
-const Policy = z.object({
-  recordings_value: Value,
-  recordings_interval: Interval,
-  shared_during_meetings_value: Value,
-  shared_during_meetings_interval: Interval,
-});
+/** What isn't said stays as it is. */
+const Policy = z
+  .object({
+    recordings_value: Value,
+    recordings_interval: Interval,
+    shared_during_meetings_value: Value,
+    shared_during_meetings_interval: Interval,
+  })
+  .partial();
 
 function ordered<Item extends object>(
   items: readonly Item[],

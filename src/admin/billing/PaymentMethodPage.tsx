@@ -3,6 +3,7 @@ import { BillingAccountActions, BillingAccountStore } from '@/billing/accounts';
 import { CreditCardForm, CreditCardSummary } from '@/billing/cards';
 import { BILLING_CURRENCIES } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
+import { changesIn } from '@/core/records';
 import { Account } from '@/session/account';
 import { Field } from '@/ui/form/Field';
 import { NativeSelect } from '@/ui/form/NativeSelect';
@@ -36,7 +37,7 @@ export function PaymentMethodPage() {
 
   const save = async () => {
     setCurrencyChanged(false);
-    const changes = { currency, automatic_billing: isAutomatic };
+    const changes = changesIn<object>(account ?? {}, { currency, automatic_billing: isAutomatic });
     const outcome = await BillingAccountActions.update(account?.id ?? '', changes);
     if (outcome.error) setCurrency(account?.currency ?? 'usd');
     return outcome;

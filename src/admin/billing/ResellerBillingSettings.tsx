@@ -47,14 +47,16 @@ function Switches() {
   const saving = useSaving('reseller.billing.update_success');
   const [billing_contact_invoicing, setInvoicing] = useEdited(invoicing);
   // Halves of a percent too: 0.155 * 100 is a bit more than it should be, 0.145 * 100 a bit less.
-  const [discount, setDiscount] = useEdited(String(Math.round(Number((fraction * 100).toFixed(6)))));
+  const storedDiscount = String(Math.round(Number((fraction * 100).toFixed(6))));
+  const [discount, setDiscount] = useEdited(storedDiscount);
   const save = async () => {
     if (!/^\s*(100|\d{0,2})\s*$/.test(discount))
       return { error: 'errors.validation.invalid.percentage_discount' };
     return SiteActions.update({
       id: Site.get('id') ?? '',
-      billing_contact_invoicing,
-      yearly_subscription_discount: Number(discount) / 100,
+      ...(billing_contact_invoicing !== invoicing && { billing_contact_invoicing }),
+      // Shown without its half percent: what nobody has typed stays as it is.
+      ...(discount !== storedDiscount && { yearly_subscription_discount: Number(discount) / 100 }),
     });
   };
   return (

@@ -1,5 +1,6 @@
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { changesIn } from '@/core/records';
 import { CompanyBackgrounds } from '@/media/background';
 import type { OrganizationRecord } from '@/session/organization';
 import { INK, themeOf } from '@/session/organization/companyLook';
@@ -31,14 +32,17 @@ function Design({ company }: { company: OrganizationRecord }) {
     Features.enabled('FEATURE_FLAG_THEMES'),
     Features.enabled('FEATURE_FLAG_CUSTOM_VIRTUAL_BACKGROUNDS'),
   ]);
-  const [look, change] = useEditedRecord({
+  const stored = {
     primary_color: company.primary_color ?? null,
     accent_color: company.accent_color ?? null,
     theme_id: company.theme_id ?? siteTheme,
-  });
-  const save = () =>
+  };
+  const [look, change] = useEditedRecord(stored);
+  const save = () => {
+    const changes = changesIn(stored, look);
     // A company with the site's own theme follows the site.
-    changeCompany(id, { ...look, theme_id: look.theme_id === siteTheme ? null : look.theme_id });
+    return changeCompany(id, changes.theme_id === siteTheme ? { ...changes, theme_id: null } : changes);
+  };
 
   return (
     <>

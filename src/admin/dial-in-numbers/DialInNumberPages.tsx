@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Navigate } from 'react-router';
 import { useStore } from '@/core/dispatcher';
+import { changesIn } from '@/core/records';
 import { RequestHelper } from '@/core/requests';
 import { CompanyNumberActions, CompanyNumbersStore, type DialInNumber } from '@/dial-in-numbers';
 import { Account } from '@/session/account';
@@ -65,11 +66,21 @@ function NumberForm({ held }: { held?: DialInNumber }) {
       : undefined
     : company;
   const saving = useSaving();
-  const [draft, setDraft] = useState(() => draftOf(held, company));
+  const [first] = useState(() => draftOf(held, company));
+  const [draft, setDraft] = useState(first);
   const change = (changes: Partial<NumberDraft>) => setDraft((before) => ({ ...before, ...changes }));
   const save = () => {
-    const body = bodyOf(draft, { held, company, isOwn: owner !== undefined });
-    return held ? CompanyNumberActions.update(held.id, body) : CompanyNumberActions.create(body);
+    const place = { held, company, isOwn: owner !== undefined };
+    const body = bodyOf(draft, place);
+    if (!held) return CompanyNumberActions.create(body);
+    // What is as it was isn't sent: somebody else may have changed it since.
+    const { organization_id } = body;
+    const changes = changesIn<object>(bodyOf(first, place), body);
+    return CompanyNumberActions.update(held.id, {
+      id: held.id,
+      ...(organization_id !== undefined && { organization_id }),
+      ...changes,
+    });
   };
   return (
     <SavingForm

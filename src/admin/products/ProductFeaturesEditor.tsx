@@ -33,7 +33,8 @@ export function ProductFeaturesEditor({ productId }: { productId: number }) {
   const edit = ({ feature_type }: ProductFeature, change: Edits[number]) =>
     setEdits((held) => ({ ...held, [feature_type]: { ...held[feature_type], ...change } }));
   const save = async () => {
-    const answer = await ProductFeatureActions.update(productId, { features: rows });
+    const touched = rows.filter(({ feature_type }) => feature_type in edits);
+    const answer = await ProductFeatureActions.update(productId, { features: touched });
     if (!answer.error) setEdits({});
     return answer;
   };

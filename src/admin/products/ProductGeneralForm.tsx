@@ -23,7 +23,7 @@ export function ProductGeneralForm({ product }: { product: HeldProduct }) {
           ProductActions.update({
             id,
             post_subscribe_url: address.trim(),
-            billing_amount: Math.round(amount),
+            ...(amount !== product.billing_amount && { billing_amount: Math.round(amount) }),
           })
         }
       >

@@ -1,6 +1,7 @@
 import { OtpSetting } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { changesIn } from '@/core/records';
 import type { MessageId } from '@/locales';
 import { Account } from '@/session/account';
 import type { OrganizationRecord } from '@/session/organization';
@@ -66,26 +67,19 @@ function GeneralForm({ company }: { company: OrganizationRecord }) {
   const hasMinimumFees = useStore(Features, () =>
     Features.enabled('FEATURE_FLAG_EXEMPT_FROM_PER_ORGANIZER_MINIMUM_FEES'),
   );
-  const [edited, change] = useEditedRecord(editable(company));
+  const stored = editable(company);
+  const [edited, change] = useEditedRecord(stored);
   const isChoiceOpen = siteRule === OtpSetting.OPTIONAL;
   const subdomain = edited.subdomain.trim().toLowerCase();
   const isMoving = subdomain !== company.subdomain;
 
-  const save = () =>
-    changeCompany(company.id!, {
-      name: edited.name.trim(),
-      cc_company_admins_on_summaries: edited.cc_company_admins_on_summaries,
-      ...(isMoving && { subdomain }),
-      ...(isChoiceOpen && { otp_setting: edited.otp_setting }),
-      ...(!billsCustomers && {
-        customer_id: edited.customer_id.trim(),
-        package_code: edited.package_code.trim(),
-      }),
-      ...(isReseller && {
-        exempt_from_per_organizer_minimum_fees: edited.exempt_from_per_organizer_minimum_fees,
-        organizer_limit_locked: edited.organizer_limit_locked,
-      }),
-    });
+  const save = () => {
+    const [name, customer_id, package_code] = [edited.name, edited.customer_id, edited.package_code].map(
+      (text) => text.trim(),
+    );
+    const next = { ...edited, name, customer_id, package_code, subdomain };
+    return changeCompany(company.id!, changesIn(stored, next) as Partial<Edited>);
+  };
 
   const text = (key: Keys<string>, label: MessageId, disabled = false) => (
     <TextField

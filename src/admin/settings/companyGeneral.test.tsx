@@ -48,7 +48,7 @@ beforeEach(() => {
 });
 afterEach(cleanup);
 
-test('what is typed outlives news of the company; an emptied code is sent, the site’s own rule is not', async () => {
+test('what is typed outlives news of the company, and nothing else is sent: others may have changed it', async () => {
   type('Company name', 'Harbour Clinic');
   type('Customer ID', '');
   dispatch({ type: 'ORGANIZATIONS_UPDATE_SUCCESS', result: { ...company, package_code: 'GOLD' } });
@@ -58,9 +58,7 @@ test('what is typed outlives news of the company; an emptied code is sent, the s
   await screen.findByText('Successfully updated your company information.');
   const [[path, sent]] = put.mock.calls as unknown as [[string, object]];
   expect(path).toBe('/organization/5');
-  expect(sent).toMatchObject({ name: 'Harbour Clinic', customer_id: '', package_code: 'GOLD' });
-  expect(Object.keys(sent)).not.toContain('otp_setting');
-  expect(Object.keys(sent)).not.toContain('subdomain');
+  expect(sent).toEqual({ name: 'Harbour Clinic', customer_id: '' });
 });
 
 test('a new address is asked about first, and a refused one stands at its field', async () => {

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { changesIn } from '@/core/records';
 import type { Outcome } from '@/core/requests';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import { type FilesRetention, filesRetention, StorageSizeResource } from '@/drive';
@@ -83,9 +84,11 @@ function RetentionForm({ record }: { record: FilesRetention }) {
     const rules = KINDS.map((kind) => ({
       [`${kind}_value`]: isLimited[kind] ? edited[`${kind}_value`] : null,
       // What is shown without a choice holds as well.
-      [`${kind}_interval`]: edited[`${kind}_interval`] ?? 'day',
+      [`${kind}_interval`]: edited[`${kind}_interval`] ?? (isLimited[kind] ? 'day' : null),
     }));
-    return sliceStore.dispatch(filesRetention.update(Object.assign({}, edited, ...rules)));
+    // A rule that is as it was isn't sent: somebody else may have changed it since.
+    const changed = rules.filter((rule) => Object.keys(changesIn<object>(record, rule)).length > 0);
+    return sliceStore.dispatch(filesRetention.update(Object.assign({ id: record.id }, ...changed)));
   };
   return (
     <SavingForm saving={saving} confirm={isComplete} onSave={save} saveText="storage.admin.save">

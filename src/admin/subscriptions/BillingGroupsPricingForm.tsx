@@ -10,8 +10,8 @@ import type { GroupTerms } from './Subscription';
 type Props = {
   billingGroups: readonly BillingGroupTerms[];
   currency: string;
-  /** Gets the terms of all groups at the start and after each change. */
-  onChange: (terms: GroupTerms) => void;
+  /** Gets the terms of all groups at the start and after each change, and apart those that were changed. */
+  onChange: (terms: GroupTerms, changed: GroupTerms) => void;
 };
 
 const termsOf = (groups: readonly BillingGroupTerms[]): GroupTerms =>
@@ -24,14 +24,16 @@ const termsOf = (groups: readonly BillingGroupTerms[]): GroupTerms =>
 
 /** What a company's minutes by telephone cost, and how many are included: for each group of numbers. */
 export function BillingGroupsPricingForm({ billingGroups, currency, onChange }: Props) {
-  const [terms, setTerms] = useState(() => termsOf(billingGroups));
+  const [first] = useState(() => termsOf(billingGroups));
+  const [changed, setChanged] = useState<GroupTerms>({});
+  const terms: GroupTerms = { ...first, ...changed };
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, with what it begins with
-  useEffect(() => onChange(terms), []);
+  useEffect(() => onChange(first, {}), []);
   const edit = (id: string, change: Partial<GroupTerms[string]>) => {
     const held = terms[id] ?? { free_usage: 0, rate: 0 };
-    const next = { ...terms, [id]: { ...held, ...change } };
-    setTerms(next);
-    onChange(next);
+    const next = { ...changed, [id]: { ...held, ...change } };
+    setChanged(next);
+    onChange({ ...first, ...next }, next);
   };
   return (
     <fieldset className="stack stack--wide minutes">

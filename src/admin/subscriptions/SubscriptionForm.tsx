@@ -3,6 +3,7 @@ import { SubscriptionBillingGroupsStore } from '@/billing/billing-groups';
 import { type HeldProduct, ProductActions, ProductsStore, priceOf } from '@/billing/products';
 import { type OrganizationSubscription, OrganizationSubscriptionsStore } from '@/billing/subscriptions';
 import { useStore } from '@/core/dispatcher';
+import { changesIn } from '@/core/records';
 import { RequestHelper } from '@/core/requests';
 import { Site } from '@/session/site';
 import { Button } from '@/ui/button/Button';
@@ -45,6 +46,8 @@ export function SubscriptionForm({ orgID, held }: Props) {
   const say = useMessage();
   const saving = useSaving();
   const products = useStore(ProductsStore, () => ProductsStore.all());
+  /** As the form began: what is still the same isn't sent, since others may have changed it. */
+  const [first] = useState(held);
   const [taken] = useState(() => OrganizationSubscriptionsStore.getSubscribedPlanIDs(orgID));
   const offers = offersFor(products, taken, held);
   const yearlyDiscount = useStore(Site, () => Site.get('yearly_subscription_discount')) ?? 0;
@@ -61,7 +64,7 @@ export function SubscriptionForm({ orgID, held }: Props) {
     () => (held ? held.promo_code : products.find(({ promo_code }) => promo_code)?.promo_code)?.code ?? '',
   );
   const [isUnknown, setUnknown] = useState(false);
-  const [terms, setTerms] = useState<GroupTerms>({});
+  const [minutes, setMinutes] = useState<GroupTerms>({});
 
   const product = products.find(({ id }) => id === productId);
   const isSame = held !== undefined && productId === held.product_id;
@@ -104,14 +107,17 @@ export function SubscriptionForm({ orgID, held }: Props) {
     else leave();
   };
   const send = () => {
-    const wish = {
-      organization_id: orgID,
+    const terms = {
       ...(productId !== undefined && { product_id: productId }),
       host_limit: hosts,
       billing_period: period,
+    };
+    const wish = {
+      organization_id: orgID,
+      ...(first ? changesIn<typeof terms>(first, terms) : terms),
       // An emptied field takes the discount away; one that nobody touched leaves it.
       ...((held ? !hasOldCode : code) && { promo_code: code }),
-      billing_groups: terms,
+      billing_groups: minutes,
     };
     return held ? Subscription.update({ id: held.id, ...wish }) : Subscription.create(wish);
   };
@@ -230,7 +236,7 @@ export function SubscriptionForm({ orgID, held }: Props) {
                 key={productId}
                 billingGroups={groups}
                 currency={product.currency}
-                onChange={setTerms}
+                onChange={(all, changed) => setMinutes(isSame ? changed : all)}
               />
             )}
           </div>

@@ -9,9 +9,13 @@ import { VideoSourcesChannel } from './VideoSourcesChannel';
 
 /** Which of the room's cameras everybody sees. */
 export function VideoSourceControls() {
-  const [sources, setSources] = useState(VideoSourceStore.all);
+  const [held] = useState(VideoSourceStore.all);
+  const [sources, setSources] = useState(held);
   const apply = () => {
-    VideoSourcesChannel.update(sources);
+    // another moderator may have chosen the others since
+    VideoSourcesChannel.update(
+      sources.filter(({ broadcast }, place) => broadcast !== held[place]?.broadcast),
+    );
     // what was drawn belongs to a picture that isn't there any more
     WhiteboardActions.clearVideoAnnotations();
     ModalActions.hide();

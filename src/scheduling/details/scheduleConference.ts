@@ -30,6 +30,8 @@ function dialInFeatures() {
 
 function callSettings() {
   const mode = Form.get('conference_mode');
+  // what nobody has changed here isn't sent: those who lead may have changed it in the meeting since
+  const isKept = Form.isEditing() && mode === Form.get('originalConferenceCall')?.conference_mode;
   const auto_mute = mode === ConferenceMode.PRESENTATION_MODE || mode === ConferenceMode.FOCUS_MODE;
   return {
     reservationless: 'false',
@@ -37,7 +39,7 @@ function callSettings() {
     auto_stream: Form.get('autoStream'),
     auto_transcribe: Form.get('autoTranscribe'),
     auto_record_type: Form.get('autoRecordType'),
-    conference_mode: mode,
+    conference_mode: isKept ? undefined : mode,
     chat: Form.get('chat'),
     recorder_settings: Account.getRecorderSettings(),
     online_meeting: Form.get('onlineMeeting'),

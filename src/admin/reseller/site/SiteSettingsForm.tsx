@@ -52,8 +52,11 @@ export function SiteSettingsForm() {
   const isShown = useStore(Site, () => Site.getInfo('contact_display') === SHOW_USERNAME);
   const [showsUsername, setShowsUsername] = useEdited(isShown);
   const save = (entries: FormData) => {
+    // What is as it was isn't sent: somebody else may have changed it since.
     const typed = Object.fromEntries(
-      [...entries].map(([name, value]) => [name, String(value).trim()]),
+      [...entries]
+        .map(([name, value]) => [name, String(value).trim()] as const)
+        .filter(([name, value]) => value !== String(Site.getInfo(name as keyof SiteInfo) ?? '')),
     ) as Partial<SiteInfo>;
     return SiteActions.setInfo(Site.get('id') ?? '', {
       ...typed,

@@ -1,5 +1,6 @@
 import { type FormEvent, useId, useState } from 'react';
 import { ChannelEditTab } from '@/core/constants';
+import { changesIn } from '@/core/records';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import type { Message } from '@/locales';
 import { Button } from '@/ui/button/Button';
@@ -29,7 +30,8 @@ export function EditChannelModal({ channel }: { channel: ChatRoom }) {
   const { id: ownId } = useAccount();
   const colleagues = useShallowEqualSelector(allColleagues);
   const [tab, setTab] = useState<string>(ChannelEditTab.EDIT_CHANNEL);
-  const [texts, setTexts] = useState({ slug: channel.slug ?? '', description: channel.description ?? '' });
+  const [held] = useState({ slug: channel.slug ?? '', description: channel.description ?? '' });
+  const [texts, setTexts] = useState(held);
   /** Who was in it when it was opened: the service keeps whoever others add meanwhile. */
   const [seen] = useState(accounts);
   /** The members are the room's own: whoever isn't among the colleagues, or not yet, stays in. */
@@ -51,7 +53,7 @@ export function EditChannelModal({ channel }: { channel: ChatRoom }) {
     const outcome = await sliceStore.dispatch(
       chatRooms.update({
         id,
-        ...texts,
+        ...changesIn(held, texts),
         ...(changed && {
           account_ids: changed.map((one) => one.account_id),
           known_account_ids: seen.map((one) => one.id),

@@ -6,6 +6,7 @@ import { Account, AccountActions } from '@/session/account';
 import { useSession } from '@/ui/contexts';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
+import { useEdited } from '@/ui/form/useEdited';
 import { useSaving } from '@/ui/form/useSaving';
 import { Icon } from '@/ui/icon/Icon';
 import { Link } from '@/ui/link/Link';
@@ -27,7 +28,7 @@ export function ContactDetailsSettings() {
     Account.getPublicUsername(),
     Boolean(Account.get('no_login')),
   ]);
-  const [birthday, setBirthday] = useState(() => Account.getPersonDateOfBirth() ?? null);
+  const [birthday, setBirthday] = useEdited(useStore(Account, () => Account.getPersonDateOfBirth() ?? null));
   const [currentPassword, setCurrentPassword] = useState('');
 
   const save = (entries: FormData) => {

@@ -1,9 +1,10 @@
-import { useState } from 'react';
+import { useStore } from '@/core/dispatcher';
 import { localDay } from '@/core/formats/localDay';
 import { Account } from '@/session/account';
 import { DateField } from '@/ui/dates';
 import { Field } from '@/ui/form/Field';
 import { TextField } from '@/ui/form/TextField';
+import { useEdited } from '@/ui/form/useEdited';
 import { Text } from '@/ui/text';
 
 const SCHEME = 'https://';
@@ -19,7 +20,13 @@ type Props = {
 
 /** What everybody can read on the public profile. */
 export function PublicProfileFields({ disabled, birthday, onBirthday }: Props) {
-  const [website, setWebsite] = useState(() => Account.getPersonWebsite() ?? '');
+  // What was changed in another window stands here too, where nobody has typed: all of it is saved together.
+  const [email, about, held] = useStore(Account, () => [
+    Account.getPersonPublicEmail() ?? '',
+    Account.getPersonAbout() ?? '',
+    Account.getPersonWebsite() ?? '',
+  ]);
+  const [website, setWebsite] = useEdited(held);
   return (
     <>
       <TextField
@@ -38,7 +45,7 @@ export function PublicProfileFields({ disabled, birthday, onBirthday }: Props) {
         autoComplete="email"
         className="fs-exclude"
         label={<Text id="settings.contact_details.public_email.placeholder" />}
-        defaultValue={Account.getPersonPublicEmail() ?? ''}
+        defaultValue={email}
         disabled={disabled}
       />
       <TextField
@@ -80,7 +87,7 @@ export function PublicProfileFields({ disabled, birthday, onBirthday }: Props) {
             className="field__input fs-exclude"
             rows={4}
             maxLength={2500}
-            defaultValue={Account.getPersonAbout() ?? ''}
+            defaultValue={about}
             disabled={disabled}
           />
         )}
