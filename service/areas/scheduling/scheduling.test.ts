@@ -74,7 +74,12 @@ test('invites the guests, lets the organizer change the meeting, and tells whom 
       ?.rsvp;
   expect(await (await visitor.fetch(pathname)).text()).toContain('Prices &#60;b&#62;');
   expect(saidBy(ada)).toBe('invited');
+  const { token: account_token } = (await hanna.get('/accounts')).body;
+  const news = hanna.subscribe('UpcomingConferencesChannel', { account_token });
+  await news.confirmed;
   expect((await visitor.fetch(`${pathname}/maybe_attending`, { method: 'POST' })).status).toBe(303);
+  expect((await news.next()).conference_call_ids).toEqual([planned.id]);
+  news.close();
   expect((await visitor.fetch(`${pathname}x/attending`, { method: 'POST' })).status).toBe(404);
   expect([saidBy(ada), saidBy(amara)]).toEqual(['maybe_attending', 'invited']);
 

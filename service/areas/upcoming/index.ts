@@ -129,7 +129,11 @@ const listOf = ({ data }: Service, account: Account) =>
       if (!entry) return [];
       const { id, starts_in: _, participant_count: __, end_time, start_time, ...rest } = entry;
       const month = Math.max(0, monthsAhead(start_time, zoneOf(account)));
-      return [[id, { said: JSON.stringify([start_time, meeting.end_time && end_time, rest]), month }]];
+      // Until it begins, its organizer looks who will come.
+      const isPrepared = rest.participant.call_organizer && !rest.is_active;
+      const answers = isPrepared && meeting.participants.map(({ rsvp, blocked }) => [rsvp, blocked]);
+      const said = [start_time, meeting.end_time && end_time, rest, meeting.agenda, answers];
+      return [[id, { said: JSON.stringify(said), month }]];
     }),
   );
 

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
@@ -21,6 +22,9 @@ const scope = () => {
 
 const actions = { index: () => CsvExportActions.index(scope()) };
 
+/** So often the service is asked whether a file is ready. */
+const LOOK_MS = 3_000;
+
 const addressOf = ({ id }: CsvExport) => {
   const { organization_id } = scope();
   return `/export_csv/download/${id}${organization_id === undefined ? '' : `/?organization_id=${organization_id}`}`;
@@ -41,6 +45,14 @@ export function CsvExportsReport() {
   const say = useMessage();
   const table = useWholeTable({ store: CsvExportsStore, actions });
   const count = useStore(CsvExportsStore, () => CsvExportsStore.all().length);
+  const isWaiting = useStore(CsvExportsStore, () =>
+    CsvExportsStore.all().some(({ status }) => status === 'pending'),
+  );
+  useEffect(() => {
+    if (!isWaiting) return undefined;
+    const timer = setInterval(() => void actions.index(), LOOK_MS);
+    return () => clearInterval(timer);
+  }, [isWaiting]);
   async function remove({ id }: CsvExport) {
     const isSure = await askFirst({
       title: <Text id="export_csv.confirm_delete.title" />,

@@ -53,7 +53,8 @@ export function usePreview(id: number, isOwn: boolean, isWebinar: boolean) {
   useStore(UpcomingConferencesStore, null, {
     event: 'UPCOMING_CONFERENCES_UDPATED',
     onEvent: ({ conferenceCallIds }) => {
-      if (conferenceCallIds?.includes(id)) void load();
+      // After an outage nobody can say which.
+      if (!conferenceCallIds || conferenceCallIds.includes(id)) void load();
     },
   });
   const retry = () => {
