@@ -43,6 +43,11 @@ const writingMessage = throttle(
  */
 const counting = new Set<ChatChannel>();
 
+const countedBy = (channel: ChatChannel) =>
+  Object.keys(UnreadMessages.getUnreadMessageMap()).filter(
+    (id) => channelOf(!UnreadMessages.isOfMeeting(Number(id))) === channel,
+  );
+
 const ownId = () => (Account.isLoaded() ? (Account.isGuest() ? null : Account.get('id')) : undefined);
 
 const handlersOf = (channel: ChatChannel) => ({
@@ -60,8 +65,10 @@ const handlersOf = (channel: ChatChannel) => ({
   },
   message_read: (push: { account_id: number | null; message: Readonly<Record<string, number>> }) => {
     if (push.account_id !== ownId()) return;
+    // The first word names every room: in others, which were left meanwhile, nothing is new any more.
+    const left = counting.has(channel) ? [] : countedBy(channel).map((id) => [id, 0]);
     counting.add(channel);
-    ChatServerActions.receiveUnreadMessageCounts(push.message);
+    ChatServerActions.receiveUnreadMessageCounts({ ...Object.fromEntries(left), ...push.message });
   },
   chat_error: ({ message }: { message: { uuid: string; error: string } }) =>
     ChatServerActions.receiveChatError(message),

@@ -225,6 +225,11 @@ describe('what is new', () => {
         if (what === 'answer') await asked;
       }
       expect([order, UnreadMessages.getUnreadMessageCountForRoom(TEAM)]).toEqual([order, 1]);
+      // taken out of the channel during an outage
+      cable.drop('TeamChatChannel');
+      cable.confirm('TeamChatChannel');
+      push({ event: 'message_read', message: { [TEAM + 1]: 2 } });
+      expect([order, UnreadMessages.getUnreadMessageCount()]).toEqual([order, 2]);
       ChatActions.unsubscribeFromTeamChat();
     }
   });
