@@ -48,6 +48,8 @@ export abstract class DeviceStore<
   protected readonly storage: PreferenceStorage;
   /** What the browser said about the last track that was in use. */
   #trackSettings: MediaTrackSettings | undefined;
+  /** Somebody has chosen the selected device; else it is merely the one in use. */
+  #isChosen = false;
 
   constructor(initial: S, kind: DeviceKind, defaultName: string, dispatcher = Dispatcher) {
     super(initial, dispatcher);
@@ -106,11 +108,13 @@ export abstract class DeviceStore<
   protected setDeviceId(state: Draft<DeviceState>, deviceId: string): boolean {
     const device = this.getDevice(deviceId);
     if (device) state.selectedDevice = castDraft({ ...device });
-    return device !== undefined;
+    this.#isChosen = device !== undefined;
+    return this.#isChosen;
   }
 
   protected clearSelectedDevice(state: Draft<DeviceState>): void {
     const { deviceId, groupId } = this.#trackSettings ?? {};
+    this.#isChosen = false;
     state.selectedDevice = castDraft(this.getDevice(deviceId, groupId));
   }
 
@@ -118,6 +122,10 @@ export abstract class DeviceStore<
     const device = this.getDevice(deviceId);
     // before the browser lists its devices, the earlier choice stays
     if (!device) return;
+    // a headset that is unplugged for now is wanted again later: whoever saves another camera hasn't given it up
+    const { savedDevice } = this.state;
+    if (savedDevice && !this.#listed(savedDevice) && !this.#isChosen) return;
+    this.#isChosen = false;
     state.savedDevice = castDraft(device);
     void this.storage.write(this.kind, { ...device });
   }

@@ -66,6 +66,11 @@ test('uses what was saved, what was chosen, or what there is', async () => {
   // plugged out: the call goes over to another one
   list(camera('a'));
   expect([switches.mock.calls.length, cameras.getSelectedDeviceId()]).toEqual([2, 'a']);
+  // other settings are saved meanwhile, and then it is plugged in again
+  dispatcher.dispatch({ type: 'SAVE_MEDIA_DEVICES', emitUpdate: true });
+  list(camera('a'), camera('c'));
+  expect(cameras.getSelectedDeviceId()).toBe('c');
+  expect(await get('videoinput')).toMatchObject({ deviceId: 'c' });
 });
 
 test('changes the speaker as often as somebody chooses another one, and leaves it to the system until then', () => {
