@@ -14,7 +14,7 @@ import { BreakoutAdminActions } from './BreakoutAdminActions';
 import { BreakoutStore } from './BreakoutStore';
 import { PlanStart } from './PlanStart';
 import { getPeople, isExpected, type People } from './people';
-import { addRooms, fillRooms, MOST, type Plan, withoutClosed } from './plan';
+import { addRooms, fillRooms, MOST, type Plan, withOthersMoves, withoutClosed } from './plan';
 import { RoomGrid } from './RoomGrid';
 import { WriteToAll } from './WriteToAll';
 import './breakouts.css';
@@ -93,13 +93,16 @@ export function BreakoutAdminModal() {
   const people = useStore(ParticipantStore, getPeople);
   /** What the host changes. Nothing that happens meanwhile takes it away. */
   const [plan, setPlan] = useKeptPlan();
+  /** The open rooms as they were when the host began to change them. */
+  const began = useRef(NO_PLAN);
   const { notice, setNotice, isSaving, save } = useSaving();
   const isEditing = plan.length > 0;
   const isOpen = rooms.length > 0;
   useEnd(phase === 'there' && isOpen, isEditing);
 
   const open = async () => {
-    const wanted = withoutClosed(plan, BreakoutStore.getRooms());
+    const now = BreakoutStore.getRooms();
+    const wanted = withoutClosed(withOthersMoves(plan, began.current, now), now);
     if (await save(() => BreakoutAdminActions.submitDraft(wanted, primary))) setPlan(NO_PLAN);
   };
   const cancel = () => {
@@ -203,7 +206,14 @@ export function BreakoutAdminModal() {
             >
               <Text id={areClosing ? 'breakout_admin_modal.all_closing' : 'breakout_admin_modal.close_all'} />
             </button>
-            <Button look="tertiary" disabled={areClosing} onClick={() => setPlan(rooms)}>
+            <Button
+              look="tertiary"
+              disabled={areClosing}
+              onClick={() => {
+                began.current = rooms;
+                setPlan(rooms);
+              }}
+            >
               <Text id="breakout_admin_modal.edit" />
             </Button>
           </>

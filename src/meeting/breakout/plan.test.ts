@@ -7,6 +7,7 @@ import {
   type Plan,
   renameRoom,
   unassigned,
+  withOthersMoves,
   withoutClosed,
 } from './plan';
 
@@ -51,6 +52,21 @@ test('moves people between rooms, and touches no other room', () => {
   expect(moved[2]).toBe(plan[2]);
   expect(unassigned(movePerson(moved, 1, MAIN), people(6))).toEqual([1]);
   expect(movePerson(plan, 1, 0)).toBe(plan);
+});
+
+test('keeps where another moderator has put people meanwhile, but for those whom the host has moved', () => {
+  const rooms = (...people: number[][]): Plan =>
+    people.map((person_ids, place) => ({ id: place + 7, name: `Room ${place}`, person_ids }));
+  const began = rooms([1, 2], [3, 4], [5]);
+  const planned = movePerson(movePerson(began, 1, 1), 6, 2);
+  // the other one has moved 2, 5 and 6, had 4 back, sent 8 in, and opened a room for 3; room 9 has closed
+  const open = [...rooms([1], [2, 6, 8]), { id: 20, name: 'Late', person_ids: [3] }];
+  expect(withOthersMoves(planned, began, open).map(({ person_ids }) => person_ids)).toEqual([
+    [],
+    [1, 2, 8],
+    [5, 6],
+  ]);
+  expect(withOthersMoves(addRooms([], 2), [], [])).toEqual(addRooms([], 2));
 });
 
 test('opens anew what has closed while it was planned', () => {

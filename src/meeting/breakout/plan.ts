@@ -57,6 +57,20 @@ export const renameRoom = (plan: Plan, place: number, name: string): Plan =>
   plan.map((room, index) => (index === place ? { ...room, name } : room));
 export const removeRoom = (plan: Plan, place: number): Plan => plan.filter((_, index) => index !== place);
 
+const roomOf = (plan: Plan, person: number) => plan.find(({ person_ids }) => person_ids.includes(person));
+
+/** Whom the host hasn't moved since they `began` stays where another moderator has put them meanwhile. */
+export function withOthersMoves(plan: Plan, began: Plan, open: Plan): Plan {
+  const isOpen = (id: number | undefined) => open.some((room) => room.id === id);
+  return [...new Set([...plan, ...open].flatMap(({ person_ids }) => person_ids))].reduce((moved, person) => {
+    const planned = roomOf(plan, person);
+    const isMine = planned?.id !== roomOf(began, person)?.id || (planned && !isOpen(planned.id));
+    if (isMine) return moved;
+    const now = roomOf(open, person)?.id;
+    return movePerson(moved, person, now === undefined ? MAIN : moved.findIndex(({ id }) => id === now));
+  }, plan);
+}
+
 /** A room that has closed while its host was planning is opened anew. */
 export const withoutClosed = (plan: Plan, open: Plan): Plan =>
   plan.map(({ id, ...room }) =>

@@ -24,6 +24,7 @@ import { ConferenceCall, InCallModalActions, ParticipantStore } from '@/meeting/
 import { TranslationActions, TranslationStore } from '@/session/translations';
 import { Button, buttonClasses } from '@/ui/button/Button';
 import { useHiddenElements } from '@/ui/contexts';
+import { useEdited } from '@/ui/form/useEdited';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Modal, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
@@ -48,7 +49,8 @@ export function SettingsModal({ activeTab = SELECT_DEVICE_TAB }: { activeTab?: S
   const [chosenTab, setTab] = useState<SettingsModalTab>(activeTab);
   const [usePushToTalk, setPushToTalk] = useState(() => Features.enabled('FEATURE_FLAG_PUSH2TALK'));
   const [height, setHeight] = useState(VideoInputStore.getCameraMaxHeight);
-  const [mode, setMode] = useState(ConferenceCall.getMuteMode);
+  // another moderator may change it meanwhile: whoever saves a camera then doesn't change it back
+  const [mode, setMode] = useEdited(useStore(ConferenceCall, ConferenceCall.getMuteMode));
   const [locale, setLocale] = useState<string>();
   const [cameras, setCameras] = useState<readonly CameraDevice[]>(VideoStore.getCameraDevices);
   const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
