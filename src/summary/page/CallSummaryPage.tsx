@@ -82,9 +82,13 @@ function useTranscript(id: number | string | undefined, conf_key: string | undef
   }, [fetch]);
   useEffect(() => {
     if (state === undefined || state === known.current) return;
-    if (known.current !== undefined) void fetch();
+    if (known.current !== undefined) {
+      void fetch();
+      // how long everybody spoke, the tone and the topics follow from it
+      if (id !== undefined) void CallSummaryActions.refresh(id, conf_key);
+    }
     known.current = state;
-  }, [state, fetch]);
+  }, [state, fetch, id, conf_key]);
   return { hasFailed, onRetry: () => void fetch() };
 }
 

@@ -149,7 +149,8 @@ export function SummaryInsights({ data, hasTranscripts, conf_key, searchTranscri
   const isEnabled =
     useStore(Features, () => Features.enabled('FEATURE_FLAG_TRANSCRIPTIONS')) || hasTranscripts;
   const searchFor = searcher({ searchTranscript });
-  const { id, attendees, tags, agenda } = data;
+  const { id, attendees, tags, agenda, recordings } = data;
+  const written = recordings.filter(({ finished_transcribing }) => finished_transcribing).length;
   return (
     <>
       <MostActiveSpeakers attendees={attendees} limit={3} />
@@ -171,7 +172,7 @@ export function SummaryInsights({ data, hasTranscripts, conf_key, searchTranscri
             </Card>
           )}
           <SentimentSummary />
-          <DatesNamesPlaces id={id} conf_key={conf_key} searchTranscript={searchTranscript} />
+          <DatesNamesPlaces key={written} id={id} conf_key={conf_key} searchTranscript={searchTranscript} />
         </>
       )}
       {agenda && (
