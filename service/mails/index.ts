@@ -8,13 +8,15 @@ const tables = { en, es, fr, de };
 export type Language = keyof typeof tables;
 
 /**
- * The language for a reader: that of their account, or of a guest's browser ("de-CH,de;q=0.9"), where the brand
- * offers it. Everybody else reads English.
+ * The language for a reader: that of their account, or the first of a guest's browser ("nl,de-CH;q=0.9") that the
+ * brand offers, as the client chooses it too. Everybody else reads English.
  */
 export function languageOf({ data }: Pick<Service, 'data'>, asked: string | undefined): Language {
-  const language = asked?.split(/[-,;]/)[0] ?? '';
-  const isOffered = data.site.supported_locales.includes(language) && language in tables;
-  return isOffered ? (language as Language) : 'en';
+  const wanted = (asked ?? '').split(',').map((one) => one.trim().split(/[-;]/)[0]!.toLowerCase());
+  const offered = wanted.find(
+    (one) => data.site.supported_locales.includes(one) && Object.hasOwn(tables, one),
+  );
+  return (offered as Language | undefined) ?? 'en';
 }
 
 /** What a mail says, in a reader's language. */

@@ -1,6 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import type { Service } from '../../ground/service';
+import { languageOf } from '../../mails';
 import { type Account, newAccount } from './Account';
 import { newAccessCode, newModeratorPin } from './accessCodes';
 import { EmailAddress, PersonName } from './fields';
@@ -25,14 +26,13 @@ export function signUpAdministrator(
   password_hash?: string,
   more: Partial<Account> = {},
 ): Account {
-  const browserLanguage = headers['accept-language']?.slice(0, 2) ?? '';
   const account = newAccount({
     id: newId(),
     organization_id,
     role: 'organization_admin',
     ...(password_hash && { password_hash }),
     person: { id: newId(), name, email, pin: newModeratorPin(), time_zone: session.timeZone ?? 'UTC' },
-    language: data.site.supported_locales.includes(browserLanguage) ? browserLanguage : 'en',
+    language: languageOf({ data }, headers['accept-language']),
     conference_code: newAccessCode(data),
     dial_in_ids: data.dialInNumbers.slice(0, 1).map(({ feature_id }) => feature_id),
     gdpr_consent_date: gdpr_consent_date ?? null,

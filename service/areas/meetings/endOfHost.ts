@@ -15,7 +15,10 @@ export function endWithHost(service: Service): void {
     if (!meeting.started_at)
       for (const { email, account_id, name, language } of meeting.participants)
         if (email && account_id !== host.id) {
-          const words = wordsFor(service, findAccount(data, account_id) ?? { language });
+          const words = wordsFor(
+            service,
+            findAccount(data, account_id) ?? { language: language ?? host.language },
+          );
           const [subject, text] = words.cancellation(host.person.name, meeting.subject);
           mailbox.send({ to: email, subject, text: `${words.hello(name)}\n\n${text}` });
         }

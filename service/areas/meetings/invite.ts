@@ -69,13 +69,15 @@ export function invite({ newId }: Pick<Service, 'newId'>, meeting: Meeting, invi
 export function mailInvitation(
   service: Service,
   meeting: Meeting,
-  { email, name, passcode, account_id }: Participant,
+  { email, name, passcode, account_id, language }: Participant,
 ): void {
   const { mailbox, data } = service;
   if (!email) return;
-  const words = wordsFor(service, findAccount(data, account_id));
-  const organizer = findAccount(data, meeting.organizer_id)?.person.name ?? words.yourHost;
-  const [subject, opening] = words.invitation(organizer, meeting.subject);
+  const organizer = findAccount(data, meeting.organizer_id);
+  // Of most guests nothing is known but who invites them.
+  const reader = findAccount(data, account_id) ?? { language: language ?? organizer?.language };
+  const words = wordsFor(service, reader);
+  const [subject, opening] = words.invitation(organizer?.person.name ?? words.yourHost, meeting.subject);
   const code = passcode ?? meeting.security_code;
   mailbox.send({
     to: email,

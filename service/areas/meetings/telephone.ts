@@ -100,9 +100,10 @@ export function inviteToVideo(
     name: telephone.name,
     inviterContactName: caller.name,
   });
+  const accountOf = (one: Participant) => findAccount(service.data, one.account_id);
   service.mailbox.send({
     to: phone_number!,
-    subject: wordsFor(service, findAccount(service.data, telephone.account_id)).comeToVideo(caller.name),
+    subject: wordsFor(service, accountOf(telephone) ?? accountOf(caller)).comeToVideo(caller.name),
     text: linkTo(service, `/conf/call/${meeting.access_code}?${query}`),
   });
 }

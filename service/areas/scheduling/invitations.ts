@@ -139,7 +139,8 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
   const organizer = findAccount(data, meeting.organizer_id);
   if (!to.email || !organizer) return;
   const reader = findAccount(data, to.account_id);
-  const language = languageOf(service, reader?.language ?? to.language);
+  // Of most guests nothing is known but who invites them.
+  const language = languageOf(service, (reader ?? to).language ?? organizer.language);
   const words = wordsFor(service, { language });
   const { name } = organizer.person;
   const isOff = occasion === 'cancellation';

@@ -3,7 +3,7 @@ import { plainLine } from '../../../src/core/validation';
 import type { ReceivedConferenceCall } from '../../../src/meeting/state/conference/ConferenceCallRecord';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
-import { wordsFor } from '../../mails';
+import { languageOf, wordsFor } from '../../mails';
 import { pictureAddress } from '../accounts/pictures';
 import { findAccount } from '../accounts/rights';
 import { meetingById } from '../meetings/findMeeting';
@@ -93,7 +93,7 @@ export function register(
     person_id: service.newId(),
     name: name || email?.data || `Guest ${++meeting.guests}`,
     email: email?.data ?? null,
-    language: language?.slice(0, 2),
+    language: language && languageOf(service, language),
     webinar_registration: Object.fromEntries(wanted.map((id) => [id, given.get(id)!])),
   });
   meeting.participants.push(participant);

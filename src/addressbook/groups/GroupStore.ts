@@ -1,4 +1,5 @@
 import { Store, type StoreEvents } from '@/core/dispatcher';
+import { compareNames } from '@/core/formats/compareNames';
 import type { ContactGroup, ReceivedGroup } from './ContactGroup';
 
 export type GroupRequest = 'getAll' | 'create' | 'update' | 'delete';
@@ -45,10 +46,8 @@ const taken = (group: ReceivedGroup): ContactGroup => ({
   ...group,
   members: (group.members ?? []).map((member) => (typeof member === 'number' ? member : member.id)),
 });
-function sorted(groups: readonly ContactGroup[]): ContactGroup[] {
-  const named = groups.map((group) => ({ group, name: group.name.toLowerCase() }));
-  return named.sort((a, b) => (a.name < b.name ? -1 : Number(a.name > b.name))).map(({ group }) => group);
-}
+const sorted = (groups: readonly ContactGroup[]): ContactGroup[] =>
+  [...groups].sort((a, b) => compareNames(a.name, b.name));
 
 /** The viewer's groups of contacts. */
 class Groups extends Store<GroupState, GroupEvents> {

@@ -4,13 +4,14 @@ import { getTime } from '@/core/formats';
 import { Account } from '@/session/account';
 import { ListPage } from '@/ui/frames/records';
 import { useWholeTable } from '@/ui/table/useServerTable';
-import { useMessage } from '@/ui/text';
+import { useIntl, useMessage } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { PromoCodeActions, PromoCodesStore } from './PromoCodes';
 
 /** The site's promo codes: found by what is typed above the columns, opened by a press. */
 export function PromoCodesList() {
   const say = useMessage();
+  const { formatNumber } = useIntl();
   const canEdit = useStore(Account, () => Account.isResellerAdmin());
   return (
     <ListPage
@@ -24,7 +25,8 @@ export function PromoCodesList() {
           id: 'percentage_discount',
           Header: say('promo_codes.percentage_discount'),
           place: 'sum',
-          Cell: ({ value }) => `${value}%`,
+          Cell: ({ value }) =>
+            formatNumber(Number(value) / 100, { style: 'percent', maximumFractionDigits: 2 }),
         },
         {
           id: 'subscription_count',

@@ -1,3 +1,4 @@
+import { compareNames } from '@/core/formats/compareNames';
 import { ResourceSlice } from '@/core/slices';
 import type { ChatParticipant } from './ChatRoom';
 
@@ -8,8 +9,7 @@ class ChatParticipants extends ResourceSlice<ChatParticipant> {
   }
 
   override getSortFunction(): (a: ChatParticipant, b: ChatParticipant) => number {
-    const { compare } = new Intl.Collator();
-    return (a, b) => compare(a.name, b.name);
+    return (a, b) => compareNames(a.name, b.name);
   }
 }
 

@@ -1,8 +1,9 @@
 import { ChatRoomType } from '@/core/constants';
+import { compareNames } from '@/core/formats/compareNames';
 import { ResourceSlice, type Selector, type SliceInput, type SliceState } from '@/core/slices';
 import type { ChatRoom, ChatRoomMember } from './ChatRoom';
 
-const bySlug = (a: ChatRoom, b: ChatRoom) => a.slug!.localeCompare(b.slug!);
+const bySlug = (a: ChatRoom, b: ChatRoom) => compareNames(a.slug!, b.slug!);
 
 /** The company's chat rooms: its channels, and the conversations of whoever is signed in. */
 class ChatRooms extends ResourceSlice<ChatRoom> {
@@ -33,7 +34,7 @@ class ChatRooms extends ResourceSlice<ChatRoom> {
       rooms
         .filter(({ slug }) => !slug)
         .map((room) => ({ room, name: this.getListOfNames(room.accounts, ownId) }))
-        .sort((a, b) => a.name.localeCompare(b.name))
+        .sort((a, b) => compareNames(a.name, b.name))
         .map(({ room }) => room),
     );
   }

@@ -1,4 +1,5 @@
 import { ChatRoomType } from '@/core/constants';
+import { compareNames } from '@/core/formats/compareNames';
 import type { ChatParticipant, ChatRoom } from '../rooms/ChatRoom';
 import { chatRooms } from '../rooms/chatRooms';
 import { faceOf } from './colleagues';
@@ -66,7 +67,7 @@ export function rank(
     return [{ place, score }];
   });
   return scored
-    .sort((a, b) => b.score - a.score || a.place.name.localeCompare(b.place.name))
+    .sort((a, b) => b.score - a.score || compareNames(a.place.name, b.place.name))
     .slice(0, SHOWN)
     .map(({ place }) => place);
 }

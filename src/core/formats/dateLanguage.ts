@@ -7,6 +7,9 @@ export function setDateLanguage(next: string): void {
   follow(next);
 }
 
+/** The language on screen, for what is written or sorted without a component. */
+export const dateLanguage = () => language;
+
 /** For the date library: gets the language now, and each one that comes after. */
 export function followDateLanguage(listener: (language: string) => unknown): void {
   follow = listener;

@@ -1,6 +1,8 @@
 import { describe, expect, it, vi } from 'vitest';
 import { DATE_TIME_ZONE_FORMAT, TIME_ONLY } from '@/core/constants';
+import { setDateLanguage } from './dateLanguage';
 import {
+  compareNames,
   dayjs,
   formatTimer,
   getTime,
@@ -8,6 +10,7 @@ import {
   getTimesInZones,
   getTimezoneName,
   secondsToTime,
+  setOwnTimeFormat,
 } from './index';
 import 'dayjs/locale/de';
 import 'dayjs/locale/es';
@@ -61,6 +64,19 @@ describe('times as text', () => {
     dayjs.locale('en');
   });
 
+  it('writes like its reader, also where a list has no account at hand', () => {
+    const times = () => [
+      getTime(noon, DATE_TIME_ZONE_FORMAT, 'UTC'),
+      getTime(noon, 'LL', 'UTC'),
+      getTime(noon, TIME_ONLY, 'UTC'),
+    ];
+    setOwnTimeFormat({ time_24hr: true, hm_separator: ' [h] ', md_format: 'D M', md_y_comma: false });
+    expect(times()).toEqual(['1 Jan 2027 12 h 00 UTC', '1 January 2027', '12 h 00']);
+    expect(getTime(noon, TIME_ONLY, 'UTC', { time_24hr: false, hm_separator: '.' })).toBe('12.00 PM');
+    setOwnTimeFormat(undefined);
+    expect(times()).toEqual(['Jan 1 2027 12:00 PM UTC', 'January 1, 2027', '12:00 PM']);
+  });
+
   it('names a zone, or gives its id', () => {
     expect(['Asia/Tokyo', 'Mars/Olympus'].map(getTimezoneName)).toEqual([
       'Japan Standard Time',
@@ -85,4 +101,12 @@ it('counts like a clock', () => {
     '00:00',
   ]);
   vi.useRealTimers();
+});
+
+it('sorts names as the language on screen does', () => {
+  const names = ['Zoe', 'Ärzte', 'Raum 10', 'ana', 'Raum 9', 'Bau', 'ñandú', 'nube'];
+  expect(names.toSorted(compareNames).join()).toBe('ana,Ärzte,Bau,ñandú,nube,Raum 9,Raum 10,Zoe');
+  setDateLanguage('es');
+  expect(names.toSorted(compareNames).join()).toBe('ana,Ärzte,Bau,nube,ñandú,Raum 9,Raum 10,Zoe');
+  setDateLanguage('en');
 });

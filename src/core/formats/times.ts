@@ -7,6 +7,7 @@ import {
   usualTimeFormat,
 } from '@/core/constants';
 import { dayjs } from './dayjs';
+import { ownTimeFormat } from './ownTimeFormat';
 import { getZoneName, getZoneOffset } from './zoneOffsets';
 
 /** An instant as callers have it; nothing means now. */
@@ -20,9 +21,15 @@ const read = (instant: TimeInput): ConfigType =>
 /** "vendredi 1er janvier" where others write "Friday, January 1". */
 const isFrench = () => dayjs.locale() === 'fr';
 
+/** How the reader writes times. A form with the account at hand says so itself: it shows what isn't saved yet. */
+const writtenBy = (settings: Settings | undefined) => ({
+  ...usualTimeFormat(dayjs.locale()),
+  ...(settings ?? ownTimeFormat()),
+});
+
 export function getTimeFormat(options?: Partial<TimeFormatOptions> | null, settings?: Settings): string {
   const wanted = { ...DEFAULT_TIME_FORMAT_OPTIONS, ...options };
-  const written = { ...usualTimeFormat(dayjs.locale()), ...settings };
+  const written = writtenBy(settings);
   const day: string[] = [];
   if (wanted.weekday) day.push(wanted.abbreviate ? 'ddd' : 'dddd');
   if (wanted.date) {
@@ -38,14 +45,16 @@ export function getTimeFormat(options?: Partial<TimeFormatOptions> | null, setti
 }
 
 /** A pattern is written as English has it: "MMM D YYYY h:mm A" is "D. MMM YYYY HH:mm" in German. */
-function inLanguage(pattern: string): string {
-  const { time_24hr, md_format } = usualTimeFormat(dayjs.locale());
-  if (!time_24hr) return pattern;
+function asWritten(pattern: string, settings: Settings | undefined): string {
+  const { time_24hr, hm_separator, md_format, md_y_comma } = writtenBy(settings);
+  const date = (month: string) => md_format.replace('M', month);
+  // What the date library has for a language is right, but for French, and for people with a form of their own.
+  const isOwn = isFrench() || ownTimeFormat() !== undefined;
   return pattern
-    .replace(/^LL$/, isFrench() ? 'D MMMM YYYY' : 'LL')
-    .replace(/(MMMM?) D\b/, (_, month) => md_format.replace('M', month))
+    .replace(/^LL$/, isOwn ? `${date('MMMM')}${md_y_comma ? ',' : ''} YYYY` : 'LL')
+    .replace(/(MMMM?) D\b/, (_, month) => date(month))
     .replace(/^dddd, /, isFrench() ? 'dddd ' : 'dddd, ')
-    .replace(/\bh:mm(:ss)? A/, 'HH:mm$1');
+    .replace(/\bh:mm A/, time_24hr ? `HH${hm_separator}mm` : `h${hm_separator}mm A`);
 }
 
 /** "1 de enero de 2027" is Spanish where others write "1 January 2027". */
@@ -69,7 +78,7 @@ export function getTime(
   const pattern =
     format && typeof format === 'object'
       ? getTimeFormat(format, settings)
-      : inLanguage(format || DEFAULT_DATE_TIME_FORMAT);
+      : asWritten(format || DEFAULT_DATE_TIME_FORMAT, settings);
   const offset = getZoneOffset(time.valueOf(), zone);
   const sign = offset < 0 ? '-' : '+';
   const hours = String(Math.floor(Math.abs(offset) / 60)).padStart(2, '0');

@@ -1,4 +1,5 @@
 import { OnCallStatus } from '@/core/constants';
+import { compareNames } from '@/core/formats/compareNames';
 import { PhoneNumberDisplay } from '@/core/phone';
 import { derived, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 
@@ -13,9 +14,8 @@ export interface Placeable {
 }
 export type People = ReadonlyMap<number, Placeable>;
 
-const collator = new Intl.Collator();
 const byRank = (a: Placeable, b: Placeable) =>
-  Number(b.isModerator) - Number(a.isModerator) || collator.compare(a.name, b.name);
+  Number(b.isModerator) - Number(a.isModerator) || compareNames(a.name, b.name);
 
 function placeable(one: ParticipantRecord): Placeable | undefined {
   const { person_id: id, on_call_status: status, twin_in_breakout: isAway = false, isModerator } = one;

@@ -1,19 +1,18 @@
 import { fromAbsolute, toCalendarDate, toCalendarDateTime, toZoned } from '@internationalized/date';
-import { type CSSProperties, type ReactNode, useState } from 'react';
+import { type CSSProperties, type ReactNode, useMemo, useState } from 'react';
 import { getTime } from '@/core/formats';
 import { Platform } from '@/core/platform';
 import { IconButton } from '@/ui/button/IconButton';
 import { useAccount } from '@/ui/contexts';
 import { Select } from '@/ui/select/Select';
-import { useMessage } from '@/ui/text';
+import { useIntl, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { SchedulingDetailsActions, useSchedulingForm } from '../details';
 import { quarterHours } from '../time-of-day';
-import { CITY_TIMEZONES, type CityEntry, cityLabel, findCity } from './cities';
+import { type CityEntry, cityOptions, findCity } from './cities';
 import './cities.css';
 
 const HOUR_MS = 3600_000;
-const options = CITY_TIMEZONES.map((entry) => ({ value: entry.name, label: cityLabel(entry), entry }));
 
 const storedCities = () =>
   Platform.getCachedTimezones<unknown>().flatMap((name) => findCity('name', String(name)) ?? []);
@@ -28,6 +27,8 @@ const hoursAhead = (moment: number, there: string, here: string) =>
  */
 export function TimeZoneChoice() {
   const say = useMessage();
+  const { locale } = useIntl();
+  const options = useMemo(() => cityOptions(locale), [locale]);
   const form = useSchedulingForm();
   const [start, timeZone, duration] = [form.get('startDateTime'), form.get('timeZone'), form.get('duration')];
   const [cities, setCities] = useState(storedCities);

@@ -1,9 +1,11 @@
 import { rawTimeZones } from '@vvo/tzdb';
-import { timeZones } from '@/core/formats';
+import { compareNames, timeZones } from '@/core/formats';
 
 export interface CityEntry {
   readonly name: string;
   readonly country?: string;
+  /** The country's two letters. */
+  readonly code?: string;
   /** Zones that stand for no city have one. */
   readonly abbr?: string;
   readonly tz: string;
@@ -11,12 +13,11 @@ export interface CityEntry {
 
 /** Cities of the world by name, then the zones by theirs. */
 function allCities(): readonly CityEntry[] {
-  const { compare } = new Intl.Collator();
   const cities = rawTimeZones
-    .flatMap(({ name: tz, countryName: country, mainCities }) =>
-      mainCities.map((name) => ({ name, country, tz })),
+    .flatMap(({ name: tz, countryName: country, countryCode: code, mainCities }) =>
+      mainCities.map((name) => ({ name, country, code, tz })),
     )
-    .sort((a, b) => compare(a.name, b.name));
+    .sort((a, b) => compareNames(a.name, b.name));
   const zones = timeZones.flatMap(({ value: name, abbr, utc }) => {
     const tz = utc.find((id) => !id.includes('Etc/')) ?? utc[0];
     return tz ? { name, abbr, tz } : [];
@@ -33,5 +34,12 @@ export function findCity(field: 'name' | 'tz', value: string): CityEntry | undef
   return found.find(({ name }) => words.includes(name) || name.startsWith(place)) ?? found[0];
 }
 
-export const cityLabel = ({ abbr, name, country }: CityEntry) =>
-  `${abbr ? `${abbr} - ` : ''}${name}${country ? `, ${country}` : ''}`;
+/** The cities as options of a select, with their countries as the language calls them. */
+export function cityOptions(locale: string) {
+  const names = locale.startsWith('en') ? undefined : new Intl.DisplayNames([locale], { type: 'region' });
+  return CITY_TIMEZONES.map((entry) => {
+    const { abbr, name, country, code } = entry;
+    const place = (code && names?.of(code)) || country;
+    return { value: name, label: `${abbr ? `${abbr} - ` : ''}${name}${place ? `, ${place}` : ''}`, entry };
+  });
+}

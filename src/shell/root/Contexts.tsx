@@ -2,6 +2,7 @@ import { type ReactNode, useMemo } from 'react';
 import { isOwnTimeFormat } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { setOwnTimeFormat } from '@/core/formats/ownTimeFormat';
 import { Account, type AccountRecord } from '@/session/account';
 import { Organization } from '@/session/organization';
 import { Session } from '@/session/session';
@@ -48,6 +49,8 @@ function withTimesOfLanguage(account: AccountRecord): AccountRecord {
 export function Contexts({ children }: { children: ReactNode }) {
   const stored = useStore(Account, () => (Account.isLoaded() ? Account.get() : NONE));
   const account = useMemo(() => withTimesOfLanguage(stored), [stored]);
+  // While drawing, and not after it: the screens below write their first times now.
+  setOwnTimeFormat(account.time_format_settings);
   const site = useStore(Site, () => Site.get());
   const organization = useStore(Organization, () => (Organization.loaded() ? Organization.get() : NONE));
   const session = useStore(Session, () => (Session.loaded() ? Session.get() : NONE));

@@ -1,5 +1,6 @@
 import type { ColumnDef, FilterFn } from '@tanstack/react-table';
 import type { ComponentType, ReactNode } from 'react';
+import { compareNames } from '@/core/formats/compareNames';
 
 export interface SortRule {
   readonly id: string;
@@ -61,12 +62,10 @@ export const columnName = <T>({ label, Header, id }: Column<T>) =>
 export const valueIn = <T>({ accessor, id }: Column<T>, row: T): unknown =>
   typeof accessor === 'function' ? accessor(row) : row[accessor ?? (id as keyof T)];
 
-const words = new Intl.Collator(undefined, { numeric: true, sensitivity: 'base' });
-
 /** Numbers and dates by size, all else as people file it: "Host 9" before "Host 10". What is missing comes first. */
 function compare(a: unknown, b: unknown): number {
   if (a == null || b == null) return Number(a != null) - Number(b != null);
-  if (typeof a === 'string' || typeof b === 'string') return words.compare(String(a), String(b));
+  if (typeof a === 'string' || typeof b === 'string') return compareNames(String(a), String(b));
   return Number(a) - Number(b);
 }
 

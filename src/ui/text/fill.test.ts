@@ -22,6 +22,7 @@ test.each([
   ['en', '{when, date, ::MMMd}', { when }, 'Jan 2'],
   ['en', "{name}, {nothing}it''s '{'you'}'", { name: 7, nothing: undefined }, "7, it's {you}"],
   ['en', 'Hello {name}', {}, 'Hello '],
+  ['de', 'Seit {year}: {seconds} s', { year: 2027, seconds: 0.4 }, 'Seit 2027: 0,4 s'],
 ])('in %s, "%s" with %j reads "%s"', (locale, text, values, expected) => {
   const language = createLanguage(locale, { text: parse(text, { captureLocation: false }) });
   // Which blank stands before "PM" and "%" differs between browsers.

@@ -35,7 +35,8 @@ export function fill(
     const value = values[part.value];
     switch (part.type) {
       case ARGUMENT:
-        return typeof value === 'number' ? String(value) : value || '';
+        // Whole numbers may be years or codes, which have no thousands; others have the language's decimal sign.
+        return typeof value === 'number' ? (value % 1 ? write(value) : String(value)) : value || '';
       case NUMBER: {
         const { style } = part;
         const form = typeof style === 'string' ? NUMBER_FORMS[style] : style?.parsedOptions;

@@ -1,7 +1,7 @@
 import { type PurchasedProduct, PurchasedProductsStore, UsageSummariesStore } from '@/billing/usage';
 import { useStore } from '@/core/dispatcher';
 import { ProgressBar } from '@/ui/progress/ProgressBar';
-import { FormattedNumber, Text } from '@/ui/text';
+import { FormattedNumber, Text, useIntl } from '@/ui/text';
 import { Tooltip } from '@/ui/tooltip/Tooltip';
 
 /** The plans that include premium minutes. */
@@ -33,9 +33,10 @@ function PlanUsage({ plan }: { plan: PurchasedProduct }) {
   const days = PurchasedProductsStore.getRemainingDays(plan);
   const rate_amount = PurchasedProductsStore.getOverageRateofFreeUsageMinites(plan);
   const isOver = used > amount;
+  const { formatNumber } = useIntl();
   const tooltip = {
     id: days < 0 ? 'themometer_bar.tooltip.passed_cycle' : 'themometer_bar.tooltip',
-    values: { used, amount, days: Math.abs(days) },
+    values: { used: formatNumber(used), amount: formatNumber(amount), days: Math.abs(days) },
   } as const;
   return (
     <Tooltip text={tooltip}>
@@ -58,7 +59,7 @@ function PlanUsage({ plan }: { plan: PurchasedProduct }) {
           <span className={isOver ? 'use__over' : undefined}>
             <Text
               id={isOver ? 'themometer_bar.overage_usage.label' : 'themometer_bar.remaining_usage.label'}
-              values={{ amount: Math.abs(amount - used) }}
+              values={{ amount: formatNumber(Math.abs(amount - used)) }}
             />
           </span>
           <span className="quiet">
