@@ -43,10 +43,8 @@ const writingMessage = throttle(
  */
 const counting = new Set<ChatChannel>();
 
-const countedBy = (channel: ChatChannel) =>
-  Object.keys(UnreadMessages.getUnreadMessageMap()).filter(
-    (id) => channelOf(!UnreadMessages.isOfMeeting(Number(id))) === channel,
-  );
+/** The rooms of which each channel has said what is unread. */
+const named = new Map<ChatChannel, readonly string[]>();
 
 const ownId = () => (Account.isLoaded() ? (Account.isGuest() ? null : Account.get('id')) : undefined);
 
@@ -65,10 +63,17 @@ const handlersOf = (channel: ChatChannel) => ({
   },
   message_read: (push: { account_id: number | null; message: Readonly<Record<string, number>> }) => {
     if (push.account_id !== ownId()) return;
-    // The first word names every room: in others, which were left meanwhile, nothing is new any more.
-    const left = counting.has(channel) ? [] : countedBy(channel).map((id) => [id, 0]);
+    // The first word names every room: in those that were left during an outage nothing is new any more.
+    const before = named.get(channel) ?? [];
+    const held = UnreadMessages.getUnreadMessageMap();
+    const left = counting.has(channel) ? [] : before.filter((id) => held[Number(id)]);
+    const now = Object.keys(push.message);
+    named.set(channel, counting.has(channel) ? [...new Set([...before, ...now])] : now);
     counting.add(channel);
-    ChatServerActions.receiveUnreadMessageCounts({ ...Object.fromEntries(left), ...push.message });
+    ChatServerActions.receiveUnreadMessageCounts({
+      ...Object.fromEntries(left.map((id) => [id, 0])),
+      ...push.message,
+    });
   },
   chat_error: ({ message }: { message: { uuid: string; error: string } }) =>
     ChatServerActions.receiveChatError(message),
