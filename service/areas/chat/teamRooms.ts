@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { ChatRoom } from '../../../src/chat/rooms/ChatRoom';
+import { mergeLists } from '../../ground/mergeLists';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
@@ -21,12 +22,6 @@ const Fields = z
   .partial();
 /** `known_account_ids`: the members that the editor saw when they began. */
 const Changes = Fields.extend({ known_account_ids: z.array(z.number()).optional() });
-
-/** Two people edit the members at once: each adds and removes whom they chose, and the others stay as they are. */
-function mergeMembers(held: readonly number[], wanted: readonly number[], known = held): readonly number[] {
-  const isRemoved = (id: number) => known.includes(id) && !wanted.includes(id);
-  return [...held.filter((id) => !isRemoved(id)), ...wanted.filter((id) => !known.includes(id))];
-}
 
 /** A company's channels and conversations. */
 export function openTeamRooms(service: Service) {
@@ -116,7 +111,7 @@ export function openTeamRooms(service: Service) {
       throw new Refusal(404, 'You are in no such channel.');
     const { account_ids: wanted, known_account_ids: known, ...changes } = Changes.parse(body);
     refuseTaken(changes.slug, room);
-    if (wanted) setMembers(room, members(account, mergeMembers(room.account_ids, wanted, known)));
+    if (wanted) setMembers(room, members(account, mergeLists(room.account_ids, wanted, known)));
     Object.assign(room, changes);
     tell('UPDATE', room);
     return roomDocument(room);

@@ -4,6 +4,7 @@ import { OtpSetting } from '../../../src/core/constants';
 import { plainLine, validateCompanyName } from '../../../src/core/validation';
 import { COMPANY_THEMES } from '../../../src/session/organization/companyLook';
 import { defineArea } from '../../ground/area';
+import { mergeLists } from '../../ground/mergeLists';
 import { hashPassword } from '../../ground/passwords';
 import { Refusal } from '../../ground/Refusal';
 import demo from '../../seed.json';
@@ -55,6 +56,8 @@ const CompanyChanges = z
     otp_setting: z.union([z.literal(0), z.literal(1), z.literal(2)]),
     billing_contacts: z.array(z.email()).max(50),
     iframe_domains: FrameDomains,
+    /** Those that stood in the form when it was filled in. */
+    known_iframe_domains: FrameDomains,
     image_logo: z.null(),
     image_icon: z.null(),
   })
@@ -211,7 +214,15 @@ export default defineArea({
       const company = findCompany(service, id);
       if (request.isMultipart()) await takePicture(request, company);
       else {
-        const { image_logo, image_icon, ...changes } = CompanyChanges.parse(request.body);
+        const { image_logo, image_icon, known_iframe_domains, ...changes } = CompanyChanges.parse(
+          request.body,
+        );
+        if (changes.iframe_domains && known_iframe_domains)
+          changes.iframe_domains = mergeLists(
+            company.iframe_domains ?? [],
+            changes.iframe_domains,
+            known_iframe_domains,
+          );
         const fault = changes.subdomain !== undefined && subdomainFault(data, changes.subdomain, company.id);
         if (fault) throw new Refusal(422, { subdomain: [fault] });
         const { otp_setting: siteRule } = data.site;
@@ -223,8 +234,9 @@ export default defineArea({
           ['icon', image_icon],
         ] as const) {
           if (image !== null) continue;
-          await removePicture(service, company[kind]);
+          const old = company[kind];
           company[kind] = null;
+          await removePicture(service, old);
         }
       }
       return fullDocument(service, company, domainOf(request));

@@ -139,6 +139,9 @@ it('lets the pages of the allowed domains show the client in a frame', async () 
   expect((await tomas.put('/organization/1', { iframe_domains: ['evil.example'] })).status).toBe(403);
   await allow();
   expect(await ancestors()).toBe("'self' https://intranet.example");
+  // in a window that was opened before that
+  await marta.put('/organization/1', { iframe_domains: ['team.example'], known_iframe_domains: [] });
+  expect(await ancestors()).toBe("'self' https://intranet.example https://team.example");
   for (const wrong of [
     '*',
     'https://*',

@@ -123,12 +123,13 @@ export function serveShows(service: Service, tell: (id: number) => void): void {
     const file = await request.file();
     const picture = file?.fieldname === 'image_file' && (await keepPicture(service, await file.toBuffer()));
     if (!picture) throw new Refusal(422, 'This type of file is not supported');
+    const before = tables.shows.get(show.id)?.picture ?? null;
     const next = tables.shows.change(show.id, { picture });
     if (!next) {
       await removePicture(service, picture);
       throw new Refusal(404, 'The show that you requested does not exist.');
     }
-    await removePicture(service, show.picture);
+    await removePicture(service, before);
     tell(next.id);
     return document(next);
   });

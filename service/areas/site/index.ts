@@ -3,6 +3,7 @@ import type { SiteInfo, SiteRecord } from '../../../src/session/site/SiteRecord'
 import { defineArea } from '../../ground/area';
 import { Extensions } from '../../ground/Extensions';
 import { frameAncestors } from '../../ground/frameAncestors';
+import { mergeLists } from '../../ground/mergeLists';
 import { Refusal } from '../../ground/Refusal';
 import { resellerAdministrator } from '../accounts/rights';
 import { splitHost } from './addresses';
@@ -151,6 +152,8 @@ const SiteChanges = z
     google_analytics_ga4_id: text,
     google_tag_manager_id: text,
     iframe_domains: FrameDomains,
+    /** Those that stood in the form when it was filled in. */
+    known_iframe_domains: FrameDomains,
   })
   .partial();
 
@@ -178,7 +181,9 @@ export default defineArea({
     http.put<{ Params: { id: string } }>('/site_domain/:id', ({ body, host, params, session }) => {
       resellerAdministrator(data, session);
       if (params.id !== String(data.site.id)) throw new Refusal(404, 'There is no such site.');
-      const changes = SiteChanges.parse(body);
+      const { known_iframe_domains: known, ...changes } = SiteChanges.parse(body);
+      if (changes.iframe_domains && known)
+        changes.iframe_domains = mergeLists(data.site.iframe_domains ?? [], changes.iframe_domains, known);
       // By itself, so that the answer names the field that is wrong.
       const info = InfoChanges.parse(Object(body).site_info ?? {});
       Object.assign(data.site, changes);

@@ -43,7 +43,7 @@ export function CompanyDevelopersPage() {
       <FrameDomains
         key={`domains ${id}`}
         domains={company?.iframe_domains}
-        onSave={(iframe_domains) => OrganizationsActions.update(id, { iframe_domains })}
+        onSave={(changes) => OrganizationsActions.update(id, changes)}
       />
     </>
   );

@@ -9,7 +9,11 @@ import { Text } from '@/ui/text';
 
 type Props = {
   domains: readonly string[] | undefined;
-  onSave: (domains: string[]) => Promise<Outcome<unknown>>;
+  onSave: (changes: {
+    iframe_domains: string[];
+    /** Whatever others add or take away meanwhile stays so. */
+    known_iframe_domains: readonly string[];
+  }) => Promise<Outcome<unknown>>;
 };
 
 /** Whose pages may show the client in a frame. */
@@ -17,9 +21,14 @@ export function FrameDomains({ domains = [], onSave }: Props) {
   const saving = useSaving('developers.iframe_domains.success');
   const name = useStore(Site, () => Site.get('display_name') ?? '');
   const [typed, setTyped] = useEdited(domains.join('\n'));
+  const save = () =>
+    onSave({
+      iframe_domains: typed.split(/[\s,]+/).filter((domain) => domain),
+      known_iframe_domains: domains,
+    });
   return (
     <section className="developers__part page__form stack">
-      <SavingForm saving={saving} onSave={() => onSave(typed.split(/[\s,]+/).filter((domain) => domain))}>
+      <SavingForm saving={saving} onSave={save}>
         <Field
           id="iframe_domains"
           label={<Text id="developers.iframe_domains.title" />}

@@ -34,10 +34,7 @@ export function ResellerDevelopersPage() {
         <ApiTokenList />
       )}
       <WebhookEndpointList endpoints={endpoints} actions={actions} />
-      <FrameDomains
-        domains={domains}
-        onSave={(iframe_domains) => SiteActions.update({ id: site(), iframe_domains })}
-      />
+      <FrameDomains domains={domains} onSave={(changes) => SiteActions.update({ id: site(), ...changes })} />
     </>
   );
 }

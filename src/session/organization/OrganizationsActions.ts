@@ -24,6 +24,7 @@ export interface NewOrganization {
 /** The contacts come as one text with commas, or as the list that is sent. */
 export type OrganizationChanges = Partial<Omit<OrganizationRecord, 'billing_contacts'>> & {
   readonly billing_contacts?: string | readonly string[] | null;
+  readonly known_iframe_domains?: readonly string[];
   readonly image_logo?: null;
   readonly image_logo_2x?: null;
   readonly image_icon?: null;

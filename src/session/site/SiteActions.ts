@@ -7,6 +7,7 @@ type Id = number | string;
 export type SiteChanges = Omit<SiteRecord, 'id'> & {
   readonly id: Id;
   readonly site_info?: Partial<SiteInfo>;
+  readonly known_iframe_domains?: readonly string[];
 };
 
 const pathOf = (...parts: Id[]) => ['/site_domain', ...parts.map(encodeURIComponent)].join('/');
