@@ -1,3 +1,4 @@
+import { pickBy } from 'es-toolkit';
 import { useState } from 'react';
 import { Card } from '@/ui/card/Card';
 import { Checkbox } from '@/ui/form/Checkbox';
@@ -35,7 +36,8 @@ export function ProductFeaturesEditor({ productId }: { productId: number }) {
   const save = async () => {
     const touched = rows.filter(({ feature_type }) => feature_type in edits);
     const answer = await ProductFeatureActions.update(productId, { features: touched });
-    if (!answer.error) setEdits({});
+    // what is ticked while the service works isn't saved yet
+    if (!answer.error) setEdits((now) => pickBy(now, (edit, type) => edit !== edits[Number(type)]) as Edits);
     return answer;
   };
 
