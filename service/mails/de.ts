@@ -84,6 +84,7 @@ Wenn Sie nicht darum gebeten haben, brauchen Sie nichts zu tun.`,
     ].join('\n\n'),
   invoiceFor: (number, company) => `Rechnung Nr. ${number} für ${company}`,
   totalDue: (amount) => `Fälliger Gesamtbetrag: ${amount}`,
+  receipt: { date: 'Datum', invoice: 'Rechnung', tax: 'Steuer', paid: 'Bezahlt' },
 
   processed: (file) => `${file} wurde verarbeitet`,
   hostsAdded: (added, total, file, company) =>

@@ -93,6 +93,7 @@ If you did not request this, you can ignore this email.`,
     ].join('\n\n'),
   invoiceFor: (number: string, company: string) => `Invoice #${number} for ${company}`,
   totalDue: (amount: string) => `Total due: ${amount}`,
+  receipt: { date: 'Date', invoice: 'Invoice', tax: 'Tax', paid: 'Amount Paid' },
 
   processed: (file: string) => `${file} has been processed`,
   hostsAdded: (added: number, total: number, file: string, company: string) =>

@@ -80,6 +80,7 @@ Si no lo ha solicitado, no tiene que hacer nada.`,
     ].join('\n\n'),
   invoiceFor: (number, company) => `Factura #${number} de ${company}`,
   totalDue: (amount) => `Importe total: ${amount}`,
+  receipt: { date: 'Fecha', invoice: 'Factura', tax: 'Impuesto', paid: 'Importe pagado' },
 
   processed: (file) => `${file} se ha procesado`,
   hostsAdded: (added, total, file, company) =>

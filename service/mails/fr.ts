@@ -80,6 +80,7 @@ Si vous n’êtes pas à l’origine de cette demande, vous pouvez ignorer cet e
     ].join('\n\n'),
   invoiceFor: (number, company) => `Facture #${number} pour ${company}`,
   totalDue: (amount) => `Total dû : ${amount}`,
+  receipt: { date: 'Date', invoice: 'Facture', tax: 'Taxe', paid: 'Montant payé' },
 
   processed: (file) => `${file} a été traité`,
   hostsAdded: (added, total, file, company) =>

@@ -18,6 +18,11 @@ test('people read in their own language why they are refused', async () => {
   expect(await answerTo('de')).toEqual({ error: 'Die gesuchte Show gibt es nicht.' });
   expect(await answerTo('en-US')).toEqual({ error: 'The show that you requested does not exist.' });
 
+  const help = await new Visitor(service).fetch('/support', {
+    headers: { 'accept-language': 'nl,de;q=0.9' },
+  });
+  expect(await help.text()).toMatch(/<html lang="de">[\s\S]*<h1>Hilfe<\/h1>/);
+
   const host = await Visitor.open(service);
   await host.put('/login/login_page', {
     username: 'oskar@northlight.example',

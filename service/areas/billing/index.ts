@@ -1,3 +1,4 @@
+import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import type { BillingAccount } from '../../../src/billing/accounts/BillingAccount';
 import {
@@ -235,10 +236,12 @@ export default defineArea({
     const productName = (id: unknown) =>
       data.products.find((one) => String(one.id) === String(id))?.display_name ?? '';
 
+    const languageFor = (request: FastifyRequest) => languageOf(service, languageAsked(data, request));
+
     http.post('/account_transactions', async (request) => {
       const { isReseller, company } = administration(service, request);
       const { type, credit_card_payment } = Object(request.body) as Record<string, unknown>;
-      const language = languageOf(service, languageAsked(data, request));
+      const language = languageFor(request);
       if (type === T.PAYMENT && credit_card_payment) {
         const { amount, intent_key } = CardPayment.parse(request.body);
         const { id } = company ?? administeredCompany(service, request);
@@ -296,27 +299,30 @@ export default defineArea({
     http.get<{ Params: { id: string; file: string }; Querystring: { token?: string } }>(
       '/billing_account_invoice_summary/:id/:file',
       { config: { page: true } },
-      async ({ params, query, session }, reply) => {
+      async (request, reply) => {
+        const { params, query, session } = request;
         const mailed = tables.invoices.get(tokens.read<number>('invoice', query.token) ?? 0);
         const invoice = String(mailed?.id) === params.id ? mailed! : invoiceFor(session, params.id);
         return reply
           .type('application/pdf')
           .header('cache-control', 'private, no-store')
           .header('content-disposition', `inline; filename="${pdfName(invoice.number)}"`)
-          .send(await invoicePdf(invoiceSheet(service, invoice)));
+          .send(await invoicePdf(invoiceSheet(service, invoice), languageFor(request)));
       },
     );
 
     // The payments of whoever pays: hosts have none.
-    http.get('/billing_transactions', ({ session }) => {
-      const account = signedIn(data, session);
+    http.get('/billing_transactions', (request) => {
+      const account = signedIn(data, request.session);
       const { organization_id } = account;
       if (!administers(account, organization_id)) return [];
       return tables.transactions
         .find({ organization_id, transaction_type: MOVED }, { order: '-created_at', limit: 500 })
-        .map((entry) => ownTransaction(service, entry));
+        .map((entry) => ownTransaction(service, entry, languageFor(request)));
     });
-    http.get<ById>('/billing/invoice/:id', { config: { page: true } }, ({ params, session }, reply) => {
+    http.get<ById>('/billing/invoice/:id', { config: { page: true } }, (request, reply) => {
+      const { params, session } = request;
+      const language = languageFor(request);
       const entry = tables.transactions.get(Number(params.id));
       if (
         !entry ||
@@ -324,7 +330,10 @@ export default defineArea({
         !administers(signedIn(data, session), entry.organization_id)
       )
         throw new Refusal(404, 'There is no such receipt.');
-      return plainPage(reply, data.site.display_name, receiptBody(service, entry), { isFramed: true });
+      return plainPage(reply, data.site.display_name, receiptBody(service, entry, language), {
+        isFramed: true,
+        language,
+      });
     });
 
     const bill = () =>

@@ -1,7 +1,8 @@
 import { createRequire } from 'node:module';
 import PdfDocument from 'pdfkit';
-import type { InvoiceSheet } from '../../../src/billing/accounts/InvoiceSheet';
-import { longDay, say, written } from './sheetText';
+import type { InvoiceSheet, SheetValue } from '../../../src/billing/accounts/InvoiceSheet';
+import type { Language } from '../../mails';
+import * as texts from './sheetText';
 
 const { resolve } = createRequire(import.meta.url);
 const OURS = resolve('@expo-google-fonts/hanken-grotesk/400Regular/HankenGrotesk_400Regular.ttf');
@@ -16,13 +17,15 @@ const FOOT = 780;
 const INK = '#1b1a17';
 const QUIET = '#6b6860';
 
-/** An invoice on paper: A4, which also fits on a letter sheet. */
-export function invoicePdf(sheet: InvoiceSheet): Promise<Buffer> {
+/** An invoice on paper, in the language of whoever opens it: A4, which also fits on a letter sheet. */
+export function invoicePdf(sheet: InvoiceSheet, language: Language = 'en'): Promise<Buffer> {
+  const say = (id: string, values?: Record<string, string>) => texts.say(id, values, language);
+  const written = (value: SheetValue | undefined) => texts.written(value, sheet, language);
   const paper = new PdfDocument({
     size: 'A4',
     margin: 0,
     info: { Title: say('invoice.title', { id: sheet.number }), Author: sheet.brand },
-    lang: 'en',
+    lang: language,
   });
   const chunks: Buffer[] = [];
   const done = new Promise<Buffer>((resolve, reject) => {
@@ -59,11 +62,16 @@ export function invoicePdf(sheet: InvoiceSheet): Promise<Buffer> {
   }
 
   write(sheet.brand, LEFT, 240, { size: 14, isStrong: true });
-  write(`${say('invoice.title', { id: sheet.number })}\n${longDay(sheet.billing_date)}`, LEFT + 243, 240, {
-    align: 'right',
-  });
+  write(
+    `${say('invoice.title', { id: sheet.number })}\n${texts.longDay(sheet.billing_date, language)}`,
+    LEFT + 243,
+    240,
+    {
+      align: 'right',
+    },
+  );
   y += 52;
-  y += write(written({ amount: sheet.total }, sheet), LEFT, WIDTH, { size: 30, isStrong: true }) + 4;
+  y += write(written({ amount: sheet.total }), LEFT, WIDTH, { size: 30, isStrong: true }) + 4;
   if (sheet.automatic_billing && sheet.total > 0)
     y += write(say('invoice.totals.auto_billing_message'), LEFT, 320, { color: QUIET });
   y += 22;
@@ -96,8 +104,8 @@ export function invoicePdf(sheet: InvoiceSheet): Promise<Buffer> {
       keep(24);
       y += 6;
       for (const [column, value] of values.entries())
-        write(written(value, sheet), place(column), 96, { align: 'right' });
-      y += write(written(name, sheet), LEFT, first) + 5;
+        write(written(value), place(column), 96, { align: 'right' });
+      y += write(written(name), LEFT, first) + 5;
       rule();
     }
     y += 22;
@@ -107,7 +115,7 @@ export function invoicePdf(sheet: InvoiceSheet): Promise<Buffer> {
   for (const [index, { title, amount }] of sheet.sums.entries()) {
     const isLast = index === sheet.sums.length - 1;
     const size = isLast ? 12 : 9;
-    write(written({ amount }, sheet), LEFT + 363, 120, { align: 'right', size, isStrong: isLast });
+    write(written({ amount }), LEFT + 363, 120, { align: 'right', size, isStrong: isLast });
     y += write(say(title), LEFT + 243, 120, { size, color: isLast ? INK : QUIET }) + 5;
   }
   y += 18;

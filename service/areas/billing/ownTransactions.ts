@@ -1,10 +1,10 @@
 import type { BillingTransaction } from '../../../src/billing/transactions/BillingTransactions';
 import { AccountTransactionType as T } from '../../../src/core/constants/billing';
-import { formatAmount } from '../../../src/ui/money/amounts';
 import { escaped } from '../../ground/plainPage';
 import type { Service } from '../../ground/service';
+import { type Language, wordsFor } from '../../mails';
 import type { LedgerEntry } from './Ledger';
-import { longDay, say } from './sheetText';
+import { longDay, money, say } from './sheetText';
 
 /** What the panel "Transactions" lists: money that has moved, either way, and credits. */
 export const MOVED = [T.PAYMENT, T.REFUND, T.CREDIT];
@@ -22,7 +22,7 @@ const planOn = ({ tables }: Service, billing_account_invoice_id: number | null) 
   billing_account_invoice_id !== null &&
   tables.transactions.find({ billing_account_invoice_id, transaction_type: T.SUBSCRIPTION_CHARGE })[0]?.item;
 
-export function ownTransaction(service: Service, entry: LedgerEntry): BillingTransaction {
+export function ownTransaction(service: Service, entry: LedgerEntry, language: Language): BillingTransaction {
   const { id, transaction_type, amount, currency, created_at, billing_account_invoice_id } = entry;
   const isCredit = transaction_type === T.CREDIT;
   const plan = transaction_type === T.PAYMENT && planOn(service, billing_account_invoice_id);
@@ -37,20 +37,21 @@ export function ownTransaction(service: Service, entry: LedgerEntry): BillingTra
     currency,
     'has_invoice?': transaction_type === T.PAYMENT && billing_account_invoice_id !== null,
     subscription: plan ? { product: { name: plan } } : null,
-    description: say(entry.description),
+    description: say(entry.description, {}, language),
   };
 }
 
 /** The receipt as a page of its own. */
-export function receiptBody(service: Service, entry: LedgerEntry): string {
-  const own = ownTransaction(service, entry);
-  const money = (amount: number) => formatAmount(amount, { locale: 'en', code: entry.currency });
+export function receiptBody(service: Service, entry: LedgerEntry, language: Language): string {
+  const own = ownTransaction(service, entry, language);
+  const amount = (value: number) => money(value, entry.currency, language);
+  const { receipt } = wordsFor(service, { language });
   const lines: [string, string][] = [
-    ['Date', longDay(entry.created_at)],
-    ['Invoice', entry.billing_account_invoice_number ?? ''],
-    [own.subscription?.product.name ?? own.description ?? '', money(own.payment_amount - own.tax)],
-    ['Tax', money(own.tax)],
-    ['Amount Paid', money(own.payment_amount)],
+    [receipt.date, longDay(entry.created_at, language)],
+    [receipt.invoice, entry.billing_account_invoice_number ?? ''],
+    [own.subscription?.product.name ?? own.description ?? '', amount(own.payment_amount - own.tax)],
+    [receipt.tax, amount(own.tax)],
+    [receipt.paid, amount(own.payment_amount)],
   ];
   return `    <table>${lines
     .filter(([, value]) => value)
