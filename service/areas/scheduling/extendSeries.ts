@@ -4,7 +4,7 @@ import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { findAccount } from '../accounts/rights';
 import { type Meeting, newMeeting } from '../meetings/Meeting';
-import { invited, isRegistered, organizing } from './guests';
+import { invited, isGuest, isRegistered, organizing } from './guests';
 import type { PlannedMeeting } from './isPlanned';
 import type { Guest, Planned, Series } from './Series';
 
@@ -94,6 +94,11 @@ export function extendSeries(
       series.minutes,
       before?.id,
     );
+    // Who comes on this very day was asked already.
+    const asked = same.get(start)?.participants.filter(isGuest) ?? [];
+    const answers = new Map(asked.map(({ contact_id, rsvp }) => [contact_id, rsvp]));
+    for (const one of occurrence.participants.filter(isGuest))
+      one.rsvp = answers.get(one.contact_id) ?? one.rsvp;
     if (before) {
       occurrence.participants.push(...before.participants.filter(isRegistered));
       occurrence.plan.sequence = Math.max(occurrence.plan.sequence, before.plan.sequence + 1);

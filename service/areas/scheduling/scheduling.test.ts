@@ -238,8 +238,16 @@ test('repeats a meeting, changes one of them or all, and cancels the rest', asyn
   const head = first!.master_id;
   const { body } = await hanna.get(`/conf/show_conference?id=${head}&include_call_schedule=true`);
   expect(body).toMatchObject({ id: head, master_id: head, recurring: 'weekly' });
-  await hanna.post(`${PATH}/${head}`, plan({ subject: 'Round two' }, { schedule: weekly }));
+  const sayings = () =>
+    service.data.meetings
+      .filter(({ series_id, ended_at }) => series_id === head && ended_at === null)
+      .map(({ participants }) => participants.find(({ email }) => email === ada)!);
+  sayings().at(-1)!.rsvp = 'not_attending';
+  const { start_time, end_time } = body.participant;
+  const renamed = plan({ subject: 'Round two', start_time, end_time }, { schedule: weekly });
+  await hanna.post(`${PATH}/${head}`, renamed);
   expect((await round()).map(({ subject }) => subject)).toEqual(Array(4).fill('Round two'));
+  expect(sayings().map(({ rsvp }) => rsvp)).toContain('not_attending');
   await hanna.delete(`/conf/upcoming_conferences/${head}`);
   expect(await round()).toEqual([]);
 });
