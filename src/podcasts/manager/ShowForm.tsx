@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
+import { changesIn } from '@/core/records';
 import { type Outcome, RequestHelper } from '@/core/requests';
 import { Account } from '@/session/account';
 import { Button } from '@/ui/button/Button';
@@ -31,7 +32,7 @@ const valuesOf = (show: Show | undefined) => ({
 });
 
 /** What the service is told about a show. */
-export type ShowValues = ReturnType<typeof bodyOf>;
+export type ShowValues = Partial<ReturnType<typeof bodyOf>>;
 const bodyOf = ({ category, ...values }: ReturnType<typeof valuesOf>, show: Show | undefined) => ({
   ...values,
   ...(category !== undefined && {
@@ -81,7 +82,15 @@ export function ShowForm({ show, onSave, hasCover = true }: Props) {
     const isNew = isWord && word !== values.slug;
     const refused = isNew ? await takeWord() : undefined;
     if (refused?.error !== undefined) return refused;
-    return onSave(bodyOf({ ...values, ...(isNew && { slug: word }) }, show), cover);
+    const body: ShowValues = bodyOf({ ...values, ...(isNew && { slug: word }) }, show);
+    if (!show) return onSave(body, cover);
+    // Its host and an administrator may be at it at once: each sends what they have changed.
+    const { show_category_relationships_attributes: category } = body;
+    const changes = changesIn(bodyOf(valuesOf(show), show), body);
+    return onSave(
+      { ...changes, ...(category && { show_category_relationships_attributes: category }) },
+      cover,
+    );
   };
   const unlisted = categories.filter((one) => one.unlisted).map(({ name }) => name);
   const offered = categories.filter(({ id, name }) => !unlisted.includes(name) || id === values.category);
