@@ -53,6 +53,10 @@ it('lets nobody touch the contacts and groups of others', async () => {
     group_data: [{ id: ada!.id }, { id: kept.id }],
   });
   expect(group.members).toEqual([kept.id]);
+  // renamed in a window that was opened before somebody was added
+  const late = { name: 'Friends', group_data: '[]', known_members: [] };
+  const { body: renamed } = await marta.put(`/group/${group.id}`, late);
+  expect(renamed.address_book_group).toMatchObject({ name: 'Friends', members: [kept.id] });
   const called = await marta.post('/conferences/one_on_one_video_meeting', { contact_id: ada!.id });
   expect(called.status).toBe(404);
 });

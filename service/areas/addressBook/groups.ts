@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { mergeLists } from '../../ground/mergeLists';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
@@ -32,6 +33,8 @@ const Group = z.object({
   // a changed group's members come as a text
   group_data: z.union([Members, z.string().transform(parsed).pipe(Members)]),
 });
+/** The members that stood in the form when it was opened, perhaps on another device. */
+const Known = z.object({ known_members: z.array(z.number()).max(10_000).optional() });
 type ById = { Params: { id: string } };
 
 const document = ({ account_id: _, ...group }: StoredGroup) => group;
@@ -59,7 +62,10 @@ export function serveGroups(service: Service): void {
   http.put<ById>('/group/:id', ({ session, body, params }) => {
     const account = signedIn(data, session);
     const group = own(account, params.id);
-    return { address_book_group: document(groups.put({ ...group, ...checked(account, body) })) };
+    const { known_members } = Known.parse(body);
+    const { name, members: wanted } = checked(account, body);
+    const members = known_members ? mergeLists(group.members, wanted, known_members) : wanted;
+    return { address_book_group: document(groups.put({ ...group, name, members })) };
   });
   http.delete<ById>('/group/:id', ({ session, params }) => {
     groups.remove({ id: own(signedIn(data, session), params.id).id });

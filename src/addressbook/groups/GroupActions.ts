@@ -58,11 +58,20 @@ export const GroupActions = {
     });
   },
 
-  async update({ id, ...group }: GroupDetails & { readonly id: number }): Promise<Outcome> {
+  /** `known`: who was in it when the form was opened. Whom others add or remove meanwhile stays so. */
+  async update({
+    id,
+    known,
+    ...group
+  }: GroupDetails & { readonly id: number; readonly known?: readonly number[] }): Promise<Outcome> {
     const fault = faultOf(group);
     if (fault) return refuse('UPDATE_GROUP_ERROR', fault);
     // The members go as a text here, unlike those of a new group.
-    const body = { name: group.name, group_data: JSON.stringify(membersOf(group)) };
+    const body = {
+      name: group.name,
+      group_data: JSON.stringify(membersOf(group)),
+      ...(known && { known_members: known }),
+    };
     return settle(() => RequestHelper.putJSON<{ address_book_group: ReceivedGroup }>(`${PATH}${id}`, body), {
       ...framed('update'),
       succeed: (answer) => dispatch({ type: 'UPDATE_GROUP', group: answer.address_book_group }),

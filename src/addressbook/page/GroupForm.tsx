@@ -36,7 +36,8 @@ function Form({ group }: { group: ContactGroup | undefined }) {
   const goTo = useNavigate();
   const saving = useSaving();
   const [name, setName] = useState(group?.name ?? '');
-  const [members, setMembers] = useState<readonly ContactId[]>(group?.members ?? []);
+  const [known] = useState(group?.members ?? []);
+  const [members, setMembers] = useState<readonly ContactId[]>(known);
   async function save() {
     const isStillHere = rememberPlace();
     await ContactActions.whenCreated();
@@ -46,7 +47,7 @@ function Form({ group }: { group: ContactGroup | undefined }) {
     );
     const details = { name: name.trim(), members: stored };
     const outcome = group
-      ? await GroupActions.update({ id: group.id, ...details })
+      ? await GroupActions.update({ id: group.id, known, ...details })
       : await GroupActions.create(details);
     if (outcome.error === undefined) {
       Toasts.success(<Text id="successfully.updated" values={{ thing: details.name }} />);
