@@ -1,5 +1,7 @@
 import { defineArea } from '../ground/area';
 import { plainPage } from '../ground/plainPage';
+import { languageOf } from '../mails';
+import { languageAsked, refusalIn } from '../refusals';
 import { findAccount } from './accounts/rights';
 
 const PRODUCTS: Readonly<Record<string, string>> = {
@@ -13,16 +15,24 @@ const PRODUCTS: Readonly<Record<string, string>> = {
  */
 export default defineArea({
   start({ http, data }) {
-    http.addHook('onRequest', async ({ method, url, headers, session }, reply) => {
+    http.addHook('onRequest', async (request, reply) => {
+      const { method, url, headers, session } = request;
       const product = PRODUCTS[url.replace(/\/?(\?.*)?$/, '')];
       if (!product || method !== 'GET' || !headers.accept?.includes('text/html')) return;
       const account = findAccount(data, session.accountId);
       if (!account || account.role === 'organizer') return;
+      const language = languageOf({ data }, languageAsked(data, request));
+      const [title, why, back] = [
+        `${product} can't be connected here`,
+        `This service isn’t connected to ${product} yet.`,
+        'Back to the dashboard',
+      ].map((text) => refusalIn(data, language, text));
       return plainPage(
         reply,
-        `${product} can't be connected here`,
-        `<p>This service isn’t connected to ${product} yet.</p>
-<p><a href="/conf">Back to the dashboard</a></p>`,
+        title!,
+        `<p>${why}</p>
+<p><a href="/conf">${back}</a></p>`,
+        { language },
       );
     });
   },

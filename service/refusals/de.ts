@@ -347,4 +347,17 @@ export const de: Refusals = {
     'Das Postfach lässt sich nur auf dem Rechner öffnen, auf dem der Dienst läuft.',
   'This mail is gone.': 'Diese E-Mail gibt es nicht mehr.',
   'That is more than a speed test sends.': 'Das ist mehr, als ein Verbindungstest sendet.',
+
+  // Pages outside the client
+  "{product} can't be connected here": '{product} kann hier nicht verbunden werden',
+  'This service isn’t connected to {product} yet.': 'Dieser Dienst ist noch nicht mit {product} verbunden.',
+  'Back to the dashboard': 'Zurück zum Dashboard',
+  'This application is not known here': 'Diese Anwendung ist hier nicht bekannt',
+  'Nothing was shared with it.': 'Es wurde nichts mit ihr geteilt.',
+  'Go to your meetings': 'Zu Ihren Meetings',
+  'Sign in with your company': 'Mit Ihrem Unternehmen anmelden',
+  'Sign in with {provider}': 'Mit {provider} anmelden',
+  'Email address': 'E-Mail-Adresse',
+  Password: 'Passwort',
+  Cancel: 'Abbrechen',
 };

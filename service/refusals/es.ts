@@ -342,4 +342,17 @@ export const es: Refusals = {
     'El buzón solo se abre en el equipo que ejecuta el servicio.',
   'This mail is gone.': 'Este correo ya no existe.',
   'That is more than a speed test sends.': 'Eso es más de lo que envía una prueba de conexión.',
+
+  // Pages outside the client
+  "{product} can't be connected here": '{product} no se puede conectar aquí',
+  'This service isn’t connected to {product} yet.': 'Este servicio todavía no está conectado con {product}.',
+  'Back to the dashboard': 'Volver al panel de control',
+  'This application is not known here': 'Esta aplicación no se conoce aquí',
+  'Nothing was shared with it.': 'No se ha compartido nada con ella.',
+  'Go to your meetings': 'Ir a sus reuniones',
+  'Sign in with your company': 'Iniciar sesión con su empresa',
+  'Sign in with {provider}': 'Iniciar sesión con {provider}',
+  'Email address': 'Correo electrónico',
+  Password: 'Contraseña',
+  Cancel: 'Cancelar',
 };

@@ -346,4 +346,17 @@ export const fr: Refusals = {
     "La boîte aux lettres ne s'ouvre que sur la machine qui exécute le service.",
   'This mail is gone.': "Cet e-mail n'existe plus.",
   'That is more than a speed test sends.': "C'est plus qu'un test de connexion n'envoie.",
+
+  // Pages outside the client
+  "{product} can't be connected here": '{product} ne peut pas être connecté ici',
+  'This service isn’t connected to {product} yet.': "Ce service n'est pas encore connecté à {product}.",
+  'Back to the dashboard': 'Retour au tableau de bord',
+  'This application is not known here': "Cette application n'est pas connue ici",
+  'Nothing was shared with it.': "Rien n'a été partagé avec elle.",
+  'Go to your meetings': 'Aller à vos réunions',
+  'Sign in with your company': 'Se connecter avec votre entreprise',
+  'Sign in with {provider}': 'Se connecter avec {provider}',
+  'Email address': 'Adresse e-mail',
+  Password: 'Mot de passe',
+  Cancel: 'Annuler',
 };

@@ -6,6 +6,7 @@ import { passwordMatches } from '../../ground/passwords';
 import { escaped, plainPage } from '../../ground/plainPage';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import { languageOf } from '../../mails';
 import { languageAsked, refusalIn } from '../../refusals';
 import { findByEmail } from '../accounts/findByEmail';
 import { findCompany } from '../organizations/Company';
@@ -29,18 +30,28 @@ export function serveIdentityProvider(service: Service): void {
 
   const showForm = (request: FastifyRequest, reply: FastifyReply, landing: string, fault = '') => {
     const { host, session } = request;
-    const cancelled = refusalIn(data, languageAsked(data, request), 'The sign-in was cancelled.');
+    const language = languageOf(service, languageAsked(data, request));
+    const say = (text: string) => refusalIn(data, language, text);
+    const cancelled = say('The sign-in was cancelled.');
+    const words = {
+      email: say('Email address'),
+      password: say('Password'),
+      submit: say('Sign in'),
+      cancel: say('Cancel'),
+    };
+    const provider = splitHost(data, host).company.openid_provider;
     return plainPage(
       reply,
-      `Sign in with ${splitHost(data, host).company.openid_provider ?? 'your company'}`,
+      provider ? say(`Sign in with ${provider}`) : say('Sign in with your company'),
       `    ${fault && `<p role="alert">${escaped(fault)}</p>`}
     <form method="post" action="${PATH}">
       <input type="hidden" name="state" value="${escaped(tokens.sign('single sign-on', { landing, key: session.key }, 3600))}" />
-      <label>Email address <input name="email" type="email" autocomplete="username" required autofocus /></label>
-      <label>Password <input name="password" type="password" autocomplete="current-password" required /></label>
-      <button>Sign in</button>
+      <label>${words.email} <input name="email" type="email" autocomplete="username" required autofocus /></label>
+      <label>${words.password} <input name="password" type="password" autocomplete="current-password" required /></label>
+      <button>${words.submit}</button>
     </form>
-    <p><a href="/login?errors=${encodeURIComponent(cancelled)}">Cancel</a></p>`,
+    <p><a href="/login?errors=${encodeURIComponent(cancelled)}">${words.cancel}</a></p>`,
+      { language },
     );
   };
 

@@ -10,6 +10,7 @@ import { plainPage } from '../../ground/plainPage';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { same } from '../../ground/Tokens';
+import { languageOf } from '../../mails';
 import { languageAsked, refusalIn } from '../../refusals';
 import type { Account } from '../accounts/Account';
 import { isAccessCode } from '../accounts/accessCodes';
@@ -255,12 +256,15 @@ export default defineArea({
       const isSignedIn = findAccount(data, request.session.accountId) !== undefined;
       request.session.oauth = !isSignedIn;
       service.save();
-      if (isSignedIn)
-        return plainPage(
-          reply,
+      if (isSignedIn) {
+        const language = languageOf(service, languageAsked(data, request));
+        const [title, why, home] = [
           'This application is not known here',
-          '    <p>Nothing was shared with it. <a href="/conf">Go to your meetings</a></p>',
-        );
+          'Nothing was shared with it.',
+          'Go to your meetings',
+        ].map((text) => refusalIn(data, language, text));
+        return plainPage(reply, title!, `    <p>${why} <a href="/conf">${home}</a></p>`, { language });
+      }
       const query = new URLSearchParams(request.url.split('?')[1]);
       query.set('oauth', '1');
       return reply.redirect(`/login/login?${query}`, 303);

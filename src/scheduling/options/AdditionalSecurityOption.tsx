@@ -58,7 +58,9 @@ export function AdditionalSecurityOption({
           inputMode="numeric"
           autoComplete="off"
           value={sharedPasscode}
-          onChange={({ target }) => onChange({ additionalSecurityType, sharedPasscode: target.value })}
+          onChange={({ target }) =>
+            onChange({ additionalSecurityType, sharedPasscode: target.value.replace(/\s/g, '') })
+          }
         />
       )}
       <Radio

@@ -41,7 +41,8 @@ export function PasscodePage({ kind }: { kind: 'shared' | 'unique' }) {
   const [isRoomSystem] = useState(() => Boolean(Platform.getSessionValue(SessionKeys.RECORDER_AS_SIPGW)));
 
   const submit = (entries: FormData) => {
-    const code = String(entries.get(FIELD)).trim();
+    // Codes are digits, which people read and paste in groups.
+    const code = String(entries.get(FIELD)).replace(/\s/g, '');
     if (!code) setNotice({ content: `enter_${kind}_passcode.error.invalid_code`, at: FIELD });
     else if (kind === 'shared') void SecurityAPI.validateSharedPasscode(code);
     else void SecurityAPI.validateUniquePasscode(code);
