@@ -7,6 +7,9 @@ type Parameter = string | number | null;
 /** SQLite's code for "somebody else holds the lock". */
 const BUSY = 5;
 
+/** A text by which records are sorted as people file them, without its accents: "Ärzte" stands before "Bau". */
+const filed = (text: unknown) => String(text).normalize('NFKD').replace(/\p{M}/gu, '');
+
 /**
  * The database file of a data folder. Whoever has it open holds its lock until their process ends, however it ends:
  * no second service can write into the same folder, and a crash leaves no lock behind.
@@ -35,6 +38,7 @@ export class Database {
       this.connection.function('lowered', { deterministic: true }, (text: unknown) =>
         text === null ? null : String(text).toLowerCase(),
       );
+      this.connection.function('filed', { deterministic: true }, filed);
     } catch (error) {
       this.connection.close();
       if ((error as { errcode?: number }).errcode === BUSY)

@@ -62,8 +62,8 @@ test('finds records by key, value, range and words, in any order, and counts the
     [[{}, { search: Array.from({ length: 2000 }, (_, word) => `word${word}`).join(' ') }], []],
     [[{}, { search: '0%' }], [2]],
     [
-      [{}, { order: 'title', limit: 2, offset: 1 }],
-      [2, 4],
+      [{}, { order: 'title', limit: 3 }],
+      [4, 1, 2],
     ],
     [[{}, { order: '-begun_at', limit: 1 }], [3]],
   ];
@@ -88,7 +88,7 @@ test.each([['account_id'], ['title', 'account_id']] as const)(
           { title: { has: 'e' }, id: { above: 1 } },
           { order: '-title', limit: 2 },
         ],
-        [3, 4],
+        [3, 2],
       ],
       [[{ title: { has: '"q' } }], [4]],
       [[{ title: { has: 'x' } }], []],

@@ -70,6 +70,9 @@ function column(field: string) {
   if (!/^\w+$/.test(field)) throw new Error(`"${field}" is no field`);
   return field === 'id' ? 'id' : `record ->> '$.${field}'`;
 }
+/** Texts as people file them; SQLite itself does that for those that have English letters alone, which is far quicker. */
+const inWords = (text: string) =>
+  `CASE WHEN ${text} GLOB '*[^ -~]*' THEN filed(${text}) ELSE ${text} END COLLATE NOCASE`;
 const bound = (value: Value) => (typeof value === 'boolean' ? Number(value) : (value ?? null));
 
 /**
@@ -162,8 +165,8 @@ export class Table<R extends Row> {
     const { condition, values } = this.condition(where, selection, true);
     const field = order.replace('-', '');
     const direction = order.startsWith('-') ? 'DESC' : 'ASC';
-    const letters = this.inOrder.has(field) ? '' : ' COLLATE NOCASE';
-    const sorting = field === 'id' ? '' : `${column(field)}${letters} ${direction}, `;
+    const key = this.inOrder.has(field) ? column(field) : inWords(column(field));
+    const sorting = field === 'id' ? '' : `${key} ${direction}, `;
     const sql = `SELECT ${wanted} FROM ${this.name} WHERE ${condition} ORDER BY ${sorting}id ${direction} LIMIT ? OFFSET ?`;
     return { sql, values: [...values, limit, offset] };
   }
