@@ -30,7 +30,8 @@ test('a host records a meeting, everybody is told, and the recording plays with 
       ).json();
       return recording?.publishing_state === 'published' ? (recording.download_link as string) : '';
     });
-  await expect.poll(film).not.toBe('');
+  // a busy machine still has some of it to write
+  await expect.poll(film, { timeout: 90_000 }).not.toBe('');
   const found = await page.evaluate(
     async (link) => {
       const video = Object.assign(document.createElement('video'), { src: link, muted: true });

@@ -110,7 +110,9 @@ export const FILM_TYPES = { both: 'video/mp4;codecs=avc1.64001F,opus', audio: 'a
 /** A busy machine takes its time. */
 const JOIN_MS = 120_000;
 const LOOK_MS = 250;
-const END_MS = 10_000;
+const START_MS = 10_000;
+/** What was said last still has to be written; a machine that hardly keeps up needs longer than it was said in. */
+const END_MS = 60_000;
 
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 const late = (ms: number, what: string) =>
@@ -161,7 +163,7 @@ export async function filmPage(
       rate: RATE,
       stillMs: STILL_MS,
     };
-    await Promise.race([page.run(FILM, wish), gone, late(END_MS, 'The page could not be filmed.')]);
+    await Promise.race([page.run(FILM, wish), gone, late(START_MS, 'The page could not be filmed.')]);
   } catch (error) {
     await page.close();
     throw error;

@@ -16,6 +16,8 @@ import { FilmCutter } from './mp4';
 
 /** Nothing has come for so long: the page hangs. */
 const SILENCE_MS = 20_000;
+/** Whoever ends a recording sooner expects none. */
+const SHORTEST_MS = 3_000;
 /** Nobody is there any more, and so long they may come back. */
 export const EMPTY_MS = 60_000;
 const WATCH_MS = 5_000;
@@ -207,6 +209,7 @@ export class Recorder {
     const { film, participant, page, file, phase } = running;
     const { meeting } = film;
     const hasStarted = phase === 'recording';
+    const lasted = Date.now() - running.changed;
     this.turn(running, 'ending');
     if (reason === 'stopped') await attempt('The end of a recording is missing', () => page?.end());
     await attempt('The recorder stays open', () => page?.close());
@@ -223,6 +226,9 @@ export class Recorder {
         changeRecording(this.service, film.id, { end_time, publishing_state: 'processing' });
       });
       await publish(this.service, film.id);
+      // nothing has come of it, and its host would look for it in vain
+      if (reason === 'stopped' && lasted > SHORTEST_MS && !this.service.tables.recordings.get(film.id))
+        pushToConference(this.service, meeting, { event: 'VIDEO_RECORDING_STOPPED_UNEXPECTEDLY' });
     } else if (file)
       await attempt('A film stays on the disk', () => this.service.files.delete(running.storage_key));
     this.running.delete(meeting.id);
