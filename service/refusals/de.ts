@@ -360,4 +360,5 @@ export const de: Refusals = {
   'Email address': 'E-Mail-Adresse',
   Password: 'Passwort',
   Cancel: 'Abbrechen',
+  'My music': 'Meine Musik',
 };

@@ -355,4 +355,5 @@ export const es: Refusals = {
   'Email address': 'Correo electrónico',
   Password: 'Contraseña',
   Cancel: 'Cancelar',
+  'My music': 'Mi música',
 };

@@ -359,4 +359,5 @@ export const fr: Refusals = {
   'Email address': 'Adresse e-mail',
   Password: 'Mot de passe',
   Cancel: 'Annuler',
+  'My music': 'Ma musique',
 };

@@ -2,6 +2,7 @@ import { validateMusicName } from '../../../src/dashboard/settings/hold-music/va
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
 import { soundEnding } from '../../ground/soundEnding';
+import { refusalIn } from '../../refusals';
 import { accountEnds } from '../accounts/accountEnds';
 import { findAccount, signedIn } from '../accounts/rights';
 import { moreMeetingFields } from '../meetings/meetingDocument';
@@ -58,7 +59,8 @@ export default defineArea({
       const key = files.newKey(`music${ending}`);
       await files.write(key, bytes);
       if (!own) {
-        own = { id: newId(), name: 'My music', free: true, account_id: account.id, files: [] };
+        const title = refusalIn(data, account.language, 'My music');
+        own = { id: newId(), name: title, free: true, account_id: account.id, files: [] };
         data.holdMusic.push(own);
       }
       own.files.push({ id: newId(), filename: name, key });
