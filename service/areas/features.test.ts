@@ -26,3 +26,32 @@ test('lets areas decide what a company or a meeting has', async () => {
   expect(there).not.toContainEqual({ type: 25 });
   expect(there).toContainEqual({ type: 97, param: 1080 });
 });
+
+test('refuses to everybody what their plan has not, also when no button was pressed for it', async () => {
+  const hanna = await Visitor.open(service);
+  await hanna.put('/login/login_page', { username: 'hanna@northlight.example', password: 'Velmora-2027' });
+  const { conference_code } = (await hanna.get('/accounts')).body;
+  const { id } = (await hanna.get(`/conf/fetch/${conference_code}`)).body;
+  const phone = { country_code: 'us', phone_number: '+1 202 555 0143' };
+  const contact_id = 514;
+  const { data } = service;
+  const offered = data.features;
+  data.features = [];
+  const answers = [
+    await hanna.post('/chat_rooms', { slug: 'prices' }),
+    await hanna.post('/conferences/phone_call', phone),
+    await hanna.post('/conferences/one_on_one_video_meeting', { contact_id }),
+    await hanna.post('/conferences/one_on_one_video_meeting', { contact_id, conference_call_id: id }),
+    await hanna.put('/conf/add_participants', { id, participants_to_dialout: phone, dialout_self: true }),
+    await hanna.put('/conf/add_participants', { id, participants_to_dialout: { undefined: phone } }),
+    await hanna.post(`/breakout_admin/${id}/create_or_update`, { rooms: [] }),
+    await hanna.post(`/breakout_admin/${id}/one_on_one`, { person_id: contact_id }),
+  ];
+  data.features = offered;
+  const refusal = { status: 403, error: 'This is not part of the plan.' };
+  expect(answers.map(({ status, body }) => ({ status, error: body.error }))).toEqual(
+    answers.map(() => refusal),
+  );
+  // an invitation by mail is no call
+  expect((await hanna.put('/conf/add_participants', { id, participants: [contact_id] })).status).toBe(200);
+});

@@ -1,5 +1,6 @@
 import { defineArea } from '../ground/area';
 import { Extensions } from '../ground/Extensions';
+import { Refusal } from '../ground/Refusal';
 import type { Service } from '../ground/service';
 import type { Account } from './accounts/Account';
 import { administers, findAccount } from './accounts/rights';
@@ -37,6 +38,14 @@ export function mayHave(service: Service, account: Account, feature: number): bo
   const company = findCompany(service, account.organization_id);
   return featuresOf(service, { company, account, meeting: undefined }).has(feature);
 }
+
+/** Whether a meeting has something: its company counts, not the one of whoever asks there. */
+export function meetingHas(service: Service, meeting: Meeting, feature: number): boolean {
+  const company = service.data.organizations.find(({ id }) => id === meeting.organization_id);
+  return company !== undefined && featuresOf(service, { company, account: undefined, meeting }).has(feature);
+}
+
+export const notInPlan = () => new Refusal(403, 'This is not part of the plan.');
 
 export default defineArea({
   name: 'features',

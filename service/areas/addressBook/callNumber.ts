@@ -1,16 +1,14 @@
 import { parsePhoneNumberFromString } from 'libphonenumber-js';
-import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { newAccessCode } from '../accounts/accessCodes';
 import { signedIn } from '../accounts/rights';
-import { featuresOf } from '../features';
+import { mayHave, notInPlan } from '../features';
 import { comings, endMeeting } from '../meetings/attendance';
 import { Target } from '../meetings/invite';
 import { isOver, type Meeting, newMeeting } from '../meetings/Meeting';
 import { moreMeetingFields } from '../meetings/meetingDocument';
 import { newParticipant } from '../meetings/Participant';
-import { dial, hangUp } from '../meetings/telephone';
-import { findCompany } from '../organizations/Company';
+import { CALLING_OUT, dial, hangUp } from '../meetings/telephone';
 import { contactsOf } from './contactsOf';
 import { phonesOf } from './StoredContact';
 
@@ -21,8 +19,6 @@ declare module '../meetings/Meeting' {
   }
 }
 
-/** As the client's feature types name it. */
-const CALLING_OUT = 81;
 /** Whoever loads their page anew is back by then. */
 const BACK_MS = 20_000;
 
@@ -36,9 +32,7 @@ export function serveCalls(service: Service): void {
 
   http.post('/conferences/phone_call', ({ session, body }) => {
     const account = signedIn(data, session);
-    const company = findCompany(service, account.organization_id);
-    if (!featuresOf(service, { company, account, meeting: undefined }).has(CALLING_OUT))
-      throw new Refusal(403, 'This is not part of the plan.');
+    if (!mayHave(service, account, CALLING_OUT)) throw notInPlan();
     const target = Target.parse(body);
     limits.count(`calls of contacts by ${account.id}`, 60, 600);
     const digits = target.phone_number.replace(/\D/g, '');

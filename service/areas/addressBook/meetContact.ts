@@ -6,6 +6,7 @@ import type { Account } from '../accounts/Account';
 import { newAccessCode } from '../accounts/accessCodes';
 import { accountBehind } from '../accounts/findByEmail';
 import { signedIn } from '../accounts/rights';
+import { mayHave, meetingHas, notInPlan } from '../features';
 import { admit } from '../meetings/commands';
 import { findContact, invite, mailInvitation } from '../meetings/invite';
 import { type Meeting, newMeeting } from '../meetings/Meeting';
@@ -14,6 +15,9 @@ import { pushParticipants } from '../meetings/pushes';
 import { ownVisit } from '../meetings/visits';
 
 const Wish = z.object({ contact_id: z.number(), conference_call_id: z.number().nullish() });
+
+/** As the client's feature types name it. */
+const VIDEO_CALLS = 85;
 
 /** Other areas hear here that somebody calls a contact. */
 export const directCalls = new Extensions<(caller: Account, meeting: Meeting, called: Participant) => void>();
@@ -45,6 +49,7 @@ export function serveMeetings(service: Service): void {
     if (conference_call_id) {
       const { meeting, participant } = ownVisit(service, session, conference_call_id);
       if (!isModerator(participant)) throw new Refusal(403, 'Only a moderator can do that.');
+      if (!meetingHas(service, meeting, VIDEO_CALLS)) throw notInPlan();
       const account_id = accountBehind(data, account, contact)?.id ?? null;
       const invited = invite(service, meeting, { ...contact, account_id });
       mailInvitation(service, meeting, invited);
@@ -55,6 +60,7 @@ export function serveMeetings(service: Service): void {
       } else pushParticipants(service, meeting, [invited]);
       return { access_code: meeting.access_code };
     }
+    if (!mayHave(service, account, VIDEO_CALLS)) throw notInPlan();
     const meeting = newMeeting(account, {
       id: newId(),
       access_code: newAccessCode(data),

@@ -6,6 +6,7 @@ import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import { addMessage } from '../chat/messages';
+import { meetingHas, notInPlan } from '../features';
 import { isWaiting } from '../meetings/admission';
 import { sideDoors } from '../meetings/entrance';
 import { isModerator } from '../meetings/Participant';
@@ -15,11 +16,14 @@ import { admitToRoom } from './door';
 import { addFields } from './fields';
 import { followRooms } from './followRooms';
 import { askForHelp, endHelp } from './help';
-import { showMainPeople } from './mainPeople';
+import { EVENTS, showMainPeople } from './mainPeople';
 import { openRoom, sendBack } from './openRoom';
 import { Plan, planRooms, roomDocument } from './planRooms';
 import { belongsTo, isInside, isRoom, type Room, regularRooms, roomsOf } from './rooms';
 
+/** As the client's feature types name them. */
+const ROOMS = 57;
+const ROOMS_FOR_TWO = 61;
 /** People have this long to finish their sentence. */
 const CLOSING_MS = 60_000;
 
@@ -74,6 +78,8 @@ export default defineArea({
       const { meeting } = leading(session, params.id);
       if (roomsOf(service, meeting)?.some(({ breakout }) => breakout.kind !== 'regular'))
         throw new Refusal(409, 'A one-on-one meeting is open.');
+      // rooms that are open can be changed and closed, whatever the plan is by now
+      if (!regularRooms(service, meeting).length && !meetingHas(service, meeting, ROOMS)) throw notInPlan();
       planRooms(service, meeting, Plan.parse(body));
       return documents(meeting);
     });
@@ -128,6 +134,7 @@ export default defineArea({
     http.post<ById>('/breakout_admin/:id/one_on_one', ({ session, params, body }) => {
       const { person_id } = Pair.parse(body);
       const { meeting, participant: self } = leading(session, params.id);
+      if (![ROOMS_FOR_TWO, EVENTS].some((type) => meetingHas(service, meeting, type))) throw notInPlan();
       const other = meeting.participants.find(
         (one) => one.person_id === person_id && one !== self && one.is_internet && !one.blocked,
       );

@@ -1,7 +1,7 @@
 import { omit } from 'es-toolkit';
 import type { ReceivedParticipant } from '../../../src/meeting/state/participants/ParticipantRecord';
 import type { Service } from '../../ground/service';
-import { featuresOf } from '../features';
+import { meetingHas } from '../features';
 import { leadsBeside } from '../meetings/commands';
 import { meetingById } from '../meetings/findMeeting';
 import type { Meeting } from '../meetings/Meeting';
@@ -12,12 +12,9 @@ import type { Visit } from '../meetings/visits';
 import { isRoom, roomsOf } from './rooms';
 
 /** The feature of meetings at whose door people are spoken to, one after the other, before they come in. */
-const EVENTS = 90;
+export const EVENTS = 90;
 
-function isEvent(service: Service, meeting: Meeting): boolean {
-  const company = service.data.organizations.find(({ id }) => id === meeting.organization_id);
-  return company !== undefined && featuresOf(service, { company, account: undefined, meeting }).has(EVENTS);
-}
+const isEvent = (service: Service, meeting: Meeting) => meetingHas(service, meeting, EVENTS);
 
 /** Whoever leads an event and sits in one of its rooms, as who they are in the main meeting. */
 function overseer(service: Service, { meeting: room, participant }: Visit): Visit | undefined {

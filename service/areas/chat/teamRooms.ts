@@ -7,9 +7,13 @@ import type { Account } from '../accounts/Account';
 import { admitAccount } from '../accounts/accountToken';
 import { pictureAddress } from '../accounts/pictures';
 import { findAccount, signedIn } from '../accounts/rights';
+import { mayHave, notInPlan } from '../features';
 import type { ChatRoomRecord } from './ChatRoom';
 import { beginReading, endReading } from './messages';
 import { findRoom, isOfMeeting, mayRead } from './rooms';
+
+/** As the client's feature types name it. */
+const COMPANY_CHAT = 78;
 
 const Slug = z
   .string()
@@ -93,6 +97,7 @@ export function openTeamRooms(service: Service) {
     const ids = members(account, slug ? account_ids : [account.id, ...account_ids]);
     const held = slug ? undefined : conversationOf(ids);
     if (held) return roomDocument(held);
+    if (!mayHave(service, account, COMPANY_CHAT)) throw notInPlan();
     const room: ChatRoomRecord = {
       id: newId(),
       organization_id,

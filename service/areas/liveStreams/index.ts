@@ -14,15 +14,12 @@ import { questionsOf, registrationUrl, webinarDocument } from '../webinars/regis
 import { seatOf } from '../webinars/seats';
 import { followAudience } from './audience';
 import { streamFilms, streamOf, targetsInUse } from './streams';
-import { program, targetsOf } from './targets';
+import { program, TO_OTHER_NETWORKS, targetsOf } from './targets';
 
 moreMeetingFields.add((service, meeting) => ({
   shared_streams: targetsOf(service, meeting).map(({ name, share_url }) => ({ target: name, share_url })),
   streaming_targets: targetsInUse(meeting),
 }));
-
-/** As the client's feature types name it. */
-const TO_OTHER_NETWORKS = 48;
 
 interface PartOfStream {
   Params: { meeting: string; film: string; file: string };

@@ -3,6 +3,7 @@ import type { StreamingTarget } from '../../../src/core/constants/recordings';
 import type { Service } from '../../ground/service';
 import { findAccount } from '../accounts/rights';
 import { streamingTargets } from '../accounts/streamingTargets';
+import { meetingHas } from '../features';
 import type { Meeting } from '../meetings/Meeting';
 import { linkTo } from '../site/addresses';
 
@@ -10,6 +11,9 @@ import { linkTo } from '../site/addresses';
  * The program that speaks to other networks. Without it nothing leaves this service: only its own pages show streams.
  */
 export const program = findProgram(['ffmpeg'], process.env.FFMPEG);
+
+/** As the client's feature types name it. */
+export const TO_OTHER_NETWORKS = 48;
 
 /** Where people watch it on our own pages. The audience of a webinar has an address of its own. */
 const viewerUrl = (service: Service, { is_webinar, access_code }: Meeting) =>
@@ -35,6 +39,8 @@ export function targetsOf(service: Service, meeting: Meeting): Target[] {
     const server = target === 'YOUTUBE' ? 'rtmps://a.rtmps.youtube.com/live2' : url.replace(/\/$/, '');
     const address = `${server}/${key}`;
     if (!enabled || !program || !isNetwork(address)) return [];
+    // what was set up once stays in the settings, whatever the plan is by now
+    if (!meetingHas(service, meeting, TO_OTHER_NETWORKS)) return [];
     return [{ name: target as StreamingTarget, share_url: share_url || null, address }];
   });
 }

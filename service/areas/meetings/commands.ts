@@ -5,6 +5,7 @@ import { isScreened } from '../../../src/meeting/state/participants/isScreened';
 import { Extensions } from '../../ground/Extensions';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import { meetingHas, notInPlan } from '../features';
 import { isWaiting, mayEnter, mayListen } from './admission';
 import { changeRole, endMeeting, enter, leave, removals, remove, takeOut, waitAtDoor } from './attendance';
 import { changeMode } from './changeMode';
@@ -12,7 +13,7 @@ import { Target } from './invite';
 import type { Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
 import { isValid, pushList, pushMeeting, pushParticipants, pushTo, tell } from './pushes';
-import { dial, hangUp, inviteToVideo } from './telephone';
+import { CALLING_OUT, dial, hangUp, inviteToVideo } from './telephone';
 import type { Visit } from './visits';
 
 /**
@@ -209,8 +210,10 @@ export const commands: Record<string, Command> = {
 
   dialout_participant: {
     right: 'self or moderator',
-    run: ({ service, meeting, self, target, data }) =>
-      dial(service, meeting, target, Target.parse(data), self),
+    run: ({ service, meeting, self, target, data }) => {
+      if (!meetingHas(service, meeting, CALLING_OUT)) throw notInPlan();
+      dial(service, meeting, target, Target.parse(data), self);
+    },
   },
   cancel_dialout: {
     right: 'self or moderator',

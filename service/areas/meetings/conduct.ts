@@ -5,6 +5,7 @@ import { Extensions } from '../../ground/Extensions';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
+import { meetingHas, notInPlan } from '../features';
 import { endEncryption, mediaConfiguration, testConfiguration } from '../signalling';
 import { hasPassed } from './admission';
 import { mediaRoom } from './attendance';
@@ -13,7 +14,7 @@ import { findContact, invite, mailInvitation, Target } from './invite';
 import { onAirSince } from './onAir';
 import { isModerator } from './Participant';
 import { hears, isValid, participantList, pushMeeting, pushParticipants, pushToConference } from './pushes';
-import { addTelephone, dial } from './telephone';
+import { addTelephone, CALLING_OUT, dial } from './telephone';
 import { ownVisit, type Visit } from './visits';
 
 type Query = Record<string, string | undefined>;
@@ -150,6 +151,8 @@ export function serveConduct(service: Service): void {
     const { meeting, participant: self } = (wish.dialout_self ? inside : leading)(session, wish.id);
     limits.count(`invitations by participant ${self.id}`, 60, 600);
     const { participants_to_dialout: targets, guest_invite: guest } = wish;
+    const dials = wish.dialout_self || Object.keys(targets ?? {}).length > 0;
+    if (dials && !meetingHas(service, meeting, CALLING_OUT)) throw notInPlan();
     if (wish.dialout_self) {
       const target = Target.parse(targets);
       const telephone = addTelephone(service, meeting, self.name, self);

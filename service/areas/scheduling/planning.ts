@@ -3,7 +3,7 @@ import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
-import { mayHave } from '../features';
+import { mayHave, notInPlan } from '../features';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { pushList, pushMeeting } from '../meetings/pushes';
 import { extendSeries, iso, makeMeeting, missingStarts } from './extendSeries';
@@ -57,8 +57,7 @@ const WEBINARS = 82;
 
 /** Plans a new meeting, or a series of them, and invites its guests. */
 export function planMeeting(service: Service, account: Account, request: ScheduleRequest) {
-  if (request.conference.webinar && !mayHave(service, account, WEBINARS))
-    throw new Refusal(403, 'This is not part of the plan.');
+  if (request.conference.webinar && !mayHave(service, account, WEBINARS)) throw notInPlan();
   const planned = plannedBy(service, account, request);
   const guests = guestsOf(service, account, planned, request);
   const start = Date.parse(request.conference.start_time);

@@ -3,7 +3,7 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { keepPicture, pictureAddress, removePicture } from '../accounts/pictures';
 import { administers, findAccount, ownerOf, signedIn } from '../accounts/rights';
-import { mayHave } from '../features';
+import { mayHave, notInPlan } from '../features';
 import { recordingsOf, removeRecording } from '../recordings/recordings';
 import { categories } from './categories';
 import { Changes, changed, createShow, NAME, PODCASTS, putShow } from './changeShow';
@@ -102,7 +102,7 @@ export function serveShows(service: Service, tell: (id: number) => void): void {
 
   http.post('/shows', ({ body, session }) => {
     const account = signedIn(data, session);
-    if (!mayHave(service, account, PODCASTS)) throw new Refusal(403, 'This is not part of the plan.');
+    if (!mayHave(service, account, PODCASTS)) throw notInPlan();
     const { name, slug } = Changes.extend({ name: NAME }).parse(body);
     return document(
       createShow(service, account, { ...(body as object), name, ...(slug === '' && { slug: undefined }) }),

@@ -1,5 +1,5 @@
 import { defineArea } from '../../ground/area';
-import { featureRules } from '../features';
+import { featureRules, meetingHas } from '../features';
 import { mediaRoom } from '../meetings/attendance';
 import type { Meeting } from '../meetings/Meeting';
 import { hasBrowser } from '../recordings/recorder/hiddenPages';
@@ -99,7 +99,10 @@ export default defineArea({
         sendTranscript(service, film.meeting);
     }
 
-    captionWishes.of(service).add((room, captions) => change(room, { captions }));
+    captionWishes.of(service).add((room, captions) => {
+      const meeting = service.data.meetings.find((one) => mediaRoom(one) === room);
+      change(room, { captions: meeting && meetingHas(service, meeting, CAPTIONS) ? captions : undefined });
+    });
     recordingPieces.of(service).add({
       started: (film) =>
         film.wish.transcribe && change(mediaRoom(film.meeting), { film, filmedUntil: undefined }),

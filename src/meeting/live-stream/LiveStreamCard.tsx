@@ -42,21 +42,25 @@ function useOffer() {
     ConferenceCall.isRtmpStreamingEnabled(),
     ConferenceCall.isOrvikStreamingEnabled(),
   ]);
-  const [hasOthers, canTranscribe] = useStore(Features, () => [
+  const [hasOthers, canRecord, hasTranscripts] = useStore(Features, () => [
     Features.enabled('FEATURE_FLAG_YOUTUBE_STREAMING'),
+    // a stream is recorded with its pictures
+    Features.enabled('FEATURE_FLAG_RECORDING') && Features.enabled('FEATURE_FLAG_RECORDING_VIDEO'),
     Features.enabled('FEATURE_FLAG_TRANSCRIPTIONS'),
   ]);
-  return { isWebinar, isLive, youtube, custom, own, hasOthers, canTranscribe };
+  const canTranscribe = canRecord && hasTranscripts;
+  return { isWebinar, isLive, youtube, custom, own, hasOthers, canRecord, canTranscribe };
 }
 
 /** Lets a host go live: where to, and what is kept of it. A webinar ends its practice with it. */
 export function LiveStreamCard({ onClose }: CardProps) {
   const offer = useOffer();
-  const { isWebinar, isLive, hasOthers, canTranscribe } = offer;
+  const { isWebinar, isLive, hasOthers, canRecord, canTranscribe } = offer;
   const hasRecorder = useRecorder();
   const displayName = useStore(Site, () => Site.get('display_name')) ?? '';
   const [chosen, setChosen] = useState({ youtube: false, custom: false, own: offer.own });
-  const [records, setRecords] = useState(isWebinar);
+  const [wishesRecording, setRecords] = useState(isWebinar);
+  const records = canRecord && wishesRecording;
   const [transcribes, setTranscribes] = useState(false);
   const choose = (name: keyof typeof chosen) => (isOn: boolean) => setChosen({ ...chosen, [name]: isOn });
 
@@ -196,26 +200,28 @@ export function LiveStreamCard({ onClose }: CardProps) {
               )}
             </fieldset>
           )}
-          <div className="call-card__choices">
-            <CardCheckbox
-              formId="recording_meeting"
-              msgId={isWebinar ? 'button_bar.record_webinar' : 'button_bar.also_record_this_meeting'}
-              checked={records}
-              onToggle={(isOn) => {
-                setRecords(isOn);
-                if (!isOn) setTranscribes(false);
-              }}
-            />
-            {canTranscribe && (
+          {canRecord && (
+            <div className="call-card__choices">
               <CardCheckbox
-                formId="transcribe_meeting"
-                msgId={isWebinar ? 'button_bar.transcribe_webinar' : 'recording_popover.transcribe'}
-                checked={transcribes}
-                onToggle={setTranscribes}
-                disabled={!records}
+                formId="recording_meeting"
+                msgId={isWebinar ? 'button_bar.record_webinar' : 'button_bar.also_record_this_meeting'}
+                checked={records}
+                onToggle={(isOn) => {
+                  setRecords(isOn);
+                  if (!isOn) setTranscribes(false);
+                }}
               />
-            )}
-          </div>
+              {canTranscribe && (
+                <CardCheckbox
+                  formId="transcribe_meeting"
+                  msgId={isWebinar ? 'button_bar.transcribe_webinar' : 'recording_popover.transcribe'}
+                  checked={transcribes}
+                  onToggle={setTranscribes}
+                  disabled={!records}
+                />
+              )}
+            </div>
+          )}
         </>
       )}
     </CardWindow>

@@ -3,7 +3,7 @@ import { StreamingTarget } from '../../../../src/core/constants/recordings';
 import { touch } from '../../../ground/Memory';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
-import { type Features, featuresOf } from '../../features';
+import { type Features, featuresOf, notInPlan } from '../../features';
 import { meetingEnds } from '../../meetings/attendance';
 import { missed } from '../../meetings/channels';
 import { moreCommands } from '../../meetings/commands';
@@ -85,8 +85,7 @@ export function serveRecorder(service: Service): void {
           ...(wish.type === 'both' && !wish.streamOnly ? [VIDEO] : []),
           ...(wish.stream ? [STREAMING] : []),
         ];
-        if (!needed.every((type) => features.has(type)))
-          throw new Refusal(403, 'This is not part of the plan.');
+        if (!needed.every((type) => features.has(type))) throw notInPlan();
         recorder.start(meeting, wish);
       },
     },

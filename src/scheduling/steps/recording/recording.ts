@@ -1,5 +1,4 @@
 import { Features } from '@/core/features';
-import { Platform } from '@/core/platform';
 import { late } from '@/ui/loading/late';
 import { SchedulingDetailsStore as Form } from '../../details';
 import type { Setting } from '../../wizard/Step';
@@ -7,9 +6,8 @@ import type { Setting } from '../../wizard/Step';
 export const recording: Setting = {
   id: 'recording',
   label: 'schedule.recording.title',
-  // The phone app doesn't speak of what its brand hasn't got.
-  isListed: () =>
-    !Form.get('isWebinar') && (!Platform.isPhoneShell() || Features.enabled('FEATURE_FLAG_RECORDING')),
+  // Whoever chose it without having it would wait for a recording that nobody makes.
+  isListed: () => !Form.get('isWebinar') && Features.enabled('FEATURE_FLAG_RECORDING'),
   value: (say) =>
     say(
       Form.get('autoRecord')
