@@ -19,12 +19,14 @@ export function StudioSessionsTabs() {
         onChange={setTab}
       >
         {[UPCOMING, PAST].map((name) => (
-          <Tab key={name} name={name}>
+          <Tab key={name} name={name} id={`sessions_${name}`} aria-controls="panel_sessions">
             <Text id={`meetings.tabs.${name}`} />
           </Tab>
         ))}
       </Tabs>
-      {tab === UPCOMING ? <UpcomingMeetingsTab isPormielStudio /> : <PastMeetingsTab isPormielStudio />}
+      <div id="panel_sessions" role="tabpanel" aria-labelledby={`sessions_${tab}`}>
+        {tab === UPCOMING ? <UpcomingMeetingsTab isPormielStudio /> : <PastMeetingsTab isPormielStudio />}
+      </div>
     </section>
   );
 }
