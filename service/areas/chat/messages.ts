@@ -116,8 +116,10 @@ export function removeMessage(service: Service, room: Room, id: number): void {
   if (!isGone) return;
   tellRoom(service, room, { event: 'DELETE', message: { id } });
   for (const { who, push } of channelOf(service, room).subscribers) {
+    // first, for the channel carries everybody's rooms
+    if (!isMember(room, who)) continue;
     const { message_id = 0 } = readMark(service, room, personOf(who)) ?? {};
-    if (message_id >= id || !isMember(room, who)) continue;
+    if (message_id >= id) continue;
     // it was counted as new
     const account_id = isVisit(who) ? who.participant.account_id : who.id;
     push({ event: 'message_read', account_id, message: { [room.id]: countUnread(service, room, who) } });

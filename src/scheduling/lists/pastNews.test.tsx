@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { cleanup, render, screen } from '@testing-library/react';
+import { act, cleanup, render, screen } from '@testing-library/react';
 import { MemoryRouter } from 'react-router';
 import { afterEach, expect, it, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
@@ -44,6 +44,6 @@ it('takes in a meeting that has ended in another window, and keeps what it shows
   get.mockRejectedValueOnce(new Error('offline'));
   dispatch({ type: 'UPCOMING_CONFERENCES_UDPATED', month: 0 });
   await vi.waitFor(() => expect(get).toHaveBeenCalledTimes(3));
-  await new Promise((resolve) => setTimeout(resolve, 20));
+  await act(() => Promise.allSettled(get.mock.results.map(({ value }) => value)));
   expect(screen.getByText('Standup')).toBeTruthy();
 });
