@@ -11,6 +11,7 @@ import { mergeTables } from '@/locales';
 import { consoleLocale } from '@/locales/consoleLocale';
 import { OrganizationsServerActions } from '@/session/organization/OrganizationsServerActions';
 import { InLanguage } from '@/ui/text/InEnglish';
+import { ResellerBillingAddress } from './billing/BillingAddressForm';
 import { PaymentMethodPage } from './billing/PaymentMethodPage';
 import { ResellerBillingSettings } from './billing/ResellerBillingSettings';
 import { DesignPage } from './design/DesignPage';
@@ -45,11 +46,20 @@ test.each<[string, ReactNode, () => void, object]>([
     { billing_contact_invoicing: true },
   ],
   ['a company’s look', <DesignPage key="" />, type('Primary color', '#aa0000'), { primary_color: '#aa0000' }],
+  [
+    'where invoices go',
+    <ResellerBillingAddress key="" />,
+    type('City', 'Oslo'),
+    { id: 9, city: 'Oslo', organization_id: null, site_domain_id: 1 },
+  ],
   ['how a company pays', <PaymentMethodPage key="" />, press('Send invoice'), { automatic_billing: false }],
 ])('sends of %s only what was changed', async (_, page, change, sent) => {
   const put = vi.spyOn(RequestHelper, 'putJSON').mockResolvedValue({});
   put.mockClear();
-  vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue([]);
+  const address = { id: 9, name: 'Velmora', city: 'Halifax', organization_id: null, site_domain_id: 1 };
+  vi.spyOn(RequestHelper, 'getJSON').mockImplementation(async (path) =>
+    String(path).includes('billing_address') ? [address] : [],
+  );
   RequestHelper.navigate('/admin/company/general?company=5');
   const info = { privacy_url: 'https://x.example/privacy', pricing_url: 'https://x.example' };
   dispatch({ type: 'RECEIVE_SITE', site: { id: 1, theme_id: 2, yearly_subscription_discount: 0.155, info } });
@@ -62,8 +72,8 @@ test.each<[string, ReactNode, () => void, object]>([
       <MemoryRouter>{page}</MemoryRouter>
     </InLanguage>,
   );
-  change();
-  fireEvent.click(screen.getByRole('button', { name: /^Save/ }));
+  await waitFor(change);
+  fireEvent.click(screen.getAllByRole('button', { name: /^Save/ })[0]!);
   await waitFor(() => expect(put).toHaveBeenCalled());
   expect(put.mock.lastCall?.[1]).toEqual(sent);
 });

@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { type BillingAddress, BillingAddressActions, BillingAddressStore } from '@/billing/accounts';
 import { useStore } from '@/core/dispatcher';
+import { changesIn } from '@/core/records';
 import type { Failure } from '@/core/requests';
 import { OrganizationsActions, OrganizationsStore } from '@/session/organization';
 import { Site, SiteActions } from '@/session/site';
@@ -119,10 +120,15 @@ function Address({ held, owner }: { held: BillingAddress | undefined; owner: Own
   const regions = getRegionOptions(values.country);
   const save = () => {
     const { name, tax_numbers, address, city, zip, country, state } = values;
-    const record = { name, tax_numbers, address, city, zip, country, state, ...owner };
+    const lines = { name, tax_numbers, address, city, zip, country, state };
+    // What is as it was isn't sent: somebody else may have changed it since.
     return held
-      ? BillingAddressActions.update(held.id, { id: held.id, ...record })
-      : BillingAddressActions.create(record);
+      ? BillingAddressActions.update(held.id, {
+          id: held.id,
+          ...changesIn<Partial<Values>>(held, lines),
+          ...owner,
+        })
+      : BillingAddressActions.create({ ...lines, ...owner });
   };
   const text = (name: keyof Values, autoComplete?: string) => ({
     id: name,

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { RequestHelper } from '@/core/requests';
 import { sliceStore } from '@/core/slices';
 import { Button } from '@/ui/button/Button';
@@ -42,8 +43,12 @@ function DepartmentForm({ held }: { held?: Department }) {
   const say = useMessage();
   const organization_id = useCompanyInView()?.id;
   const saving = useSaving();
-  const save = (entries: FormData) => {
-    const record = { ...held, organization_id, label: String(entries.get('label') ?? '').trim() };
+  const [first] = useState(held?.label);
+  const save = async (entries: FormData) => {
+    const label = String(entries.get('label') ?? '').trim();
+    // A name that nobody has touched here may be another one by now.
+    if (held && label === first) return { data: held };
+    const record = { ...held, organization_id, label };
     return sliceStore.dispatch(held ? departments.update(record) : departments.create(record));
   };
   return (
