@@ -1,3 +1,4 @@
+import { writeFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { openCable } from './cable';
 import { comeIn, control, expectToArrive, showControls, use, write } from './room';
@@ -93,7 +94,7 @@ test('people write to all and to one of them, and see who writes', async ({ newP
   await expect(nora.getByText('just you')).toHaveCount(0);
 });
 
-test('files come with their progress, open, and can be taken back', async ({ newPerson }) => {
+test('files come with their progress, open, and can be taken back', async ({ newPerson }, info) => {
   const host = await newPerson(JONAS.email);
   await comeIn(host, JONAS.room);
   await openChat(host);
@@ -110,11 +111,12 @@ test('files come with their progress, open, and can be taken back', async ({ new
     await isHeld;
     await route.continue();
   });
+  // Paths, for a busy machine takes minutes to hand over as many bytes.
+  const [wall, film] = [info.outputPath('wall.jpg'), info.outputPath('film.bin')];
   const picture = await host.request.get('/images/backgrounds/gallery-small.jpg');
-  await host.locator('input[type=file]').setInputFiles([
-    { name: 'wall.jpg', mimeType: 'image/jpeg', buffer: await picture.body() },
-    { name: 'film.bin', mimeType: 'application/octet-stream', buffer: Buffer.alloc(41 * 1024 * 1024) },
-  ]);
+  await writeFile(wall, await picture.body());
+  await writeFile(film, Buffer.alloc(41 * 1024 * 1024));
+  await host.locator('input[type=file]').setInputFiles([wall, film]);
   await expect(host.getByText('film.bin is too large. The limit is 40 MB.')).toBeVisible();
   for (const page of [host, nora])
     await expect(list(page).getByRole('progressbar', { name: 'wall.jpg' })).toBeVisible();
