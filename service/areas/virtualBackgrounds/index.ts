@@ -6,7 +6,7 @@ import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { accountEnds } from '../accounts/accountEnds';
 import { administers, companyAdministrator, findAccount, signedIn } from '../accounts/rights';
-import { featuresOf } from '../features';
+import { featuresOf, notInPlan } from '../features';
 import { findCompany } from '../organizations/Company';
 
 /** Belongs to one account, or to a company and so to all its people. */
@@ -102,7 +102,7 @@ export default defineArea({
       if (organization_id !== undefined) companyAdministrator(data, session, organization_id);
       const company = findCompany(service, organization_id ?? account.organization_id);
       if (!featuresOf(service, { company, account, meeting: undefined }).has(OWN_BACKGROUNDS))
-        throw new Refusal(403, 'This is not part of the plan.');
+        throw notInPlan();
       const owner =
         organization_id === undefined
           ? { account_id: account.id, organization_id: null }
