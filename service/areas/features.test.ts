@@ -46,6 +46,9 @@ test('refuses to everybody what their plan has not, also when no button was pres
     await hanna.put('/conf/add_participants', { id, participants_to_dialout: { undefined: phone } }),
     await hanna.post(`/breakout_admin/${id}/create_or_update`, { rooms: [] }),
     await hanna.post(`/breakout_admin/${id}/one_on_one`, { person_id: contact_id }),
+    await hanna.put('/accounts', { pin: { number: '7345011' } }),
+    await hanna.put('/accounts', { person: { pin: { number: '7345011' } } }),
+    await hanna.post('/hold_music_playlists/files', {}),
   ];
   data.features = offered;
   const refusal = { status: 403, error: 'This is not part of the plan.' };

@@ -13,6 +13,7 @@ import {
 import { validateEmail, validatePasscode, validateWebsiteURL } from '../../../src/core/validation';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
+import { mayHave, notInPlan } from '../features';
 import { playlistsFor } from '../holdMusic/playlists';
 import { findCompany } from '../organizations/Company';
 import type { Account } from './Account';
@@ -20,6 +21,9 @@ import { isFreeAccessCode } from './accessCodes';
 import { EmailAddress, PersonName } from './fields';
 import { findByEmail } from './findByEmail';
 import { checkStreamingTargets } from './streamingTargets';
+
+/** As the client's feature types name it. */
+const OWN_CODES = 39;
 
 const text = (most: number) => z.string().trim().max(most);
 const rule = (check: (value: string) => unknown, message: string) =>
@@ -129,6 +133,10 @@ export function changeAccount(service: Service, account: Account, changes: Accou
     id !== account.id && organization_id === account.organization_id;
   if (details.email && findByEmail(service.data, details.email).some(isTaken))
     throw new Refusal(422, { email: ['This email address is already in use.'] });
+  const choosesCode =
+    (pin && pin.number !== account.conference_code) ||
+    (moderatorPin && moderatorPin.number !== account.person.pin);
+  if (choosesCode && !mayHave(service, account, OWN_CODES)) throw notInPlan();
   if (pin && !isFreeAccessCode(service.data, pin.number, account.id))
     throw new Refusal(422, { pin: ['This access code is already in use.'] });
   const { selected_hold_music_playlist_id: playlist = null } = plain;

@@ -5,9 +5,12 @@ import { soundEnding } from '../../ground/soundEnding';
 import { refusalIn } from '../../refusals';
 import { accountEnds } from '../accounts/accountEnds';
 import { findAccount, signedIn } from '../accounts/rights';
+import { mayHave, notInPlan } from '../features';
 import { moreMeetingFields } from '../meetings/meetingDocument';
 import { playlistDocument, playlistOf, playlistsFor } from './playlists';
 
+/** As the client's feature types name it. */
+const OWN_MUSIC = 40;
 const MOST_FILES = 20;
 
 const morning = { id: 1, filename: 'Morning light', key: '/sounds/hold_music/morning_light.mp3' };
@@ -43,6 +46,7 @@ export default defineArea({
     /** Answers with the playlist that holds the account's own music. */
     http.post('/hold_music_playlists/files', async (request) => {
       const account = signedIn(data, request.session);
+      if (!mayHave(service, account, OWN_MUSIC)) throw notInPlan();
       let name = '';
       let bytes: Buffer | undefined;
       for await (const part of request.parts())

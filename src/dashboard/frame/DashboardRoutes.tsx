@@ -4,6 +4,8 @@ import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Account } from '@/session/account';
+import { NotOffered } from '@/ui/error/NotOffered';
+import { Page } from '@/ui/frames/Page';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { SignInFirst } from '@/ui/navigation';
@@ -34,9 +36,16 @@ function ToHome({ to }: { to: string }): ReactNode {
 
 const OwnPages = () => (useStore(Account, Account.isGuest) ? <SignInFirst /> : <Outlet />);
 
+const notOffered = (
+  <Page kind="narrow">
+    <NotOffered />
+  </Page>
+);
+
 /** What stands below "/conf". Few of these pages have anything for guests. */
 export function DashboardRoutes() {
   const hasShows = useStore(Features, () => Features.enabled('FEATURE_FLAG_SHOWS_MANAGER'));
+  const hasChat = useStore(Features, () => Features.enabled('FEATURE_FLAG_ENTERPRISE_CHAT'));
   const token = useStore(Account, () => (Account.isGuest() ? undefined : Account.get('token')));
   return (
     <>
@@ -70,10 +79,10 @@ export function DashboardRoutes() {
             </>
           )}
           <Route path="studio/*" element={<DashboardMain isPormielStudio />} />
-          <Route path="analytics/*" element={<PodcastAnalytics />} />
+          <Route path="analytics/*" element={hasShows ? <PodcastAnalytics /> : notOffered} />
           <Route path="address_book/*" element={<AddressBook />} />
           <Route path="drive/*" element={<DrivePage />} />
-          <Route path="chat/*" element={<TeamChatPage />} />
+          <Route path="chat/*" element={hasChat ? <TeamChatPage /> : notOffered} />
           <Route path="meetings/*" element={<MeetingsPanel />} />
           <Route path="webinars/*" element={<WebinarsPanel />} />
           <Route path="settings/general/*" element={<SettingsPage />} />

@@ -13,7 +13,7 @@ import { MeetingSearchActions } from '../past/MeetingSearch';
 import { extractMarkedTerms, stripMarkTags } from '../past/markTags';
 import type { PastConference, SearchHit } from '../past/PastConference';
 import { ActModal, MeetingStart } from '../preview';
-import { goToScheduleOf } from '../schedule-link';
+import { goToScheduleOf, useMayPlan } from '../schedule-link';
 import { ConferenceTitle } from './ConferenceTitle';
 import { FoundWords } from './FoundWords';
 import { ParticipantsLine } from './ParticipantsLine';
@@ -90,6 +90,7 @@ type ActionsProps = {
 export function PastActions({ conference, onDeleted = () => undefined, inWords }: ActionsProps) {
   const say = useMessage();
   const { id, is_organizer, source, is_webinar, subject } = conference;
+  const mayCopy = useMayPlan(is_webinar);
   if (!is_organizer || source) return null;
   const kind = is_webinar ? 'webinar' : 'meetings';
   const copy = () => goToScheduleOf(id, is_webinar, { copyMeeting: true });
@@ -97,21 +98,25 @@ export function PastActions({ conference, onDeleted = () => undefined, inWords }
   if (inWords)
     return (
       <>
-        <Button look="tertiary" title={say(`${kind}.past.conference_item.button.copy`)} onClick={copy}>
-          <Text id="buttons.copy" />
-        </Button>
+        {mayCopy && (
+          <Button look="tertiary" title={say(`${kind}.past.conference_item.button.copy`)} onClick={copy}>
+            <Text id="buttons.copy" />
+          </Button>
+        )}
         <IconButton icon="trash" label={say(`${kind}.past.conference_item.button.delete`)} onClick={remove} />
       </>
     );
   return (
     <>
-      <IconButton
-        id={`copyMeeting-${id}`}
-        icon="clone"
-        label={say(`${kind}.past.conference_item.button.copy`)}
-        aria-description={subject}
-        onClick={copy}
-      />
+      {mayCopy && (
+        <IconButton
+          id={`copyMeeting-${id}`}
+          icon="clone"
+          label={say(`${kind}.past.conference_item.button.copy`)}
+          aria-description={subject}
+          onClick={copy}
+        />
+      )}
       <IconButton
         icon="trash"
         label={say(`${kind}.past.conference_item.button.delete`)}

@@ -11,7 +11,7 @@ import { Entry } from '@/ui/frames/Book';
 import { Skeleton } from '@/ui/loading/Skeleton';
 import { Text } from '@/ui/text';
 import { ConferencePreview, MeetingDay, MeetingStart } from '../preview';
-import { ScheduleLink } from '../schedule-link';
+import { ScheduleLink, useMayPlan } from '../schedule-link';
 import {
   UpcomingConferenceActions,
   type UpcomingConferenceEntry,
@@ -94,6 +94,7 @@ export function UpcomingConferencesByMonth(props: Props) {
 function Month({ monthIndex, isPormielStudio = false, isWebinar = false }: Props & { monthIndex: number }) {
   const { pathname, search } = useLocation();
   const opened = meetingInAddress(search);
+  const mayPlan = useMayPlan(isWebinar);
   const key = isPormielStudio ? 'pormiel_studio' : isWebinar ? 'is_webinar' : '!is_webinar';
   const { conferences } = useUpcomingConferences(
     (month) =>
@@ -132,14 +133,16 @@ function Month({ monthIndex, isPormielStudio = false, isWebinar = false }: Props
       {!isKnown && !hasFailed && <Waiting />}
       {isKnown && conferences.length === 0 && !isFetching && (
         <Empty icon="calendar" title={<Text id="upcoming_conferences.no_conferences_for_month" />}>
-          <ScheduleLink
-            pathname={
-              isWebinar ? Paths.SCHEDULE_WEBINAR : isPormielStudio ? Paths.SCHEDULE_STUDIO : Paths.SCHEDULE
-            }
-            className={buttonClasses({ look: 'tertiary' })}
-          >
-            <Text id="dashboard.schedule_meeting.schedule_button" />
-          </ScheduleLink>
+          {mayPlan && (
+            <ScheduleLink
+              pathname={
+                isWebinar ? Paths.SCHEDULE_WEBINAR : isPormielStudio ? Paths.SCHEDULE_STUDIO : Paths.SCHEDULE
+              }
+              className={buttonClasses({ look: 'tertiary' })}
+            >
+              <Text id="dashboard.schedule_meeting.schedule_button" />
+            </ScheduleLink>
+          )}
         </Empty>
       )}
       {conferences.length > 0 && (

@@ -5,7 +5,7 @@ import { buttonClasses } from '@/ui/button/Button';
 import { Page, PageHead } from '@/ui/frames/Page';
 import { Tab, Tabs } from '@/ui/tabs';
 import { Text, useMessage } from '@/ui/text';
-import { ScheduleLink } from '../schedule-link';
+import { ScheduleLink, useMayPlan } from '../schedule-link';
 import { MonthSteps } from './MonthSteps';
 import { PastConferences } from './PastConferences';
 import { PastSearch } from './PastSearch';
@@ -18,15 +18,18 @@ const pathOf = (tab: string) => `${Paths.WEBINARS}/${tab}`;
 export function WebinarsPanel() {
   const say = useMessage();
   const { pathname } = useLocation();
+  const mayPlan = useMayPlan(true);
   const tab = TABS.find((name) => pathname.replace(/\/$/, '') === pathOf(name));
   if (!tab) return <Navigate replace to={pathOf('upcoming')} />;
   return (
     <Page kind="full" className="meetings-panel">
       <title>{say('webinar.heading')}</title>
       <PageHead title={<Text id="webinar.heading" />}>
-        <ScheduleLink id="new-webinar" pathname={Paths.SCHEDULE_WEBINAR} className={buttonClasses({})}>
-          <Text id="webinar.tabs.button.schedule" />
-        </ScheduleLink>
+        {mayPlan && (
+          <ScheduleLink id="new-webinar" pathname={Paths.SCHEDULE_WEBINAR} className={buttonClasses({})}>
+            <Text id="webinar.tabs.button.schedule" />
+          </ScheduleLink>
+        )}
       </PageHead>
       <Tabs
         initialTab={tab}

@@ -7,7 +7,7 @@ import { IconButton } from '@/ui/button/IconButton';
 import { Menu, MenuItem } from '@/ui/menu';
 import { PopoverAnchor } from '@/ui/popover';
 import { Text, useMessage } from '@/ui/text';
-import { goToScheduleOf } from '../schedule-link';
+import { goToScheduleOf, useMayPlan } from '../schedule-link';
 import type { UpcomingConferenceEntry } from '../upcoming';
 import { calendarEventAddress } from './calendarEventAddress';
 import { askToCancel, askToEnd, edit } from './conferenceModals';
@@ -58,6 +58,7 @@ function CopyInvitation({ conference, details }: Props) {
 function OrganizerActions({ conference, details }: Props) {
   const say = useMessage();
   const { id, source, source_id, is_active, is_webinar } = conference;
+  const mayCopy = useMayPlan(is_webinar);
   return (
     <>
       {source === 'google' && source_id ? (
@@ -75,9 +76,11 @@ function OrganizerActions({ conference, details }: Props) {
       <PopoverAnchor>
         <IconButton icon="ellipsis-h" label={say('aria-label.popover.open_menu')} />
         <Menu>
-          <MenuItem icon="clone" onAction={() => goToScheduleOf(id, is_webinar, { copyMeeting: true })}>
-            {say(`${is_webinar ? 'webinar' : 'meetings'}.past.conference_item.button.copy`)}
-          </MenuItem>
+          {mayCopy && (
+            <MenuItem icon="clone" onAction={() => goToScheduleOf(id, is_webinar, { copyMeeting: true })}>
+              {say(`${is_webinar ? 'webinar' : 'meetings'}.past.conference_item.button.copy`)}
+            </MenuItem>
+          )}
           {is_active ? (
             <MenuItem icon="phone-hangup" danger onAction={() => askToEnd(conference)}>
               {say('upcoming_conferences.end_conference.title')}

@@ -1,5 +1,7 @@
 import type { MouseEvent, ReactNode } from 'react';
 import { Paths } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
 import { QueryString, RequestHelper } from '@/core/requests';
 import { Link } from '@/ui/link/Link';
 
@@ -25,6 +27,10 @@ export function ScheduleLink({ pathname, options, ...link }: Props) {
   const to = options ? `${pathname}?${QueryString.stringify({ ...options })}` : pathname;
   return <Link to={to} onClick={open} {...link} />;
 }
+
+/** Whether somebody can plan a new one. Webinars that they have stay theirs, whatever their plan is by now. */
+export const useMayPlan = (isWebinar: boolean) =>
+  useStore(Features, () => !isWebinar || Features.enabled('FEATURE_FLAG_WEBINAR'));
 
 /** Opens the scheduling page for a meeting that is there: to change it, or as the model of a new one. */
 export const goToScheduleOf = (id: number, isWebinar: boolean, options: { copyMeeting?: true } = {}) =>

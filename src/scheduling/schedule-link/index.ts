@@ -1,1 +1,1 @@
-export { goToScheduleOf, ScheduleLink } from './ScheduleLink';
+export { goToScheduleOf, ScheduleLink, useMayPlan } from './ScheduleLink';

@@ -5,8 +5,11 @@ import { BillingGroupActions, SubscriptionBillingGroupsStore } from '@/billing/b
 import { QueryString } from '@/core/requests';
 import { DialInNumberActions, DialInNumbersStore } from '@/dial-in-numbers';
 import { DataFetcher } from '@/ui/data/DataFetcher';
+import { NotOffered } from '@/ui/error/NotOffered';
+import { Page } from '@/ui/frames/Page';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { OneTimeAccessCode } from '../details';
+import { useMayPlan } from '../schedule-link';
 import { SchedulingWizard } from './SchedulingWizard';
 
 const getData = () => {
@@ -30,6 +33,14 @@ export function ScheduleRoute({ isWebinar = false, isPormielStudio = false }: Pr
   const { showName } = useParams();
   const query = QueryString.parse(search) as Record<string, string | undefined>;
   useEffect(() => OneTimeAccessCode.delete, []);
+  // one that is there can still be changed
+  const isNew = !query.id || Boolean(query.copyMeeting);
+  if (!useMayPlan(isWebinar) && isNew)
+    return (
+      <Page kind="narrow">
+        <NotOffered />
+      </Page>
+    );
   return (
     <DataFetcher fetchAction={getData} waitForEvents={waitForEvents} LoadingView={LoadingScreen}>
       <SchedulingWizard

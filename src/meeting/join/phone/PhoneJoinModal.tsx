@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { Features } from '@/core/features';
 import { Unavailable } from '@/ui/error/Unavailable';
 import { Loading } from '@/ui/loading/Loading';
 import { late } from '@/ui/loading/late';
@@ -8,7 +9,7 @@ import { type OnJoinChoice, VIEW_ONLY } from '../JoinChoice';
 import { DialInModal, PhoneModal } from './DialInModal';
 
 /** Whether people can have themselves called. A deployment builds the client with it when its service calls out. */
-const showDialOut = import.meta.env?.VITE_CALL_ME === 'true';
+const canDialOut = import.meta.env?.VITE_CALL_ME === 'true';
 
 const DialOutJoinPanel = late(async () => (await import('./DialOutJoinPanel')).DialOutJoinPanel, {
   meanwhile: <Loading />,
@@ -21,6 +22,7 @@ type Props = { closeConferenceDetails: () => void; onConnectMethodClick: OnJoinC
 /** Speak and listen on the phone, watch here. */
 export function PhoneJoinModal({ closeConferenceDetails, onConnectMethodClick }: Props) {
   const say = useMessage();
+  const [showDialOut] = useState(() => canDialOut && Features.enabled('FEATURE_FLAG_DIALOUT'));
   const [tab, setTab] = useState<TabName>(showDialOut ? 'DIAL_OUT_TAB' : 'DIAL_IN_TAB');
   const watch = () => onConnectMethodClick(VIEW_ONLY);
   const addTabs = () => (

@@ -22,7 +22,6 @@ it.each([
   ['/settings/second', 'second'],
   ['/settings', 'first'],
   ['/settings/of-long-ago/more', 'first'],
-  // their features may still come
   ['/settings/closed', undefined],
 ])('shows at %s the place %s', (address, shown) => {
   render(
@@ -46,4 +45,5 @@ it.each([
   );
   for (const segment of ['first', 'second', 'closed'])
     expect(Boolean(screen.queryByText(segment)), segment).toBe(segment === shown);
+  expect(Boolean(screen.queryByText('Not available to you'))).toBe(shown === undefined);
 });

@@ -1,5 +1,6 @@
 import { Navigate, Outlet, Route, Routes } from 'react-router';
 import type { MessageId } from '@/locales';
+import { NotOffered } from '../../error/NotOffered';
 import { usePhoneLayout } from '../../layout/usePhoneLayout';
 import { Text, useMessage } from '../../text';
 import { Page, PageHead } from '../Page';
@@ -60,9 +61,9 @@ export function PlacesPage({ root, places, title, back = title, menuLabel }: Pro
             element={<PlaceFrame key={place.segment} {...place} />}
           />
         ))}
-        {/* a place that this person hasn't, or not yet: their features may still be on the way */}
+        {/* a place that this person hasn't, or not yet */}
         {places.flat().map(({ segment }) => (
-          <Route key={segment} path={`${segment}/*`} element={null} />
+          <Route key={segment} path={`${segment}/*`} element={<NotOffered />} />
         ))}
       </Route>
       <Route path="*" element={<Navigate replace to={root} />} />
