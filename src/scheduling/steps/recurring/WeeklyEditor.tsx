@@ -1,6 +1,6 @@
-import { Text, useMessage } from '@/ui/text';
+import { Text, useIntl, useMessage } from '@/ui/text';
 import type { RecurringSettings } from '../../recurrence';
-import { WEEKDAYS } from './weekdays';
+import { WEEKDAYS, weekIn } from './weekdays';
 
 type Weekly = RecurringSettings['weekly'];
 type Props = { settings: Weekly; onChange: (weekly: Weekly) => void };
@@ -8,6 +8,7 @@ type Props = { settings: Weekly; onChange: (weekly: Weekly) => void };
 /** On some days of every so many weeks. */
 export function WeeklyEditor({ settings, onChange }: Props) {
   const say = useMessage();
+  const { locale } = useIntl();
   const { every, day: days = [] } = settings;
   const flip = (day: string) =>
     onChange({ every, day: days.includes(day) ? days.filter((one) => one !== day) : [...days, day].sort() });
@@ -26,15 +27,15 @@ export function WeeklyEditor({ settings, onChange }: Props) {
         <Text id="schedule.recurring.weekly.weeks_on" values={{ count: Number(every) || 0 }} />
       </div>
       <fieldset className="week" aria-label={say('schedule.recurring.weekdays')}>
-        {WEEKDAYS.map((name, place) => (
-          <label key={name}>
+        {weekIn(locale).map((day) => (
+          <label key={day}>
             <input
               type="checkbox"
-              aria-label={say(name)}
-              checked={days.includes(String(place))}
-              onChange={() => flip(String(place))}
+              aria-label={say(WEEKDAYS[day]!)}
+              checked={days.includes(String(day))}
+              onChange={() => flip(String(day))}
             />
-            <span aria-hidden>{say(name).slice(0, 1)}</span>
+            <span aria-hidden>{say(WEEKDAYS[day]!).slice(0, 1)}</span>
           </label>
         ))}
       </fieldset>
