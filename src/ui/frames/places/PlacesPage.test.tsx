@@ -23,7 +23,7 @@ it.each([
   ['/settings', 'first'],
   ['/settings/of-long-ago/more', 'first'],
   ['/settings/closed', undefined],
-])('shows at %s the place %s', (address, shown) => {
+])('shows at %s the place %s', async (address, shown) => {
   render(
     <InEnglish>
       <MemoryRouter initialEntries={[address]}>
@@ -45,5 +45,7 @@ it.each([
   );
   for (const segment of ['first', 'second', 'closed'])
     expect(Boolean(screen.queryByText(segment)), segment).toBe(segment === shown);
-  expect(Boolean(screen.queryByText('Not available to you'))).toBe(shown === undefined);
+  // features may still be on the way
+  expect(screen.queryByText('Not available to you')).toBeNull();
+  if (!shown) await screen.findByText('Not available to you', {}, { timeout: 10_000 });
 });
