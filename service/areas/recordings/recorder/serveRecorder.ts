@@ -45,7 +45,11 @@ const Wish = z
 const RECORDING = 11;
 const VIDEO = 27;
 const STREAMING = 28;
+const STREAMS_ALONE = 69;
 const TRANSCRIPTS = 31;
+
+/** Beside a recording, or from a card of its own: the client offers either by itself. */
+const mayStream = (features: Features) => features.has(STREAMING) || features.has(STREAMS_ALONE);
 
 /** For so long hosts who come back after a restart are told that it has cut a recording off. */
 const NEWS_MS = 10 * 60_000;
@@ -83,9 +87,9 @@ export function serveRecorder(service: Service): void {
         const needed = [
           ...(wish.streamOnly ? [] : [RECORDING]),
           ...(wish.type === 'both' && !wish.streamOnly ? [VIDEO] : []),
-          ...(wish.stream ? [STREAMING] : []),
         ];
-        if (!needed.every((type) => features.has(type))) throw notInPlan();
+        if (!needed.every((type) => features.has(type)) || (wish.stream && !mayStream(features)))
+          throw notInPlan();
         recorder.start(meeting, wish);
       },
     },
@@ -106,11 +110,11 @@ export function serveRecorder(service: Service): void {
   const beginAgain = recordByItself(service, recorder, (meeting, wish) => {
     const features = offers(meeting);
     // what is only broadcast needs no recordings, and without live streams nobody would see it
-    if (!features.has(wish.streamOnly ? STREAMING : RECORDING)) return undefined;
+    if (!(wish.streamOnly ? mayStream(features) : features.has(RECORDING))) return undefined;
     return {
       ...wish,
       type: wish.streamOnly || features.has(VIDEO) ? wish.type : 'audio',
-      stream: wish.stream && features.has(STREAMING),
+      stream: wish.stream && mayStream(features),
       transcribe: wish.transcribe && features.has(TRANSCRIPTS),
     };
   });
