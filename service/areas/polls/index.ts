@@ -4,6 +4,7 @@ import type { Subscriber } from '../../ground/Cable';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import { mainVisit } from '../breakout/mainVisit';
+import { meetingHas } from '../features';
 import type { Meeting } from '../meetings/Meeting';
 import { isModerator } from '../meetings/Participant';
 import { follows, hears, participantChanges } from '../meetings/pushes';
@@ -23,6 +24,8 @@ import {
 } from './heldPolls';
 import { NewPoll, type Prepared, preparedPoll, QuickPoll } from './NewPoll';
 
+/** As the client's feature types name it. Polls that were prepared can be launched, whatever the plan is by now. */
+const POLLS = 83;
 /** More than anybody asks in one meeting. */
 const MOST = 200;
 /** When hundreds vote at once, the others see it in steps. */
@@ -124,7 +127,9 @@ export default defineArea({
       joined: (subscriber) => show(subscriber, new Map()),
       performs: {
         create_and_start_poll: (subscriber, sent) =>
-          leads(subscriber.who) && launch(subscriber, preparedPoll(QuickPoll.parse(sent), newId)),
+          leads(subscriber.who) &&
+          meetingHas(service, subscriber.who.meeting, POLLS) &&
+          launch(subscriber, preparedPoll(QuickPoll.parse(sent), newId)),
         // as it is kept: the page's own copy may be an old one
         start_poll(subscriber, sent) {
           const { id } = Named.parse(sent);

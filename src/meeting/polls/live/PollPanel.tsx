@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
+import { Features } from '@/core/features';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import { ParticipantStore } from '@/meeting/state';
 import { Button } from '@/ui/button/Button';
@@ -18,6 +19,7 @@ const getCreating = (state: Parameters<typeof getPollSidebar>[0]) => getPollSide
 /** What a meeting is asked: the poll that runs, else those that are ready and those that are over. */
 export function PollPanel() {
   const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
+  const hasPolls = useStore(Features, () => Features.enabled('FEATURE_FLAG_POLL'));
   const running = useShallowEqualSelector(getRunningPoll);
   const ended = useShallowEqualSelector(getEndedPolls);
   const all = useShallowEqualSelector(getPreparedPolls);
@@ -42,7 +44,7 @@ export function PollPanel() {
         <LaunchedPollView key={running.id} poll={running} isModerator={isModerator} />
       </div>
     );
-  const create = isModerator && !isEditing && (
+  const create = isModerator && hasPolls && !isEditing && (
     <Button
       look={prepared.length + ended.length > 0 ? 'tertiary' : 'primary'}
       icon="add"

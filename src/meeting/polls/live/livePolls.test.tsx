@@ -3,6 +3,7 @@ import { act, cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { COMMAND_EFFECT_MS } from '@/core/constants';
+import { FeatureActions } from '@/core/features';
 import { sliceStore } from '@/core/slices';
 import { openMeeting, person, receive } from '@/meeting/state/testMeeting';
 import { InEnglish } from '@/ui/text/InEnglish';
@@ -32,6 +33,7 @@ let said: [string, unknown][];
 const user = userEvent.setup({ advanceTimers: (ms) => vi.advanceTimersByTime(ms) });
 const open = (role: 'moderator' | 'participant') => {
   openMeeting();
+  FeatureActions.enable('FEATURE_FLAG_POLL');
   receive(person(1, { role }));
   const room = (
     <>
