@@ -93,7 +93,7 @@ async function finish(file: FileHandle) {
       if (first) {
         const before = parts.at(-1);
         // pictures stay until the next one comes, which only the next fragment tells
-        if (before) before.end = first.start;
+        if (before) before.end = Math.max(before.start, first.start);
         parts.push({ bytes: whole - moof.at, start: first.start, end: first.end });
       }
       seconds = Math.max(seconds, ...all.map(({ end }) => end));

@@ -98,18 +98,19 @@ export function setDuration(moov: Buffer, seconds: number): void {
   }
 }
 
-/** When a fragment begins and ends in each of its tracks, in seconds. */
+/** When a fragment begins and ends in each of its tracks, in seconds. One that has nothing in it has no time either. */
 export function spans(moof: Buffer, scales: ReadonlyMap<number, number>) {
   return find(moof, 'moof', 'traf').flatMap((traf) => {
     const [tfhd] = inside(moof, traf, 'tfhd');
     const [tfdt] = inside(moof, traf, 'tfdt');
     const track = tfhd && moof.readUInt32BE(tfhd.start + 4);
     const scale = scales.get(track ?? 0);
-    if (!tfdt || !scale || track === undefined) return [];
+    const runs = inside(moof, traf, 'trun').filter((run) => moof.readUInt32BE(run.start + 4) > 0);
+    if (!tfdt || !scale || track === undefined || runs.length === 0) return [];
     const start = long(moof, tfdt, tfdt.start + 4);
     let length = 0;
     // without a length of their own the next fragment tells when they were over
-    for (const trun of inside(moof, traf, 'trun')) length += runLength(moof, trun);
+    for (const run of runs) length += runLength(moof, run);
     return { track, start: start / scale, end: (start + length) / scale };
   });
 }
