@@ -78,6 +78,9 @@ test('two guests give their names, see each other, raise a hand, mute themselves
   await expect(other.getByRole('heading', { name: 'Thank you for joining' })).toBeVisible();
   await expect(other).toHaveURL(/#ended$/);
   await expect(tile(page, 'Elias Stern')).toHaveCount(0);
+  // nobody is on air again unasked, though they came in past the door
+  await other.reload();
+  await expect(other.getByRole('button', { name: 'Join Meeting' })).toBeVisible();
 });
 
 test('a dropped connection comes back with nothing missing', async ({ page, newPerson, product }) => {

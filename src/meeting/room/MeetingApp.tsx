@@ -19,10 +19,14 @@ import { RoomVoice } from './RoomVoice';
 
 type Hook = () => Promise<void>;
 
-/** Whoever skipped the join screens once skips them again after a reload, but not those of the next meeting. */
+/**
+ * Whoever skipped the join screens once skips them again after a reload, but not those of the next meeting. Nor after
+ * they have left: the browser's "Forward", or a window that opens again, may not put them on air.
+ */
 function rememberSkippedJoin(): void {
   const key = `SKIP_JOIN_${ConferenceCall.get('id')}`;
   const { history } = RequestHelper;
+  if (history.location.hash === MEETING_ENDED) Platform.clearSessionValue(key);
   const { skipJoin } = QueryString.parseAndRemove(history.location, ['skipJoin'], history);
   const { TRUE } = SESSION_FLAG_VALUES;
   const isSkipped = skipJoin === TRUE || Platform.getSessionValue(key) === TRUE;

@@ -49,6 +49,14 @@ const DeclinedCall = ({ name }: { name: string }) => (
   </DoorPage>
 );
 
+/** Loads the meeting anew. Its address may not say any more that it is over: that would ask first. */
+function comeBack(): void {
+  const { history } = RequestHelper;
+  const { pathname, search, state } = history.location;
+  history.replace({ pathname, search, hash: '' }, state);
+  location.reload();
+}
+
 /** The page after the call: back into it while it runs, or on to where one came from. */
 export function PostCallPage(props: Props) {
   const [declined] = useState(whoDeclined);
@@ -99,13 +107,13 @@ function EndedCall({ isActiveCall }: Props) {
       )}
       <div className="stack">
         {isActiveCall && !isRemoved && (
-          <Button size="large" look="accent" block onClick={() => location.reload()}>
+          <Button size="large" look="accent" block onClick={comeBack}>
             <Text id="error_page.rejoin_meeting" />
           </Button>
         )}
         {!isActiveCall && !isRemoved && !wasInside && (
           // Where one meeting follows another, theirs may be the next.
-          <Button size="large" look="accent" block onClick={() => location.reload()}>
+          <Button size="large" look="accent" block onClick={comeBack}>
             <Text id="error_page.reload" />
           </Button>
         )}
