@@ -250,8 +250,13 @@ test('whoever was taken for gone is neither seen nor heard, and both again once 
   reachable = false;
   for (const socket of sockets) await socket.close({ code: 3001 });
   await expect.poll(() => happened(ben, 'interrupted')).toBe(1);
-  await rig.configuration(room, 2, { hidden: true });
-  await expect.poll(() => seen(anna)).toEqual({});
+  // the service learns of it a moment later than the page
+  await expect
+    .poll(async () => {
+      await rig.configuration(room, 2, { hidden: true });
+      return seen(anna);
+    })
+    .toEqual({});
   await expect.poll(() => seen(ben)).toEqual({});
   reachable = true;
   await expect.poll(() => seen(anna)).toEqual({ 2: 180 });

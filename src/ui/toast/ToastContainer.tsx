@@ -1,7 +1,8 @@
+import { useEffect } from 'react';
 import { ToastContainer as Container, Slide, type ToastContainerProps, toast } from 'react-toastify/unstyled';
 import { IconButton } from '../button/IconButton';
 import { useMessage } from '../text';
-import { TOAST_CONTAINER } from './Toasts';
+import { openToasts, TOAST_CONTAINER } from './Toasts';
 import './toast.css';
 
 export { Bounce, cssTransition, Flip, Slide, Zoom } from 'react-toastify/unstyled';
@@ -12,6 +13,8 @@ export { Bounce, cssTransition, Flip, Slide, Zoom } from 'react-toastify/unstyle
  */
 export function ToastContainer(props: ToastContainerProps) {
   const say = useMessage();
+  const { containerId = TOAST_CONTAINER } = props;
+  useEffect(() => (containerId === TOAST_CONTAINER ? openToasts() : undefined), [containerId]);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: who reads them by keyboard has time for it, as who points at them has
     <div data-react-aria-top-layer="true" onFocus={() => toast.pause()} onBlur={() => toast.play()}>

@@ -27,17 +27,56 @@ const defaults: ToastOptions = {
 };
 
 type Content = ReactNode;
-const merged = (options?: ToastOptions) => ({ ...defaults, ...options });
+
+/**
+ * Toasts that came before their container. The library keeps them only until it has any container at all, and the
+ * meeting's chat has one of its own, which may be there first.
+ */
+const waiting = new Map<Id, () => void>();
+let isOpen = false;
+let lastId = 0;
+
+/** The container is there: what has waited for it appears. Gives back what says that it has gone. */
+export function openToasts(): () => void {
+  isOpen = true;
+  const toasts = [...waiting.values()];
+  waiting.clear();
+  for (const show of toasts) show();
+  return () => {
+    isOpen = false;
+  };
+}
+
+function showBy(make: typeof toast | typeof toast.success) {
+  return (content: Content, options?: ToastOptions): Id => {
+    lastId += 1;
+    const toastId = options?.toastId ?? `toast-${lastId}`;
+    const show = () => void make(content, { ...defaults, ...options, toastId });
+    if (isOpen || (options?.containerId ?? TOAST_CONTAINER) !== TOAST_CONTAINER) show();
+    else if (!waiting.has(toastId)) waiting.set(toastId, show);
+    return toastId;
+  };
+}
 
 /** Says for a moment what just happened. Each call gives the toast's id. */
 export const Toasts = {
-  default: (content: Content, options?: ToastOptions): Id => toast(content, merged(options)),
-  success: (content: Content, options?: ToastOptions): Id => toast.success(content, merged(options)),
-  error: (content: Content, options?: ToastOptions): Id => toast.error(content, merged(options)),
-  warn: (content: Content, options?: ToastOptions): Id => toast.warn(content, merged(options)),
-  info: (content: Content, options?: ToastOptions): Id => toast.info(content, merged(options)),
-  dismiss: (id: Id): void => toast.dismiss(id),
-  isActive: (id: Id): boolean => toast.isActive(id),
-  update: (id: Id, options: UpdateOptions): void =>
-    toast.update(id, { containerId: TOAST_CONTAINER, ...options }),
+  default: showBy(toast),
+  success: showBy(toast.success),
+  error: showBy(toast.error),
+  warn: showBy(toast.warn),
+  info: showBy(toast.info),
+  dismiss(id: Id): void {
+    if (!waiting.delete(id)) toast.dismiss(id);
+  },
+  isActive: (id: Id): boolean => waiting.has(id) || toast.isActive(id),
+  update(id: Id, options: UpdateOptions): void {
+    const update = () => toast.update(id, { containerId: TOAST_CONTAINER, ...options });
+    const show = waiting.get(id);
+    if (show)
+      waiting.set(id, () => {
+        show();
+        update();
+      });
+    else update();
+  },
 };
