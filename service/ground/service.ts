@@ -309,15 +309,16 @@ async function loadAreas(developing: boolean): Promise<(Area | PlainArea)[]> {
     .filter(({ name }) => !name.includes('.test.'))
     .map((entry) => join(folder, entry.name, entry.isDirectory() ? 'index.ts' : ''))
     .filter((path) => existsSync(path));
-  const areas = paths.map(async (path) => {
+  const areas: (Area | PlainArea)[] = [];
+  // One after the other: areas import each other too, and Vite's loader, which the tests run on, may run a module twice
+  // that is asked for by two names at a time. Each copy would then hold a state of its own.
+  for (const path of paths)
     try {
-      return [(await import(/* @vite-ignore */ path)).default];
+      areas.push((await import(/* @vite-ignore */ path)).default);
     } catch (error) {
       // While somebody works on one area, the others go on.
       if (!developing) throw error;
       console.error(`Left out ${path}:`, error);
-      return [];
     }
-  });
-  return (await Promise.all(areas)).flat();
+  return areas;
 }
