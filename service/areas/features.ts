@@ -1,3 +1,4 @@
+import { FeatureType } from '../../src/core/constants/featureTypes';
 import { defineArea } from '../ground/area';
 import { Extensions } from '../ground/Extensions';
 import { Refusal } from '../ground/Refusal';
@@ -11,7 +12,7 @@ import { currentCompany } from './organizations/currentCompany';
 
 declare module '../ground/area' {
   interface Data {
-    /** What this deployment offers, as the client's feature types. */
+    /** What this deployment offers, by their `FeatureType`. */
     features: { type: number; name: string; param?: string | number }[];
   }
 }
@@ -34,13 +35,13 @@ export function featuresOf(service: Service, asker: Asker): Features {
 }
 
 /** Whether somebody can begin something of this kind. What they have of it already stays, whatever their plan is by now. */
-export function mayHave(service: Service, account: Account, feature: number): boolean {
+export function mayHave(service: Service, account: Account, feature: FeatureType): boolean {
   const company = findCompany(service, account.organization_id);
   return featuresOf(service, { company, account, meeting: undefined }).has(feature);
 }
 
 /** Whether a meeting has something: its company counts, not the one of whoever asks there. */
-export function meetingHas(service: Service, meeting: Meeting, feature: number): boolean {
+export function meetingHas(service: Service, meeting: Meeting, feature: FeatureType): boolean {
   const company = service.data.organizations.find(({ id }) => id === meeting.organization_id);
   return company !== undefined && featuresOf(service, { company, account: undefined, meeting }).has(feature);
 }
@@ -50,49 +51,49 @@ export const notInPlan = () => new Refusal(403, 'This is not part of the plan.')
 export default defineArea({
   name: 'features',
   seed: () => [
-    { type: 11, name: 'recording' },
-    { type: 23, name: 'moderator controls' },
-    { type: 25, name: 'video' },
-    { type: 27, name: 'video recording' },
-    { type: 28, name: 'live streams' },
-    { type: 29, name: 'themes' },
-    { type: 30, name: 'custom branding' },
-    { type: 31, name: 'transcriptions' },
-    { type: 32, name: 'locking' },
-    { type: 33, name: 'one-time access code' },
-    { type: 34, name: 'search' },
-    { type: 35, name: 'whiteboard' },
-    { type: 39, name: 'custom access codes' },
-    { type: 40, name: 'upload of hold music' },
-    { type: 41, name: 'new hold music' },
-    { type: 42, name: 'call display' },
-    { type: 48, name: 'streaming to other networks' },
-    { type: 49, name: 'streaming on the own network' },
-    { type: 55, name: 'hold music in the waiting room' },
-    { type: 56, name: 'custom virtual backgrounds' },
-    { type: 57, name: 'breakout rooms' },
-    { type: 60, name: 'private chat' },
-    { type: 61, name: 'meetings for two' },
-    { type: 65, name: 'pop-out window' },
-    { type: 66, name: 'telephone systems' },
-    { type: 67, name: 'drive' },
-    { type: 68, name: 'second camera' },
-    { type: 69, name: 'live streams from the meeting' },
-    { type: 78, name: 'company chat' },
-    { type: 80, name: 'stage view by itself' },
-    { type: 81, name: 'calling out' },
-    { type: 82, name: 'webinars' },
-    { type: 83, name: 'polls' },
-    { type: 84, name: 'calls to the host' },
-    { type: 85, name: 'video calls to contacts' },
-    { type: 88, name: 'administrators sign in as users' },
-    { type: 91, name: 'end-to-end encryption' },
-    { type: 92, name: 'captions' },
-    { type: 93, name: 'files without end' },
-    { type: 94, name: 'switching a video call' },
-    { type: 95, name: 'search in the team chat' },
-    { type: 96, name: 'chimes of online participants' },
-    { type: 97, name: 'video resolution', param: 720 },
+    { type: FeatureType.RECORDING, name: 'recording' },
+    { type: FeatureType.MODERATOR_CONTROLS, name: 'moderator controls' },
+    { type: FeatureType.VIDEO, name: 'video' },
+    { type: FeatureType.RECORDING_VIDEO, name: 'video recording' },
+    { type: FeatureType.STREAMING, name: 'live streams' },
+    { type: FeatureType.THEMES, name: 'themes' },
+    { type: FeatureType.CUSTOM_BRANDING, name: 'custom branding' },
+    { type: FeatureType.TRANSCRIPTIONS, name: 'transcriptions' },
+    { type: FeatureType.LOCKING, name: 'locking' },
+    { type: FeatureType.ONE_TIME_ACCESS_CODE, name: 'one-time access code' },
+    { type: FeatureType.SEARCH, name: 'search' },
+    { type: FeatureType.WHITEBOARD, name: 'whiteboard' },
+    { type: FeatureType.CUSTOM_PINS, name: 'custom access codes' },
+    { type: FeatureType.UPLOAD_HOLD_MUSIC, name: 'upload of hold music' },
+    { type: FeatureType.NEW_HOLD_MUSIC, name: 'new hold music' },
+    { type: FeatureType.CALL_DISPLAY, name: 'call display' },
+    { type: FeatureType.YOUTUBE_STREAMING, name: 'streaming to other networks' },
+    { type: FeatureType.ORVIK_STREAMING, name: 'streaming on the own network' },
+    { type: FeatureType.WAITING_ROOM_HOLD_MUSIC, name: 'hold music in the waiting room' },
+    { type: FeatureType.CUSTOM_VIRTUAL_BACKGROUNDS, name: 'custom virtual backgrounds' },
+    { type: FeatureType.BREAKOUT_ROOMS, name: 'breakout rooms' },
+    { type: FeatureType.PRIVATE_CHAT, name: 'private chat' },
+    { type: FeatureType.INSTANT_BREAKOUT, name: 'meetings for two' },
+    { type: FeatureType.POPOUT, name: 'pop-out window' },
+    { type: FeatureType.SIPGW, name: 'telephone systems' },
+    { type: FeatureType.DRIVE, name: 'drive' },
+    { type: FeatureType['2ND_CAMERA'], name: 'second camera' },
+    { type: FeatureType.STREAM_MODE, name: 'live streams from the meeting' },
+    { type: FeatureType.ENTERPRISE_CHAT, name: 'company chat' },
+    { type: FeatureType.AUTO_STAGE_VIEW, name: 'stage view by itself' },
+    { type: FeatureType.DIALOUT, name: 'calling out' },
+    { type: FeatureType.WEBINAR, name: 'webinars' },
+    { type: FeatureType.POLL, name: 'polls' },
+    { type: FeatureType.CALL_ME, name: 'calls to the host' },
+    { type: FeatureType.VIDEO_CALL_OUT, name: 'video calls to contacts' },
+    { type: FeatureType.COMPANY_ADMIN_LOGIN_AS_USER, name: 'administrators sign in as users' },
+    { type: FeatureType.E2EE, name: 'end-to-end encryption' },
+    { type: FeatureType.CALL_CAPTIONING, name: 'captions' },
+    { type: FeatureType.UNLIMITED_FILES_RETENTION, name: 'files without end' },
+    { type: FeatureType.SWITCH_VIDEO_CALL, name: 'switching a video call' },
+    { type: FeatureType.TEAM_CHAT_SEARCH, name: 'search in the team chat' },
+    { type: FeatureType.ONLINE_PARTICIPANTS_CHIMES, name: 'chimes of online participants' },
+    { type: FeatureType.VIDEO_RESOLUTION, name: 'video resolution', param: 720 },
   ],
   start(service) {
     const { http, data } = service;

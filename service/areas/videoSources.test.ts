@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { FeatureType } from '../../src/core/constants/featureTypes';
 import { startTestService, Visitor } from '../testing';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -17,7 +18,7 @@ const come = async (code: string, email?: string) => {
       .filter(({ broadcast }) => broadcast)
       .map(({ id }) => id);
   const { body: features } = await visitor.get(`/features?conference_call_id=${body.id}`);
-  const hasFeature = (features as { type: number }[]).some(({ type }) => type === 63);
+  const hasFeature = (features as { type: number }[]).some(({ type }) => type === FeatureType.MULTI_CAMERA);
   return { channel, hear, hasFeature };
 };
 

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { FeatureType } from '../../src/core/constants/featureTypes';
 import { defineArea } from '../ground/area';
 import { touch } from '../ground/Memory';
 import { featureRules } from './features';
@@ -36,7 +37,6 @@ declare module './meetings/Meeting' {
   }
 }
 
-const SEVERAL_CAMERAS = 63;
 const source = (id: number, display_name: string): VideoSource => ({
   id,
   position: id,
@@ -73,7 +73,7 @@ export default defineArea({
 
     featureRules.of(service).add((features, { meeting }) => {
       if (meeting && data.videoSources.hosts.includes(meeting.organizer_id))
-        features.set(SEVERAL_CAMERAS, undefined);
+        features.set(FeatureType.MULTI_CAMERA, undefined);
     });
 
     const channel = cable.channel<Visit>('VideoSourcesChannel', {

@@ -10,6 +10,7 @@ import {
   TimeDisplay,
   usualTimeFormat,
 } from '../../../src/core/constants';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { validateEmail, validatePasscode, validateWebsiteURL } from '../../../src/core/validation';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
@@ -21,9 +22,6 @@ import { isFreeAccessCode } from './accessCodes';
 import { EmailAddress, PersonName } from './fields';
 import { findByEmail } from './findByEmail';
 import { checkStreamingTargets } from './streamingTargets';
-
-/** As the client's feature types name it. */
-const OWN_CODES = 39;
 
 const text = (most: number) => z.string().trim().max(most);
 const rule = (check: (value: string) => unknown, message: string) =>
@@ -136,7 +134,7 @@ export function changeAccount(service: Service, account: Account, changes: Accou
   const choosesCode =
     (pin && pin.number !== account.conference_code) ||
     (moderatorPin && moderatorPin.number !== account.person.pin);
-  if (choosesCode && !mayHave(service, account, OWN_CODES)) throw notInPlan();
+  if (choosesCode && !mayHave(service, account, FeatureType.CUSTOM_PINS)) throw notInPlan();
   if (pin && !isFreeAccessCode(service.data, pin.number, account.id))
     throw new Refusal(422, { pin: ['This access code is already in use.'] });
   const { selected_hold_music_playlist_id: playlist = null } = plain;

@@ -1,4 +1,5 @@
 import { parsePhoneNumberFromString } from 'libphonenumber-js';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import type { Service } from '../../ground/service';
 import { newAccessCode } from '../accounts/accessCodes';
 import { signedIn } from '../accounts/rights';
@@ -8,7 +9,7 @@ import { Target } from '../meetings/invite';
 import { isOver, type Meeting, newMeeting } from '../meetings/Meeting';
 import { moreMeetingFields } from '../meetings/meetingDocument';
 import { newParticipant } from '../meetings/Participant';
-import { CALLING_OUT, dial, hangUp } from '../meetings/telephone';
+import { dial, hangUp } from '../meetings/telephone';
 import { contactsOf } from './contactsOf';
 import { phonesOf } from './StoredContact';
 
@@ -32,7 +33,7 @@ export function serveCalls(service: Service): void {
 
   http.post('/conferences/phone_call', ({ session, body }) => {
     const account = signedIn(data, session);
-    if (!mayHave(service, account, CALLING_OUT)) throw notInPlan();
+    if (!mayHave(service, account, FeatureType.DIALOUT)) throw notInPlan();
     const target = Target.parse(body);
     limits.count(`calls of contacts by ${account.id}`, 60, 600);
     const digits = target.phone_number.replace(/\D/g, '');

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { Extensions } from '../../ground/Extensions';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
@@ -15,9 +16,6 @@ import { pushParticipants } from '../meetings/pushes';
 import { ownVisit } from '../meetings/visits';
 
 const Wish = z.object({ contact_id: z.number(), conference_call_id: z.number().nullish() });
-
-/** As the client's feature types name it. */
-const VIDEO_CALLS = 85;
 
 /** Other areas hear here that somebody calls a contact. */
 export const directCalls = new Extensions<(caller: Account, meeting: Meeting, called: Participant) => void>();
@@ -49,7 +47,7 @@ export function serveMeetings(service: Service): void {
     if (conference_call_id) {
       const { meeting, participant } = ownVisit(service, session, conference_call_id);
       if (!isModerator(participant)) throw new Refusal(403, 'Only a moderator can do that.');
-      if (!meetingHas(service, meeting, VIDEO_CALLS)) throw notInPlan();
+      if (!meetingHas(service, meeting, FeatureType.VIDEO_CALL_OUT)) throw notInPlan();
       const account_id = accountBehind(data, account, contact)?.id ?? null;
       const invited = invite(service, meeting, { ...contact, account_id });
       mailInvitation(service, meeting, invited);
@@ -60,7 +58,7 @@ export function serveMeetings(service: Service): void {
       } else pushParticipants(service, meeting, [invited]);
       return { access_code: meeting.access_code };
     }
-    if (!mayHave(service, account, VIDEO_CALLS)) throw notInPlan();
+    if (!mayHave(service, account, FeatureType.VIDEO_CALL_OUT)) throw notInPlan();
     const meeting = newMeeting(account, {
       id: newId(),
       access_code: newAccessCode(data),

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { type Subscription, startTestService, Visitor } from '../../testing';
 import { featureRules } from '../features';
 import type { Participant } from '../meetings/Participant';
@@ -291,7 +292,7 @@ test('takes nobody out of a room that was opened while another host was planning
 }, 30_000);
 
 test('shows the people of an event to whoever leads it from one of its rooms', async () => {
-  featureRules.of(service).add((features) => features.set(90, undefined));
+  featureRules.of(service).add((features) => features.set(FeatureType.EVENT_CONFERENCES, undefined));
   const host = await Person.host('amara@northlight.example');
   const main = service.data.meetings.find(({ id }) => id === host.meeting)!;
   main.waiting_room = true;

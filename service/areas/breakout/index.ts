@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { WaitingRoomStatus } from '../../../src/core/constants/meetings';
 import { defineArea } from '../../ground/area';
 import { touch } from '../../ground/Memory';
@@ -16,14 +17,11 @@ import { admitToRoom } from './door';
 import { addFields } from './fields';
 import { followRooms } from './followRooms';
 import { askForHelp, endHelp } from './help';
-import { EVENTS, showMainPeople } from './mainPeople';
+import { showMainPeople } from './mainPeople';
 import { openRoom, sendBack } from './openRoom';
 import { Plan, planRooms, roomDocument } from './planRooms';
 import { belongsTo, isInside, isRoom, type Room, regularRooms, roomsOf } from './rooms';
 
-/** As the client's feature types name them. */
-const ROOMS = 57;
-const ROOMS_FOR_TWO = 61;
 /** People have this long to finish their sentence. */
 const CLOSING_MS = 60_000;
 
@@ -79,7 +77,8 @@ export default defineArea({
       if (roomsOf(service, meeting)?.some(({ breakout }) => breakout.kind !== 'regular'))
         throw new Refusal(409, 'A one-on-one meeting is open.');
       // rooms that are open can be changed and closed, whatever the plan is by now
-      if (!regularRooms(service, meeting).length && !meetingHas(service, meeting, ROOMS)) throw notInPlan();
+      if (!regularRooms(service, meeting).length && !meetingHas(service, meeting, FeatureType.BREAKOUT_ROOMS))
+        throw notInPlan();
       planRooms(service, meeting, Plan.parse(body));
       return documents(meeting);
     });
@@ -134,7 +133,9 @@ export default defineArea({
     http.post<ById>('/breakout_admin/:id/one_on_one', ({ session, params, body }) => {
       const { person_id } = Pair.parse(body);
       const { meeting, participant: self } = leading(session, params.id);
-      if (![ROOMS_FOR_TWO, EVENTS].some((type) => meetingHas(service, meeting, type))) throw notInPlan();
+      const { INSTANT_BREAKOUT, EVENT_CONFERENCES } = FeatureType;
+      if (![INSTANT_BREAKOUT, EVENT_CONFERENCES].some((type) => meetingHas(service, meeting, type)))
+        throw notInPlan();
       const other = meeting.participants.find(
         (one) => one.person_id === person_id && one !== self && one.is_internet && !one.blocked,
       );

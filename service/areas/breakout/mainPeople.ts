@@ -1,4 +1,5 @@
 import { omit } from 'es-toolkit';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import type { ReceivedParticipant } from '../../../src/meeting/state/participants/ParticipantRecord';
 import type { Service } from '../../ground/service';
 import { meetingHas } from '../features';
@@ -11,10 +12,9 @@ import { hears, participantChanges, peopleBeside, pushEachParticipant } from '..
 import type { Visit } from '../meetings/visits';
 import { isRoom, roomsOf } from './rooms';
 
-/** The feature of meetings at whose door people are spoken to, one after the other, before they come in. */
-export const EVENTS = 90;
-
-const isEvent = (service: Service, meeting: Meeting) => meetingHas(service, meeting, EVENTS);
+/** Whether people are spoken to at the door of this meeting, one after the other, before they come in. */
+const isEvent = (service: Service, meeting: Meeting) =>
+  meetingHas(service, meeting, FeatureType.EVENT_CONFERENCES);
 
 /** Whoever leads an event and sits in one of its rooms, as who they are in the main meeting. */
 function overseer(service: Service, { meeting: room, participant }: Visit): Visit | undefined {

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { ChatRoom } from '../../../src/chat/rooms/ChatRoom';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { mergeLists } from '../../ground/mergeLists';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
@@ -11,9 +12,6 @@ import { mayHave, notInPlan } from '../features';
 import type { ChatRoomRecord } from './ChatRoom';
 import { beginReading, endReading } from './messages';
 import { findRoom, isOfMeeting, mayRead } from './rooms';
-
-/** As the client's feature types name it. */
-const COMPANY_CHAT = 78;
 
 const Slug = z
   .string()
@@ -97,7 +95,7 @@ export function openTeamRooms(service: Service) {
     const ids = members(account, slug ? account_ids : [account.id, ...account_ids]);
     const held = slug ? undefined : conversationOf(ids);
     if (held) return roomDocument(held);
-    if (!mayHave(service, account, COMPANY_CHAT)) throw notInPlan();
+    if (!mayHave(service, account, FeatureType.ENTERPRISE_CHAT)) throw notInPlan();
     const room: ChatRoomRecord = {
       id: newId(),
       organization_id,

@@ -1,3 +1,4 @@
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { validateMusicName } from '../../../src/dashboard/settings/hold-music/validateMusic';
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
@@ -9,8 +10,6 @@ import { mayHave, notInPlan } from '../features';
 import { moreMeetingFields } from '../meetings/meetingDocument';
 import { playlistDocument, playlistOf, playlistsFor } from './playlists';
 
-/** As the client's feature types name it. */
-const OWN_MUSIC = 40;
 const MOST_FILES = 20;
 
 const morning = { id: 1, filename: 'Morning light', key: '/sounds/hold_music/morning_light.mp3' };
@@ -46,7 +45,7 @@ export default defineArea({
     /** Answers with the playlist that holds the account's own music. */
     http.post('/hold_music_playlists/files', async (request) => {
       const account = signedIn(data, request.session);
-      if (!mayHave(service, account, OWN_MUSIC)) throw notInPlan();
+      if (!mayHave(service, account, FeatureType.UPLOAD_HOLD_MUSIC)) throw notInPlan();
       let name = '';
       let bytes: Buffer | undefined;
       for await (const part of request.parts())

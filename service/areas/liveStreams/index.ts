@@ -1,4 +1,5 @@
 import type { FastifyRequest } from 'fastify';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
@@ -14,7 +15,7 @@ import { questionsOf, registrationUrl, webinarDocument } from '../webinars/regis
 import { seatOf } from '../webinars/seats';
 import { followAudience } from './audience';
 import { streamFilms, streamOf, targetsInUse } from './streams';
-import { program, TO_OTHER_NETWORKS, targetsOf } from './targets';
+import { program, targetsOf } from './targets';
 
 moreMeetingFields.add((service, meeting) => ({
   shared_streams: targetsOf(service, meeting).map(({ name, share_url }) => ({ target: name, share_url })),
@@ -33,7 +34,7 @@ export default defineArea({
     followAudience(service);
     // nobody sets up a network that can't be reached from here
     featureRules.of(service).add((features) => {
-      if (!program) features.delete(TO_OTHER_NETWORKS);
+      if (!program) features.delete(FeatureType.YOUTUBE_STREAMING);
     });
 
     /** From now on this browser is the person who has registered. */

@@ -1,4 +1,5 @@
 import { findProgram } from '../../../scripts/findProgram.mjs';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import type { StreamingTarget } from '../../../src/core/constants/recordings';
 import type { Service } from '../../ground/service';
 import { findAccount } from '../accounts/rights';
@@ -11,9 +12,6 @@ import { linkTo } from '../site/addresses';
  * The program that speaks to other networks. Without it nothing leaves this service: only its own pages show streams.
  */
 export const program = findProgram(['ffmpeg'], process.env.FFMPEG);
-
-/** As the client's feature types name it. */
-export const TO_OTHER_NETWORKS = 48;
 
 /** Where people watch it on our own pages. The audience of a webinar has an address of its own. */
 const viewerUrl = (service: Service, { is_webinar, access_code }: Meeting) =>
@@ -40,7 +38,7 @@ export function targetsOf(service: Service, meeting: Meeting): Target[] {
     const address = `${server}/${key}`;
     if (!enabled || !program || !isNetwork(address)) return [];
     // what was set up once stays in the settings, whatever the plan is by now
-    if (!meetingHas(service, meeting, TO_OTHER_NETWORKS)) return [];
+    if (!meetingHas(service, meeting, FeatureType.YOUTUBE_STREAMING)) return [];
     return [{ name: target as StreamingTarget, share_url: share_url || null, address }];
   });
 }

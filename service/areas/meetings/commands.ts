@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { ConferenceMode, WaitingRoomStatus } from '../../../src/core/constants/meetings';
 import { plainLine } from '../../../src/core/validation';
 import { isScreened } from '../../../src/meeting/state/participants/isScreened';
@@ -13,7 +14,7 @@ import { Target } from './invite';
 import type { Meeting } from './Meeting';
 import { isModerator, type Participant } from './Participant';
 import { isValid, pushList, pushMeeting, pushParticipants, pushTo, tell } from './pushes';
-import { CALLING_OUT, dial, hangUp, inviteToVideo } from './telephone';
+import { dial, hangUp, inviteToVideo } from './telephone';
 import type { Visit } from './visits';
 
 /**
@@ -211,7 +212,7 @@ export const commands: Record<string, Command> = {
   dialout_participant: {
     right: 'self or moderator',
     run: ({ service, meeting, self, target, data }) => {
-      if (!meetingHas(service, meeting, CALLING_OUT)) throw notInPlan();
+      if (!meetingHas(service, meeting, FeatureType.DIALOUT)) throw notInPlan();
       dial(service, meeting, target, Target.parse(data), self);
     },
   },

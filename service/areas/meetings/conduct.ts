@@ -1,6 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { ChatMode } from '../../../src/core/constants/chats';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { Extensions } from '../../ground/Extensions';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
@@ -14,7 +15,7 @@ import { findContact, invite, mailInvitation, Target } from './invite';
 import { onAirSince } from './onAir';
 import { isModerator } from './Participant';
 import { hears, isValid, participantList, pushMeeting, pushParticipants, pushToConference } from './pushes';
-import { addTelephone, CALLING_OUT, dial } from './telephone';
+import { addTelephone, dial } from './telephone';
 import { ownVisit, type Visit } from './visits';
 
 type Query = Record<string, string | undefined>;
@@ -152,7 +153,7 @@ export function serveConduct(service: Service): void {
     limits.count(`invitations by participant ${self.id}`, 60, 600);
     const { participants_to_dialout: targets, guest_invite: guest } = wish;
     const dials = wish.dialout_self || Object.keys(targets ?? {}).length > 0;
-    if (dials && !meetingHas(service, meeting, CALLING_OUT)) throw notInPlan();
+    if (dials && !meetingHas(service, meeting, FeatureType.DIALOUT)) throw notInPlan();
     if (wish.dialout_self) {
       const target = Target.parse(targets);
       const telephone = addTelephone(service, meeting, self.name, self);

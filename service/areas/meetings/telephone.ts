@@ -12,8 +12,6 @@ interface Target {
   phone_number: string;
 }
 
-/** The feature of calls from here to telephones, as the client's feature types name it. */
-export const CALLING_OUT = 81;
 const STEP_MS = 1_500;
 /** There is no telephone network here: the last digit says how somebody answers the call. */
 const OUTCOMES: Record<string, Participant['dialout_status']> = { 8: 'rejected', 9: 'noanswer' };

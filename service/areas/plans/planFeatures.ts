@@ -1,14 +1,9 @@
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import type { Service } from '../../ground/service';
 import { administers, isResellerAdmin } from '../accounts/rights';
 import { type Asker, type Features, featureRules } from '../features';
 import { findProduct } from './products';
 import { currentSubscriptions } from './subscriptions';
-
-/** What administrators have, whatever their company has subscribed to. The client knows them by these numbers. */
-const HOSTS_REPORT = 98;
-const PRODUCT_FEATURES = 99;
-const DIAL_IN_NUMBER_SUMMARY = 100;
-const EXEMPT_FROM_PER_ORGANIZER_MINIMUM_FEES = 101;
 
 const higher = (a: string | null | undefined, b: string | null) =>
   a == null || Number(b) > Number(a) ? b : a;
@@ -37,12 +32,13 @@ export function servePlanFeatures(service: Service): void {
   featureRules.of(service).add((features, asker) => {
     keepToPlan(service, features, asker);
     const { account, company } = asker;
+    // What administrators have, whatever their company has subscribed to.
     if (!account || !administers(account, company.id)) return;
-    features.set(EXEMPT_FROM_PER_ORGANIZER_MINIMUM_FEES, undefined);
+    features.set(FeatureType.EXEMPT_FROM_PER_ORGANIZER_MINIMUM_FEES, undefined);
     if (!isResellerAdmin(account)) return;
-    features.set(PRODUCT_FEATURES, undefined);
-    features.set(DIAL_IN_NUMBER_SUMMARY, undefined);
+    features.set(FeatureType.PRODUCT_FEATURES, undefined);
+    features.set(FeatureType.DIAL_IN_NUMBER_SUMMARY, undefined);
     // A brand without companies looks after its hosts.
-    if (!service.data.site.has_organizations) features.set(HOSTS_REPORT, undefined);
+    if (!service.data.site.has_organizations) features.set(FeatureType.HOSTS_REPORT, undefined);
   });
 }

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { startTestService, Visitor } from '../../testing';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -150,15 +151,15 @@ test('gives back what was paid ahead when a year ends early', async () => {
 test('gives a company what its plans and add-ons bring, and everything until it has its first', async () => {
   const { priya, id } = await newCompany();
   const has = async () => types((await priya.get(`/features?organization_id=${id}`)).body);
-  const [WEBINARS, BREAKOUT, PRODUCT_FEATURES] = [82, 57, 99];
-  expect(await has()).toEqual(expect.arrayContaining([WEBINARS, BREAKOUT, PRODUCT_FEATURES]));
+  const { WEBINAR, BREAKOUT_ROOMS, PRODUCT_FEATURES, VIDEO_RESOLUTION } = FeatureType;
+  expect(await has()).toEqual(expect.arrayContaining([WEBINAR, BREAKOUT_ROOMS, PRODUCT_FEATURES]));
   const give = (product_id: number) =>
     priya.post('/organization_subscriptions', { organization_id: id, product_id, host_limit: 5 });
   await give(1);
-  expect(await has()).not.toContain(WEBINARS);
-  expect(await has()).toEqual(expect.arrayContaining([BREAKOUT, PRODUCT_FEATURES]));
+  expect(await has()).not.toContain(WEBINAR);
+  expect(await has()).toEqual(expect.arrayContaining([BREAKOUT_ROOMS, PRODUCT_FEATURES]));
   await give(4);
-  expect(await has()).toContain(WEBINARS);
+  expect(await has()).toContain(WEBINAR);
 
   const row = (feature_type: number, more: object) => ({
     feature_type,
@@ -167,11 +168,11 @@ test('gives a company what its plans and add-ons bring, and everything until it 
     ...more,
   });
   const save = (features: object[]) => priya.put('/product_features/1', { features });
-  expect((await save([row(97, { product_feature_id: 1, param: 'high' })])).status).toBe(422);
-  await save([row(BREAKOUT, {}), row(97, { product_feature_id: 1, param: '360' })]);
-  expect(await has()).not.toContain(BREAKOUT);
+  expect((await save([row(VIDEO_RESOLUTION, { product_feature_id: 1, param: 'high' })])).status).toBe(422);
+  await save([row(BREAKOUT_ROOMS, {}), row(VIDEO_RESOLUTION, { product_feature_id: 1, param: '360' })]);
+  expect(await has()).not.toContain(BREAKOUT_ROOMS);
   const { body } = await priya.get(`/features?organization_id=${id}`);
-  expect(body).toContainEqual({ type: 97, param: 360 });
+  expect(body).toContainEqual({ type: VIDEO_RESOLUTION, param: 360 });
 });
 
 test('keeps a discount when its code is withdrawn', async () => {

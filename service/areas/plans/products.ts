@@ -1,4 +1,5 @@
 import type { CatalogProduct } from '../../../src/billing/products/CatalogProduct';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import type { Data } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
 
@@ -42,7 +43,29 @@ const product = ({ id, name, slug, billing_amount, ...more }: Wish): Product => 
 });
 
 /** What a free plan goes without: recording, streams, webinars, telephones, a look of one's own. */
-const NOT_FREE = new Set([11, 27, 28, 30, 31, 48, 49, 56, 66, 69, 81, 82, 92, 93]);
+const NOT_FREE = new Set<number>([
+  FeatureType.RECORDING,
+  FeatureType.RECORDING_VIDEO,
+  FeatureType.STREAMING,
+  FeatureType.CUSTOM_BRANDING,
+  FeatureType.TRANSCRIPTIONS,
+  FeatureType.YOUTUBE_STREAMING,
+  FeatureType.ORVIK_STREAMING,
+  FeatureType.CUSTOM_VIRTUAL_BACKGROUNDS,
+  FeatureType.SIPGW,
+  FeatureType.STREAM_MODE,
+  FeatureType.DIALOUT,
+  FeatureType.WEBINAR,
+  FeatureType.CALL_CAPTIONING,
+  FeatureType.UNLIMITED_FILES_RETENTION,
+]);
+
+const IN_RECORDING = new Set<number>([
+  FeatureType.RECORDING,
+  FeatureType.RECORDING_VIDEO,
+  FeatureType.TRANSCRIPTIONS,
+  FeatureType.SEARCH,
+]);
 
 /** The first catalogue. The paid plans have all that this deployment offers. */
 export function seedProducts({ features }: Pick<Data, 'features'>): Product[] {
@@ -90,7 +113,7 @@ export function seedProducts({ features }: Pick<Data, 'features'>): Product[] {
       slug: 'webinars',
       billing_amount: 6000,
       display_description: '<p>Many people listen while a few speak.</p>',
-      features: some((type) => type === 82),
+      features: some((type) => type === FeatureType.WEBINAR),
     }),
     product({
       ...addOn,
@@ -99,7 +122,7 @@ export function seedProducts({ features }: Pick<Data, 'features'>): Product[] {
       slug: 'recording',
       billing_amount: 12_000,
       display_description: '<p>Records meetings and keeps them, with transcript and search.</p>',
-      features: some((type) => [11, 27, 31, 34].includes(type)),
+      features: some((type) => IN_RECORDING.has(type)),
     }),
     product({
       ...addOn,

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { defineArea } from '../../ground/area';
 import type { Subscriber } from '../../ground/Cable';
 import { Refusal } from '../../ground/Refusal';
@@ -24,8 +25,6 @@ import {
 } from './heldPolls';
 import { NewPoll, type Prepared, preparedPoll, QuickPoll } from './NewPoll';
 
-/** As the client's feature types name it. Polls that were prepared can be launched, whatever the plan is by now. */
-const POLLS = 83;
 /** More than anybody asks in one meeting. */
 const MOST = 200;
 /** When hundreds vote at once, the others see it in steps. */
@@ -128,9 +127,9 @@ export default defineArea({
       performs: {
         create_and_start_poll: (subscriber, sent) =>
           leads(subscriber.who) &&
-          meetingHas(service, subscriber.who.meeting, POLLS) &&
+          meetingHas(service, subscriber.who.meeting, FeatureType.POLL) &&
           launch(subscriber, preparedPoll(QuickPoll.parse(sent), newId)),
-        // as it is kept: the page's own copy may be an old one
+        // as it is kept, since the page's own copy may be an old one, and whatever the plan is by now
         start_poll(subscriber, sent) {
           const { id } = Named.parse(sent);
           const { who } = subscriber;

@@ -1,4 +1,5 @@
 import { isEqual, pick, pickBy } from 'es-toolkit';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
@@ -52,12 +53,9 @@ const mailVisitors = (service: Service, meeting: PlannedMeeting, occasion: Occas
 const hasPassed = (start: number) => start < Date.now() - 60_000;
 const refusePast = () => new Refusal(422, { start_time: ['This time has passed.'] });
 
-/** As the client's feature types name them. */
-const WEBINARS = 82;
-
 /** Plans a new meeting, or a series of them, and invites its guests. */
 export function planMeeting(service: Service, account: Account, request: ScheduleRequest) {
-  if (request.conference.webinar && !mayHave(service, account, WEBINARS)) throw notInPlan();
+  if (request.conference.webinar && !mayHave(service, account, FeatureType.WEBINAR)) throw notInPlan();
   const planned = plannedBy(service, account, request);
   const guests = guestsOf(service, account, planned, request);
   const start = Date.parse(request.conference.start_time);

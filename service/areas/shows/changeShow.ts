@@ -75,10 +75,6 @@ export function changed(service: Service, show: Show, body: unknown, isAdministr
   };
 }
 
-/** As the client's feature types name them. */
-export const PODCASTS = 102;
-export const FEED_IMPORT = 103;
-
 export const isFull = ({ tables }: Service, { id: account_id }: { id: number }) =>
   tables.shows.count({ account_id }) >= MOST_SHOWS;
 export function createShow(service: Service, account: Account, body: { name?: string | undefined }): Show {

@@ -1,3 +1,4 @@
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { defineArea } from '../../ground/area';
 import { accountEnds } from '../accounts/accountEnds';
 import { admitAccount } from '../accounts/accountToken';
@@ -6,7 +7,6 @@ import { comings, meetingEnds } from '../meetings/attendance';
 import { moreMeetingFields } from '../meetings/meetingDocument';
 import { addEpisode } from './addEpisode';
 import { serveAnalytics } from './analytics';
-import { FEED_IMPORT, PODCASTS } from './changeShow';
 import { DEMO_HOST, demoEpisodes, demoListens, demoReviews, demoShow } from './demo';
 import type { Episode } from './Show';
 import { serveEpisodes } from './serveEpisodes';
@@ -44,7 +44,7 @@ export default defineArea({
     const { data, tables, cable } = service;
     featureRules.of(service).add((features, { account }) => {
       if (!account || !data.podcasters.includes(account.id)) return;
-      for (const type of [PODCASTS, FEED_IMPORT]) features.set(type, undefined);
+      for (const type of [FeatureType.SHOWS_MANAGER, FeatureType.IMPORT_RSS]) features.set(type, undefined);
     });
 
     const shows = cable.channel<number>('ShowsChannel', { admit: admitAccount(service) });

@@ -1,3 +1,4 @@
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { refusalIn } from '../../refusals';
@@ -7,7 +8,7 @@ import { findAccount } from '../accounts/rights';
 import { mayHave } from '../features';
 import { linkTo } from '../site/addresses';
 import { addEpisode } from './addEpisode';
-import { createShow, FEED_IMPORT, FULL, isFull } from './changeShow';
+import { createShow, FULL, isFull } from './changeShow';
 import { EXAMPLE, example, exampleFeed } from './example';
 import { feedOf } from './feed';
 import { coverPath, feedPath, isPublic, showBySlug, soundPath, soundsOf } from './shows';
@@ -69,7 +70,8 @@ export function serveFeeds(service: Service): void {
         if (!account) return;
         const refuse = (text: string) =>
           subscriber.push({ event: 'errors', error: refusalIn(data, account.language, text) });
-        if (!mayHave(service, account, FEED_IMPORT)) return refuse('This is not part of the plan.');
+        if (!mayHave(service, account, FeatureType.IMPORT_RSS))
+          return refuse('This is not part of the plan.');
         if (!isExample(service, url))
           return refuse(`Feeds are read from ${linkTo(service, `/feeds/${EXAMPLE}.xml`)} only.`);
         if (isFull(service, account)) return refuse(FULL);

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { keepPicture, pictureAddress, removePicture } from '../accounts/pictures';
@@ -6,7 +7,7 @@ import { administers, findAccount, ownerOf, signedIn } from '../accounts/rights'
 import { mayHave, notInPlan } from '../features';
 import { recordingsOf, removeRecording } from '../recordings/recordings';
 import { categories } from './categories';
-import { Changes, changed, createShow, NAME, PODCASTS, putShow } from './changeShow';
+import { Changes, changed, createShow, NAME, putShow } from './changeShow';
 import { namesFor } from './names';
 import type { Show } from './Show';
 import { freeSlugs, ownShow, removeShow, showBySlug, showDocument, slugRefusal } from './shows';
@@ -102,7 +103,7 @@ export function serveShows(service: Service, tell: (id: number) => void): void {
 
   http.post('/shows', ({ body, session }) => {
     const account = signedIn(data, session);
-    if (!mayHave(service, account, PODCASTS)) throw notInPlan();
+    if (!mayHave(service, account, FeatureType.SHOWS_MANAGER)) throw notInPlan();
     const { name, slug } = Changes.extend({ name: NAME }).parse(body);
     return document(
       createShow(service, account, { ...(body as object), name, ...(slug === '' && { slug: undefined }) }),

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { startTestService, Visitor } from '../../testing';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -114,7 +115,7 @@ test('it is a right of its own, and gives nobody more than they have', async () 
   data.site.reseller_admin_login_as_user = false;
   expect(await become(priya, HANNA)).toBe(403);
   data.site.reseller_admin_login_as_user = true;
-  data.features = data.features.filter(({ type }) => type !== 88);
+  data.features = data.features.filter(({ type }) => type !== FeatureType.COMPANY_ADMIN_LOGIN_AS_USER);
   expect([await become(marta, HANNA), await become(priya, HANNA)]).toEqual([403, 200]);
   // Who changes their password closes this way too.
   service.sessions.endAll(PRIYA);

@@ -1,16 +1,13 @@
 import { z } from 'zod';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { administers, findAccount, isResellerAdmin, ownerOf } from '../accounts/rights';
-import { featuresOf } from '../features';
-import { findCompany } from '../organizations/Company';
+import { mayHave } from '../features';
 
 const Wish = z.object({ account_id: z.coerce.number() });
-
-/** "Administrators sign in as users", among the features of a company. */
-const SIGN_IN_AS = 88;
 
 /**
  * A right of its own, beside that of administering: the site gives it to the reseller's people, a company's features to
@@ -21,9 +18,9 @@ export function maySignInAs(service: Service, administrator: Account, account: A
   // They only come from the brand above, with a session of their own there.
   if (account.parent_account_id !== undefined) return false;
   if (isResellerAdmin(administrator)) return service.data.site.reseller_admin_login_as_user;
-  const company = findCompany(service, administrator.organization_id);
-  const features = featuresOf(service, { company, account: administrator, meeting: undefined });
-  return features.has(SIGN_IN_AS) && !isResellerAdmin(account);
+  return (
+    mayHave(service, administrator, FeatureType.COMPANY_ADMIN_LOGIN_AS_USER) && !isResellerAdmin(account)
+  );
 }
 
 /**

@@ -1,3 +1,4 @@
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { defineArea } from '../../ground/area';
 import { featureRules, meetingHas } from '../features';
 import { mediaRoom } from '../meetings/attendance';
@@ -10,8 +11,6 @@ import { sendTranscript } from './sendTranscript';
 import { Transcriber } from './Transcriber';
 import { transcriptionServer } from './writeDown';
 
-const CAPTIONS = 92;
-const TRANSCRIPTS = 31;
 /** A language's code, with its region perhaps. */
 const LANGUAGE = /^[a-z]{2,3}(-[A-Za-z0-9]{2,8})*$/;
 
@@ -37,8 +36,8 @@ export default defineArea({
     const needs = new Map<string, Need>();
     featureRules.of(service).add((features) => {
       if (canTranscribe()) return;
-      features.delete(CAPTIONS);
-      features.delete(TRANSCRIPTS);
+      features.delete(FeatureType.CALL_CAPTIONING);
+      features.delete(FeatureType.TRANSCRIPTIONS);
     });
 
     function begin(meeting: Meeting, need: Need) {
@@ -101,7 +100,9 @@ export default defineArea({
 
     captionWishes.of(service).add((room, captions) => {
       const meeting = service.data.meetings.find((one) => mediaRoom(one) === room);
-      change(room, { captions: meeting && meetingHas(service, meeting, CAPTIONS) ? captions : undefined });
+      change(room, {
+        captions: meeting && meetingHas(service, meeting, FeatureType.CALL_CAPTIONING) ? captions : undefined,
+      });
     });
     recordingPieces.of(service).add({
       started: (film) =>

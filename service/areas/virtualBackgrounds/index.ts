@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { plainLine } from '../../../src/core/validation/plainLine';
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
@@ -27,8 +28,6 @@ declare module '../../ground/area' {
   }
 }
 
-/** "Custom virtual backgrounds", among the features of a company. */
-const OWN_BACKGROUNDS = 56;
 const MOST = 20;
 const MOST_BYTES = 5 * 1024 * 1024;
 const JPEG = 'ffd8ff';
@@ -101,8 +100,8 @@ export default defineArea({
       const account = signedIn(data, session);
       if (organization_id !== undefined) companyAdministrator(data, session, organization_id);
       const company = findCompany(service, organization_id ?? account.organization_id);
-      if (!featuresOf(service, { company, account, meeting: undefined }).has(OWN_BACKGROUNDS))
-        throw notInPlan();
+      const features = featuresOf(service, { company, account, meeting: undefined });
+      if (!features.has(FeatureType.CUSTOM_VIRTUAL_BACKGROUNDS)) throw notInPlan();
       const owner =
         organization_id === undefined
           ? { account_id: account.id, organization_id: null }

@@ -3,6 +3,7 @@ export * from './billing';
 export * from './chats';
 export * from './dialInNumbers';
 export * from './featureFlags';
+export * from './featureTypes';
 export * from './files';
 export * from './limits';
 export * from './media';

@@ -1,10 +1,9 @@
 import type { Draft } from 'immer';
-import type { FeatureFlagName } from '@/core/constants';
+import { type FeatureFlagName, FeatureType } from '@/core/constants';
 import { Dispatcher, type Nothing, Store, type StoreEvents } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import type { FeatureFlag, FeatureFlagSetting, FeatureFlags, ServerFeature } from './FeatureFlag';
 import { savedFeatures } from './SavedFeatures';
-import { serverFeatures } from './serverFeatures';
 
 declare module '@/core/dispatcher' {
   interface ActionPayloads {
@@ -29,11 +28,16 @@ export interface FeaturesEvents extends StoreEvents {
   LOAD_ERROR_EVENT: [error: unknown];
 }
 
-const serverFlagNames = [...new Set(Object.values(serverFeatures))];
+const serverFlags = new Map<number, FeatureFlagName>(
+  (Object.keys(FeatureType) as (keyof typeof FeatureType)[]).map((name) => [
+    FeatureType[name],
+    `FEATURE_FLAG_${name}`,
+  ]),
+);
 
 /** Switches off what the service granted. */
 function revoke(state: Draft<FeaturesState>): void {
-  for (const name of serverFlagNames)
+  for (const name of serverFlags.values())
     if (!state.flags[name]?.final) state.flags[name] = { name, active: false, final: false };
   state.loaded = false;
 }
@@ -51,8 +55,8 @@ export class FeaturesStore extends Store<FeaturesState, FeaturesEvents> {
       for (const { name, active, final = false } of featureFlags) state.flags[name] = { name, active, final };
     },
     RECEIVE_FEATURES: (state, { features }) => {
-      const granted = new Map(features.map(({ type, param }) => [serverFeatures[type], param]));
-      for (const name of serverFlagNames) {
+      const granted = new Map(features.map(({ type, param }) => [serverFlags.get(type), param]));
+      for (const name of serverFlags.values()) {
         if (state.flags[name]?.final) continue;
         const active = granted.has(name);
         state.flags[name] = { name, active, final: false, ...(active && { param: granted.get(name) }) };
@@ -93,7 +97,7 @@ export class FeaturesStore extends Store<FeaturesState, FeaturesEvents> {
 
   /** The flag that a numbered feature of the service switches. */
   get(type: number): FeatureFlagName | undefined {
-    return serverFeatures[type];
+    return serverFlags.get(type);
   }
 
   getAll(): FeatureFlags {

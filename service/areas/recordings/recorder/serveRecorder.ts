@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { FeatureType } from '../../../../src/core/constants/featureTypes';
 import { StreamingTarget } from '../../../../src/core/constants/recordings';
 import { touch } from '../../../ground/Memory';
 import { Refusal } from '../../../ground/Refusal';
@@ -41,15 +42,9 @@ const Wish = z
   })
   .transform((wish) => ({ ...wish, streamOnly: wish.stream && wish.streamOnly }));
 
-/** The types of the features that a wish needs. */
-const RECORDING = 11;
-const VIDEO = 27;
-const STREAMING = 28;
-const STREAMS_ALONE = 69;
-const TRANSCRIPTS = 31;
-
 /** Beside a recording, or from a card of its own: the client offers either by itself. */
-const mayStream = (features: Features) => features.has(STREAMING) || features.has(STREAMS_ALONE);
+const mayStream = (features: Features) =>
+  features.has(FeatureType.STREAMING) || features.has(FeatureType.STREAM_MODE);
 
 /** For so long hosts who come back after a restart are told that it has cut a recording off. */
 const NEWS_MS = 10 * 60_000;
@@ -83,10 +78,10 @@ export function serveRecorder(service: Service): void {
       run: ({ meeting, data: wished }) => {
         const features = offers(meeting);
         const asked = Wish.parse(wished);
-        const wish = { ...asked, transcribe: asked.transcribe && features.has(TRANSCRIPTS) };
+        const wish = { ...asked, transcribe: asked.transcribe && features.has(FeatureType.TRANSCRIPTIONS) };
         const needed = [
-          ...(wish.streamOnly ? [] : [RECORDING]),
-          ...(wish.type === 'both' && !wish.streamOnly ? [VIDEO] : []),
+          ...(wish.streamOnly ? [] : [FeatureType.RECORDING]),
+          ...(wish.type === 'both' && !wish.streamOnly ? [FeatureType.RECORDING_VIDEO] : []),
         ];
         if (!needed.every((type) => features.has(type)) || (wish.stream && !mayStream(features)))
           throw notInPlan();
@@ -110,12 +105,12 @@ export function serveRecorder(service: Service): void {
   const beginAgain = recordByItself(service, recorder, (meeting, wish) => {
     const features = offers(meeting);
     // what is only broadcast needs no recordings, and without live streams nobody would see it
-    if (!(wish.streamOnly ? mayStream(features) : features.has(RECORDING))) return undefined;
+    if (!(wish.streamOnly ? mayStream(features) : features.has(FeatureType.RECORDING))) return undefined;
     return {
       ...wish,
-      type: wish.streamOnly || features.has(VIDEO) ? wish.type : 'audio',
+      type: wish.streamOnly || features.has(FeatureType.RECORDING_VIDEO) ? wish.type : 'audio',
       stream: wish.stream && mayStream(features),
-      transcribe: wish.transcribe && features.has(TRANSCRIPTS),
+      transcribe: wish.transcribe && features.has(FeatureType.TRANSCRIPTIONS),
     };
   });
   meetingEnds.of(service).add((meeting) => {
