@@ -1,26 +1,38 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ListBox, ListBoxItem } from 'react-aria-components/ListBox';
 import { GridLayout, Size, Virtualizer } from 'react-aria-components/Virtualizer';
-import { getEmojis } from 'unicode-emoji';
+import { Logger } from '@/core/errors';
 import { Platform } from '@/core/platform';
 import { SearchInput } from '@/ui/form/SearchInput';
-import { Text, useMessage } from '@/ui/text';
+import { Text, useIntl, useMessage } from '@/ui/text';
+import { emojisIn, englishEmojis, plainWords } from './emojis';
 import './emoji-picker.css';
-
-/** Newer ones show as empty boxes on many devices. */
-const emojis = getEmojis({ versionAbove: '15.0' }).map(({ emoji, description, keywords }) => ({
-  id: emoji,
-  description,
-  words: `${description} ${keywords.join(' ')}`.toLowerCase(),
-}));
 
 const GRID = { minItemSize: new Size(36, 36), maxItemSize: new Size(36, 36), minSpace: new Size(0, 0) };
 
-/** The emojis in their usual order, or those whose description holds what is looked for. */
+/** The emojis, with English names until those of the language on screen have come. */
+function useEmojis() {
+  const { locale } = useIntl();
+  const [emojis, setEmojis] = useState(englishEmojis);
+  useEffect(() => {
+    let isWanted = true;
+    emojisIn(locale).then(
+      (named) => isWanted && setEmojis(named),
+      (error) => Logger.warn('EmojiPicker', error),
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [locale]);
+  return emojis;
+}
+
+/** The emojis in their usual order, or those whose names hold what is looked for. */
 export function EmojiPicker({ onChoose }: { onChoose: (emoji: string) => void }) {
   const say = useMessage();
   const [search, setSearch] = useState('');
-  const wanted = search.trim().toLowerCase();
+  const emojis = useEmojis();
+  const wanted = plainWords(search.trim());
   const found = wanted === '' ? emojis : emojis.filter(({ words }) => words.includes(wanted));
   return (
     <div className="emoji-picker">
@@ -41,13 +53,8 @@ export function EmojiPicker({ onChoose }: { onChoose: (emoji: string) => void })
           renderEmptyState={() => <Text id="chat.emoji.none" />}
           onAction={(key) => onChoose(String(key))}
         >
-          {({ id, description }) => (
-            <ListBoxItem
-              id={id}
-              textValue={description}
-              aria-label={description}
-              className="emoji-picker__one"
-            >
+          {({ id, name }) => (
+            <ListBoxItem id={id} textValue={name} aria-label={name} className="emoji-picker__one">
               {id}
             </ListBoxItem>
           )}
