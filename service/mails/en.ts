@@ -37,7 +37,7 @@ export const en = {
   fromTo: (from: string, to: string) => `${from} to ${to}`,
   /** How a series is repeated. Days of the week come in this language; `nth` counts from 0, 4 is the last one. */
   repeats: (pattern: string, times: number | undefined) =>
-    `Repeats ${pattern}${times === undefined ? '' : `, ${times} times`}`,
+    `Repeats ${pattern}${times === undefined ? '' : `, ${times} ${times === 1 ? 'time' : 'times'}`}`,
   onWorkdays: 'from Monday to Friday',
   everyDays: (count: number) => every(count, 'day'),
   everyWeeks: (count: number, days: string) => `${every(count, 'week')} on ${days}`,
@@ -97,6 +97,6 @@ If you did not request this, you can ignore this email.`,
 
   processed: (file: string) => `${file} has been processed`,
   hostsAdded: (added: number, total: number, file: string, company: string) =>
-    `${added} of ${total} hosts in ${file} were added to ${company}, and invited by email.`,
+    `${added} of ${total} hosts in ${file} ${added === 1 ? 'was' : 'were'} added to ${company}, and invited by email.`,
   notAdded: 'These could not be added:',
 };

@@ -67,7 +67,7 @@ export const de: Refusals = {
   'There is no such time zone.': 'Diese Zeitzone gibt es nicht.',
   'There is no such playlist.': 'Diese Playlist gibt es nicht.',
   'There is room for {most} pieces of your own.': 'Es ist Platz für {most} eigene Musikstücke.',
-  'There is no such token.': 'Diesen Schlüssel gibt es nicht.',
+  'There is no such token.': 'Dieses Token gibt es nicht.',
   'Enter the stream key.': 'Bitte geben Sie den Streamschlüssel ein.',
   'Enter the address to stream to.': 'Bitte geben Sie die Adresse ein, an die übertragen wird.',
   'This is no push service.': 'Das ist kein Dienst für Mitteilungen.',
@@ -163,7 +163,7 @@ export const de: Refusals = {
   'The recording has not arrived.': 'Die Aufzeichnung ist nicht angekommen.',
   'This machine has no browser that could record.':
     'Auf diesem Server gibt es keinen Browser, der aufzeichnen könnte.',
-  'This is not part of the plan.': 'Das gehört nicht zu Ihrem Plan.',
+  'This is not part of the plan.': 'Das gehört nicht zu Ihrem Tarif.',
   'This address is for the recorder alone.': 'Diese Adresse ist nur für die Aufzeichnung da.',
 
   // Contacts and chat
@@ -235,8 +235,8 @@ export const de: Refusals = {
   'This number is in the list already.': 'Diese Nummer steht schon in der Liste.',
   'This code exists already.': 'Diesen Code gibt es schon.',
   'There is no such promo code.': 'Diesen Aktionscode gibt es nicht.',
-  'A host can have one plan only.': 'Ein Gastgeber kann nur einen Plan haben.',
-  'A plan can only become another plan.': 'Ein Plan kann nur durch einen anderen Plan ersetzt werden.',
+  'A host can have one plan only.': 'Ein Gastgeber kann nur einen Tarif haben.',
+  'A plan can only become another plan.': 'Ein Tarif kann nur durch einen anderen Tarif ersetzt werden.',
   'This is not a valid card number.': 'Diese Kartennummer ist ungültig.',
   'The card has expired, or the date is not valid.': 'Die Karte ist abgelaufen, oder das Datum ist ungültig.',
   'The security code has three or four digits.': 'Der Sicherheitscode hat drei oder vier Ziffern.',

@@ -67,7 +67,7 @@ export const es: Refusals = {
   'There is no such time zone.': 'Esta zona horaria no existe.',
   'There is no such playlist.': 'Esta lista de reproducción no existe.',
   'There is room for {most} pieces of your own.': 'Hay sitio para {most} piezas de música propias.',
-  'There is no such token.': 'Esta clave no existe.',
+  'There is no such token.': 'Este token no existe.',
   'Enter the stream key.': 'Introduzca la clave de la transmisión.',
   'Enter the address to stream to.': 'Introduzca la dirección a la que se transmite.',
   'This is no push service.': 'Esto no es un servicio de notificaciones.',
@@ -195,7 +195,7 @@ export const es: Refusals = {
   'There is no such category.': 'Esta categoría no existe.',
   'You have no such review.': 'Esta reseña no es suya.',
   'There is nobody of this name.': 'No hay nadie con este nombre.',
-  'Feeds are read from {address} only.': 'Solo se leen feeds de {address}.',
+  'Feeds are read from {address} only.': 'Solo se leen canales RSS de {address}.',
   'The address may have small letters, digits and single hyphens.':
     'La dirección puede tener minúsculas, dígitos y guiones sueltos.',
   'This address is taken.': 'Esta dirección ya está ocupada.',

@@ -31,7 +31,7 @@ export const fr: Refusals = {
   'Someone else has registered this phone number.':
     'Ce numéro de téléphone est déjà enregistré par une autre personne.',
   'A phone number begins with "+" and the country code.':
-    'Un numéro de téléphone commence par "+" et l\'indicatif du pays.',
+    "Un numéro de téléphone commence par «\u00a0+\u00a0» et l'indicatif du pays.",
   'An access code consists of digits.': "Un code d'accès ne contient que des chiffres.",
   'This access code is already in use.': "Ce code d'accès est déjà utilisé.",
   'This access code can’t be used any more.': "Ce code d'accès ne peut plus être utilisé.",
@@ -68,7 +68,7 @@ export const fr: Refusals = {
   'There is no such time zone.': "Ce fuseau horaire n'existe pas.",
   'There is no such playlist.': "Cette playlist n'existe pas.",
   'There is room for {most} pieces of your own.': 'Il y a de la place pour {most} morceaux personnels.',
-  'There is no such token.': "Cette clé n'existe pas.",
+  'There is no such token.': "Ce jeton n'existe pas.",
   'Enter the stream key.': 'Veuillez saisir la clé de diffusion.',
   'Enter the address to stream to.': "Veuillez saisir l'adresse de diffusion.",
   'This is no push service.': "Ce n'est pas un service de notifications.",
@@ -202,7 +202,7 @@ export const fr: Refusals = {
     "L'adresse peut contenir des minuscules, des chiffres et des tirets isolés.",
   'This address is taken.': 'Cette adresse est déjà prise.',
   'This show has been locked. Please contact customer service for more information.':
-    'Cette émission a été bloquée. Veuillez contacter le service client pour en savoir plus.',
+    'Cette émission est verrouillée. Veuillez contacter le service client pour en savoir plus.',
 
   // Administration
   'Name is required.': 'Le nom est obligatoire.',
@@ -230,7 +230,7 @@ export const fr: Refusals = {
   'Enter an amount.': 'Veuillez saisir un montant.',
   'Enter a number and its country.': 'Veuillez saisir un numéro et son pays.',
   'Enter the country with two letters, such as "US".':
-    'Veuillez indiquer le pays par deux lettres, par exemple "FR".',
+    'Veuillez indiquer le pays par deux lettres, par exemple «\u00a0FR\u00a0».',
   'Enter the color like this: #3355aa.': 'Veuillez saisir la couleur sous cette forme\u00a0: #3355aa.',
   'This number is in the list already.': 'Ce numéro figure déjà dans la liste.',
   'This code exists already.': 'Ce code existe déjà.',
@@ -259,10 +259,10 @@ export const fr: Refusals = {
   'This is not a web address.': "Ce n'est pas une adresse web.",
   'Enter domains like this: https://www.example.com.':
     'Veuillez saisir les domaines sous cette forme\u00a0: https://www.example.com.',
-  'There is a department with this name already.': 'Un service porte déjà ce nom.',
-  'There is no such department.': "Ce service n'existe pas.",
+  'There is a department with this name already.': 'Un département porte déjà ce nom.',
+  'There is no such department.': "Ce département n'existe pas.",
   'There are still hosts in this department. Move them to another one first.':
-    "Il y a encore des hôtes dans ce service. Veuillez d'abord les déplacer dans un autre.",
+    "Il y a encore des hôtes dans ce département. Veuillez d'abord les déplacer dans un autre.",
   'There is no such dial-in number.': "Ce numéro d'appel n'existe pas.",
   'There is no such phone number.': "Ce numéro de téléphone n'existe pas.",
   'The phone number is not valid.': "Le numéro de téléphone n'est pas valide.",
@@ -301,7 +301,7 @@ export const fr: Refusals = {
   "This is what the company's own numbers cost in a month. Change it there.":
     "C'est le prix mensuel des numéros propres à l'entreprise. Veuillez le modifier à cet endroit.",
   'This feature is not offered here.': "Cette fonctionnalité n'est pas proposée ici.",
-  'Enter a whole number for "{feature}".': 'Veuillez saisir un nombre entier pour "{feature}".',
+  'Enter a whole number for "{feature}".': 'Veuillez saisir un nombre entier pour «\u00a0{feature}\u00a0».',
   'An amount can’t contain a part of a cent.': 'Un montant ne peut pas contenir de fraction de centime.',
   'Rate can not be negative': 'Le tarif ne peut pas être négatif',
   'Minutes must be a positive integer': 'Les minutes doivent être un nombre entier positif',

@@ -6,10 +6,14 @@ export function RegistrationAnswer() {
   const say = useMessage();
   const chosen = useSchedulingForm().get('registrationQuestions');
   const asked = QUESTIONS.filter((id) => chosen.includes(id));
+  const questions = asked.map((id) => say(`call_preview.webinar.questions.${id}`)).join(', ');
   return (
     <p>
-      <Text id="schedule.registration.title" />
-      {asked.length > 0 && `: ${asked.map((id) => say(`call_preview.webinar.questions.${id}`)).join(', ')}`}
+      {questions ? (
+        <Text id="schedule.registration.asked" values={{ questions }} />
+      ) : (
+        <Text id="schedule.registration.title" />
+      )}
     </p>
   );
 }
