@@ -72,7 +72,9 @@ export function useNearFocus(): void {
         // at the same address too: behind the door of a meeting is its room
         if (window.location.pathname !== page || place.querySelector('main'))
           return goToScreen(Date.now() + SCREEN_MS);
-        nearest(place, around)?.focus({ preventScroll: true });
+        // what opened a menu takes the focus back itself, but a busy page may do so late
+        const opener = place === before[0] && place instanceof HTMLElement && place;
+        (opener || nearest(place, around))?.focus({ preventScroll: true });
       }, OTHERS_MS);
     };
     window.addEventListener('keydown', notice, true);

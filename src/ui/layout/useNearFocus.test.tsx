@@ -1,0 +1,48 @@
+// @vitest-environment jsdom
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { createPortal } from 'react-dom';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { useNearFocus } from './useNearFocus';
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  Element.prototype.checkVisibility ??= () => true;
+});
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+
+function Row({ isMenuOpen, isAsked }: { isMenuOpen: boolean; isAsked: boolean }) {
+  useNearFocus();
+  return (
+    <main>
+      <p>
+        <button type="button">Message</button>
+        {isAsked && <button type="button">Let in</button>}
+        <button type="button">More</button>
+        <button type="button">Mute</button>
+      </p>
+      {isMenuOpen && createPortal(<button type="button">Remove</button>, document.body)}
+    </main>
+  );
+}
+
+/** Goes to a button, and on to the next, by keys; then the second goes away. */
+function lose(first: string, second: string, props: Parameters<typeof Row>[0]) {
+  const { rerender } = render(<Row {...props} />);
+  for (const name of [first, second]) act(() => screen.getByRole('button', { name }).focus());
+  fireEvent.keyDown(document.activeElement ?? document.body, { key: 'Escape' });
+  const lost = screen.getByRole('button', { name: second });
+  // unlike a browser, the test's document is silent when what had the focus is removed
+  act(() => lost.blur());
+  rerender(<Row isMenuOpen={false} isAsked={false} />);
+  act(() => vi.runAllTimers());
+  return document.activeElement?.textContent;
+}
+
+it('leads back to what opened a menu, and else to what is next', () => {
+  expect(lose('More', 'Remove', { isMenuOpen: true, isAsked: false })).toBe('More');
+  cleanup();
+  expect(lose('Message', 'Let in', { isMenuOpen: false, isAsked: true })).toBe('Message');
+});
