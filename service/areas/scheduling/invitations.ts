@@ -13,7 +13,7 @@ import { isOver, type Meeting } from '../meetings/Meeting';
 import { linkTo } from '../site/addresses';
 import { seatKey, seatUrl } from '../webinars/seats';
 import { type CalendarEvent, type CalendarMethod, calendarFile } from './calendarFile';
-import { rsvpAddress } from './rsvpAddress';
+import { roomAddress, rsvpAddress } from './rsvpAddress';
 import { exceptionsOf, type Plan, type Series } from './Series';
 
 /** Whom a mail goes to, and with which passcode they come in. */
@@ -148,7 +148,9 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
   const webinar = { id: event.id, access_code: meeting.access_code };
   const url = seat
     ? seatUrl(service, webinar, seatKey(service, webinar, seat))
-    : linkTo(service, `/conf/call/${meeting.access_code}`);
+    : plan.own_room
+      ? roomAddress(service, meeting.access_code, event.id, to.email)
+      : linkTo(service, `/conf/call/${meeting.access_code}`);
   const code = to.passcode ?? meeting.security_code;
   const numbers = plan.skip_dialin_number
     ? []

@@ -1,35 +1,60 @@
 import { z } from 'zod';
+import type { EarlyInvitation } from '../../../src/meeting/room/EarlyInvitation';
 import { touch } from '../../ground/Memory';
 import { escaped, plainPage } from '../../ground/plainPage';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { languageOf, wordsFor } from '../../mails';
+import { pictureAddress } from '../accounts/pictures';
 import { findAccount } from '../accounts/rights';
-import { isOver } from '../meetings/Meeting';
+import { isOpen, isOver } from '../meetings/Meeting';
 import { pushParticipants } from '../meetings/pushes';
 import { eventOf, timeText } from './invitations';
 import { RSVP_PATH as PATH } from './rsvpAddress';
 
 const Answer = z.enum(['attending', 'maybe_attending', 'not_attending']);
 
-export function serveRsvp(service: Service): void {
-  const { http, data, tokens } = service;
+/** The meetings that a mail was about, by the key in it: one, or all to come of a series. */
+function invitedTo({ data, tokens }: Service, purpose: 'rsvp' | 'invitation', key: string) {
+  const [id, email] = tokens.read<[number, string]>(purpose, key) ?? [];
+  const isTheirs = (one: { email: string | null }) => one.email === email;
+  const own = data.meetings.flatMap((meeting) => {
+    if ((meeting.id !== id && meeting.series_id !== id) || isOver(meeting)) return [];
+    const participant = meeting.participants.find(isTheirs);
+    return participant ? [{ meeting, participant }] : [];
+  });
+  return { id, isTheirs, own };
+}
 
-  /** The meetings that the mail was about: one, or all to come of a series. */
+export function serveRsvp(service: Service): void {
+  const { http, data } = service;
+
   function invitationOf(token: string) {
-    const [id, email] = tokens.read<[number, string]>('rsvp', token) ?? [];
+    const { id, isTheirs, own } = invitedTo(service, 'rsvp', token);
     const series = touch(data.series.find((one) => one.id === id));
-    const meetings = data.meetings.filter(
-      (meeting) => (meeting.id === id || meeting.series_id === id) && !isOver(meeting),
-    );
-    const isTheirs = (one: { email: string | null }) => one.email === email;
-    const own = meetings.flatMap((meeting) => {
-      const participant = meeting.participants.find(isTheirs);
-      return participant ? [{ meeting, participant }] : [];
-    });
     if (!own[0]) throw new Refusal(404, 'This meeting is over, or you are not invited any more.');
     return { first: own[0], own, guest: series?.guests.find(isTheirs) };
   }
+
+  /** What early guests of a meeting in its host's own room are waiting for. Nothing once that is what the room opens. */
+  http.get<{ Params: { key: string } }>('/conf/invitations/:key', ({ params }): EarlyInvitation => {
+    const now = Date.now();
+    const next = invitedTo(service, 'invitation', params.key)
+      .own.filter(({ participant }) => !participant.blocked)
+      .map(({ meeting }) => meeting)
+      .sort((a, b) => a.start_time.localeCompare(b.start_time))[0];
+    if (!next?.plan?.own_room || isOpen(next, now)) return { awaited: null };
+    const host = findAccount(data, next.organizer_id);
+    return {
+      awaited: {
+        subject: next.subject,
+        start_time: next.start_time,
+        organizer: host?.person.name ?? '',
+        organizer_picture_url: pictureAddress(service, host?.picture),
+      },
+    };
+  });
+
   type ByToken = { Params: { token: string; answer: string } };
 
   // Mail programs open addresses before people do: only a press answers.

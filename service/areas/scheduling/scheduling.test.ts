@@ -329,8 +329,22 @@ test('has a code of its own only for whom it was made, and follows the room othe
   const visitor = await Visitor.open(service);
   const open = async () => (await visitor.get(`/conf/fetch/${held(own.id).access_code}`)).body.id;
   expect(await open()).not.toBe(own.id);
+  // who was invited learns by their own address what they are early for, for as long as they are invited
+  const awaited = async (email: string) => {
+    const [, key] = /invitation=(\S+)/.exec(mailTo(email).text)!;
+    return (await visitor.get(`/conf/invitations/${key}`)).body.awaited;
+  };
+  expect(await awaited(ada)).toMatchObject({
+    subject: plan().conference.subject,
+    start_time: held(own.id).start_time,
+  });
+  const guest = held(own.id).participants.find(({ email }) => email === amara)!;
+  guest.blocked = true;
+  expect(await awaited(amara)).toBeNull();
+  expect((await visitor.get(`/conf/invitations/${own.id}`)).body.awaited).toBeNull();
   held(own.id).start_time = iso(Date.now() + 5 * 60_000);
   expect(await open()).toBe(own.id);
+  expect(await awaited(ada)).toBeNull();
 });
 
 test('reminds those who want it, once', async () => {

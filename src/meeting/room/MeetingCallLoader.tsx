@@ -1,23 +1,27 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { useParams } from 'react-router';
+import { useLocation, useParams } from 'react-router';
 import { HttpStatus, Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { FeatureActions } from '@/core/features';
 import { isRequestError, QueryString, RequestHelper } from '@/core/requests';
 import { Video } from '@/media';
 import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
-import { ThemeStore } from '@/session/theme';
 import { buttonClasses } from '@/ui/button/Button';
 import { ErrorScreen } from '@/ui/error/ErrorScreen';
 import { DoorPage } from '@/ui/frames/DoorPage';
 import { Link } from '@/ui/link/Link';
 import { Loading } from '@/ui/loading/Loading';
+import { late } from '@/ui/loading/late';
 import { Text } from '@/ui/text';
-import { applyCallPageTheme, refreshCallPageTheme, setInCallPageClasses } from './callPage';
+import { useCallPage } from './callPage';
 import { connectMedia } from './connectMedia';
 import { MeetingApp } from './MeetingApp';
 
 type Phase = 'loading' | 'loaded' | 'notFound' | 'failed';
+
+const EarlyGuest = late(async () => (await import('./EarlyGuest')).EarlyGuest, {
+  meanwhile: <Loading centered />,
+});
 
 connectMedia();
 
@@ -32,20 +36,6 @@ function takeTokens(): { moderatorToken?: string } {
   );
   RequestHelper.setJoinToken(joinToken);
   return { moderatorToken };
-}
-
-/** Marks the page as the page of a call for as long as it is one. */
-function useCallPage(): void {
-  useStore(ThemeStore, null, { event: 'CHANGE', onEvent: refreshCallPageTheme });
-  useEffect(() => {
-    refreshCallPageTheme();
-    setInCallPageClasses(true);
-    return () => {
-      applyCallPageTheme(false);
-      setInCallPageClasses(false);
-      QueryString.clearHistory();
-    };
-  }, []);
 }
 
 /** Loads the meeting of the address, and again whenever somebody asks for that. */
@@ -106,6 +96,8 @@ type Props = {
 /** Opens the meeting of the address, by its access code or its id. */
 export function MeetingCallLoader(props: Props) {
   const { pin, conferenceCallId } = useParams();
+  const { invitation } = QueryString.parse(useLocation().search);
+  if (pin && typeof invitation === 'string') return <EarlyGuest invitation={invitation} />;
   return <LoadedMeeting key={pin ?? conferenceCallId} pin={pin} id={conferenceCallId} {...props} />;
 }
 

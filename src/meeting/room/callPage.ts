@@ -1,5 +1,8 @@
+import { useEffect } from 'react';
 import { PageClass } from '@/core/constants';
+import { useStore } from '@/core/dispatcher';
 import { NativeShellHelpers } from '@/core/platform';
+import { QueryString } from '@/core/requests';
 import { showChosenTheme, ThemeStore } from '@/session/theme';
 
 const LAST_COLOR = /.*(#[0-9a-f]{6}|#[0-9a-f]{3})\b/is;
@@ -28,4 +31,18 @@ export function setInCallPageClasses(on: boolean): void {
   if (on) NativeShellHelpers.patchIosWebRtc();
   // A swipe must not throw anybody out of a meeting.
   NativeShellHelpers.allowNavigationGestures(!on);
+}
+
+/** Marks the page as the page of a call for as long as it is one. */
+export function useCallPage(): void {
+  useStore(ThemeStore, null, { event: 'CHANGE', onEvent: refreshCallPageTheme });
+  useEffect(() => {
+    refreshCallPageTheme();
+    setInCallPageClasses(true);
+    return () => {
+      applyCallPageTheme(false);
+      setInCallPageClasses(false);
+      QueryString.clearHistory();
+    };
+  }, []);
 }
