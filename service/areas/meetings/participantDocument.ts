@@ -80,7 +80,7 @@ export function participantDocument(
     // the audience of a webinar has a list of its own
     ...(participant.watches !== undefined && { streaming: participant.watches && meeting.is_webinar }),
     ...(participant.mic_working !== null && { mic_working: participant.mic_working }),
-    ...(participant.switch_video_result && { switch_video_result: participant.switch_video_result }),
+    ...(!participant.is_internet && { switch_video_result: participant.switch_video_result }),
     ...(phone_number && {
       e164_ani: seesAll ? phone_number : masked(phone_number),
       dialout_phone_number: seesAll ? phone_number : masked(phone_number),

@@ -3,7 +3,7 @@ import { wordsFor } from '../../mails';
 import { findAccount } from '../accounts/rights';
 import { linkTo } from '../site/addresses';
 import { joinKey } from './keys';
-import type { Meeting } from './Meeting';
+import { isOver, type Meeting } from './Meeting';
 import { newParticipant, type Participant } from './Participant';
 import { pushParticipants } from './pushes';
 
@@ -83,6 +83,9 @@ export function dial(
   calls.set(participant, setTimeout(step, STEP_MS).unref());
 }
 
+/** So long somebody on the phone is waited for after they were asked to the video. Then they can be asked again. */
+const ASKED_MS = 60_000;
+
 /** Sends somebody on the phone the way to the video; messages to telephones lie in the mailbox here. */
 export function inviteToVideo(
   service: Service,
@@ -92,8 +95,15 @@ export function inviteToVideo(
 ) {
   const { is_internet, phone_number } = telephone;
   const error = is_internet ? 'not_phone' : phone_number ? undefined : 'invalid_number';
-  telephone.switch_video_result = { requestor_id: caller.id, ...(error && { error }) };
+  const result = { requestor_id: caller.id, ...(error && { error }) };
+  telephone.switch_video_result = result;
   pushParticipants(service, meeting, [telephone]);
+  setTimeout(() => {
+    if (telephone.switch_video_result !== result || isOver(meeting)) return;
+    telephone.switch_video_result = null;
+    pushParticipants(service, meeting, [telephone]);
+    service.save();
+  }, ASKED_MS).unref();
   if (error) return;
   const query = new URLSearchParams({
     joinToken: joinKey(service, meeting, telephone.id),
@@ -108,9 +118,12 @@ export function inviteToVideo(
   });
 }
 
-/** Calls end with the service; otherwise nobody could call these people again. */
+/** Calls end with the service; otherwise nobody could call these people again, or ask them to the video. */
 export function endCallsUnderWay({ participants }: Meeting): void {
-  for (const one of participants) if (isUnderWay(one)) one.dialout_status = 'cancelled';
+  for (const one of participants) {
+    if (isUnderWay(one)) one.dialout_status = 'cancelled';
+    one.switch_video_result = null;
+  }
 }
 
 /** Gives up the call, or ends it. */

@@ -58,13 +58,13 @@ export const AudioButtonGroup = () => (
   </DeviceButtonGroup>
 );
 
-/** Whoever speaks with a telephone needs no camera before the other side has one, but can always turn theirs off. */
+/** Whoever speaks with a telephone needs no camera before they ask the other side to the video, and is free with it then. */
 export function VideoButtonGroup() {
-  const telephone = useStore(ParticipantStore, () =>
-    isCallForTwo() && !ParticipantStore.isCurrentCameraActive()
-      ? ParticipantStore.findBy({ isPhone: true })?.id
-      : undefined,
-  );
+  const telephone = useStore(ParticipantStore, () => {
+    if (!isCallForTwo() || ParticipantStore.isCurrentCameraActive()) return undefined;
+    const other = ParticipantStore.findBy({ isPhone: true });
+    return other?.switch_video_result ? undefined : other?.id;
+  });
   const canSwitch = useCommand(switchToVideo, telephone ?? 0) !== undefined;
   if (canSwitch) return <CommandButton command={switchToVideo} subject={telephone} />;
   return (
