@@ -88,7 +88,10 @@ export function TileStrip({
           ))}
       </div>
       {!isRecorder && isTilesVisible && view !== 'left' && (
-        <HiddenParticipantsCounter handRaisedCount={handRaisedCount} nonVisibleCount={nonVisibleCount} />
+        <div className={classes(view === 'stacked' && 'tiles__foot')}>
+          {view === 'stacked' && !isStageView && <GalleryPager />}
+          <HiddenParticipantsCounter handRaisedCount={handRaisedCount} nonVisibleCount={nonVisibleCount} />
+        </div>
       )}
       {!isRecorder && view === 'left' && isTilesVisible && (
         <>
