@@ -72,10 +72,14 @@ export function PastConferences({ webinar = false, isPormielStudio = false }: Pr
       isWanted = false;
     };
   }, [query, isWrong, page, sort, webinar, isPormielStudio, turn]);
-  // Behind the last meeting of a page that was deleted, there may be others.
   useStore(MeetingSearchStore, null, {
     event: 'DELETE',
-    onEvent: () => MeetingSearchStore.isEmpty() && setTurn(turn + 1),
+    onEvent() {
+      // Behind the last meeting of a page that was deleted, there may be others.
+      if (MeetingSearchStore.isEmpty()) setTurn(turn + 1);
+      if (meeting && !MeetingSearchStore.all().some(({ _id }) => _id === meeting))
+        correctPast(pathname, { search, page, sort });
+    },
   });
   // A meeting that ends in another window comes here.
   useStore(UpcomingConferencesStore, null, {

@@ -21,7 +21,7 @@ import {
 import { ConferenceList } from './ConferenceList';
 import { ConferenceTitle } from './ConferenceTitle';
 import { useIsFetching } from './MonthSteps';
-import { meetingInAddress, monthInAddress, openMonth } from './monthAddress';
+import { closeGone, meetingInAddress, monthInAddress, openMonth } from './monthAddress';
 
 type Props = {
   isPormielStudio?: boolean;
@@ -116,6 +116,10 @@ function Month({ monthIndex, isPormielStudio = false, isWebinar = false }: Props
     return UpcomingConferenceActions.getWithDebounce(next, false);
   }, [isKnown, monthIndex]);
   const open = conferences.find(({ id }) => id === opened);
+  const isGone = opened !== undefined && !open && isKnown && !isFetching && !hasFailed;
+  useEffect(() => {
+    if (isGone) closeGone(pathname, monthIndex);
+  }, [isGone, pathname, monthIndex]);
   const item = (conference: UpcomingConferenceEntry) => (
     <ConferenceItem
       key={conference.id}

@@ -12,10 +12,17 @@ export const meetingInAddress = (search: string): number | undefined =>
   Number(new URLSearchParams(search).get('meeting')) || undefined;
 
 /** Shows a month, and beside it a meeting; a step back leads to what was there before. */
-export function openMonth(pathname: string, monthIndex: number, meeting?: number): void {
+export const openMonth = (pathname: string, monthIndex: number, meeting?: number): void =>
+  RequestHelper.navigate({ pathname, search: searchOf(monthIndex, meeting) });
+
+/** The month alone, in place of a meeting that isn't there any more. */
+export const closeGone = (pathname: string, monthIndex: number): void =>
+  RequestHelper.navigationReplace(pathname + searchOf(monthIndex));
+
+function searchOf(monthIndex: number, meeting?: number): string {
   const query = new URLSearchParams();
   if (monthIndex !== CURRENT_MONTH) query.set('month', String(monthIndex - CURRENT_MONTH));
   if (meeting) query.set('meeting', String(meeting));
   const search = String(query);
-  RequestHelper.navigate({ pathname, search: search && `?${search}` });
+  return search && `?${search}`;
 }
