@@ -2,6 +2,7 @@ import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { defineArea } from '../../ground/area';
 import { featureRules, meetingHas } from '../features';
 import { mediaRoom } from '../meetings/attendance';
+import { meetingById } from '../meetings/findMeeting';
 import type { Meeting } from '../meetings/Meeting';
 import { hasBrowser } from '../recordings/recorder/hiddenPages';
 import { type Film, recordingPieces } from '../recordings/recordingPieces';
@@ -92,10 +93,13 @@ export default defineArea({
         // a host may have begun another one meanwhile
         if (need.film === film) change(room, { film: undefined });
       }
-      const recording = changeRecording(service, film.id, { finished_transcribing: true });
+      close(film.id, film.meeting);
+    }
+    function close(id: number, meeting: Meeting | undefined) {
+      const recording = changeRecording(service, id, { finished_transcribing: true });
       // where nobody spoke there is nothing to read
-      if (recording && service.tables.transcript_segments.count({ recording_id: film.id }))
-        sendTranscript(service, film.meeting);
+      if (recording && meeting && service.tables.transcript_segments.count({ recording_id: id }))
+        sendTranscript(service, meeting);
     }
 
     captionWishes.of(service).add((room, captions) => {
@@ -111,9 +115,11 @@ export default defineArea({
         if (film.wish.transcribe) finish(film).catch(console.error);
       },
     });
-    // of what a restart has cut off nothing more comes
-    for (const { id } of service.tables.recordings.find({ finished_transcribing: false }))
-      changeRecording(service, id, { finished_transcribing: true });
+    // Of what a restart has cut off nothing more comes. The mail needs an address of the service to lead to.
+    service.http.server.once('listening', () => {
+      for (const one of service.tables.recordings.find({ finished_transcribing: false }))
+        close(one.id, meetingById(service, one.conference_call_id));
+    });
     service.onClose(() => {
       for (const { transcriber } of needs.values()) transcriber?.end();
     });

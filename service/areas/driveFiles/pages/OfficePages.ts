@@ -1,9 +1,9 @@
 import { spawn } from 'node:child_process';
-import { copyFile, mkdir, mkdtemp, open, rm, stat, writeFile } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
+import { copyFile, mkdir, open, rm, stat, writeFile } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { findProgram } from '../../../../scripts/findProgram.mjs';
+import { scratchFolder } from '../../../ground/scratchFolder';
 
 /** Texts, tables and slides as office programs keep them. */
 const OFFICE = /\.(docx?|rtf|odt|xlsx?|ods|pptx?|ppsx?|odp)$/;
@@ -28,6 +28,8 @@ const LARGEST_PDF = 200 * 1024 * 1024;
 const MOST_WAITING = 20;
 /** In KB of address space: a small file can unfold to any size. */
 const MOST_MEMORY = 6 * 1024 * 1024;
+/** In seconds of the processor: the work ends also when the service isn't there any more to end it. */
+const MOST_WORK = 300;
 
 /** Runs no macros, and opens nothing else that a document names: no other file, and no address. */
 const SETTINGS = [
@@ -54,6 +56,7 @@ const findOffice = () => findProgram(['soffice'], process.env.SOFFICE);
  * of its own.
  */
 const CONFINED = `ulimit -v ${MOST_MEMORY} 2>/dev/null
+ulimit -t ${MOST_WORK} 2>/dev/null
 if unshare -rn true 2>/dev/null; then exec unshare -rn "$@"; fi
 exec "$@"`;
 
@@ -85,7 +88,7 @@ export class OfficePages {
     this.#ends.signal.throwIfAborted();
     if (!(await isOffice(source))) throw new Error('This is no office document.');
     // a profile of its own, so that nothing stays of one document when the next one comes
-    const folder = await mkdtemp(join(tmpdir(), 'velmora-office-'));
+    const folder = scratchFolder('office');
     try {
       const profile = join(folder, 'profile');
       await mkdir(join(profile, 'user'), { recursive: true });

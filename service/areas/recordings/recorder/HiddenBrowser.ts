@@ -1,9 +1,7 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
-import { rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { rmSync } from 'node:fs';
 import type { Readable, Writable } from 'node:stream';
+import { removeScratch, scratchFolder } from '../../../ground/scratchFolder';
 
 /** No window, nothing of its own on the network, pages at full speed although nobody looks at them. */
 const FLAGS = [
@@ -33,32 +31,10 @@ const FLAGS = [
   '--hide-scrollbars',
 ];
 
-const PROFILE = 'velmora-browser-';
 const START_MS = 20_000;
 
 type Answer = { resolve(result: unknown): void; reject(error: Error): void };
 type Listener = (params: Record<string, unknown>) => void;
-
-function isAlive(pid: number) {
-  try {
-    process.kill(pid, 0);
-    return true;
-  } catch {
-    return false;
-  }
-}
-
-/** A browser's last processes may still write there for a moment. What stays all the same goes at a later start. */
-const removeProfile = (path: string) =>
-  rm(path, { recursive: true, force: true, maxRetries: 5, retryDelay: 100 }).catch(() => {});
-
-/** What browsers wrote down whose service was killed. */
-function clearOldProfiles() {
-  for (const name of readdirSync(tmpdir())) {
-    const pid = name.startsWith(PROFILE) && Number(name.slice(PROFILE.length).split('-')[0]);
-    if (pid && !isAlive(pid)) void removeProfile(join(tmpdir(), name));
-  }
-}
 
 /** A browser without a window that does what the service tells it, by the protocol of the browser's own tools. */
 export class HiddenBrowser {
@@ -71,8 +47,7 @@ export class HiddenBrowser {
   private held = '';
 
   private constructor(path: string, flags: readonly string[]) {
-    clearOldProfiles();
-    const profile = mkdtempSync(join(tmpdir(), `${PROFILE}${process.pid}-`));
+    const profile = scratchFolder('browser');
     // The service ends sooner than the profile is gone.
     const removeAtEnd = () => {
       this.killGroup();
@@ -103,7 +78,7 @@ export class HiddenBrowser {
         this.answers.clear();
         // one that crashed leaves its helpers behind
         this.killGroup();
-        void removeProfile(profile).then(() => process.off('exit', removeAtEnd));
+        void removeScratch(profile).then(() => process.off('exit', removeAtEnd));
         resolve();
       };
       this.process.once('exit', end);

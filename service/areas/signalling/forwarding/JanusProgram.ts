@@ -1,8 +1,8 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { randomBytes } from 'node:crypto';
-import { existsSync, mkdirSync, mkdtempSync, readdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { existsSync, mkdirSync, readdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
+import { scratchFolder } from '../../../ground/scratchFolder';
 
 interface Settings {
   /** Where it listens for services, such as `ws_port = 8188`. Without it: a socket in a folder that only we can open. */
@@ -26,7 +26,7 @@ function partsOf(program: string) {
 /** Janus as a child of this process, with a configuration of its own: rooms alone, and nobody gets in without the secret. */
 export async function startJanus(program: string, onEnd: () => void, settings: Settings = {}) {
   const libraries = partsOf(program);
-  const folder = mkdtempSync(join(tmpdir(), 'velmora-janus-'));
+  const folder = scratchFolder('janus');
   // it holds the secret, and the way in: neither stays longer than it is needed, however we end
   const forget = () => rmSync(folder, { recursive: true, force: true });
   const secret = settings.secret ?? randomBytes(24).toString('base64url');
