@@ -8,13 +8,14 @@ import { compress } from './scripts/compress.ts';
 import { layers } from './scripts/layers.ts';
 import { messages } from './scripts/messages.ts';
 import { widget } from './scripts/widget.ts';
+import { widths } from './scripts/widths.ts';
 import { withoutNode } from './scripts/withoutNode.ts';
 
 const root = fileURLToPath(new URL('.', import.meta.url));
 const servicePort = Number(process.env.PORT ?? 3000);
 
 export default defineConfig(({ command }) => ({
-  plugins: [react(), layers(), ariaLocales(), messages(), chunks(), widget(), compress()],
+  plugins: [react(), layers(), widths(), ariaLocales(), messages(), chunks(), widget(), compress()],
   // One per port: several people can work in one folder.
   cacheDir: `node_modules/.vite/${servicePort}`,
   resolve: { alias: { '@': `${root}src` } },

@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import type { ValueOf } from '@/core/constants';
 import { usePopout } from '@/ui/contexts';
+import { roomIn } from '@/ui/layout/inLetters';
 
 /** Classes of windows; the greater, the narrower. */
 export const DeviceSize = { Larger: 0, Laptop: 1, Tablet: 2, Moblet: 3, Mobile: 4 } as const;
@@ -25,6 +26,6 @@ export function useDeviceSize(): DeviceSize {
       view.addEventListener('resize', changed);
       return () => view.removeEventListener('resize', changed);
     },
-    () => deviceSizeOf(view.innerWidth),
+    () => deviceSizeOf(roomIn(view)),
   );
 }

@@ -1,10 +1,11 @@
 import { SCREEN_LG_MIN, SCREEN_MD_MIN, SCREEN_SM_MIN } from '@/core/constants';
+import { inLetters, roomIn } from './inLetters';
 
 /** Up to this width the style sheets lay pages out for a phone: places at the thumb. */
-export const PHONE_LAYOUT = '(max-width: 860px)';
+export const PHONE_LAYOUT = inLetters('(max-width: 860px)');
 
 /** Up to this width the panel of a room covers it. */
-export const PANEL_COVERS = '(max-width: 640px)';
+export const PANEL_COVERS = inLetters('(max-width: 640px)');
 
 type Breakpoint = 'xs' | 'sm' | 'md' | 'lg';
 
@@ -25,8 +26,8 @@ const pixels = (table: typeof STARTS, breakpoint: Breakpoint | Uppercase<Breakpo
 
 /** Whether the window is at least as wide as the size's start; "xs" has none. */
 export const minWidth = (breakpoint: Breakpoint | Uppercase<Breakpoint> | number): boolean =>
-  window.innerWidth >= (pixels(STARTS, breakpoint) ?? Number.POSITIVE_INFINITY);
+  roomIn(window) >= (pixels(STARTS, breakpoint) ?? Number.POSITIVE_INFINITY);
 
 /** Whether the window is narrower than the next larger size's start. */
 export const maxWidth = (breakpoint: Breakpoint | Uppercase<Breakpoint> | number): boolean =>
-  window.innerWidth < (pixels(ENDS, breakpoint) ?? 0);
+  roomIn(window) < (pixels(ENDS, breakpoint) ?? 0);

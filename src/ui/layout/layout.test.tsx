@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { act, cleanup, fireEvent, render, renderHook, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
-import { maxWidth, minWidth } from './breakpoints';
+import { maxWidth, minWidth, PANEL_COVERS } from './breakpoints';
 import { ClickedOutside } from './ClickedOutside';
 import { calcWidth } from './calcWidth';
 import { keyboardNavigation } from './keyboard';
@@ -37,6 +37,13 @@ it('knows how wide the window is', () => {
     undefined,
     'INCREMENT',
   ]);
+});
+
+it('has half the room where people read letters twice as large', () => {
+  vi.stubGlobal('innerWidth', 1600);
+  document.documentElement.style.fontSize = '32px';
+  expect([minWidth(800), minWidth(801), PANEL_COVERS]).toEqual([true, false, '(max-width: 40em)']);
+  document.documentElement.removeAttribute('style');
 });
 
 it('names the columns of a page, and sets how it fits a phone', () => {

@@ -18,6 +18,8 @@ const STEP = 24;
 
 const app = () => document.getElementById('app') ?? document.body;
 const MOST_SHARE = 50;
+/** What a press without a drag goes through, the narrowest after the widest. */
+const SHARES = [25, 37, MOST_SHARE];
 /** In percent of the window. */
 const shareOf = (width: number) => Math.floor((1000 * width) / window.innerWidth) / 10;
 
@@ -33,6 +35,8 @@ export function SidebarResizer() {
   const say = useMessage();
   const handle = useRef<HTMLDivElement>(null);
   const isCollapsing = useRef(false);
+  /** Where the press began, until it becomes a drag. */
+  const pressedAt = useRef<number>(undefined);
   const [share, setShare] = useState(0);
   const resize = useMemo(
     () => throttle((wanted: number) => setShare(setWidth(wanted)), REPORT_MS, { edges: ['trailing'] }),
@@ -59,11 +63,14 @@ export function SidebarResizer() {
     event.preventDefault();
     event.currentTarget.setPointerCapture(event.pointerId);
     isCollapsing.current = false;
+    pressedAt.current = event.clientX;
     mark(true);
   };
   const move = (event: PointerEvent) => {
     if (!event.currentTarget.hasPointerCapture(event.pointerId)) return;
     event.stopPropagation();
+    if (pressedAt.current !== undefined && Math.abs(event.clientX - pressedAt.current) < 3) return;
+    pressedAt.current = undefined;
     isCollapsing.current = event.clientX < COLLAPSE_WIDTH;
     mark(true);
     resize(event.clientX);
@@ -72,9 +79,14 @@ export function SidebarResizer() {
     if (isCollapsing.current) {
       resize.cancel();
       SidebarActions.hideLeftSidebar();
-    } else resize.flush();
+    } else if (pressedAt.current === undefined) resize.flush();
+    else widen();
     isCollapsing.current = false;
     mark(false);
+  };
+  const widen = () => {
+    const next = SHARES.find((one) => one > share + 1) ?? 0;
+    setShare(setWidth((next * window.innerWidth) / 100));
   };
   const press = ({ key }: KeyboardEvent) => {
     if (key === 'ArrowLeft') setShare(setWidth(width() - STEP));
