@@ -4,14 +4,14 @@ import type { Language } from '../../mails';
 const NAMES: Readonly<Record<string, Readonly<Record<Exclude<Language, 'en'>, string>>>> = {
   recording: { de: 'Aufzeichnung', es: 'Grabación', fr: 'Enregistrement' },
   'moderator controls': {
-    de: 'Befehle für Moderatoren',
+    de: 'Moderation',
     es: 'Controles del moderador',
     fr: 'Commandes du modérateur',
   },
   video: { de: 'Video', es: 'Vídeo', fr: 'Vidéo' },
   'video recording': { de: 'Videoaufzeichnung', es: 'Grabación de vídeo', fr: 'Enregistrement vidéo' },
   'live streams': { de: 'Livestreams', es: 'Transmisiones en directo', fr: 'Diffusions en direct' },
-  themes: { de: 'Farbthemen', es: 'Temas', fr: 'Thèmes' },
+  themes: { de: 'Farbwelten', es: 'Temas', fr: 'Thèmes' },
   'custom branding': { de: 'Eigenes Erscheinungsbild', es: 'Marca propia', fr: 'Marque personnalisée' },
   transcriptions: { de: 'Transkripte', es: 'Transcripciones', fr: 'Transcriptions' },
   locking: { de: 'Besprechungen sperren', es: 'Bloqueo de reuniones', fr: 'Verrouillage des réunions' },
@@ -42,7 +42,7 @@ const NAMES: Readonly<Record<string, Readonly<Record<Exclude<Language, 'en'>, st
   'streaming on the own network': {
     de: 'Livestreams im eigenen Netzwerk',
     es: 'Transmisión en la red propia',
-    fr: 'Diffusion sur le réseau propre',
+    fr: 'Diffusion sur votre propre réseau',
   },
   'hold music in the waiting room': {
     de: 'Musik im Warteraum',
@@ -56,7 +56,7 @@ const NAMES: Readonly<Record<string, Readonly<Record<Exclude<Language, 'en'>, st
   },
   'breakout rooms': { de: 'Breakout-Räume', es: 'Salas de grupo', fr: 'Salles de sous-groupe' },
   'private chat': { de: 'Privater Chat', es: 'Chat privado', fr: 'Chat privé' },
-  'meetings for two': { de: 'Einzelgespräche', es: 'Reuniones individuales', fr: 'Réunions à deux' },
+  'meetings for two': { de: 'Einzelgespräche', es: 'Reuniones individuales', fr: 'Réunions en tête-à-tête' },
   'pop-out window': { de: 'Eigenes Fenster', es: 'Ventana independiente', fr: 'Fenêtre détachée' },
   'telephone systems': { de: 'Telefonanlagen', es: 'Centrales telefónicas', fr: 'Systèmes téléphoniques' },
   drive: { de: 'Drive', es: 'Drive', fr: 'Drive' },
@@ -66,7 +66,7 @@ const NAMES: Readonly<Record<string, Readonly<Record<Exclude<Language, 'en'>, st
     es: 'Transmisiones en directo desde la reunión',
     fr: 'Diffusions en direct depuis la réunion',
   },
-  'company chat': { de: 'Firmenchat', es: 'Chat de empresa', fr: "Chat d'entreprise" },
+  'company chat': { de: 'Chat im Unternehmen', es: 'Chat de empresa', fr: "Chat d'entreprise" },
   'stage view by itself': {
     de: 'Automatische Bühnenansicht',
     es: 'Vista de escenario automática',
@@ -110,7 +110,7 @@ const NAMES: Readonly<Record<string, Readonly<Record<Exclude<Language, 'en'>, st
   'chimes of online participants': {
     de: 'Signaltöne von Online-Teilnehmern',
     es: 'Tonos de participantes en línea',
-    fr: 'Carillons des participants en ligne',
+    fr: 'Signaux sonores des participants en ligne',
   },
   'video resolution': { de: 'Videoauflösung', es: 'Resolución de vídeo', fr: 'Résolution vidéo' },
 };

@@ -10,7 +10,9 @@ export interface LocaleEntry {
 
 function displayName(locale: string): string {
   try {
-    return new Intl.DisplayNames([locale], { type: 'language' }).of(locale) ?? locale;
+    const name = new Intl.DisplayNames([locale], { type: 'language' }).of(locale) ?? locale;
+    // "français" within a sentence, but "Français" in a list beside "English".
+    return name === locale ? name : name.charAt(0).toLocaleUpperCase(locale) + name.slice(1);
   } catch (error) {
     Logger.error('Locale', error);
     return locale;

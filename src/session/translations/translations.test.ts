@@ -37,7 +37,7 @@ test.each([
 
 test('names each language in that language, and marks those that cannot be chosen', () => {
   expect(localeEntries(['fr', 'ja*'], ['fr'])).toEqual([
-    { locale: 'fr', displayName: 'français', beta: true },
+    { locale: 'fr', displayName: 'Français', beta: true },
     { locale: 'ja', displayName: '日本語', disabled: true },
   ]);
 });
