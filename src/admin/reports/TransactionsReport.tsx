@@ -128,7 +128,9 @@ export function TransactionsReport() {
         Filter: TransactionDescriptionFilter,
         Cell: ({ row: { description, item } }) => {
           const name = say({ id: description as MessageId, or: serverText(description) });
-          return item ? `${name}: ${say(groupText(item))}` : name;
+          return item
+            ? say('billing_groups_form.of_group', { group: name, field: say(groupText(item)) })
+            : name;
         },
       },
       {
