@@ -70,7 +70,8 @@ export default defineArea({
     }
     http.put<{ Params: { id: string } }>('/phone_numbers/:id', ({ params, body, session }) => {
       const account = signedIn(data, session);
-      return document(Object.assign(own(account, params.id), freeFor(account.id, body)));
+      const held = own(account, params.id);
+      return document(Object.assign(held, freeFor(account.id, { ...held, ...Object(body) })));
     });
     http.delete<{ Params: { id: string } }>('/phone_numbers/:id', ({ params, session }) => {
       const number = own(signedIn(data, session), params.id);

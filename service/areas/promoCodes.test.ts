@@ -38,6 +38,8 @@ it('lets the reseller’s administrators alone read and change promo codes', asy
   const { body: created } = await reseller.post('/promo_codes', draft);
   expect(created).toMatchObject({ code: 'SPRING', percentage_discount: 30, subscription_count: 0 });
   await reseller.put(`/promo_codes/${created.id}`, { code: 'spring', percentage_discount: 0 });
+  const { body: raised } = await reseller.put(`/promo_codes/${created.id}`, { percentage_discount: '40' });
+  expect(raised).toMatchObject({ code: 'spring', percentage_discount: 40 });
   await reseller.delete('/promo_codes/1');
   const { body: list } = await reseller.get('/promo_codes');
   expect(codes(list)).toEqual(['NONPROFIT', 'WELCOMEBACK', 'PARTNER-BRIGHTWATER-2025', 'spring']);

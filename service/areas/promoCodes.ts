@@ -35,6 +35,8 @@ const Changes = z.object({
     .regex(/^(100|\d{1,2})$/, 'Percentage discount must be a whole number between 0 and 100, inclusive.')
     .transform(Number),
 });
+/** Fields that aren't sent stay as they are. */
+const SomeChanges = Changes.partial();
 
 const FIRST: readonly [code: string, discount: number, subscriptions: number, created: string][] = [
   ['LAUNCH25', 25, 184, '2026-09-01T09:00:00Z'],
@@ -54,11 +56,9 @@ export default defineArea({
       created_at,
     })),
   start({ http, data, newId }) {
-    function checked(body: unknown, id?: number) {
-      const changes = Changes.parse(body);
-      const held = findPromoCode(data, changes.code);
-      if (held && held.id !== id) throw new Refusal(422, { code: ['This code exists already.'] });
-      return changes;
+    function refuseSecond(code: string, except?: number) {
+      const held = findPromoCode(data, code);
+      if (held && held.id !== except) throw new Refusal(422, { code: ['This code exists already.'] });
     }
     function find(id: string) {
       const found = data.promoCodes.find((one) => String(one.id) === id);
@@ -72,9 +72,11 @@ export default defineArea({
     });
     http.post('/promo_codes', ({ body, session }) => {
       resellerAdministrator(data, session);
+      const wanted = Changes.parse(body);
+      refuseSecond(wanted.code);
       const created = {
         id: newId(),
-        ...checked(body),
+        ...wanted,
         subscription_count: 0,
         created_at: new Date().toISOString(),
       };
@@ -84,7 +86,9 @@ export default defineArea({
     http.put<{ Params: { id: string } }>('/promo_codes/:id', ({ params, body, session }) => {
       resellerAdministrator(data, session);
       const held = find(params.id);
-      return Object.assign(held, checked(body, held.id));
+      const changes = SomeChanges.parse(body);
+      if (changes.code !== undefined) refuseSecond(changes.code, held.id);
+      return Object.assign(held, changes);
     });
     http.delete<{ Params: { id: string } }>('/promo_codes/:id', ({ params, session }) => {
       resellerAdministrator(data, session);

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
@@ -15,12 +15,20 @@ import { ResellerBillingAddress } from './billing/BillingAddressForm';
 import { PaymentMethodPage } from './billing/PaymentMethodPage';
 import { ResellerBillingSettings } from './billing/ResellerBillingSettings';
 import { DesignPage } from './design/DesignPage';
+import { PromoCodePage } from './promo-codes/PromoCodePage';
 import { SiteSettingsForm } from './reseller/site/SiteSettingsForm';
 
 let messages: Record<string, string>;
-const type = (name: string, value: string) => () =>
-  fireEvent.change(screen.getByLabelText(name), { target: { value } });
-const press = (name: string) => () => fireEvent.click(screen.getByLabelText(name));
+/** What is changed of a page, and where. */
+const type = (name: string, value: string) => () => {
+  const field = screen.getByLabelText(name);
+  fireEvent.change(field, { target: { value } });
+  return field;
+};
+const press = (found: () => HTMLElement) => () => {
+  fireEvent.click(found());
+  return found();
+};
 
 beforeAll(async () => {
   applyDefaultFeatureFlags();
@@ -31,7 +39,7 @@ beforeAll(async () => {
 afterEach(cleanup);
 
 // Another administrator may have changed the other fields since the page was opened.
-test.each<[string, ReactNode, () => void, object]>([
+test.each<[string, ReactNode, () => HTMLElement, object]>([
   [
     'a site’s addresses',
     <SiteSettingsForm key="" />,
@@ -42,7 +50,7 @@ test.each<[string, ReactNode, () => void, object]>([
     // a yearly discount of 15.5 percent is shown as 16
     'how a site bills',
     <ResellerBillingSettings key="" />,
-    () => fireEvent.click(document.querySelector('[name="billing_contact_invoicing"]')!),
+    press(() => document.querySelector('[name="billing_contact_invoicing"]')!),
     { billing_contact_invoicing: true },
   ],
   ['a company’s look', <DesignPage key="" />, type('Primary color', '#aa0000'), { primary_color: '#aa0000' }],
@@ -52,16 +60,44 @@ test.each<[string, ReactNode, () => void, object]>([
     type('City', 'Oslo'),
     { id: 9, city: 'Oslo', organization_id: null, site_domain_id: 1 },
   ],
-  ['how a company pays', <PaymentMethodPage key="" />, press('Send invoice'), { automatic_billing: false }],
+  [
+    'who gets them too',
+    <ResellerBillingAddress key="" />,
+    type('Email Address(es)', 'ada@x.example, bo@x.example'),
+    {
+      site_info: {
+        billing_contacts: ['ada@x.example', 'bo@x.example'],
+        known_billing_contacts: ['ada@x.example'],
+      },
+    },
+  ],
+  [
+    'a promo code',
+    <PromoCodePage key="" />,
+    type('Percentage Discount', '30'),
+    { percentage_discount: '30' },
+  ],
+  [
+    'how a company pays',
+    <PaymentMethodPage key="" />,
+    press(() => screen.getByLabelText('Send invoice')),
+    { automatic_billing: false },
+  ],
 ])('sends of %s only what was changed', async (_, page, change, sent) => {
   const put = vi.spyOn(RequestHelper, 'putJSON').mockResolvedValue({});
   put.mockClear();
   const address = { id: 9, name: 'Velmora', city: 'Halifax', organization_id: null, site_domain_id: 1 };
-  vi.spyOn(RequestHelper, 'getJSON').mockImplementation(async (path) =>
-    String(path).includes('billing_address') ? [address] : [],
-  );
-  RequestHelper.navigate('/admin/company/general?company=5');
-  const info = { privacy_url: 'https://x.example/privacy', pricing_url: 'https://x.example' };
+  const code = { id: 5, code: 'SPRING', percentage_discount: 25 };
+  vi.spyOn(RequestHelper, 'getJSON').mockImplementation(async (path) => {
+    if (String(path).includes('billing_address')) return [address];
+    return String(path).includes('promo_codes') ? [code] : [];
+  });
+  RequestHelper.navigate('/admin/company/general?company=5&id=5');
+  const info = {
+    privacy_url: 'https://x.example/privacy',
+    pricing_url: 'https://x.example',
+    billing_contacts: ['ada@x.example'],
+  };
   dispatch({ type: 'RECEIVE_SITE', site: { id: 1, theme_id: 2, yearly_subscription_discount: 0.155, info } });
   const look = { theme_id: 3, primary_color: '#112233', accent_color: '#445566' };
   OrganizationsServerActions.showSuccess({ id: 5, name: 'Harbour', ...look });
@@ -72,8 +108,8 @@ test.each<[string, ReactNode, () => void, object]>([
       <MemoryRouter>{page}</MemoryRouter>
     </InLanguage>,
   );
-  await waitFor(change);
-  fireEvent.click(screen.getAllByRole('button', { name: /^Save/ })[0]!);
+  const form = (await waitFor(change)).closest('form')!;
+  fireEvent.click(within(form).getByRole('button', { name: /^Save/ }));
   await waitFor(() => expect(put).toHaveBeenCalled());
   expect(put.mock.lastCall?.[1]).toEqual(sent);
 });

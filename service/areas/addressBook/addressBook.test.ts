@@ -57,6 +57,8 @@ it('lets nobody touch the contacts and groups of others', async () => {
   const late = { name: 'Friends', group_data: '[]', known_members: [] };
   const { body: renamed } = await marta.put(`/group/${group.id}`, late);
   expect(renamed.address_book_group).toMatchObject({ name: 'Friends', members: [kept.id] });
+  const { body: again } = await marta.put(`/group/${group.id}`, { group_data: '[]', known_members: [] });
+  expect(again.address_book_group).toMatchObject({ name: 'Friends', members: [kept.id] });
   const called = await marta.post('/conferences/one_on_one_video_meeting', { contact_id: ada!.id });
   expect(called.status).toBe(404);
 });

@@ -48,8 +48,8 @@ export function serveGroups(service: Service): void {
     if (!group) throw new Refusal(404, 'This group does not exist.');
     return group;
   }
-  function checked(account: Account, body: unknown) {
-    const { name, group_data } = Group.parse(body);
+  function checked(account: Account, body: unknown, held?: StoredGroup) {
+    const { name, group_data } = Group.parse({ name: held?.name, ...Object(body) });
     const known = new Set(contactsOf(service, account).map(({ id }) => id));
     return { name, members: [...new Set(group_data.map(({ id }) => id))].filter((id) => known.has(id)) };
   }
@@ -63,7 +63,7 @@ export function serveGroups(service: Service): void {
     const account = signedIn(data, session);
     const group = own(account, params.id);
     const { known_members } = Known.parse(body);
-    const { name, members: wanted } = checked(account, body);
+    const { name, members: wanted } = checked(account, body, group);
     const members = known_members ? mergeLists(group.members, wanted, known_members) : wanted;
     return { address_book_group: document(groups.put({ ...group, name, members })) };
   });

@@ -57,6 +57,7 @@ const CompanyChanges = z
     billing_contacts: z.array(z.email()).max(50),
     iframe_domains: FrameDomains,
     /** Those that stood in the form when it was filled in. */
+    known_billing_contacts: z.array(z.string()),
     known_iframe_domains: FrameDomains,
     image_logo: z.null(),
     image_icon: z.null(),
@@ -214,15 +215,18 @@ export default defineArea({
       const company = findCompany(service, id);
       if (request.isMultipart()) await takePicture(request, company);
       else {
-        const { image_logo, image_icon, known_iframe_domains, ...changes } = CompanyChanges.parse(
-          request.body,
-        );
-        if (changes.iframe_domains && known_iframe_domains)
-          changes.iframe_domains = mergeLists(
-            company.iframe_domains ?? [],
-            changes.iframe_domains,
-            known_iframe_domains,
-          );
+        const {
+          image_logo,
+          image_icon,
+          known_billing_contacts: knownContacts,
+          known_iframe_domains: knownDomains,
+          ...changes
+        } = CompanyChanges.parse(request.body);
+        const { billing_contacts: contacts, iframe_domains: domains } = changes;
+        if (contacts && knownContacts)
+          changes.billing_contacts = mergeLists(company.billing_contacts, contacts, knownContacts);
+        if (domains && knownDomains)
+          changes.iframe_domains = mergeLists(company.iframe_domains ?? [], domains, knownDomains);
         const fault = changes.subdomain !== undefined && subdomainFault(data, changes.subdomain, company.id);
         if (fault) throw new Refusal(422, { subdomain: [fault] });
         const { otp_setting: siteRule } = data.site;

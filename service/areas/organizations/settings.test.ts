@@ -142,6 +142,14 @@ it('lets the pages of the allowed domains show the client in a frame', async () 
   // in a window that was opened before that
   await marta.put('/organization/1', { iframe_domains: ['team.example'], known_iframe_domains: [] });
   expect(await ancestors()).toBe("'self' https://intranet.example https://team.example");
+  const contact = (name: string) => ({ billing_contacts: [`${name}@x.example`], known_billing_contacts: [] });
+  const billed = ['ada@x.example', 'bo@x.example'];
+  await marta.put('/organization/1', contact('ada'));
+  expect((await marta.put('/organization/1', contact('bo'))).body.billing_contacts).toEqual(billed);
+  await priya.put('/site_domain/1', { site_info: contact('ada') });
+  const { body: brand } = await priya.put('/site_domain/1', { site_info: contact('bo') });
+  expect(brand.info).toMatchObject({ billing_contacts: billed });
+  expect(brand.info).not.toHaveProperty('known_billing_contacts');
   for (const wrong of [
     '*',
     'https://*',

@@ -126,6 +126,8 @@ const InfoChanges = z
     contact_display: text,
     partner_copy: z.record(z.string(), text),
     billing_contacts: z.array(z.email()),
+    /** Those that stood in the form when it was filled in. */
+    known_billing_contacts: z.array(z.string()),
     refer_social_media_facebook_url_params: share,
     refer_social_media_twitter_url_params: share,
     refer_social_media_linkedin_url_params: share,
@@ -185,7 +187,13 @@ export default defineArea({
       if (changes.iframe_domains && known)
         changes.iframe_domains = mergeLists(data.site.iframe_domains ?? [], changes.iframe_domains, known);
       // By itself, so that the answer names the field that is wrong.
-      const info = InfoChanges.parse(Object(body).site_info ?? {});
+      const { known_billing_contacts, ...info } = InfoChanges.parse(Object(body).site_info ?? {});
+      if (info.billing_contacts && known_billing_contacts)
+        info.billing_contacts = mergeLists(
+          data.site.info.billing_contacts ?? [],
+          info.billing_contacts,
+          known_billing_contacts,
+        );
       Object.assign(data.site, changes);
       Object.assign(data.site.info, info);
       return document(host);

@@ -4,7 +4,7 @@ import { sendError } from '@/core/errors';
 import { type Failure, isRequestError, type Outcome, RequestHelper, settle } from '@/core/requests';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
-import type { ContactId, CreationMethod, ReceivedContact } from './Contact';
+import type { ContactDetails, ContactId, CreationMethod, ReceivedContact } from './Contact';
 import { ContactStore } from './ContactStore';
 import type { ContactRequest, NewContact } from './contactPayloads';
 
@@ -66,8 +66,8 @@ export const ContactAPI = {
     return data ? { data: { ...data[0], _uuid } } : { error };
   },
 
-  update: (contact: ReceivedContact) =>
-    settle(() => RequestHelper.putJSON<Changed>(`${PATH}${contact.id}`, contact), {
+  update: (id: number, changes: Partial<ContactDetails>) =>
+    settle(() => RequestHelper.putJSON<Changed>(`${PATH}${id}`, changes), {
       ...framed('update'),
       succeed: ([changed]) => dispatch({ type: 'UPDATE_CONTACT', contact: changed }),
       reason: 'errors.contact.update',

@@ -51,9 +51,10 @@ export const ContactActions = {
     await Promise.all(running);
   },
 
-  async update(contact: ReceivedContact): Promise<Outcome> {
+  /** `changes`: what is new about them. Only that is sent, since the rest may have been changed elsewhere. */
+  async update(contact: ReceivedContact, changes: Partial<ContactDetails> = contact): Promise<Outcome> {
     const error = validateContact(contact);
-    if (!error) return ContactAPI.update(contact);
+    if (!error) return ContactAPI.update(contact.id, changes);
     dispatch({ type: 'UPDATE_CONTACT_ERROR', error });
     return { error };
   },

@@ -58,19 +58,19 @@ export const GroupActions = {
     });
   },
 
-  /** `known`: who was in it when the form was opened. Whom others add or remove meanwhile stays so. */
+  /** `known`: what it was when the form was opened. What is changed elsewhere meanwhile stays so. */
   async update({
     id,
     known,
     ...group
-  }: GroupDetails & { readonly id: number; readonly known?: readonly number[] }): Promise<Outcome> {
+  }: GroupDetails & { readonly id: number; readonly known?: GroupDetails }): Promise<Outcome> {
     const fault = faultOf(group);
     if (fault) return refuse('UPDATE_GROUP_ERROR', fault);
     // The members go as a text here, unlike those of a new group.
     const body = {
-      name: group.name,
+      ...(group.name !== known?.name && { name: group.name }),
       group_data: JSON.stringify(membersOf(group)),
-      ...(known && { known_members: known }),
+      ...(known && { known_members: known.members }),
     };
     return settle(() => RequestHelper.putJSON<{ address_book_group: ReceivedGroup }>(`${PATH}${id}`, body), {
       ...framed('update'),

@@ -1,11 +1,12 @@
 import { useRef } from 'react';
 import { Platform } from '@/core/platform';
+import { changesIn } from '@/core/records';
 import { Button } from '@/ui/button/Button';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
 import { useSaving } from '@/ui/form/useSaving';
 import { Text } from '@/ui/text';
-import { type Contact, PHONES, type ReceivedContact } from '../contacts/Contact';
+import { type Contact, type ContactDetails, PHONES, type ReceivedContact } from '../contacts/Contact';
 import { ContactActions } from '../contacts/ContactActions';
 
 type Props = {
@@ -23,15 +24,16 @@ export function ContactForm({ contact, onCancel, onSaved }: Props) {
   const created = useRef<ReceivedContact>(undefined);
   const isSynced = contact?.has_account ?? false;
   async function save(entries: FormData) {
-    const typed = Object.fromEntries(FIELDS.map((field) => [field, String(entries.get(field) ?? '').trim()]));
-    const details = { name: '', ...typed };
-    if (contact)
-      return ContactActions.update({
-        ...(contact as ReceivedContact),
-        ...details,
-        ...(isSynced && { name: contact.name, email: contact.email ?? null }),
-      });
-    const outcome = await ContactActions.add(details);
+    const typed: Partial<ContactDetails> = Object.fromEntries(
+      // what can't be changed here isn't among the entries
+      FIELDS.filter((field) => entries.has(field)).map((field) => [field, String(entries.get(field)).trim()]),
+    );
+    if (contact) {
+      const held = Object.fromEntries(FIELDS.map((field) => [field, contact[field] ?? '']));
+      const changes = changesIn(held as Partial<ContactDetails>, typed);
+      return ContactActions.update({ ...(contact as ReceivedContact), ...changes }, changes);
+    }
+    const outcome = await ContactActions.add({ name: '', ...typed });
     created.current = outcome.data;
     return outcome;
   }

@@ -35,9 +35,9 @@ function Form({ group }: { group: ContactGroup | undefined }) {
   const say = useMessage();
   const goTo = useNavigate();
   const saving = useSaving();
-  const [name, setName] = useState(group?.name ?? '');
-  const [known] = useState(group?.members ?? []);
-  const [members, setMembers] = useState<readonly ContactId[]>(known);
+  const [known] = useState({ name: group?.name ?? '', members: group?.members ?? [] });
+  const [name, setName] = useState(known.name);
+  const [members, setMembers] = useState<readonly ContactId[]>(known.members);
   async function save() {
     const isStillHere = rememberPlace();
     await ContactActions.whenCreated();

@@ -9,6 +9,7 @@ import {
 } from '@/billing/product-groups';
 import { type CatalogProduct, ProductActions, ProductsStore } from '@/billing/products';
 import { useStore } from '@/core/dispatcher';
+import { changesIn } from '@/core/records';
 import { RequestHelper } from '@/core/requests';
 import { Button } from '@/ui/button/Button';
 import { Empty } from '@/ui/empty/Empty';
@@ -64,14 +65,12 @@ type Props = { product: CatalogProduct; group: string; groupId?: number; held?: 
 
 function PricePage({ product, group, groupId, held }: Props) {
   const saving = useSaving();
-  const [price, setPrice] = useState<GroupPrice>({
-    rate: held?.rate ?? 0,
-    free_usage: held?.free_usage ?? 0,
-  });
+  const [first] = useState<GroupPrice>({ rate: held?.rate ?? 0, free_usage: held?.free_usage ?? 0 });
+  const [price, setPrice] = useState(first);
   const leave = () => RequestHelper.navigate(productAddress(product.slug));
   const save = () =>
     held
-      ? ProductBillingGroupActions.update(held.id, price)
+      ? ProductBillingGroupActions.update(held.id, changesIn(first, price))
       : ProductBillingGroupActions.create({ ...price, product_id: product.id, grouped_billing_id: groupId });
   return (
     <div className="console-form">

@@ -28,6 +28,11 @@ const EMPTY: Values = { name: '', tax_numbers: '', address: '', city: '', zip: '
 
 const listed = (contacts: unknown) =>
   Array.isArray(contacts) ? contacts.join(', ') : String(contacts ?? '');
+const listOf = (text: string) =>
+  text
+    .split(',')
+    .map((contact) => contact.trim())
+    .filter(Boolean);
 
 /** What stands on the invoices of the company in view, and who gets them besides its administrators. */
 export function CompanyBillingAddress() {
@@ -40,7 +45,9 @@ export function CompanyBillingAddress() {
       key={id}
       owner={{ organization_id: id ?? null, site_domain_id: null }}
       contacts={contacts}
-      saveContacts={(billing_contacts) => OrganizationsActions.update(id ?? '', { billing_contacts })}
+      saveContacts={(billing_contacts) =>
+        OrganizationsActions.update(id ?? '', { billing_contacts, known_billing_contacts: listOf(contacts) })
+      }
     />
   );
 }
@@ -49,18 +56,16 @@ export function CompanyBillingAddress() {
 export function ResellerBillingAddress() {
   const id = useStore(Site, () => Site.get('id') ?? null);
   const contacts = useStore(Site, () => listed(Site.getInfo('billing_contacts')));
-  const save = (text: string) => {
-    const billing_contacts = text
-      .split(',')
-      .map((contact) => contact.trim())
-      .filter(Boolean);
-    return SiteActions.setInfo(id ?? '', { billing_contacts });
-  };
   return (
     <BillingAddressForm
       owner={{ organization_id: null, site_domain_id: id }}
       contacts={contacts}
-      saveContacts={save}
+      saveContacts={(text) =>
+        SiteActions.setInfo(id ?? '', {
+          billing_contacts: listOf(text),
+          known_billing_contacts: listOf(contacts),
+        })
+      }
     />
   );
 }
@@ -68,6 +73,7 @@ export function ResellerBillingAddress() {
 type Props = {
   owner: Owner;
   contacts: string;
+  /** Sends along who stood there: whomever others add or take away meanwhile stays so. */
   saveContacts: (
     contacts: string,
   ) => ReturnType<typeof SiteActions.setInfo | typeof OrganizationsActions.update>;

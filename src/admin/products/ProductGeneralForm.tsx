@@ -22,7 +22,7 @@ export function ProductGeneralForm({ product }: { product: HeldProduct }) {
         onSave={() =>
           ProductActions.update({
             id,
-            post_subscribe_url: address.trim(),
+            ...(address !== (product.post_subscribe_url ?? '') && { post_subscribe_url: address.trim() }),
             ...(amount !== product.billing_amount && { billing_amount: Math.round(amount) }),
           })
         }

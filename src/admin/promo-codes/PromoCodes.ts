@@ -23,6 +23,8 @@ export const { store: PromoCodesStore, actions: PromoCodeActions } = listResourc
   {
     required: ['code', 'percentage_discount'],
     check: ({ percentage_discount: discount }) =>
-      /^(100|\d{1,2})$/.test(String(discount)) ? undefined : 'errors.validation.invalid.percentage_discount',
+      discount === undefined || /^(100|\d{1,2})$/.test(String(discount))
+        ? undefined
+        : 'errors.validation.invalid.percentage_discount',
   },
 );

@@ -25,6 +25,7 @@ export interface NewOrganization {
 export type OrganizationChanges = Partial<Omit<OrganizationRecord, 'billing_contacts'>> & {
   readonly billing_contacts?: string | readonly string[] | null;
   readonly known_iframe_domains?: readonly string[];
+  readonly known_billing_contacts?: readonly string[];
   readonly image_logo?: null;
   readonly image_logo_2x?: null;
   readonly image_icon?: null;

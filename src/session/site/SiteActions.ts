@@ -4,9 +4,11 @@ import type { SiteInfo, SiteRecord, WebhookEvent } from './SiteRecord';
 import { SiteServerActions } from './SiteServerActions';
 
 type Id = number | string;
+type InfoChanges = Partial<SiteInfo> & { readonly known_billing_contacts?: readonly string[] };
+/** "known_…": what stood in a list when somebody began to change it. What others do to it meanwhile stays. */
 export type SiteChanges = Omit<SiteRecord, 'id'> & {
   readonly id: Id;
-  readonly site_info?: Partial<SiteInfo>;
+  readonly site_info?: InfoChanges;
   readonly known_iframe_domains?: readonly string[];
 };
 
@@ -50,7 +52,7 @@ export const SiteActions = Object.freeze({
       },
       done: () => SiteServerActions.requestDone('UPDATE_SITE'),
     }),
-  setInfo: (id: Id, site_info: Partial<SiteInfo>) => SiteActions.update({ id, site_info }),
+  setInfo: (id: Id, site_info: InfoChanges) => SiteActions.update({ id, site_info }),
 
   loadIntegrationData: (id: Id) => receive(() => RequestHelper.getJSON(pathOf(id, 'integration_data'))),
   createWebhookEndpoint: (id: Id, url: string) =>

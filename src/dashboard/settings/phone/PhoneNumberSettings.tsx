@@ -27,10 +27,12 @@ function NumberForm({ hasSms }: { hasSms: boolean }) {
   const [receive_sms, setSms] = useEdited(record?.receive_sms ?? false);
 
   const save = () => {
-    const number = { country_code, national_number: typed.replace(/\D/g, ''), receive_sms };
-    return sliceStore.dispatch(
-      record ? phoneNumbers.update({ id: record.id, ...number }) : phoneNumbers.create(number),
-    );
+    const number = { country_code, national_number: typed.replace(/\D/g, '') };
+    if (!record) return sliceStore.dispatch(phoneNumbers.create({ ...number, receive_sms }));
+    // what is as it was isn't sent: another window may have changed it since
+    const isSame = country_code === record.country_code && number.national_number === record.national_number;
+    const changes = { ...(!isSame && number), ...(receive_sms !== record.receive_sms && { receive_sms }) };
+    return sliceStore.dispatch(phoneNumbers.update({ id: record.id, ...changes }));
   };
   const remove = (id: number) =>
     void saving.save(

@@ -1,4 +1,4 @@
-import { type MessageDescriptor, ResourceSlice, type SliceInput } from '@/core/slices';
+import { type MessageDescriptor, type RequestKind, ResourceSlice, type SliceInput } from '@/core/slices';
 
 /** A telephone whose calls are recognised as its owner's. */
 export interface PinlessPhoneNumber {
@@ -11,7 +11,10 @@ export interface PinlessPhoneNumber {
 }
 
 class PhoneNumbers extends ResourceSlice<PinlessPhoneNumber> {
-  override validateRecord({ country_code, national_number }: SliceInput<PinlessPhoneNumber>) {
+  override validateRecord(record: SliceInput<PinlessPhoneNumber>, kind: RequestKind) {
+    const { country_code, national_number } = record;
+    // what isn't among the changes stays as it is
+    if (kind === 'update' && !('country_code' in record)) return undefined;
     if (!country_code) return 'validations.phone_number.country_code_blank';
     return national_number ? undefined : 'validations.phone_number.phone_number_blank';
   }

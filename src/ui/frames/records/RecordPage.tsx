@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { To } from 'react-router';
+import { changesIn } from '@/core/records';
 import { RequestHelper } from '@/core/requests';
 import type {
   PaginatedResourceStore,
@@ -38,7 +39,7 @@ type Props<R extends ResourceName> = {
   list: () => To;
   /** The question before a record is deleted. */
   deletion: { readonly title: MessageId; readonly description: MessageId };
-  /** What is sent, where it isn't just what stands in the fields. */
+  /** What the fields say of the record, where it isn't just what stands in them. */
   toRecord?: (entries: FormData) => object;
   /** The fields. */
   children: (field: FieldOf<RecordOf<R>>, held?: RecordOf<R>) => ReactNode;
@@ -48,6 +49,18 @@ type Props<R extends ResourceName> = {
 const typed = (entries: FormData): object =>
   Object.fromEntries(
     [...entries].map(([name, value]) => [name, typeof value === 'string' ? value.trim() : value]),
+  );
+
+/** What differs from the record; fields hold numbers as texts. The rest may be another one by now, and isn't sent. */
+const changed = (held: object, next: object): object =>
+  changesIn(
+    Object.fromEntries(
+      Object.entries(next).map(([name, value]) => {
+        const before: unknown = held[name as keyof typeof held];
+        return [name, typeof value === 'string' ? String(before ?? '') : before];
+      }),
+    ),
+    next,
   );
 
 /**
@@ -106,7 +119,9 @@ function RecordForm<R extends ResourceName>({
     <SavingForm
       saving={saving}
       onSave={(entries) =>
-        held ? actions.update(idOf(held), toRecord(entries)) : actions.create(toRecord(entries))
+        held
+          ? actions.update(idOf(held), changed(held, toRecord(entries)))
+          : actions.create(toRecord(entries))
       }
       onSaved={leave}
       actions={
