@@ -16,6 +16,7 @@ import { PodcastAnalytics, ShowManager, ShowPage } from '.';
 import { rangeOf, updateFilters } from './analytics/reports';
 import { type Show, ShowImportChannel, showEpisodes } from './data';
 import { quartersOf } from './episodes/dayTimes';
+import { EpisodeUploads } from './episodes/EpisodeUploads';
 import { UploadRecordingsModal } from './episodes/UploadRecordingsModal';
 import { PublicEpisodePage, PublicShowPage } from './public';
 
@@ -278,18 +279,16 @@ it('asks for the report of the last week by itself, once', async () => {
 
 it('deletes before it uploads, and uploads nothing when that failed', async () => {
   vi.spyOn(RecordingUploadChannel, 'subscribe').mockReturnValue();
-  const upload = vi.spyOn(RecordingAPI, 'upload').mockResolvedValue();
+  const upload = vi.spyOn(RecordingAPI, 'upload').mockResolvedValue([]);
   const remove = vi.spyOn(RequestHelper, 'deleteJSON').mockRejectedValueOnce(new RequestError('No', 409));
   const file = new File(['sound'], 'one.mp3');
-  const modal = (
-    <UploadRecordingsModal
-      conferenceCallId={71}
-      filesToAdd={[file]}
-      deleteRecordingIds={[5]}
-      returnToShow={vi.fn()}
-    />
-  );
-  render(modal, { wrapper: InEnglish });
+  const close = vi.fn();
+  const begin = () => {
+    const key = EpisodeUploads.begin({ episodeId: 71, files: [file], deleted: [5] });
+    render(<UploadRecordingsModal upload={key} returnToShow={close} />, { wrapper: InEnglish });
+  };
+  begin();
+  await act(async () => undefined);
   expect(remove).not.toHaveBeenCalled();
   await act(async () => RecordingUploadChannel.emit('CHANNEL_CONNECTED'));
   expect(screen.getByText('Failed to delete one or more recordings.')).toBeTruthy();
@@ -297,10 +296,37 @@ it('deletes before it uploads, and uploads nothing when that failed', async () =
   cleanup();
 
   remove.mockResolvedValue(null as never);
-  render(modal, { wrapper: InEnglish });
+  begin();
+  await act(async () => undefined);
   await act(async () => RecordingUploadChannel.emit('CHANNEL_CONNECTED'));
   await act(async () => RecordingUploadChannel.emit('CHANNEL_CONNECTED'));
   expect(upload.mock.calls).toEqual([[71, [file]]]);
+  expect(close).toHaveBeenCalledOnce();
+});
+
+it('sends the sound of an episode whose page was left, and lists what got stuck', async () => {
+  vi.spyOn(RecordingUploadChannel, 'subscribe').mockReturnValue();
+  const file = new File(['sound'], 'one.mp3');
+  const upload = vi.spyOn(RecordingAPI, 'upload').mockResolvedValue([file]);
+  let created: (made: unknown) => void = () => undefined;
+  vi.spyOn(RequestHelper, 'postJSON').mockReturnValue(new Promise((done) => (created = done)) as never);
+  answers['/episodes'] = [{ ...episode, id: 72, subject: 'Too late', sounds: [] }];
+  await open('/conf/show/small-hours/episode/new', host);
+  await userEvent.upload(document.querySelector<HTMLInputElement>('input[type=file]')!, file);
+  await userEvent.click(screen.getByRole('button', { name: 'Save' }));
+  cleanup();
+  await open('/conf/show/small-hours', host);
+  expect(screen.getByText('No recording yet')).toBeTruthy();
+  await act(async () => created({ ...episode, id: 72 }));
+  await act(async () => RecordingUploadChannel.emit('CHANNEL_CONNECTED'));
+  expect(upload.mock.calls).toEqual([[72, [file]]]);
+  expect(screen.getByText('Upload failed')).toBeTruthy();
+
+  upload.mockResolvedValue([]);
+  answers['/episodes'] = [episode];
+  await userEvent.click(screen.getByRole('button', { name: 'Retry one.mp3' }));
+  await act(async () => RecordingUploadChannel.emit('CHANNEL_CONNECTED'));
+  expect(screen.getByRole('link', { name: 'The baker' })).toBeTruthy();
 });
 
 it("says in the service's words why a feed can't be imported, and lets people try again", async () => {

@@ -8,6 +8,7 @@ export {
 export { API_VERSION } from './apiVersion';
 export type { PaginatedResponse } from './decodeResponse';
 export type { RequestHeaders, RequestOptions } from './HttpRequests';
+export { keepPage } from './keepPage';
 export { type Failure, isRefusal, type Outcome, type RequestPhases, refusalOf, settle } from './Outcome';
 export { QueryString } from './QueryString';
 export type { Query, QueryValue } from './queryText';

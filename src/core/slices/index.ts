@@ -10,5 +10,6 @@ export {
   type SliceStates,
   sliceStore,
 } from './sliceStore';
+export { UploadLine } from './UploadLine';
 export { useShallowEqualSelector } from './useShallowEqualSelector';
 export { ValidationError } from './ValidationError';

@@ -1,3 +1,4 @@
+import { useStore } from '@/core/dispatcher';
 import { buttonClasses } from '@/ui/button/Button';
 import { classes } from '@/ui/classes';
 import { Empty } from '@/ui/empty/Empty';
@@ -7,16 +8,20 @@ import { Text, useMessage } from '@/ui/text';
 import { episodePath, showPath, summaryPath } from '../addresses';
 import type { Episode, Show } from '../data';
 import { DeleteEpisodeButton } from './DeleteEpisodeButton';
+import { EpisodeArrival } from './EpisodeArrival';
 import { EpisodeList } from './EpisodeList';
+import { EpisodeUploads } from './EpisodeUploads';
 
 /** What the host has published, or will. */
 export function PodcastEpisodes({ show, count }: { show: Show; count: number }) {
   const { slug } = show;
+  const editPath = (episode: Episode) => showPath(slug, `/episode/${episode.id}/edit`);
+  const arrived = useStore(EpisodeUploads, EpisodeUploads.countArrived);
   return (
     <EpisodeList
       show={show}
       type="podcast"
-      news={count}
+      news={`${count} ${arrived}`}
       empty={
         <Empty
           icon="podcast"
@@ -35,10 +40,17 @@ export function PodcastEpisodes({ show, count }: { show: Show; count: number }) 
         />
       }
       pathOf={({ id, summary_id }) => (summary_id ? summaryPath(summary_id) : episodePath(id))}
+      actions={(episode) => <EpisodeArrival episode={episode} to={editPath(episode)} />}
       edit={(episode, changed) => (
         <>
-          <EditLink episode={episode} to={showPath(slug, `/episode/${episode.id}/edit`)} />
-          <DeleteEpisodeButton episode={episode} onDeleted={changed} />
+          <EditLink episode={episode} to={editPath(episode)} />
+          <DeleteEpisodeButton
+            episode={episode}
+            onDeleted={() => {
+              EpisodeUploads.forget(...EpisodeUploads.of(episode.id).map(({ key }) => key));
+              changed();
+            }}
+          />
         </>
       )}
     />

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useNavigate, useParams, useSearchParams } from 'react-router';
 import { changesIn } from '@/core/records';
-import { type Outcome, RequestHelper, settle } from '@/core/requests';
+import { keepPage, type Outcome, RequestHelper, settle } from '@/core/requests';
 import { useShallowEqualSelector } from '@/core/slices';
 import { ScheduleLink } from '@/scheduling/schedule-link';
 import { FetchFailed } from '@/ui/error/FetchFailed';
@@ -16,34 +16,34 @@ import { ShowBreadcrumb } from '../show/ShowHeader';
 import { useAsked } from '../useAsked';
 import { quarterOf } from './dayTimes';
 import { EpisodeForm, type EpisodeValues } from './EpisodeForm';
+import { EpisodeUploads } from './EpisodeUploads';
 import { UploadRecordingsModal } from './UploadRecordingsModal';
 
 const DAY_MS = 24 * 3600_000;
 
-interface Upload {
-  readonly id: number;
-  readonly files: readonly File[];
-  readonly deleted: readonly number[];
-}
-
-/** What follows once an episode is saved: its files go up, or the show's page opens. */
+/**
+ * What follows once an episode is saved: its files go up, or the show's page opens. Whoever has left by then finds the
+ * episode there all the same.
+ */
 function useEnd(show: Show, success: 'create_episode.success' | 'edit_episode.success') {
   const navigate = useNavigate();
-  const [upload, setUpload] = useState<Upload>();
+  const [upload, setUpload] = useState<number>();
   const back = () => navigate(showPath(show.slug), { replace: true });
-  const end = (next: Upload, isStillHere: boolean) => {
-    if (next.files.length || next.deleted.length) return setUpload(next);
+  const end = (
+    episodeId: number,
+    files: readonly File[],
+    deleted: readonly number[],
+    isStillHere: boolean,
+  ) => {
+    if (files.length || deleted.length) {
+      const begun = EpisodeUploads.begin({ episodeId, files, deleted });
+      if (isStillHere) setUpload(begun);
+      return;
+    }
     Toasts.success(<Text id={success} />);
     if (isStillHere) back();
   };
-  const modal = upload && (
-    <UploadRecordingsModal
-      conferenceCallId={upload.id}
-      filesToAdd={upload.files}
-      deleteRecordingIds={upload.deleted}
-      returnToShow={back}
-    />
-  );
+  const modal = upload !== undefined && <UploadRecordingsModal upload={upload} returnToShow={back} />;
   return { end, modal };
 }
 
@@ -64,18 +64,19 @@ export function CreateEpisodePage({ show }: { show: Show }) {
   const save = async (event: Episode | undefined, values: EpisodeValues) => {
     const { subject, agenda, startTime, filesToAdd, removed } = values;
     const isStillHere = rememberPlace();
-    const answer = await PastEpisodeAPI.create({
-      show_slug: show.slug,
-      start_time: new Date(startTime).toISOString(),
-      end_time: new Date(startTime + 60_000).toISOString(),
-      subject,
-      agenda,
-      episode_type: 'podcast',
-      ...(event && { live_event_id: event.id, ignore_recording_ids: removed.map(({ id }) => id) }),
-    });
+    const answer = await keepPage(() =>
+      PastEpisodeAPI.create({
+        show_slug: show.slug,
+        start_time: new Date(startTime).toISOString(),
+        end_time: new Date(startTime + 60_000).toISOString(),
+        subject,
+        agenda,
+        episode_type: 'podcast',
+        ...(event && { live_event_id: event.id, ignore_recording_ids: removed.map(({ id }) => id) }),
+      }),
+    );
     // nothing is deleted here: what was left out belongs to the live event
-    if (answer.error === undefined)
-      end({ id: answer.data.id, files: filesToAdd, deleted: [] }, isStillHere());
+    if (answer.error === undefined) end(answer.data.id, filesToAdd, [], isStillHere());
     return answer;
   };
   return (
@@ -136,8 +137,8 @@ export function EditEpisodePage({ show }: { show: Show }) {
       { ignore_recording_ids, ...episode },
       { subject, agenda, ignore_recording_ids: [...ignore_recording_ids, ...leftOut] },
     );
-    const answer = await PastEpisodeAPI.update(id, changes);
-    if (answer.error === undefined) end({ id, files: filesToAdd, deleted }, isStillHere());
+    const answer = await keepPage(() => PastEpisodeAPI.update(id, changes));
+    if (answer.error === undefined) end(id, filesToAdd, deleted, isStillHere());
     return answer;
   };
   return (

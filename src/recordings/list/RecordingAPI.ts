@@ -91,17 +91,21 @@ export const RecordingAPI = {
     }),
 
   /**
-   * Sends the files one after another. A failed one ends it: the store says which are missing. The same file goes on
-   * where it broke off.
+   * Sends the files one after another. A failed one ends it: the answer, and the store, say which are missing. The same
+   * file goes on where it broke off.
    */
-  async upload(conferenceCallId: number, files: readonly File[]): Promise<void> {
+  async upload(conferenceCallId: number, files: readonly File[]): Promise<readonly File[]> {
     RecordingStore.resetUploadState();
     report({ state: RecordingUploadState.UPLOADING, files });
-    try {
-      for (const [index, file] of files.entries()) await uploadFile(conferenceCallId, file, index);
-    } catch {
-      report({ state: RecordingUploadState.FAILED });
+    for (const [index, file] of files.entries()) {
+      try {
+        await uploadFile(conferenceCallId, file, index);
+      } catch {
+        report({ state: RecordingUploadState.FAILED });
+        return files.slice(index);
+      }
     }
+    return [];
   },
 
   /** Deletes them side by side; what is gone stays gone when another one fails. */
