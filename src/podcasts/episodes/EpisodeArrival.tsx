@@ -54,10 +54,10 @@ export function EpisodeArrival({ episode, to }: { episode: Episode; to: string }
   if (uploads.length > 0) return uploads.map((upload) => <Upload key={upload.key} upload={upload} />);
   if (sounds.length > 0 || is_processing) return null;
   return (
-    <span className="small">
+    <span className="small line line--wrap">
       <span className="episode__fault">
         <Text id="episode_recordings.none" />
-      </span>{' '}
+      </span>
       <Link to={to}>
         <Text id="episode_recordings.drop" />
         <span className="unseen">: {subject}</span>
