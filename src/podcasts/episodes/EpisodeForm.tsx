@@ -178,8 +178,10 @@ export function EpisodeForm({ episode, meetings = NONE, leftOut = NONE, hasTime 
   );
 }
 
-function RecordingSize({ recording: { start_time, end_time, size } }: { recording: Recording }) {
+function RecordingSize({ recording }: { recording: Recording }) {
   const say = useMessage();
+  const { start_time, end_time, size, publishing_state } = recording;
+  if (publishing_state !== 'published') return <Text id="show_manager.processing" />;
   const minutes = end_time ? Math.round((Date.parse(end_time) - Date.parse(start_time)) / 60_000) : 0;
   return (
     <Text

@@ -34,6 +34,10 @@ interface ListProps {
   edit?: (episode: Episode, changed: () => void) => ReactNode;
 }
 
+/** What everybody hears: hosts get more of their own shows, which is nothing for their public page. */
+const isOut = ({ episode_type, start_time, sounds = [] }: Episode) =>
+  episode_type !== 'podcast' || (sounds.length > 0 && Date.parse(start_time) <= Date.now());
+
 /** Episodes of one kind. Without `empty` a list that has none isn't there. */
 export function EpisodeList({
   show,
@@ -71,13 +75,14 @@ export function EpisodeList({
   }, [isWaiting, again]);
   if (phase.is === 'loading') return <Loading />;
   if (phase.is === 'failed') return <FetchFailed onRetry={() => void again()} />;
-  if (phase.data.length === 0 && !empty) return null;
+  const episodes = edit ? phase.data : phase.data.filter(isOut);
+  if (episodes.length === 0 && !empty) return null;
   return (
     <section className="episode-list">
       {heading && <h2 className="title">{heading}</h2>}
-      {phase.data.length === 0 && empty}
+      {episodes.length === 0 && empty}
       <ul className={classes('episodes', style === 'grid' && 'episodes--grid')}>
-        {phase.data.map((episode) => (
+        {episodes.map((episode) => (
           <EpisodeEntry
             key={episode.id}
             episode={episode}
