@@ -62,6 +62,7 @@ function send(whiteboard_id: string, shape_id: string): void {
 }
 
 function sendUndo({ type, whiteboard_id, shape_id, ...entry }: WhiteboardUndoEntry): void {
+  if (type === 'add') send(whiteboard_id, shape_id);
   if (type === 'delete') tell('destroy_shape', { shape_id, whiteboard_id });
   else if ('from' in entry) tell('update_shape', { whiteboard_id, shape_id, ...entry.from, ...entry.words });
 }
@@ -126,6 +127,13 @@ export const WhiteboardActions = {
     send(whiteboard_id, shape_id);
   },
 
+  /** Lets go of the stroke or the shape in hand, as if it had never been begun. */
+  giveUp: () => dispatch({ type: 'WHITEBOARD_GIVE_UP' }),
+
+  removeShape(whiteboard_id: string, shape_id: string): void {
+    dispatch({ type: 'WHITEBOARD_REMOVE_SHAPE', data: { whiteboard_id, shape_id } });
+    tell('destroy_shape', { whiteboard_id, shape_id });
+  },
   moveShape(whiteboard_id: string, shape_id: string, x: number, y: number): void {
     dispatch({ type: 'WHITEBOARD_MOVE_SHAPE', data: { whiteboard_id, shape_id, x, y } });
     tell('update_shape', { whiteboard_id, shape_id, x, y });

@@ -16,9 +16,15 @@ import { LaserPointers } from './LaserPointers';
 import type { Stroke, TextPlaced } from './whiteboardPayloads';
 import { fromWire } from './wire';
 
-/** What undoing takes back: something that this client added, or where (and what) something of its own was. */
+/** What undoing takes back: something that this client added or removed, or where (and what) something of its own was. */
 export type WhiteboardUndoEntry =
   | { readonly type: 'delete'; readonly shape_id: string; readonly whiteboard_id: string }
+  | {
+      readonly type: 'add';
+      readonly shape_id: string;
+      readonly whiteboard_id: string;
+      readonly shape: WhiteboardShape;
+    }
   | {
       readonly type: 'move';
       readonly shape_id: string;
@@ -58,6 +64,8 @@ interface WhiteboardEvents extends StoreEvents {
   WHITEBOARD_DRAW: [stroke: Stroke];
   /** The shape in hand was dragged out, or put down. */
   WHITEBOARD_UPDATE_VECTOR: [];
+  /** The stroke in hand is no more. */
+  WHITEBOARD_GIVE_UP: [];
   WHITEBOARD_UNDO: [entry: WhiteboardUndoEntry];
   /** Somebody points at this board. */
   WHITEBOARD_LASER: [whiteboardId: string];
@@ -160,8 +168,17 @@ class Whiteboards extends InCallStore<WhiteboardState, WhiteboardEvents> {
       this.#vector = undefined;
       emit('WHITEBOARD_UPDATE_VECTOR');
       if (vector?.whiteboard_id !== whiteboard_id || vector.id !== shape_id) return;
+      // a mere press leaves nothing that anybody could see, or take back
+      if (vector.points.length === 0) return;
       const { whiteboard_id: _id, start: _start, ...shape } = vector;
       this.#add(state, whiteboard_id, shape);
+    },
+
+    WHITEBOARD_GIVE_UP: (_state, _action, emit) => {
+      this.#stroke = undefined;
+      this.#vector = undefined;
+      emit('WHITEBOARD_GIVE_UP');
+      emit('WHITEBOARD_UPDATE_VECTOR');
     },
 
     WHITEBOARD_EDIT_TEXT: (state, { data: { whiteboard_id, shape_id, x, y } }) =>
@@ -181,16 +198,22 @@ class Whiteboards extends InCallStore<WhiteboardState, WhiteboardEvents> {
         undoQueue: [...undoQueue, { type: 'move', shape_id, whiteboard_id, from, ...words }],
       }));
     },
+    WHITEBOARD_REMOVE_SHAPE: (state, { data: { whiteboard_id, shape_id } }) => {
+      const held = this.getShape(whiteboard_id, shape_id);
+      if (!held) return;
+      // it comes back on top: the service gives it another place
+      const { place: _place, ...shape } = held;
+      this.#change(state, whiteboard_id, ({ shapes, undoQueue }) => ({
+        shapes: shapes.filter((one) => one !== held),
+        undoQueue: [...undoQueue, { type: 'add', shape_id, whiteboard_id, shape }],
+      }));
+    },
     WHITEBOARD_UNDO: (state, { data: { whiteboard_id } }, emit) => {
       const entry = this.#getUndoable(whiteboard_id);
       if (!entry) return;
-      const shape = this.getShape(whiteboard_id, entry.shape_id)!;
       this.#change(state, whiteboard_id, ({ shapes, undoQueue }) => ({
         undoQueue: undoQueue.slice(0, undoQueue.lastIndexOf(entry)),
-        shapes:
-          entry.type === 'delete'
-            ? shapes.filter((one) => one !== shape)
-            : putShape(shapes, { ...shape, ...entry.from, ...entry.words } as WhiteboardShape),
+        shapes: takeBack(shapes, entry),
       }));
       emit('WHITEBOARD_UNDO', entry);
     },
@@ -306,7 +329,9 @@ class Whiteboards extends InCallStore<WhiteboardState, WhiteboardEvents> {
 
   /** The newest thing that can be taken back: what others cleared meanwhile can't. */
   #getUndoable(id: string): WhiteboardUndoEntry | undefined {
-    return this.getSize(id).undoQueue.findLast(({ shape_id }) => this.getShape(id, shape_id));
+    return this.getSize(id).undoQueue.findLast(
+      ({ type, shape_id }) => (type === 'add') === !this.getShape(id, shape_id),
+    );
   }
 
   /** What a board becomes is put together by hand: a draft of thousands of shapes would take longer than the change. */
@@ -346,6 +371,13 @@ class Whiteboards extends InCallStore<WhiteboardState, WhiteboardEvents> {
       editText: undefined,
     }));
   }
+}
+
+function takeBack(shapes: readonly WhiteboardShape[], entry: WhiteboardUndoEntry) {
+  if (entry.type === 'add') return putShape(shapes, entry.shape);
+  if (entry.type === 'delete') return shapes.filter(({ id }) => id !== entry.shape_id);
+  const shape = shapes.find(({ id }) => id === entry.shape_id);
+  return putShape(shapes, { ...shape, ...entry.from, ...entry.words } as WhiteboardShape);
 }
 
 /** The corner from which a shape is drawn, its size, and where its far end is. */

@@ -55,7 +55,10 @@ declare module '@/core/dispatcher' {
     };
     WHITEBOARD_DRAW: { data: OnBoard & { stroke_id: string; point: Point } };
     WHITEBOARD_MOUSE_UP: { data: OfShape };
+    /** What is in hand goes back to where it came from. */
+    WHITEBOARD_GIVE_UP: Nothing;
     WHITEBOARD_MOVE_SHAPE: { data: OfShape & Point };
+    WHITEBOARD_REMOVE_SHAPE: { data: OfShape };
     WHITEBOARD_UNDO: { data: OnBoard };
     WHITEBOARD_ADD_TEXT: { data: TextPlaced };
     WHITEBOARD_UPDATE_TEXT: { data: TextPlaced };

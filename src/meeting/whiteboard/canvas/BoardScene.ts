@@ -187,6 +187,13 @@ export class BoardScene {
     this.#paintLine(asLine(stroke), Math.max(0, stroke.points.length - 4));
   }
 
+  /** The stroke in hand is no more: what lies below it comes back. */
+  giveUp(): void {
+    if (!this.#stroke) return;
+    this.#stroke = undefined;
+    this.#repaint();
+  }
+
   /** Where strokes were inked piece by piece: their joints are a shade darker than those that others see. */
   #pieces: Box[] = [];
   readonly #joinPiecesSoon = debounce(() => {
@@ -227,6 +234,20 @@ export class BoardScene {
     for (const entry of this.#entries.values()) this.#makeMovable(entry);
     if (isMine) this.#drawHitsSoon();
     else this.#stage.container().style.cursor = '';
+  }
+
+  /** A shape goes with the arrow keys, as it does with the mouse, until it is put down. */
+  carry(id: string, { x, y }: Point): void {
+    const entry = this.#entries.get(id);
+    if (!entry) return;
+    const node = this.#nodeOf(entry);
+    if (this.#dragged !== node) this.#lift(entry);
+    node.position({ x, y });
+    this.#paintTop();
+  }
+  putDown(id: string): void {
+    const entry = this.#entries.get(id);
+    if (entry?.node && this.#dragged === entry.node) this.#settle(entry);
   }
 
   end(): void {
@@ -380,22 +401,27 @@ export class BoardScene {
     node.on('mouseleave.move', () => {
       style.cursor = '';
     });
-    node.on('dragstart.move', () => {
-      const box = this.#boxOf(entry);
-      this.#dragged = node;
-      node.moveTo(this.#getTop());
-      this.#repaint(box);
-      this.#paintTop();
-    });
+    node.on('dragstart.move', () => this.#lift(entry));
     node.on('dragmove.move', () => this.#paintTop());
-    node.on('dragend.move', () => {
-      const to = { x: node.x(), y: node.y() };
-      this.#dragged = undefined;
-      node.moveTo(this.#ink);
-      this.#paintTop();
-      this.#events?.onMove(entry.shape, to);
-    });
+    node.on('dragend.move', () => this.#settle(entry));
     node.on('dblclick.move dbltap.move', () => this.#events?.onRewrite(entry.shape));
+  }
+
+  #lift(entry: Entry): void {
+    const box = this.#boxOf(entry);
+    const node = this.#nodeOf(entry);
+    this.#dragged = node;
+    node.moveTo(this.#getTop());
+    this.#repaint(box);
+    this.#paintTop();
+  }
+  #settle(entry: Entry): void {
+    const node = this.#nodeOf(entry);
+    const to = { x: node.x(), y: node.y() };
+    this.#dragged = undefined;
+    node.moveTo(this.#ink);
+    this.#paintTop();
+    this.#events?.onMove(entry.shape, to);
   }
 
   #hitsDue = 0;

@@ -8,6 +8,7 @@ import type { LaserSession } from '../LaserPointers';
 import { WhiteboardActions } from '../WhiteboardActions';
 import { WhiteboardStore } from '../WhiteboardStore';
 import { WhiteboardToolStore } from '../WhiteboardToolStore';
+import { BoardKeys } from './BoardKeys';
 import { BoardScene } from './BoardScene';
 import { BoardTextEditor } from './BoardTextEditor';
 import { cursorOf } from './cursors';
@@ -120,6 +121,7 @@ function Sheet({ id, width, height, scale, canContribute = false, mirrorHorizont
       WhiteboardStore.listen('WHITEBOARD_UPDATE_VECTOR', () =>
         scene.outline(WhiteboardStore.getDrawingVector(id)),
       ),
+      WhiteboardStore.listen('WHITEBOARD_GIVE_UP', () => scene.giveUp()),
       WhiteboardStore.listen('WHITEBOARD_LASER', (board) => {
         if (board !== id) return;
         until = performance.now() + LASER_FADES_MS;
@@ -161,6 +163,9 @@ function Sheet({ id, width, height, scale, canContribute = false, mirrorHorizont
         role="img"
         aria-label={say('aria-label.whiteboard')}
       />
+      {canContribute && (
+        <BoardKeys {...{ id, tool, width, height, scale, scene }} isMirrored={mirrorHorizontally} />
+      )}
       {canContribute && <BoardTextEditor id={id} scale={scale} boardWidth={width} />}
     </div>
   );

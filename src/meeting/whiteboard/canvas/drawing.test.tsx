@@ -5,6 +5,7 @@ import { openMeeting, person, receive } from '@/meeting/state/testMeeting';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { WhiteboardActions, WhiteboardStore } from '..';
 import { WhiteboardChannel } from '../WhiteboardChannel';
+import { BoardKeys } from './BoardKeys';
 import { BoardTextEditor } from './BoardTextEditor';
 import { useDrawing } from './useDrawing';
 
@@ -32,6 +33,55 @@ test('a stroke goes on when the board gets another size meanwhile', () => {
   pointer('pointermove', 20);
   pointer('pointerup', 20);
   expect(WhiteboardStore.getShapes(BOARD)).toMatchObject([{ points: [10, 0, 20, 0, 40, 0] }]);
+});
+
+describe('by keyboard', () => {
+  const board = (tool?: 'RECT' | 'PEN') => (
+    <BoardKeys
+      {...{ id: BOARD, tool, scene: undefined }}
+      width={1_400}
+      height={1_050}
+      scale={0.5}
+      isMirrored={false}
+    />
+  );
+  const press = (...keys: string[]) => {
+    for (const key of keys)
+      fireEvent.keyDown(screen.getByRole('application'), { key, shiftKey: key.startsWith('Arrow') });
+  };
+
+  test('people draw as with a mouse, and give up what they began', () => {
+    WhiteboardActions.selectVectorShapeTool('RECT');
+    render(board('RECT'), { wrapper: InEnglish });
+    press('Enter', 'ArrowRight', 'ArrowRight', 'ArrowDown', 'Escape', 'Enter', 'Enter');
+    expect(WhiteboardStore.getShapes(BOARD)).toEqual([]);
+    press('Enter', 'ArrowLeft', 'ArrowUp', 'Enter');
+    expect(WhiteboardChannel.perform).toHaveBeenCalledExactlyOnceWith(
+      'add_shape',
+      expect.objectContaining({ vector_type: 'RECT', x: 800, y: 525, width: 100, height: 100 }),
+    );
+  });
+
+  test('they choose what is theirs, remove it, and get it back', () => {
+    for (const [text, x] of [
+      ['One', 0],
+      ['Two', 900],
+    ] as const)
+      WhiteboardActions.addTextBox(BOARD, text, { text, x, y: 0, width: 100, height: 50 });
+    render(board(), { wrapper: InEnglish });
+    const said = () => screen.getByRole('status').textContent;
+    expect(said()).toBe('Two, 68% from the left, 2% from the top');
+    press('Enter');
+    expect(said()).toMatch(/^One/);
+    press('Delete');
+    expect(said()).toMatch(/^Removed. Two/);
+    act(() => WhiteboardActions.undo(BOARD));
+    expect(WhiteboardStore.getShapes(BOARD)).toMatchObject([{ text: 'Two' }, { text: 'One' }]);
+    expect(WhiteboardChannel.perform).toHaveBeenLastCalledWith(
+      'destroy_shape',
+      expect.objectContaining({ shape_id: 'One' }),
+    );
+  });
 });
 
 describe('a text that somebody writes stays', () => {

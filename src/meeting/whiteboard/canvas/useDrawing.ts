@@ -14,13 +14,13 @@ const NEAR = 0.7;
 /** A longer stroke goes on as another one: nobody waits for its end to see it, and each fits into one message. */
 const MOST_POINTS = 5_000;
 
-/** What a pointer does with the tool in hand, from the moment it presses. */
-interface Hand {
+/** What a pointer, or the cross of the keyboard, does with the tool in hand, from the moment it presses. */
+export interface Hand {
   move(points: readonly Point[]): void;
   end(point: Point): void;
 }
 
-const newId = () => crypto.randomUUID();
+export const newId = () => crypto.randomUUID();
 
 function draw(board: string, start: Point): Hand {
   let id = newId();
@@ -54,6 +54,9 @@ function dragShape(board: string, { x, y }: Point): Hand {
   };
 }
 
+export const enterLaser = (board: string) =>
+  WhiteboardActions.laserPointerEnter(board, WhiteboardToolStore.getLaserLineColour(), LASER_WIDTH);
+
 function pointAt(board: string, { x, y }: Point): Hand {
   const colour = WhiteboardToolStore.getLaserLineColour();
   WhiteboardActions.laserPointerDown(board, x, y, colour, LASER_WIDTH / 2);
@@ -63,7 +66,7 @@ function pointAt(board: string, { x, y }: Point): Hand {
   };
 }
 
-function takeUp(tool: WhiteboardTool, board: string, start: Point): Hand | undefined {
+export function takeUp(tool: WhiteboardTool, board: string, start: Point): Hand | undefined {
   if (tool === 'LASER_POINTER') return pointAt(board, start);
   if (isVectorTool(tool)) return dragShape(board, start);
   return tool === 'TEXT' ? undefined : draw(board, start);
@@ -140,8 +143,7 @@ export function useDrawing(element: HTMLElement | null, { board, tool, ...option
     );
 
     if (tool === 'LASER_POINTER') {
-      const enter = () =>
-        WhiteboardActions.laserPointerEnter(board, WhiteboardToolStore.getLaserLineColour(), LASER_WIDTH);
+      const enter = () => enterLaser(board);
       element.addEventListener('pointerenter', enter, { signal });
       element.addEventListener('pointerleave', () => WhiteboardActions.laserPointerLeave(board), { signal });
       enter();
