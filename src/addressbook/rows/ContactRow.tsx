@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Link } from 'react-router';
 import { PhoneNumberUtils } from '@/core/phone';
 import { Avatar } from '@/ui/avatar/Avatar';
+import { About } from '@/ui/button/About';
 import { Marked } from '@/ui/text';
 import { type ContactDetails, phoneOf } from '../contacts/Contact';
 import './contact-row.css';
@@ -33,9 +34,9 @@ export function reachOf({ email, ...phones }: Props['contact']): string {
 /** One person of an address book, in a `Book`. Whoever has no name goes by their number. */
 export function ContactRow({ contact, found, letter, start, to, toState, current, children }: Props) {
   const reach = reachOf(contact);
-  const words = (
+  const words = (nameId: string) => (
     <>
-      <span className="entry__name">
+      <span className="entry__name" id={nameId}>
         <Marked text={contact.name || reach} found={found} />
       </span>
       {contact.name && (
@@ -46,23 +47,27 @@ export function ContactRow({ contact, found, letter, start, to, toState, current
     </>
   );
   return (
-    <div className="entry contact fs-exclude" aria-current={current || undefined}>
-      {letter !== undefined && (
-        <span className="contact__letter title" aria-hidden="true">
-          {letter}
-        </span>
+    <About>
+      {(nameId) => (
+        <div className="entry contact fs-exclude" aria-current={current || undefined}>
+          {letter !== undefined && (
+            <span className="contact__letter title" aria-hidden="true">
+              {letter}
+            </span>
+          )}
+          <div className="entry__line">
+            {start ?? <Avatar name={contact.name || reach} src={contact.picture_url} />}
+            {to === undefined ? (
+              <span className="entry__main">{words(nameId)}</span>
+            ) : (
+              <Link className="entry__main" to={to} state={toState}>
+                {words(nameId)}
+              </Link>
+            )}
+            {children && <span className="entry__actions">{children}</span>}
+          </div>
+        </div>
       )}
-      <div className="entry__line">
-        {start ?? <Avatar name={contact.name || reach} src={contact.picture_url} />}
-        {to === undefined ? (
-          <span className="entry__main">{words}</span>
-        ) : (
-          <Link className="entry__main" to={to} state={toState}>
-            {words}
-          </Link>
-        )}
-        {children && <span className="entry__actions">{children}</span>}
-      </div>
-    </div>
+    </About>
   );
 }

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { dayjs } from '@/core/formats';
+import { About } from '@/ui/button/About';
 import { IconButton } from '@/ui/button/IconButton';
 import { formatBytes } from '@/ui/formats/files';
 import { Icon } from '@/ui/icon/Icon';
@@ -41,51 +42,60 @@ export const FileRow = memo(({ file, index, startsDay, isChosen, isOpen, onToggl
   const { filename, size, participant, added_to_trash_at, presentation_status, recording_id } = file;
   const isWorking = presentation_status === 'processing';
   return (
-    <div className={startsDay ? 'drive-row drive-row--first' : 'drive-row'} data-row={index}>
-      {startsDay && <Day date={dateOf(file)} />}
-      <div className="entry drive-row__entry fs-exclude" aria-current={isOpen || isChosen || undefined}>
-        <div className="entry__line">
-          <label className="pick">
-            <input
-              type="checkbox"
-              className="tick"
-              tabIndex={-1}
-              checked={isChosen}
-              aria-label={say('drive_file.select', { name: filename })}
-              onChange={({ nativeEvent }) => onToggle(index, (nativeEvent as MouseEvent).shiftKey)}
-            />
-            <Icon name={recording_id ? 'play' : file.icon} />
-          </label>
-          <button type="button" className="entry__main" aria-expanded={isOpen} onClick={() => onOpen(file)}>
-            <span className="entry__name" dir="auto">
-              {filename}
-            </span>
-            {added_to_trash_at ? (
-              <span className="small quiet">
-                <Text
-                  id="drive_file.gone_in"
-                  values={{ time: dayjs(added_to_trash_at).add(TRASH_DAYS, 'day').fromNow() }}
+    <About>
+      {(nameId) => (
+        <div className={startsDay ? 'drive-row drive-row--first' : 'drive-row'} data-row={index}>
+          {startsDay && <Day date={dateOf(file)} />}
+          <div className="entry drive-row__entry fs-exclude" aria-current={isOpen || isChosen || undefined}>
+            <div className="entry__line">
+              <label className="pick">
+                <input
+                  type="checkbox"
+                  className="tick"
+                  tabIndex={-1}
+                  checked={isChosen}
+                  aria-label={say('drive_file.select', { name: filename })}
+                  onChange={({ nativeEvent }) => onToggle(index, (nativeEvent as MouseEvent).shiftKey)}
                 />
+                <Icon name={recording_id ? 'play' : file.icon} />
+              </label>
+              <button
+                type="button"
+                className="entry__main"
+                aria-expanded={isOpen}
+                onClick={() => onOpen(file)}
+              >
+                <span className="entry__name" id={nameId} dir="auto">
+                  {filename}
+                </span>
+                {added_to_trash_at ? (
+                  <span className="small quiet">
+                    <Text
+                      id="drive_file.gone_in"
+                      values={{ time: dayjs(added_to_trash_at).add(TRASH_DAYS, 'day').fromNow() }}
+                    />
+                  </span>
+                ) : (
+                  participant && <span className="small quiet">{participant.name}</span>
+                )}
+              </button>
+              <span className="entry__end">
+                {isWorking ? <Text id="drive_file.processing" /> : formatBytes(size, 1)}
               </span>
-            ) : (
-              participant && <span className="small quiet">{participant.name}</span>
-            )}
-          </button>
-          <span className="entry__end">
-            {isWorking ? <Text id="drive_file.processing" /> : formatBytes(size, 1)}
-          </span>
-          {added_to_trash_at && (
-            <span className="entry__actions">
-              <IconButton
-                icon="undo"
-                size="small"
-                label={say('drive_file.tooltip.restore')}
-                onClick={() => void restore([file])}
-              />
-            </span>
-          )}
+              {added_to_trash_at && (
+                <span className="entry__actions">
+                  <IconButton
+                    icon="undo"
+                    size="small"
+                    label={say('drive_file.tooltip.restore')}
+                    onClick={() => void restore([file])}
+                  />
+                </span>
+              )}
+            </div>
+          </div>
         </div>
-      </div>
-    </div>
+      )}
+    </About>
   );
 });

@@ -3,7 +3,7 @@ import { useStore } from '@/core/dispatcher';
 import { PhoneNumberDisplay } from '@/core/phone';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
 import { getRunningPoll } from '@/meeting/polls/live';
-import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
+import { ConferenceCall, type ParticipantRecord, ParticipantStore, Presentations } from '@/meeting/state';
 import { useIntl, useMessage } from '@/ui/text';
 import { type OthersFacts, othersNews } from './othersNews';
 
@@ -29,13 +29,14 @@ const factsNow = (): OthersFacts => {
     here: named(seen),
     hands: named(seen.filter(({ handRaised }) => handRaised)),
     sharers: named(ParticipantStore.getSharers()),
+    shown: Presentations.getActive(),
     isRecorded: ConferenceCall.isRecording(),
     isStreamed: ConferenceCall.isStreaming(),
     poll: getRunningPoll(sliceStore.getState())?.id ?? undefined,
   };
 };
 
-/** Tells those who don't see the room who comes, goes, raises a hand or shares, when it is recorded, and that a poll is over. */
+/** Tells those who don't see the room who comes, goes, raises a hand or shares, what has the stage, when it is recorded, and that a poll is over. */
 export function OthersVoice() {
   const { formatList } = useIntl();
   const say = useMessage();
@@ -46,6 +47,7 @@ export function OthersVoice() {
   const meeting = useStore(ConferenceCall, () =>
     [ConferenceCall.isRecording(), ConferenceCall.isStreaming()].join(),
   );
+  const shown = useStore(Presentations, () => Presentations.getActive());
   const poll = useShallowEqualSelector(getRunningPoll)?.id;
   const told = useRef<OthersFacts>(undefined);
   const [lines, setLines] = useState<readonly { key: number; text: string }[]>([]);
@@ -76,7 +78,7 @@ export function OthersVoice() {
     if (timer) return;
     const wait = Math.max(GATHER_MS, spoke + QUIET_MS - performance.now());
     last.current.timer = setTimeout(() => latest.current(), wait);
-  }, [people, meeting, poll]);
+  }, [people, meeting, shown, poll]);
   useEffect(() => {
     const { current } = last;
     return () => {

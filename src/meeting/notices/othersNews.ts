@@ -1,4 +1,5 @@
 import type { MessageId } from '@/locales';
+import type { PresentationKind } from '@/meeting/state';
 
 /** Names by ids. */
 export type People = ReadonlyMap<number, string>;
@@ -10,6 +11,8 @@ export interface OthersFacts {
   readonly here: People;
   readonly hands: People;
   readonly sharers: People;
+  /** What has the stage, if it isn't a person. */
+  readonly shown: PresentationKind | undefined;
   readonly isRecorded: boolean;
   readonly isStreamed: boolean;
   /** What people are asked now. */
@@ -41,7 +44,16 @@ export function othersNews(before: OthersFacts | undefined, now: OthersFacts): r
     { id: 'room_voice.others_share', names: added(last?.sharers ?? NOBODY, now.sharers) },
     { id: 'room_voice.others_share_ended', names: added(now.sharers, stayed) },
   ];
+  const shown: readonly News[] =
+    now.shown === last?.shown
+      ? []
+      : now.shown
+        ? [{ id: `room_voice.shown.${now.shown}` }]
+        : last?.shown
+          ? [{ id: `room_voice.shown_ended.${last.shown}` }]
+          : [];
   const meeting: readonly News[] = [
+    ...shown,
     ...(now.isRecorded === Boolean(last?.isRecorded)
       ? []
       : [{ id: now.isRecorded ? 'room_voice.recorded' : 'room_voice.recording_ended' } as const]),

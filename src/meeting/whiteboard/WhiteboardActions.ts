@@ -1,6 +1,7 @@
 import { dispatch } from '@/core/dispatcher';
 import { MediaActions, MediaStreamStore } from '@/media';
 import { ConferenceCall, FullScreenActions, InCallModalActions, Presentations } from '@/meeting/state';
+import { rememberOpener } from './boardOpener';
 import type { AnnotationMedium, Point, TextShape, VectorTool } from './boards';
 import { WhiteboardChannel, type WhiteboardMessages } from './WhiteboardChannel';
 import { WhiteboardStore, type WhiteboardUndoEntry } from './WhiteboardStore';
@@ -204,6 +205,7 @@ export const WhiteboardActions = {
     if (MediaStreamStore.isScreenSharing()) MediaActions.stopScreenSharing();
     if (Presentations.isActive('document')) Presentations.stop('document');
     tell('pin_whiteboard', { id });
+    rememberOpener();
     WhiteboardActions.selectPenTool();
     dispatch({ type: 'WHITEBOARD_TOGGLE_SHARED_WHITEBOARD', data: { pinned: true } });
   },
@@ -215,6 +217,9 @@ export const WhiteboardActions = {
 
   setAnnotationMedium: (medium: AnnotationMedium) =>
     dispatch({ type: 'WHITEBOARD_SET_ANNOTATION_MEDIUM', data: { medium } }),
-  startAnnotation: () => dispatch({ type: 'WHITEBOARD_ANNOTATION_START' }),
+  startAnnotation(): void {
+    rememberOpener();
+    dispatch({ type: 'WHITEBOARD_ANNOTATION_START' });
+  },
   stopAnnotation: () => dispatch({ type: 'WHITEBOARD_ANNOTATION_STOP' }),
 };

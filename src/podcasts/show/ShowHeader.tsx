@@ -48,6 +48,7 @@ export function ShowHeader({ show, nextLiveEvent }: { show: Show; nextLiveEvent:
   const quiet = buttonClasses({ look: 'tertiary', size: 'large' });
   return (
     <header className="marquee">
+      <title>{show.name}</title>
       {isImporting ? (
         <Cover show={show} />
       ) : (

@@ -1,6 +1,7 @@
 import type { ButtonHTMLAttributes, Ref } from 'react';
 import { classes } from '../classes';
 import { Icon, type IconName } from '../icon/Icon';
+import { useAbout } from './About';
 import { pressable } from './pressable';
 import './button.css';
 
@@ -43,10 +44,12 @@ export function Button({
   children,
   ...rest
 }: ButtonProps) {
+  const about = useAbout();
   return (
     <button
       type={type}
       className={classes(buttonClasses({ look, size, block }), className)}
+      {...about}
       {...rest}
       {...pressable({ disabled, onClick })}
     >

@@ -1,5 +1,6 @@
 import { classes } from '../classes';
 import { Icon, type IconName } from '../icon/Icon';
+import { useAbout } from './About';
 import type { ButtonProps } from './Button';
 import { pressable } from './pressable';
 import './button.css';
@@ -21,12 +22,14 @@ export function IconButton({
   onClick,
   ...rest
 }: Props) {
+  const about = useAbout();
   return (
     <button
       type={type}
       className={classes('button', 'button--icon', size && `button--${size}`, className)}
       aria-label={label}
       title={label}
+      {...about}
       {...rest}
       {...pressable({ disabled, onClick })}
     >

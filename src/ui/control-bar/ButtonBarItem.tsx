@@ -63,13 +63,16 @@ export function ButtonBarItem({
 }: Props) {
   const say = useMessage();
   const element = selectable ? elementType : 'div';
+  // the bare number tells nothing to those who don't see its colour
+  const news =
+    !isWaiting && typeof badge === 'number' && badge > 0 && `(${say('button_bar.news', { count: badge })})`;
   const isSwitch = element === 'button' && (state === 'live' || state === 'off');
   const item = createElement(
     element,
     {
       'aria-pressed': isSwitch ? state === 'live' : undefined,
       'aria-expanded': state === 'open' || (state === 'closed' ? false : undefined),
-      'aria-description': tooltip && say(tooltip),
+      'aria-description': classes(tooltip && say(tooltip), news) || undefined,
       ...rest,
       type: element === 'button' ? element : undefined,
       className: classes(

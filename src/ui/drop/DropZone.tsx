@@ -1,4 +1,5 @@
 import { type ReactElement, type ReactNode, useEffect, useId, useRef, useState } from 'react';
+import { AboutContext } from '../button/About';
 import { Button } from '../button/Button';
 import { classes } from '../classes';
 import { Icon, type IconName } from '../icon/Icon';
@@ -123,16 +124,18 @@ export function DropZone({
           <p className="small quiet">{note}</p>
         ))}
       {children}
-      <div className="drop__buttons">
-        <Button look="tertiary" disabled={busy} onClick={() => input.current?.click()}>
-          {loading ? say('buttons.loading') : (browse ?? say('buttons.select_file'))}
-        </Button>
-        {preview && onDelete && (
-          <Button look="clear" disabled={busy} icon="trash" onClick={onDelete}>
-            {say('buttons.remove')}
+      <AboutContext value={`${name}-title`}>
+        <div className="drop__buttons">
+          <Button look="tertiary" disabled={busy} onClick={() => input.current?.click()}>
+            {loading ? say('buttons.loading') : (browse ?? say('buttons.select_file'))}
           </Button>
-        )}
-      </div>
+          {preview && onDelete && (
+            <Button look="clear" disabled={busy} icon="trash" onClick={onDelete}>
+              {say('buttons.remove')}
+            </Button>
+          )}
+        </div>
+      </AboutContext>
       <FileInput ref={input} accept={accept} multiple={multiple} onFiles={take} />
     </section>
   );

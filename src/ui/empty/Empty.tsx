@@ -8,6 +8,8 @@ type Props = {
   /** In place of the glyph, where the whole page is empty. */
   picture?: string;
   title: ReactNode;
+  /** It is all that the page says. */
+  isPage?: boolean;
   note?: ReactNode;
   className?: string;
   /** One quiet button. */
@@ -15,11 +17,11 @@ type Props = {
 };
 
 /** Nothing here yet: a sign, a line, and a way to change that. */
-export function Empty({ icon, picture, title, note, className, children }: Props) {
+export function Empty({ icon, picture, title, isPage, note, className, children }: Props) {
   return (
     <div className={classes('empty', className)}>
       {picture ? <img className="empty__picture" src={picture} alt="" /> : icon && <Icon name={icon} />}
-      <p className="strong">{title}</p>
+      {isPage ? <h1 className="strong">{title}</h1> : <p className="strong">{title}</p>}
       {note && <p className="quiet">{note}</p>}
       {children}
     </div>

@@ -14,6 +14,7 @@ export function NotOffered() {
     <>
       <title>{say('error_page.not_offered.heading')}</title>
       <Empty
+        isPage
         icon="lock"
         title={<Text id="error_page.not_offered.heading" />}
         note={<Text id="error_page.not_offered.description" />}

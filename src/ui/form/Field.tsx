@@ -1,4 +1,5 @@
 import { type ReactNode, useId } from 'react';
+import { AboutContext } from '../button/About';
 import { classes } from '../classes';
 import { useFaultAt } from './FormFault';
 import './field.css';
@@ -33,12 +34,14 @@ export function Field({ label, note, error: ownError, id, className, children }:
       <label className="field__label" htmlFor={controlId} id={`${controlId}-label`}>
         {label}
       </label>
-      {children({
-        id: controlId,
-        'aria-labelledby': `${controlId}-label`,
-        'aria-describedby': line ? `${controlId}-note` : undefined,
-        'aria-invalid': error ? true : undefined,
-      })}
+      <AboutContext value={`${controlId}-label`}>
+        {children({
+          id: controlId,
+          'aria-labelledby': `${controlId}-label`,
+          'aria-describedby': line ? `${controlId}-note` : undefined,
+          'aria-invalid': error ? true : undefined,
+        })}
+      </AboutContext>
       {line && (
         <span className="field__note" id={`${controlId}-note`} role={error ? 'alert' : undefined}>
           {line}

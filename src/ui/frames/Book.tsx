@@ -1,5 +1,6 @@
 import type { MouseEvent, ReactNode } from 'react';
 import { Link } from 'react-router';
+import { About } from '../button/About';
 import { classes } from '../classes';
 import './book.css';
 
@@ -48,31 +49,37 @@ type EntryProps = {
 
 /** One line of any list; it can be pressed as a whole. */
 export function Entry({ id, at, name, note, end, actions, current, to, onClick, children }: EntryProps) {
-  const words = (
+  const words = (nameId: string) => (
     <>
-      <span className="entry__name">{name}</span>
+      <span className="entry__name" id={nameId}>
+        {name}
+      </span>
       {note && <span className="small quiet">{note}</span>}
     </>
   );
   return (
-    <li className="entry" id={id} aria-current={current || undefined}>
-      <div className="entry__line">
-        {at && <span className="entry__at">{at}</span>}
-        {to !== undefined ? (
-          <Link className="entry__main" to={to} onClick={onClick}>
-            {words}
-          </Link>
-        ) : onClick ? (
-          <button type="button" className="entry__main" aria-expanded={current} onClick={onClick}>
-            {words}
-          </button>
-        ) : (
-          <span className="entry__main">{words}</span>
-        )}
-        {end && <span className="entry__end on-desk">{end}</span>}
-        {actions && <span className="entry__actions">{actions}</span>}
-      </div>
-      {children}
-    </li>
+    <About>
+      {(nameId) => (
+        <li className="entry" id={id} aria-current={current || undefined}>
+          <div className="entry__line">
+            {at && <span className="entry__at">{at}</span>}
+            {to !== undefined ? (
+              <Link className="entry__main" to={to} onClick={onClick}>
+                {words(nameId)}
+              </Link>
+            ) : onClick ? (
+              <button type="button" className="entry__main" aria-expanded={current} onClick={onClick}>
+                {words(nameId)}
+              </button>
+            ) : (
+              <span className="entry__main">{words(nameId)}</span>
+            )}
+            {end && <span className="entry__end on-desk">{end}</span>}
+            {actions && <span className="entry__actions">{actions}</span>}
+          </div>
+          {children}
+        </li>
+      )}
+    </About>
   );
 }

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { classes } from '../classes';
 import { FormattedNumber } from '../text';
 import './page.css';
@@ -27,13 +27,21 @@ type HeadProps = {
   children?: ReactNode;
 };
 
-/** The page's one line in large letters. */
+/** The page's one line in large letters, which names the window too. */
 export function PageHead({ title, figure, note, children }: HeadProps) {
+  const heading = useRef<HTMLHeadingElement>(null);
+  const [words, setWords] = useState('');
+  const hasFigure = figure !== undefined;
+  useEffect(() => {
+    const { current } = heading;
+    setWords((hasFigure ? current?.firstElementChild : current)?.textContent ?? '');
+  });
   return (
     <header className="page__head">
+      {words && <title>{words}</title>}
       <div>
-        <h1 className="display">
-          {figure === undefined ? (
+        <h1 ref={heading} className="display">
+          {!hasFigure ? (
             title
           ) : (
             <>

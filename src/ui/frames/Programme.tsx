@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { About } from '../button/About';
 import { classes } from '../classes';
 import './home.css';
 
@@ -20,13 +21,19 @@ export function Programme({ children }: { children: ReactNode }) {
 
 export function ProgrammeItem({ time, name, first, note, end }: Props) {
   return (
-    <li className={classes('programme__item', first && 'programme__item--first')}>
-      <span className="programme__time">{time}</span>
-      <div>
-        <h2 className={first ? 'poster' : 'programme__name'}>{name}</h2>
-        {note}
-      </div>
-      {end && <div className="programme__end quiet">{end}</div>}
-    </li>
+    <About>
+      {(nameId) => (
+        <li className={classes('programme__item', first && 'programme__item--first')}>
+          <span className="programme__time">{time}</span>
+          <div>
+            <h2 id={nameId} className={first ? 'poster' : 'programme__name'}>
+              {name}
+            </h2>
+            {note}
+          </div>
+          {end && <div className="programme__end quiet">{end}</div>}
+        </li>
+      )}
+    </About>
   );
 }

@@ -1,6 +1,7 @@
 import { useEffect, useId, useMemo, useRef, useState } from 'react';
 import { Dialog } from 'react-aria-components/Dialog';
 import { Modal as Frame, ModalOverlay } from 'react-aria-components/Modal';
+import { AboutContext } from '../button/About';
 import { classes } from '../classes';
 import { firstField } from '../firstField';
 import { CloseModalButton } from './CloseModalButton';
@@ -54,13 +55,15 @@ export function ModalWindow({
           aria-describedby={hasBody ? ids.body : undefined}
           {...rest}
         >
-          <ModalIds value={ids}>
-            {onClose && <CloseModalButton onClose={onClose} />}
-            <div className="modal__wrapper">
-              {children}
-              <FirstField />
-            </div>
-          </ModalIds>
+          <AboutContext value={undefined}>
+            <ModalIds value={ids}>
+              {onClose && <CloseModalButton onClose={onClose} />}
+              <div className="modal__wrapper">
+                {children}
+                <FirstField />
+              </div>
+            </ModalIds>
+          </AboutContext>
         </Dialog>
       </Frame>
     </ModalOverlay>

@@ -1,4 +1,5 @@
-import { type HTMLAttributes, memo, type ReactNode } from 'react';
+import { type HTMLAttributes, memo, type ReactNode, useId } from 'react';
+import { AboutContext } from '../button/About';
 import { classes } from '../classes';
 import { useIntl } from '../text';
 import { type Column, columnName } from './tableColumns';
@@ -18,7 +19,8 @@ function Cells<T>({
   columns: readonly Column<T>[];
 }) {
   const { formatNumber } = useIntl();
-  return columns.map((column, index) => {
+  const nameId = useId();
+  const cells = columns.map((column, index) => {
     const value = values[index];
     const isAmount = typeof value === 'number' && (column.place === 'sum' || column.place === 'figure');
     const plain = isAmount ? formatNumber(value) : shown(value);
@@ -26,6 +28,7 @@ function Cells<T>({
     return (
       <td
         key={column.id}
+        id={column.place === 'lead' ? nameId : undefined}
         {...tableRoles.cell}
         className={classes(
           'table__cell',
@@ -39,6 +42,8 @@ function Cells<T>({
       </td>
     );
   });
+  const isNamed = columns.some(({ place }) => place === 'lead');
+  return <AboutContext value={isNamed ? nameId : undefined}>{cells}</AboutContext>;
 }
 
 export const TableCells = memo(

@@ -7,6 +7,7 @@ import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { RecordingPlayback } from '@/recordings/playback-bar';
 import { Account, AccountActions } from '@/session/account';
+import { About } from '@/ui/button/About';
 import { buttonClasses } from '@/ui/button/Button';
 import { Card } from '@/ui/card/Card';
 import { DataFetcher } from '@/ui/data/DataFetcher';
@@ -29,10 +30,16 @@ const Songs = ({ name, files }: HoldMusicPlaylist) => (
     </p>
     <ul className="hold-music-songs">
       {files.map(({ id, filename, url }) => (
-        <li key={id} className="hold-music-songs__song">
-          <h3 className="strong">{filename}</h3>
-          <RecordingPlayback url={Platform.isPhoneShell() ? RequestHelper.prefixApiUrl(url) : url} />
-        </li>
+        <About key={id}>
+          {(nameId) => (
+            <li className="hold-music-songs__song">
+              <h3 className="strong" id={nameId}>
+                {filename}
+              </h3>
+              <RecordingPlayback url={Platform.isPhoneShell() ? RequestHelper.prefixApiUrl(url) : url} />
+            </li>
+          )}
+        </About>
       ))}
     </ul>
   </div>

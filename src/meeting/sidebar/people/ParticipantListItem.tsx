@@ -3,6 +3,7 @@ import { useStore } from '@/core/dispatcher';
 import { PhoneNumberDisplay } from '@/core/phone';
 import { type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 import { Avatar } from '@/ui/avatar';
+import { About } from '@/ui/button/About';
 import { classes } from '@/ui/classes';
 import { Text } from '@/ui/text';
 import { useSidebarPlace } from '../SidebarPlace';
@@ -21,20 +22,24 @@ export const ParticipantListItem = memo(({ participant }: { participant: Partici
     PhoneNumberDisplay.displayCallerIdByRole(participant, isModerator),
   );
   return (
-    <div className={classes('person', !activeHuman && !isStreaming && 'person--away')}>
-      <Avatar name={name} src={picture_url} e164_ani={e164_ani} />
-      <span className="person__name fs-exclude">
-        <span className="people__name">
-          <ParticipantName participant={participant} name={name} />
-          {isCurrent && <Text id="participants.you.parentheses" />}
-          <ParticipantConnectionIcon participant={participant} />
-        </span>
-        <span className="people__note small quiet">
-          <ParticipantNote participant={participant} />
-          <ParticipantPasscodeLabel participant={participant} isModerator={isModerator} />
-        </span>
-      </span>
-      {!isLiveStream && <ParticipantTileControls participant={participant} />}
-    </div>
+    <About>
+      {(nameId) => (
+        <div className={classes('person', !activeHuman && !isStreaming && 'person--away')}>
+          <Avatar name={name} src={picture_url} e164_ani={e164_ani} />
+          <span className="person__name fs-exclude">
+            <span className="people__name" id={nameId}>
+              <ParticipantName participant={participant} name={name} />
+              {isCurrent && <Text id="participants.you.parentheses" />}
+              <ParticipantConnectionIcon participant={participant} />
+            </span>
+            <span className="people__note small quiet">
+              <ParticipantNote participant={participant} />
+              <ParticipantPasscodeLabel participant={participant} isModerator={isModerator} />
+            </span>
+          </span>
+          {!isLiveStream && <ParticipantTileControls participant={participant} />}
+        </div>
+      )}
+    </About>
   );
 });

@@ -3,6 +3,7 @@ import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
 import { classes } from '@/ui/classes';
 import { Text, useMessage } from '@/ui/text';
+import { goToBoard } from '../boardOpener';
 import type { Point, WhiteboardShape, WhiteboardTool } from '../boards';
 import { COLOURS } from '../tools/colours';
 import { WhiteboardActions } from '../WhiteboardActions';
@@ -64,8 +65,11 @@ type PlaceProps = HTMLAttributes<HTMLDivElement> & { ways: MessageId; said: stri
 function KeyPlace({ ways, said, children, ...rest }: PlaceProps) {
   const say = useMessage();
   const id = useId();
+  const place = useRef<HTMLDivElement>(null);
+  useEffect(() => goToBoard(place.current!), []);
   return (
     <div
+      ref={place}
       className="board__keys"
       role="application"
       // biome-ignore lint/a11y/noNoninteractiveTabindex: it is drawn on here
@@ -194,6 +198,7 @@ function Choosing({ scene, ...sheet }: Sheet & { scene: BoardScene | undefined }
   };
   const press = (event: KeyboardEvent) => {
     const { key, shiftKey, repeat } = event;
+    setRemoved(false);
     if (!chosen || !middle || hasModifier(event)) return;
     const from = { x: middle.x + carried.x, y: middle.y + carried.y };
     const to = follow(event, from, sheet);
@@ -203,10 +208,11 @@ function Choosing({ scene, ...sheet }: Sheet & { scene: BoardScene | undefined }
       setCarried(by);
     } else if (repeat) return;
     else if (key === 'Enter') choose(own.at((own.indexOf(chosen) + (shiftKey ? 1 : -1)) % own.length)?.id);
-    else if (key === 'Delete' || key === 'Backspace') WhiteboardActions.removeShape(id, chosen.id);
-    else if (key === 'F2' && chosen.shape === 'text') WhiteboardActions.editText(id, chosen.id, chosen);
+    else if (key === 'Delete' || key === 'Backspace') {
+      WhiteboardActions.removeShape(id, chosen.id);
+      setRemoved(true);
+    } else if (key === 'F2' && chosen.shape === 'text') WhiteboardActions.editText(id, chosen.id, chosen);
     else return;
-    setRemoved(key === 'Delete' || key === 'Backspace');
     event.preventDefault();
     event.stopPropagation();
   };

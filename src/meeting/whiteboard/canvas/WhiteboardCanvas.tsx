@@ -74,6 +74,21 @@ export function WhiteboardCanvas({ id, fit = 'contain', ...rest }: WhiteboardCan
   );
 }
 
+/** What is written on a board, for those who don't see it. */
+function Words({ id }: { id: string }) {
+  const texts = useStore(WhiteboardStore, () =>
+    WhiteboardStore.getShapes(id).filter((shape) => shape.shape === 'text'),
+  );
+  if (texts.length === 0) return null;
+  return (
+    <ul className="unseen fs-exclude">
+      {texts.map((shape) => (
+        <li key={shape.id}>{shape.text}</li>
+      ))}
+    </ul>
+  );
+}
+
 type SheetProps = Omit<WhiteboardCanvasProps, 'fit'> & { width: number; height: number; scale: number };
 
 function Sheet({ id, width, height, scale, canContribute = false, mirrorHorizontally = false }: SheetProps) {
@@ -163,6 +178,7 @@ function Sheet({ id, width, height, scale, canContribute = false, mirrorHorizont
         role="img"
         aria-label={say('aria-label.whiteboard')}
       />
+      <Words id={id} />
       {canContribute && (
         <BoardKeys {...{ id, tool, width, height, scale, scene }} isMirrored={mirrorHorizontally} />
       )}

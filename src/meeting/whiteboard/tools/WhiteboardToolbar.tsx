@@ -1,4 +1,4 @@
-import { type CSSProperties, type ReactNode, useState } from 'react';
+import { type ComponentProps, type CSSProperties, type ReactNode, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { InCallModalActions } from '@/meeting/state';
 import { IconButton } from '@/ui/button/IconButton';
@@ -80,8 +80,18 @@ export function WhiteboardToolbar({ id, page }: Props) {
     onEvent: () => Toasts.error(<Text id="whiteboard.full" />, { toastId: 'whiteboard-full' }),
   });
   const isShape = WhiteboardToolStore.isVectorShapeActive();
-  const more = (trigger: ReactNode, content: ReactNode, closeOnClick = false) => (
-    <PopoverAnchor placement={across > down ? 'top' : 'right'}>
+  const more = (
+    trigger: ReactNode,
+    content: ReactNode,
+    {
+      closeOnClick = false,
+      ...rest
+    }: { closeOnClick?: boolean } & Pick<
+      ComponentProps<typeof PopoverAnchor>,
+      'preventDefault' | 'onClick'
+    > = {},
+  ) => (
+    <PopoverAnchor placement={across > down ? 'top' : 'right'} {...rest}>
       {trigger}
       <Popover size="auto" className="tools__popover" data-theme="light" closeOnClick={closeOnClick}>
         <div className="tools__more">{content}</div>
@@ -110,14 +120,15 @@ export function WhiteboardToolbar({ id, page }: Props) {
     >
       <Tool name="pointer" icon="laser" isOn={tool === 'LASER_POINTER'} take={selectLaserPointerTool} />
       <Tool name="pen" icon="pencil" isOn={tool === 'PEN'} take={selectPenTool} />
-      {isShape ? (
-        <Tool name="shapes" icon="shapes" isOn take={makeInactive} />
-      ) : (
-        more(
-          <IconButton icon="shapes" label={say('whiteboard_controls.shapes')} />,
-          <WhiteboardShapePicker />,
-          true,
-        )
+      {more(
+        <IconButton
+          icon="shapes"
+          label={say(isShape ? 'whiteboard_controls.shapes_disable' : 'whiteboard_controls.shapes')}
+          aria-pressed={isShape}
+        />,
+        <WhiteboardShapePicker />,
+        // the button stays, and with it the place of the keyboard
+        { closeOnClick: true, ...(isShape && { preventDefault: true, onClick: makeInactive }) },
       )}
       <Tool name="text" icon="font" isOn={tool === 'TEXT'} take={selectTextTool} />
       <Tool name="eraser" icon="eraser" isOn={tool === 'ERASER'} take={selectEraserTool} />
