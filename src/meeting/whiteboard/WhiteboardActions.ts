@@ -1,7 +1,6 @@
 import { dispatch } from '@/core/dispatcher';
 import { MediaActions, MediaStreamStore } from '@/media';
 import { ConferenceCall, FullScreenActions, InCallModalActions, Presentations } from '@/meeting/state';
-import { rememberOpener } from './boardOpener';
 import type { AnnotationMedium, Point, TextShape, VectorTool } from './boards';
 import { WhiteboardChannel, type WhiteboardMessages } from './WhiteboardChannel';
 import { WhiteboardStore, type WhiteboardUndoEntry } from './WhiteboardStore';
@@ -205,7 +204,6 @@ export const WhiteboardActions = {
     if (MediaStreamStore.isScreenSharing()) MediaActions.stopScreenSharing();
     if (Presentations.isActive('document')) Presentations.stop('document');
     tell('pin_whiteboard', { id });
-    rememberOpener();
     WhiteboardActions.selectPenTool();
     dispatch({ type: 'WHITEBOARD_TOGGLE_SHARED_WHITEBOARD', data: { pinned: true } });
   },
@@ -217,9 +215,6 @@ export const WhiteboardActions = {
 
   setAnnotationMedium: (medium: AnnotationMedium) =>
     dispatch({ type: 'WHITEBOARD_SET_ANNOTATION_MEDIUM', data: { medium } }),
-  startAnnotation(): void {
-    rememberOpener();
-    dispatch({ type: 'WHITEBOARD_ANNOTATION_START' });
-  },
+  startAnnotation: () => dispatch({ type: 'WHITEBOARD_ANNOTATION_START' }),
   stopAnnotation: () => dispatch({ type: 'WHITEBOARD_ANNOTATION_STOP' }),
 };

@@ -1,8 +1,10 @@
+import { page } from '@/core/platform';
+
 /** What had the focus when this person last asked for a board. */
 let opener: Element | null = null;
 
 export function rememberOpener(): void {
-  opener = document.activeElement;
+  opener = page.document?.activeElement ?? null;
 }
 
 /** Whoever opens a board by keyboard goes on there: the way through the room's controls is long. */

@@ -1,6 +1,7 @@
 import { Features } from '@/core/features';
 import { Command } from '@/meeting/commands/Command';
 import { ConferenceCall, ParticipantStore, Presentations } from '@/meeting/state';
+import { rememberOpener } from './boardOpener';
 import { canDrawHere, mayDraw } from './mayDraw';
 import { WhiteboardActions } from './WhiteboardActions';
 import { WhiteboardStore } from './WhiteboardStore';
@@ -34,8 +35,9 @@ export const toggleAnnotation = new Command({
       isPossible: true,
     };
   },
-  run: () =>
-    WhiteboardStore.isAnnotationActive()
-      ? WhiteboardActions.stopAnnotation()
-      : WhiteboardActions.startAnnotation(),
+  run() {
+    rememberOpener();
+    if (WhiteboardStore.isAnnotationActive()) WhiteboardActions.stopAnnotation();
+    else WhiteboardActions.startAnnotation();
+  },
 });

@@ -2,6 +2,7 @@ import { Features } from '@/core/features';
 import { Command } from '@/meeting/commands/Command';
 import { isCallForTwo } from '@/meeting/commands/isCallForTwo';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { rememberOpener } from './boardOpener';
 import { canDrawHere, mayDraw } from './mayDraw';
 import { WhiteboardActions } from './WhiteboardActions';
 import { WhiteboardStore } from './WhiteboardStore';
@@ -23,8 +24,9 @@ export const toggleWhiteboard = new Command({
       isPossible: true,
     };
   },
-  run: () =>
-    WhiteboardStore.isSharedWhiteboardActive()
-      ? WhiteboardActions.disableSharedWhiteboard()
-      : WhiteboardActions.enableSharedWhiteboard(),
+  run() {
+    rememberOpener();
+    if (WhiteboardStore.isSharedWhiteboardActive()) WhiteboardActions.disableSharedWhiteboard();
+    else WhiteboardActions.enableSharedWhiteboard();
+  },
 });
