@@ -55,14 +55,17 @@ export function BillingStorageReport() {
           type="month"
           className="field__input storage-report__month"
           aria-label={say('billing_storage.month')}
-          value={month}
+          // Some browsers have no months to choose from: there it is typed, and is none yet on the way.
+          defaultValue={month}
           max={thisMonth()}
-          // Some browsers have no months to choose from: there it is typed.
           onChange={({ target }) =>
             /^\d{4}-(0[1-9]|1[0-2])$/.test(target.value) &&
             target.value <= thisMonth() &&
             setMonth(target.value)
           }
+          onBlur={({ target }) => {
+            target.value = month;
+          }}
         />
       }
     >

@@ -59,8 +59,14 @@ export class Capabilities extends ShellFacts {
   supportsAudioWorklet(): boolean {
     return this.#has('AudioWorklet') && this.#has('WebAssembly') && !this.isIOSApp();
   }
+  /** Firefox has it, but it is switched off at the start of the client. */
   supportsAudioOutputAPI(): boolean {
-    return this.supportsWebRTC() && 'setSinkId' in this.page.HTMLMediaElement.prototype;
+    return this.supportsWebRTC() && !this.isFirefox() && 'setSinkId' in this.page.HTMLMediaElement.prototype;
+  }
+  /** What a film or a sound plays can be sent to others. */
+  supportsMediaCapture(): boolean {
+    const { prototype } = this.page.HTMLMediaElement;
+    return 'captureStream' in prototype || 'mozCaptureStream' in prototype;
   }
   supportsFullScreen(): boolean {
     return !this.isIosBrowser() && !this.isPhoneShell() && !this.isIframe();

@@ -86,6 +86,17 @@ describe('the device', () => {
   });
 });
 
+it('offers speakers only where the client can choose one', () => {
+  class HTMLMediaElement {
+    setSinkId() {}
+  }
+  const offers = (userAgent: string) => platform(userAgent, { HTMLMediaElement }).is.supportsAudioOutputAPI();
+  expect([
+    offers(`${MAC} ${KIT} Chrome/130.0.0.0 Safari/537.36`),
+    offers('Mozilla/5.0 (Windows NT 10.0; Win64; x64; rv:133.0) Gecko/20100101 Firefox/133.0'),
+  ]).toEqual([true, false]);
+});
+
 describe('isSupportedBrowser', () => {
   const oldIphone = IPHONE.replace('17_4_1', '14_2');
   it.each([

@@ -17,10 +17,6 @@ interface Picture {
 const isWide = (ratio: number) => Math.round(9 * ratio) === 16;
 const exactly = (deviceId: string | undefined): MediaTrackConstraints =>
   deviceId ? { deviceId: { exact: deviceId } } : {};
-const videoOf = (deviceId: string | undefined): MediaTrackConstraints => ({
-  height: { ideal: PREVIEW_HEIGHT },
-  ...(deviceId ? exactly(deviceId) : { facingMode: 'user' }),
-});
 
 /** Lists the devices, keeps the stores' lists up to date, and opens streams outside a call. */
 export class MediaDeviceAccess {
@@ -48,9 +44,9 @@ export class MediaDeviceAccess {
   }
 
   getMediaPreview = (audioDeviceId?: string, videoDeviceId?: string) =>
-    this.#open({ audio: exactly(audioDeviceId), video: videoOf(videoDeviceId) });
+    this.#open({ audio: exactly(audioDeviceId), video: this.#videoOf(videoDeviceId) });
   getAudioPreview = (deviceId?: string) => this.#open({ audio: exactly(deviceId) });
-  getVideoPreview = (deviceId?: string) => this.#open({ video: videoOf(deviceId) });
+  getVideoPreview = (deviceId?: string) => this.#open({ video: this.#videoOf(deviceId) });
 
   /** One camera among several. Gives a stream without tracks where it doesn't open. */
   async getCameraStream(
@@ -62,6 +58,7 @@ export class MediaDeviceAccess {
       ...exactly(deviceId),
       groupId: this.supportConstraint('groupId') ? { exact: groupId } : { ideal: groupId },
       height: resolution,
+      ...this.widthFor(resolution, aspectRatio),
       ...(!isWide(aspectRatio) && { width: Math.round(resolution * aspectRatio) }),
     };
     if (!groupId) delete video.groupId;
@@ -84,6 +81,15 @@ export class MediaDeviceAccess {
     return name ? Boolean(this.#supported[name]) : { ...this.#supported };
   }
 
+  /**
+   * Firefox can't be asked for a shape, only for a size: from a height alone it cuts a picture as wide as it likes. So
+   * the width goes with it there.
+   */
+  widthFor(height: number, ratio = WIDE): MediaTrackConstraints {
+    const known = this.supportConstraint();
+    return known.width && !known.aspectRatio ? { width: { ideal: Math.round(height * ratio) } } : {};
+  }
+
   /** Reads the list again. An open stream lets the browser tell the devices' names. */
   async updateDeviceList(stream?: MediaStream): Promise<void> {
     const devices = this.#devices();
@@ -100,6 +106,14 @@ export class MediaDeviceAccess {
         dispatch({ type: 'MEDIA_DEVICES_GOT_DEVICES_ERROR' });
       }
     });
+  }
+
+  #videoOf(deviceId: string | undefined): MediaTrackConstraints {
+    return {
+      height: { ideal: PREVIEW_HEIGHT },
+      ...this.widthFor(PREVIEW_HEIGHT),
+      ...(deviceId ? exactly(deviceId) : { facingMode: 'user' }),
+    };
   }
 
   readonly #refresh = (): void => void this.updateDeviceList();

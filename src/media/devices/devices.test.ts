@@ -177,6 +177,18 @@ test('lists devices once they have an id, and only what is new', async () => {
   ]);
 });
 
+test.each([
+  ['a shape', { width: true, height: true, aspectRatio: true }, undefined],
+  ['a size only', { width: true, height: true }, { ideal: 1280 }],
+])('asks for a wide picture where browsers know %s', async (_, known, width) => {
+  const getUserMedia = vi.fn(async () => ({ getVideoTracks: () => [] }));
+  const access = new MediaDeviceAccess(
+    () => ({ getUserMedia, getSupportedConstraints: () => known }) as unknown as MediaDevices,
+  );
+  await access.getCameraStream('a', undefined, { resolution: 720 });
+  expect(getUserMedia).toHaveBeenCalledWith({ video: { deviceId: { exact: 'a' }, height: 720, width } });
+});
+
 test('names what is wrong with a device, and fits pictures into boxes', () => {
   const names = ['NotFoundError', 'SecurityError', 'NotReadableError', 'AbortError'];
   expect(names.map((name) => classifyUserMediaError({ name }))).toEqual([

@@ -9,8 +9,10 @@ const createWorker = () =>
  */
 export class WorkerTimer {
   readonly #worker: Pick<Worker, 'postMessage' | 'terminate' | 'onmessage'>;
-  /** The call that comes next. Ticks meanwhile are dropped, so that they never pile up behind a slow one. */
-  #pending: ReturnType<typeof setTimeout> | undefined;
+  /** Comes back to this page, behind all that waits there already. A timeout would sleep in the background too. */
+  readonly #way = new MessageChannel();
+  /** A call comes next. Ticks meanwhile are dropped, so that they never pile up behind a slow one. */
+  #isPending = false;
 
   constructor(
     onTick: () => void,
@@ -18,14 +20,16 @@ export class WorkerTimer {
   ) {
     this.#worker = worker;
     worker.onmessage = ({ data }: MessageEvent<{ id: number }>) => {
-      if (data.id !== TimerMessage.TICK || this.#pending !== undefined) return;
-      this.#pending = setTimeout(() => {
-        try {
-          onTick();
-        } finally {
-          this.#pending = undefined;
-        }
-      });
+      if (data.id !== TimerMessage.TICK || this.#isPending) return;
+      this.#isPending = true;
+      this.#way.port2.postMessage(undefined);
+    };
+    this.#way.port1.onmessage = () => {
+      try {
+        onTick();
+      } finally {
+        this.#isPending = false;
+      }
     };
   }
 
@@ -35,7 +39,7 @@ export class WorkerTimer {
 
   stop(): void {
     this.#worker.onmessage = null;
-    clearTimeout(this.#pending);
+    this.#way.port1.close();
     this.#tell({ id: TimerMessage.STOP });
     this.#worker.terminate();
   }

@@ -123,20 +123,30 @@ test('says why nothing can be shared', async () => {
   expect(MediaActions.screenSharingFailed).toHaveBeenCalledTimes(2);
 });
 
-test('ticks never pile up behind a slow call, and none comes after the end', () => {
-  vi.useFakeTimers();
+test('ticks never pile up behind a slow call, nor wait for the timeouts of a hidden page, and none comes after the end', async () => {
   const worker = { postMessage: vi.fn(), terminate: vi.fn(), onmessage: null as Worker['onmessage'] };
   const hear = (id: number) => worker.onmessage?.call(worker as never, { data: { id } } as MessageEvent);
+  /** All that was on its way has arrived. */
+  const arrive = () =>
+    new Promise((resolve) => {
+      const { port1, port2 } = new MessageChannel();
+      port1.onmessage = () => resolve(port1.close());
+      port2.postMessage(undefined);
+    });
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
   const called = vi.fn();
   const running = new WorkerTimer(called, worker);
   running.start(40, true);
   for (const id of [3, 3, 3, 9]) hear(id);
-  vi.runAllTimers();
+  await arrive();
   expect(called).toHaveBeenCalledTimes(1);
   hear(3);
+  await arrive();
+  expect(called).toHaveBeenCalledTimes(2);
+  hear(3);
   running.stop();
-  vi.runAllTimers();
-  expect(called).toHaveBeenCalledTimes(1);
+  await arrive();
+  expect(called).toHaveBeenCalledTimes(2);
   expect(worker.terminate).toHaveBeenCalled();
   vi.useRealTimers();
 });

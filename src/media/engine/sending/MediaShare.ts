@@ -64,8 +64,7 @@ export class MediaShares {
   }
 
   get isSupported(): boolean {
-    const { prototype } = HTMLMediaElement;
-    return 'captureStream' in prototype || 'mozCaptureStream' in prototype;
+    return Platform.supportsMediaCapture();
   }
   get MediaElement(): HTMLMediaElement | undefined {
     return this.#share?.element;

@@ -63,6 +63,7 @@ async function openTracks(devices: readonly Device[]): Promise<LocalTrack[]> {
     video: MediaTrackConstraints;
   };
   if (ratio) constraints.video.aspectRatio = ratio;
+  Object.assign(constraints.video, MediaDevices.widthFor(height, ratio || undefined));
 
   const open = async (wanted: readonly Device[]): Promise<LocalTrack[]> => {
     // there one request for both fails where two succeed

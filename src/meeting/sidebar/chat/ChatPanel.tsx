@@ -4,6 +4,7 @@ import { ChatRoomView } from '@/chat/room';
 import { ChatMode } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { Platform } from '@/core/platform';
 import { mayWriteAlone } from '@/meeting/commands/participants/rights';
 import { ConferenceCall, ParticipantStore, Presentations } from '@/meeting/state';
 import { Account } from '@/session/account';
@@ -81,7 +82,7 @@ export function ChatPanel() {
   });
   const [canPresentDocs, canShareMedia] = useStore(Presentations, () => [
     Presentations.getContent('document') !== undefined,
-    Presentations.getContent('mediaFile') !== undefined && 'captureStream' in HTMLMediaElement.prototype,
+    Presentations.getContent('mediaFile') !== undefined && Platform.supportsMediaCapture(),
   ]);
 
   const isPrivateAllowed = useStore(ParticipantStore, () =>

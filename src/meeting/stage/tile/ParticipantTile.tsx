@@ -78,8 +78,8 @@ export const ParticipantTile = memo(
         onPointerEnter={({ pointerType }) => pointerType === 'mouse' && setPointer('mouse')}
         onPointerLeave={({ pointerType }) => pointerType === 'mouse' && setPointer(undefined)}
         onClick={({ nativeEvent }) => {
-          // a tap brings and hides the room's controls, and the tile's own with them
-          if ((nativeEvent as PointerEvent).pointerType !== 'mouse')
+          // a tap brings and hides the room's controls, and the tile's own with them. Not every browser says what clicked
+          if (((nativeEvent as Partial<PointerEvent>).pointerType ?? pointer) !== 'mouse')
             setPointer(ConferenceCall.isControlsVisible() ? undefined : 'finger');
         }}
       >
