@@ -109,7 +109,9 @@ function repeats(
     weekly: () =>
       words.everyWeeks(
         Number(weekly.every),
-        (weekly.day ?? []).map((day) => weekday(day, language)).join(', '),
+        new Intl.ListFormat(language).format(
+          (weekly.day ?? []).flatMap((day) => weekday(day, language) ?? []),
+        ),
       ),
     monthly: () =>
       monthly.mode === 'day_month'

@@ -134,9 +134,9 @@ test('writes to each guest in their own language, in their calendar too', async 
   const { subject, text, files } = mailTo(amara);
   expect(subject).toBe('Hanna Berg lädt Sie zu „Prices“ ein');
   expect(text).toMatch(/Hallo Amara Okafor,.*Montag, 4\. Oktober 2027, \d\d?:00.* bis /s);
-  expect(text).toContain('Wiederholt sich alle 2 Wochen am Montag, Donnerstag, insgesamt 3-mal');
+  expect(text).toContain('Wiederholt sich alle 2 Wochen am Montag und Donnerstag, insgesamt 3-mal');
   expect(files?.[0]?.content).toContain('Hier teilnehmen');
-  expect(mailTo(ada).text).toContain('Repeats every 2 weeks on Monday, Thursday, 3 times');
+  expect(mailTo(ada).text).toContain('Repeats every 2 weeks on Monday and Thursday, 3 times');
 
   const visitor = await Visitor.open(service);
   const { pathname } = new URL(/http\S+rsvp\S+/.exec(mailTo(ada).text)![0]);
