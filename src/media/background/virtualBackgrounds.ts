@@ -1,5 +1,5 @@
 import { errorReporter, messageOf } from '@/core/errors';
-import { isRequestError, type Outcome, settle } from '@/core/requests';
+import { isRequestError, keepPage, type Outcome, settle } from '@/core/requests';
 import { ResourceActions, ResourceApi, ResourceListStore, ResourceServerActions } from '@/core/resources';
 import type { MessageId } from '@/locales';
 import { encodePicture } from './encodePicture';
@@ -71,7 +71,7 @@ class VirtualBackgroundApi extends ResourceApi<'VIRTUAL_BACKGROUND'> {
       this.ServerActions.requestDone('CREATE');
       return { error: UNSUPPORTED };
     }
-    return settle(() => this.#send(owned, sizes), {
+    return settle(() => keepPage(() => this.#send(owned, sizes)), {
       succeed: (background) => this.ServerActions.createSuccess(background),
       reason: reasonFor,
       fail: (_, error) => {

@@ -38,6 +38,10 @@ interface ListProps {
 const isOut = ({ episode_type, start_time, sounds = [] }: Episode) =>
   episode_type !== 'podcast' || (sounds.length > 0 && Date.parse(start_time) <= Date.now());
 
+/** Its sound may come any moment, perhaps from another window. */
+const isAwaited = ({ episode_type, is_processing, sounds = [] }: Episode) =>
+  is_processing || (episode_type === 'podcast' && sounds.length === 0);
+
 /** Episodes of one kind. Without `empty` a list that has none isn't there. */
 export function EpisodeList({
   show,
@@ -66,8 +70,7 @@ export function EpisodeList({
     if (known.current !== news) void again(true);
     known.current = news;
   }, [news, again]);
-  const isWaiting =
-    Boolean(edit) && phase.is === 'ready' && phase.data.some((episode) => episode.is_processing);
+  const isWaiting = Boolean(edit) && phase.is === 'ready' && phase.data.some(isAwaited);
   useEffect(() => {
     if (!isWaiting) return undefined;
     const timer = setInterval(() => void again(true), LOOK_MS);

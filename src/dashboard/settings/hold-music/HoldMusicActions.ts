@@ -1,4 +1,4 @@
-import type { Outcome } from '@/core/requests';
+import { keepPage, type Outcome } from '@/core/requests';
 import { ResourceActions, ResourceApi, ResourceServerActions } from '@/core/resources';
 import type { HoldMusicPlaylist } from './HoldMusicPlaylist';
 import { validateMusic } from './validateMusic';
@@ -11,7 +11,8 @@ class Api extends ResourceApi<'HOLD_MUSIC_PLAYLISTS'> {
     const form = new FormData();
     form.append('name', name);
     form.append('file', file);
-    return this.request('CREATE', () => this.requests.post<HoldMusicPlaylist>(`${PATH}/files`, form), {
+    const send = () => this.requests.post<HoldMusicPlaylist>(`${PATH}/files`, form);
+    return this.request('CREATE', () => keepPage(send), {
       tag: `${PATH}#createFile`,
       succeed: (playlist) => this.ServerActions.createSuccess(playlist),
       reason: reasonOf,
