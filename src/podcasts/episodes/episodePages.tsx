@@ -1,10 +1,11 @@
 import { useState } from 'react';
 import { useNavigate, useParams, useSearchParams } from 'react-router';
 import { changesIn } from '@/core/records';
-import { keepPage, type Outcome, RequestHelper, settle } from '@/core/requests';
+import { type Failure, keepPage, type Outcome, RequestHelper, settle } from '@/core/requests';
 import { useShallowEqualSelector } from '@/core/slices';
 import { ScheduleLink } from '@/scheduling/schedule-link';
 import { FetchFailed } from '@/ui/error/FetchFailed';
+import { FormError } from '@/ui/form/FormError';
 import { Page, PageHead } from '@/ui/frames/Page';
 import { Loading } from '@/ui/loading/Loading';
 import { rememberPlace } from '@/ui/navigation/rememberPlace';
@@ -47,6 +48,9 @@ function useEnd(show: Show, success: 'create_episode.success' | 'edit_episode.su
   return { end, modal };
 }
 
+/** To whoever no longer sees the form, which says it otherwise. */
+const tellFailure = (error: Failure) => Toasts.error(<FormError error={error} />);
+
 /** One that was asked for by its id; without an id there is nothing to wait for. */
 const episodeOf = (id: string | null | undefined): Promise<Outcome<Episode | undefined>> =>
   id
@@ -77,6 +81,7 @@ export function CreateEpisodePage({ show }: { show: Show }) {
     );
     // nothing is deleted here: what was left out belongs to the live event
     if (answer.error === undefined) end(answer.data.id, filesToAdd, [], isStillHere());
+    else if (!isStillHere()) tellFailure(answer.error);
     return answer;
   };
   return (
@@ -139,6 +144,7 @@ export function EditEpisodePage({ show }: { show: Show }) {
     );
     const answer = await keepPage(() => PastEpisodeAPI.update(id, changes));
     if (answer.error === undefined) end(id, filesToAdd, deleted, isStillHere());
+    else if (!isStillHere()) tellFailure(answer.error);
     return answer;
   };
   return (
