@@ -28,7 +28,8 @@ export function useOpenedByKeys(frame: RefObject<HTMLElement | null>, isOpen: bo
     const end = Date.now() + PANEL_MS;
     const look = () => {
       const panel = findPanel();
-      if (document.activeElement !== line) return;
+      // a panel that covers the list takes the focus from it
+      if (![line, document.body].includes(document.activeElement as HTMLElement)) return;
       if (panel?.textContent && panel.textContent !== before) {
         opener.current = line;
         ready(panel).focus({ preventScroll: true });

@@ -8,7 +8,11 @@ const shownMain = () => {
 
 /** What the page shows, by its main headings, once it has come: a list has one, and what was opened from it another. */
 export const headingsOfScreen = (main = shownMain()): readonly HTMLElement[] =>
-  main ? [...main.querySelectorAll<HTMLElement>('h1')].filter(isSeen) : [];
+  main
+    ? [...main.querySelectorAll<HTMLElement>('h1')].filter((one) =>
+        one.checkVisibility({ visibilityProperty: true }),
+      )
+    : [];
 
 /** Where a new screen begins, ready to take the focus: a screen reader says its heading. */
 export function startOfScreen(): HTMLElement | undefined {
