@@ -12,9 +12,9 @@ export function RegistrationStep() {
     );
   return (
     <>
-      <h2 className="display">
+      <h1 className="display">
         <Text id="schedule.registration.title" />
-      </h2>
+      </h1>
       <div className="stack">
         <p>
           <Text id="schedule.registration.attendees_are" />{' '}

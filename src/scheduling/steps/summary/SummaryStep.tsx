@@ -35,9 +35,9 @@ export function SummaryStep() {
   const security = form.get('additionalSecurityType');
   return (
     <>
-      <h2 className="display">
+      <h1 className="display">
         <Text id="schedule.summary.question" />
-      </h2>
+      </h1>
       <article className="letter fs-exclude">
         <dl className="letter__facts letter__facts--head">
           <Fact label={isWebinar ? 'schedule.summary.panelists' : 'schedule.summary.to'}>
@@ -64,7 +64,7 @@ export function SummaryStep() {
           </Fact>
           <Fact label="schedule.summary.from">{[person?.name, company].filter(Boolean).join(', ')}</Fact>
         </dl>
-        <h3 className="display">{form.get('subject')}</h3>
+        <h2 className="display">{form.get('subject')}</h2>
         <p className="lead" id="schedule-summary__startdatetime">
           {getTime(start, { time: false }, zone, settings)}
           <br />
