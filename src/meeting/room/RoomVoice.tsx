@@ -33,9 +33,21 @@ export function RoomVoice() {
   const place = isOver ? end : isInside ? 'inside' : 'outside';
   const now: OwnFacts = { place, isMuted, isSeen, isSharing, isHandUp };
 
+  // a notice says it then, and by whom
+  const isToldOtherwise = useRef(false);
+  useStore(ParticipantStore, null, {
+    event: 'I_AM_UNMUTED',
+    onEvent: ({ isByOthers }) => {
+      isToldOtherwise.current = isByOthers;
+    },
+  });
+
   const last = useRef(now);
   useEffect(() => {
-    const news = roomNews(last.current, now);
+    const news = roomNews(last.current, now).filter(
+      (id) => id !== 'room_voice.unmuted' || !isToldOtherwise.current,
+    );
+    isToldOtherwise.current = false;
     last.current = now;
     if (news.length > 0)
       say((before) => [...before, { key: (before.at(-1)?.key ?? 0) + 1, news }].slice(-KEPT));

@@ -1,17 +1,39 @@
-import { memo } from 'react';
+import { memo, useId } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { PhoneNumberDisplay } from '@/core/phone';
 import { type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 import { Avatar } from '@/ui/avatar';
 import { About } from '@/ui/button/About';
 import { classes } from '@/ui/classes';
-import { Text } from '@/ui/text';
+import { Text, useMessage } from '@/ui/text';
 import { useSidebarPlace } from '../SidebarPlace';
 import { ParticipantConnectionIcon } from './ParticipantConnectionIcon';
 import { ParticipantName } from './ParticipantName';
 import { ParticipantNote } from './ParticipantNote';
 import { ParticipantPasscodeLabel } from './ParticipantPasscodeLabel';
 import { ParticipantTileControls } from './ParticipantTileControls';
+
+/** The row's name says who it is. Whoever goes from row to row by keyboard also hears how they take part. */
+function RowWords({ participant }: { participant: ParticipantRecord }) {
+  const say = useMessage();
+  const id = useId();
+  const { isModerator, handRaised, isOnCall, isMuted } = participant;
+  const words = [
+    isModerator && say('participants.moderator'),
+    handRaised && say('participants.hand_raised'),
+    isOnCall && say(isMuted ? 'participants.muted' : 'participants.unmuted'),
+  ];
+  return (
+    <span
+      id={id}
+      hidden
+      // the list's own rows take no description
+      ref={(place) => place?.closest('[role="row"]')?.setAttribute('aria-describedby', id)}
+    >
+      {words.filter(Boolean).join(', ')}
+    </span>
+  );
+}
 
 /** A person's line: who they are, how they take part, and what can be done. */
 export const ParticipantListItem = memo(({ participant }: { participant: ParticipantRecord }) => {
@@ -37,6 +59,7 @@ export const ParticipantListItem = memo(({ participant }: { participant: Partici
               <ParticipantPasscodeLabel participant={participant} isModerator={isModerator} />
             </span>
           </span>
+          <RowWords participant={participant} />
           {!isLiveStream && <ParticipantTileControls participant={participant} />}
         </div>
       )}
