@@ -65,7 +65,10 @@ test('two people draw on one board, a third comes late and sees the same, and ea
 
   await draw(host, [0.2, 0.2], [0.4, 0.35], [0.6, 0.2]);
   await tool(ines, 'Use pen').click();
-  await draw(ines, [0.2, 0.8], [0.8, 0.6]);
+  // from the middle of the board, without a mouse
+  await ines.getByRole('application', { name: 'Draw by keyboard' }).focus();
+  for (const key of ['ArrowDown', 'ArrowDown', 'Enter', 'ArrowRight', 'ArrowRight', 'ArrowDown', 'Enter'])
+    await ines.keyboard.press(`Shift+${key}`);
   await tool(host, 'Add shapes').click();
   await host.getByRole('button', { name: 'Filled rectangle' }).click();
   await draw(host, [0.7, 0.3], [0.9, 0.5]);

@@ -88,9 +88,12 @@ export function SidebarResizer() {
     const next = SHARES.find((one) => one > share + 1) ?? 0;
     setShare(setWidth((next * window.innerWidth) / 100));
   };
-  const press = ({ key }: KeyboardEvent) => {
-    if (key === 'ArrowLeft') setShare(setWidth(width() - STEP));
-    if (key === 'ArrowRight') setShare(setWidth(width() + STEP));
+  const press = (event: KeyboardEvent) => {
+    const way = { ArrowLeft: -1, ArrowRight: 1 }[event.key];
+    if (!way) return;
+    // nor does a document that is shown turn its pages
+    event.preventDefault();
+    setShare(setWidth(width() + way * STEP));
   };
   return (
     // biome-ignore lint/a11y/useSemanticElements: a rule can't be moved
