@@ -61,8 +61,8 @@ export function FilePanel({ file, onClose, onRemove }: Props) {
                 icon="link"
                 label={say('drive_file.tooltip.copy_link')}
                 onClick={async () => {
-                  await copy(linkTo(file));
-                  Toasts.success(<Text id="drive_file.toaster.copy_link.success" />);
+                  if (await copy(linkTo(file)))
+                    Toasts.success(<Text id="drive_file.toaster.copy_link.success" />);
                 }}
               />
             </>

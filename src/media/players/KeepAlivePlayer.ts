@@ -1,6 +1,7 @@
 import { Platform } from '@/core/platform';
 import { AudioPlayer } from './AudioPlayer';
 import { SharedAudioContext } from './SharedAudioContext';
+import { whenSeen } from './whenSeen';
 
 const CHECK_MS = 5_000;
 const SECONDS = 0.5;
@@ -14,6 +15,7 @@ export class KeepAlivePlayer {
   readonly #resume: () => void;
   #source: AudioBufferSourceNode | undefined;
   #lastCheck = 0;
+  #stopLooking: (() => void) | undefined;
 
   constructor(resume: () => void) {
     this.#resume = resume;
@@ -32,9 +34,15 @@ export class KeepAlivePlayer {
     this.#source.connect(destination);
     this.#source.start();
     void this.#player.play(destination.stream);
+    // after a phone call this stream may be paused like the others
+    this.#stopLooking = whenSeen(() => {
+      void this.#player.resume();
+      this.#resume();
+    });
   }
 
   stop(): void {
+    this.#stopLooking?.();
     this.#source?.stop();
     this.#source = undefined;
     this.#player.audio?.removeEventListener('timeupdate', this.#check);

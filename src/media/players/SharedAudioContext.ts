@@ -1,15 +1,24 @@
 import { page } from '@/core/platform';
+import { keepSounding } from './keepSounding';
 
 let context: AudioContext | undefined;
+let isUsed = false;
 
 /** One audio context for all players of the page, made when the first one needs it. */
 export const SharedAudioContext = {
   get(): AudioContext {
-    context ??= new page.AudioContext();
+    isUsed = true;
+    if (!context) {
+      context = new page.AudioContext();
+      keepSounding(context, () => isUsed);
+    }
     // the system suspends it, and a page that nobody has touched yet begins that way
     if (context.state !== 'running') void context.resume().catch(() => undefined);
     return context;
   },
   /** Nobody plays any more: the device's sound needn't run on. */
-  rest: () => void context?.suspend().catch(() => undefined),
+  rest(): void {
+    isUsed = false;
+    void context?.suspend().catch(() => undefined);
+  },
 };

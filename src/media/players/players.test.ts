@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { Platform } from '@/core/platform';
 import { AudioPlayer } from './AudioPlayer';
 import { KeepAlivePlayer } from './KeepAlivePlayer';
+import { keepSounding } from './keepSounding';
 import { RemoteAudioPlayers } from './RemoteAudioPlayers';
 
 /** Plays as a browser does: not before somebody has touched the page, unless it is muted. */
@@ -33,7 +34,10 @@ beforeEach(() => {
   FakeAudio.all.length = 0;
   FakeAudio.isTouched = true;
   vi.spyOn(console, 'info').mockImplementation(() => undefined);
-  vi.stubGlobal('document', { createElement: () => new FakeAudio() });
+  vi.stubGlobal(
+    'document',
+    Object.assign(new EventTarget(), { createElement: () => new FakeAudio(), visibilityState: 'visible' }),
+  );
   const page = new EventTarget();
   for (const name of ['addEventListener', 'removeEventListener', 'dispatchEvent'] as const)
     vi.stubGlobal(name, page[name].bind(page));
@@ -101,6 +105,38 @@ test('keeps iPhones playing from the start on, and through another join', async 
   }
   FakeAudio.all.at(-1)?.dispatchEvent(new Event('timeupdate'));
   expect(resume).toHaveBeenCalledOnce();
+
+  // a phone call has paused everything, this stream too
+  FakeAudio.all.at(-1)?.pause();
+  document.dispatchEvent(new Event('visibilitychange'));
+  await settle();
+  expect(playing()).toBe(1);
+  expect(resume).toHaveBeenCalledTimes(2);
+
   keepAlive.stop();
+  document.dispatchEvent(new Event('visibilitychange'));
   expect(playing()).toBe(0);
+  expect(resume).toHaveBeenCalledTimes(2);
+});
+
+test('goes on with sound that the system has interrupted, unless nobody wants it any more', () => {
+  const resume = vi.fn(async () => undefined);
+  const context = { state: 'running', resume, onstatechange: () => undefined };
+  let isWanted = true;
+  keepSounding(context as unknown as AudioContext, () => isWanted);
+  const become = (state: string) => {
+    context.state = state;
+    context.onstatechange();
+  };
+  become('interrupted');
+  expect(resume).not.toHaveBeenCalled();
+  become('suspended');
+  expect(resume).toHaveBeenCalledTimes(1);
+  become('interrupted');
+  document.dispatchEvent(new Event('visibilitychange'));
+  expect(resume).toHaveBeenCalledTimes(2);
+  isWanted = false;
+  become('suspended');
+  document.dispatchEvent(new Event('visibilitychange'));
+  expect(resume).toHaveBeenCalledTimes(2);
 });

@@ -3,6 +3,7 @@ import type { VideoType } from '@/core/constants';
 import { NativeShellHelpers, Platform, page } from '@/core/platform';
 import { VideoInputStore } from '../devices/VideoInputStore';
 import { Meeting } from '../MeetingLink';
+import { whenTouched } from '../players/whenTouched';
 
 export interface VideoOptions {
   /** The viewer's own camera. */
@@ -36,6 +37,8 @@ export class VideoSurface {
   #stream: MediaStream | null = null;
   /** Each attempt to play waits for the one before. */
   #attempts: Promise<void> = Promise.resolve();
+  /** Ends the wait for a touch, where the browser wants one first. */
+  #stopWaiting: (() => void) | undefined;
 
   constructor(element: HTMLVideoElement, options: VideoOptions) {
     this.#element = element;
@@ -66,6 +69,7 @@ export class VideoSurface {
 
   end(): void {
     this.#ends.abort();
+    this.#stopWaiting?.();
     this.#finishSoon.cancel();
     this.#reportSize.cancel();
     for (const interval of this.#intervals.values()) clearInterval(interval);
@@ -76,9 +80,11 @@ export class VideoSurface {
   get #isActive(): boolean {
     return Boolean(this.#element.srcObject && this.#stream?.active);
   }
+  get #hasPicture(): boolean {
+    return this.#isActive && this.#element.readyState >= 2;
+  }
   get #isReady(): boolean {
-    const { paused, readyState } = this.#element;
-    return this.#isActive && (this.#isIOSApp || !paused) && readyState >= 2;
+    return this.#hasPicture && (this.#isIOSApp || !this.#element.paused);
   }
 
   #on(event: string, listener: () => void): void {
@@ -99,9 +105,16 @@ export class VideoSurface {
 
   #play(isDue = () => this.#isActive): void {
     this.#attempts = this.#attempts.then(async () => {
-      if (isDue()) await this.#element.play().catch(() => undefined);
+      if (isDue()) await this.#element.play().catch(this.#refused);
     });
   }
+
+  /** A phone that spares its battery plays nothing by itself. */
+  readonly #refused = ({ name }: Error): void => {
+    if (name !== 'NotAllowedError' || this.#ends.signal.aborted) return;
+    this.#stopWaiting?.();
+    this.#stopWaiting = whenTouched(() => this.#play());
+  };
 
   readonly #resume = (): void => {
     if (!this.#isIosBrowser) {
@@ -125,7 +138,8 @@ export class VideoSurface {
     work();
   }
 
-  readonly #retry = (): void => this.#play(() => page.document.hasFocus() && this.#isReady);
+  readonly #retry = (): void =>
+    this.#play(() => this.#element.paused && page.document.hasFocus() && this.#hasPicture);
 
   readonly #measure = (): void => {
     const { videoWidth, videoHeight, classList } = this.#element;

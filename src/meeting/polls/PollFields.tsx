@@ -1,7 +1,8 @@
-import { type KeyboardEvent, useRef } from 'react';
+import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { Button } from '@/ui/button/Button';
 import { Checkbox } from '@/ui/form/Checkbox';
+import { fitToText } from '@/ui/form/fitToText';
 import { Text, useMessage } from '@/ui/text';
 import type { PollQuestion } from './PollQuestion';
 import './polls.css';
@@ -18,6 +19,8 @@ const LONGEST = 300;
 export function PollFields({ draft, onChange }: { draft: PollDraft; onChange: (draft: PollDraft) => void }) {
   const say = useMessage();
   const fields = useRef<HTMLDivElement>(null);
+  const question = useRef<HTMLTextAreaElement>(null);
+  useLayoutEffect(() => fitToText(question.current));
   const { answers } = draft;
   const change = (changes: Partial<PollDraft>) => onChange({ ...draft, ...changes });
   const add = () => {
@@ -38,6 +41,7 @@ export function PollFields({ draft, onChange }: { draft: PollDraft; onChange: (d
     <>
       <div ref={fields} className="fs-exclude">
         <textarea
+          ref={question}
           id="question-form"
           className="poll__question"
           rows={2}

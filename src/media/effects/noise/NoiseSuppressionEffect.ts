@@ -1,6 +1,7 @@
 import { Platform, SPEAKERLESS } from '@/core/platform';
 import type { LocalTrack } from '../../conferencing';
 import type { StartingEffect } from '../../engine/effects';
+import { keepSounding } from '../../players/keepSounding';
 
 /** The denoiser was taught with sound of this rate. */
 const RATE = 48_000;
@@ -31,6 +32,7 @@ async function furnish(): Promise<Workshop> {
     ]);
     // What arrived may be no code at all. The worklet would only be silent then, and nobody would know why.
     await WebAssembly.compile(wasmBinary);
+    keepSounding(context, NoiseSuppressionEffect.isUsed);
     return {
       context,
       createSuppressor() {
@@ -70,6 +72,9 @@ export class NoiseSuppressionEffect implements StartingEffect {
   #input: MediaStreamTrack | undefined;
   #output: MediaStreamTrack | undefined;
   #end: (() => void) | undefined;
+
+  /** Somebody's voice passes through it now. */
+  static readonly isUsed = () => NoiseSuppressionEffect.#running > 0;
 
   private constructor(opened: Workshop) {
     this.#workshop = opened;

@@ -17,8 +17,8 @@ class ScreenWatches {
     if (track.muted || track.videoType !== 'desktop') return;
 
     const element = page.document.createElement('video');
-    element.muted = true;
-    element.autoplay = true;
+    // iPhones begin no other video by themselves
+    Object.assign(element, { muted: true, playsInline: true, autoplay: true });
     const end = () => {
       Logger.debug(LABEL, 'Cleanup');
       clearTimeout(timer);

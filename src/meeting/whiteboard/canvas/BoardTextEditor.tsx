@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useEffect, useLayoutEffect, useRef } from 'react';
 import { useStore } from '@/core/dispatcher';
+import { fitToText } from '@/ui/form/fitToText';
 import { useMessage } from '@/ui/text';
 import { WhiteboardActions } from '../WhiteboardActions';
 import { WhiteboardStore } from '../WhiteboardStore';
@@ -60,6 +61,8 @@ function Editor({
     },
     [],
   );
+  const fit = () => fitToText(field.current, { wide: true });
+  useLayoutEffect(fit);
   useEffect(() => {
     const element = field.current!;
     element.focus({ preventScroll: true });
@@ -90,6 +93,7 @@ function Editor({
       spellCheck={false}
       defaultValue={old?.text}
       aria-label={say('whiteboard.text')}
+      onInput={fit}
       onBlur={finish}
       onKeyDown={press}
       onClick={(event) => event.stopPropagation()}
