@@ -3,7 +3,7 @@
  * it. Only `wide` ones are as wide, too.
  */
 export function fitToText(field: HTMLTextAreaElement | null, { wide = false } = {}): void {
-  if (!field || 'fieldSizing' in field.style) return;
+  if (!field || 'fieldSizing' in (field.style as object)) return;
   const { style } = field;
   if (wide) {
     // as wide as the longest line, before any is broken
