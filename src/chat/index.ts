@@ -7,21 +7,15 @@
  */
 export { ChatActions } from './actions/ChatActions';
 export { ChatMessageActions } from './actions/ChatMessageActions';
-export { ChatRoomsChannel } from './channels/ChatRoomsChannel';
-export { ConferenceChatChannel, TeamChatChannel } from './channels/chatChannels';
+export { ConferenceChatChannel } from './channels/chatChannels';
 export { chatFiles } from './files/chatFiles';
 export { fittingFiles, shareFiles } from './files/shareFiles';
-export {
-  CHAT_MESSAGES_PAGE_SIZE,
-  type ChatMessage,
-  ChatMessageType,
-  type ReceivedChatMessage,
-} from './messages/ChatMessage';
-export type { ChatPartner, SendOptions } from './messages/chatPayloads';
+export { type ChatMessage, ChatMessageType, type ReceivedChatMessage } from './messages/ChatMessage';
+export type { ChatPartner } from './messages/chatPayloads';
 export { UnreadMessages } from './messages/UnreadMessages';
-export type { ChatParticipant, ChatRoom, ChatRoomMember, PresenceCode } from './rooms/ChatRoom';
+export type { ChatParticipant, ChatRoom } from './rooms/ChatRoom';
 export { ChatRoomActions } from './rooms/ChatRoomActions';
-export { ChatRoomStore, type MeetingChatRoom } from './rooms/ChatRoomStore';
+export { ChatRoomStore } from './rooms/ChatRoomStore';
 export { chatParticipants } from './rooms/chatParticipants';
 export { chatRooms } from './rooms/chatRooms';
 export { conferenceCalls } from './rooms/conferenceCalls';

@@ -1,10 +1,4 @@
-export {
-  type DriveFile,
-  type DriveFileRecord,
-  DriveFileType,
-  type PresentationStatus,
-  TRASH_DELETE_ALL,
-} from './DriveFile';
+export type { DriveFile, DriveFileRecord } from './DriveFile';
 export { DriveFilesChannel } from './DriveFilesChannel';
 export { DriveFilesSlice } from './DriveFilesSlice';
 export {

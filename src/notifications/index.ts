@@ -1,4 +1,3 @@
-export { NotificationPermission } from './NotificationPermission';
 export { NotificationPermissionPage } from './NotificationPermissionPage';
 export { NotificationPermissionStore } from './NotificationPermissionStore';
 export { NotificationPrompt } from './NotificationPrompt';

@@ -10,7 +10,7 @@ export {
   BillingAccountInvoicesStore,
 } from './BillingAccountInvoices';
 export { type BillingAddress, BillingAddressActions, BillingAddressStore } from './BillingAddress';
-export { type CreditCard, CreditCardActions, CreditCardStore, type TypedCard } from './CreditCards';
-export type { InvoiceSheet, SheetPart, SheetValue } from './InvoiceSheet';
-export { getInvoiceSummary, type InvoiceSummary, InvoiceSummaryStore } from './InvoiceSummaries';
+export { CreditCardActions, CreditCardStore } from './CreditCards';
+export type { InvoiceSheet, SheetValue } from './InvoiceSheet';
+export { getInvoiceSummary, InvoiceSummaryStore } from './InvoiceSummaries';
 export { type PaymentAllocation, PaymentAllocationsResource } from './PaymentAllocations';

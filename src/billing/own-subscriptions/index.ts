@@ -1,5 +1,1 @@
-export {
-  type AccountSubscription,
-  AccountSubscriptionActions,
-  AccountSubscriptionsStore,
-} from './AccountSubscriptions';
+export { AccountSubscriptionActions, AccountSubscriptionsStore } from './AccountSubscriptions';

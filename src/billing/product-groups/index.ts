@@ -1,8 +1,6 @@
 export {
-  type DialInBillingGroup,
   DialInBillingGroupActions,
   DialInBillingGroupsStore,
-  type GroupOption,
   type ProductBillingGroup,
   ProductBillingGroupActions,
   ProductBillingGroupsStore,

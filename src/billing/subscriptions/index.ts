@@ -1,8 +1,4 @@
-export {
-  isCurrent,
-  type OrganizationSubscription,
-  type SubscriptionStatus,
-} from './OrganizationSubscription';
+export { isCurrent, type OrganizationSubscription } from './OrganizationSubscription';
 export {
   OrganizationSubscriptionsStore,
   type SubscriptionRequestType,

@@ -2,6 +2,4 @@ export {
   type BillingTransaction,
   BillingTransactionsStore,
   fetchBillingTransactions,
-  receiveTransactions,
-  receiveTransactionsError,
 } from './BillingTransactions';

@@ -1,5 +1,5 @@
-export { PurchasedProducts, PurchasedProductsServerActions } from './PurchasedProducts';
+export { PurchasedProducts } from './PurchasedProducts';
 export { type PurchasedProduct, PurchasedProductsStore } from './PurchasedProductsStore';
 export { UsagePlanHeaderCell, UsagePlanMinutesCell, UsagePlanTotalCell } from './UsagePlanCells';
 export { UsageSummaries } from './UsageSummaries';
-export { type PlanBillingGroup, UsageSummariesStore, type UsageSummary } from './UsageSummariesStore';
+export { UsageSummariesStore } from './UsageSummariesStore';

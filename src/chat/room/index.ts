@@ -1,3 +1,2 @@
 export { ChatContext, type ChatSurroundings, type PresentButtonProps, useChatContext } from './ChatContext';
 export { ChatRoomView } from './ChatRoomView';
-export type { ChatRoomViewProps } from './ChatRoomViewProps';

@@ -1,5 +1,5 @@
 /** The camera's way to the conferencing service and back. */
 export { TestVideoEngine } from './TestVideoEngine';
 export { VideoTestActions } from './VideoTestActions';
-export { type VideoTestError, VideoTestStore } from './VideoTestStore';
+export { VideoTestStore } from './VideoTestStore';
 export type * from './videoTestPayloads';

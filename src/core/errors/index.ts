@@ -1,4 +1,4 @@
 export { type ErrorReport, ErrorReporter, errorReporter, sendError } from './ErrorReporter';
 export { errorMatches, isIgnoredError, isSkippableError } from './errorTests';
-export { ConsoleLogger, Logger } from './Logger';
+export { Logger } from './Logger';
 export { messageOf } from './messageOf';

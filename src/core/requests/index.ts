@@ -1,16 +1,9 @@
-export {
-  AppHistory,
-  type HistoryAction,
-  type HistoryListener,
-  type HistoryLocation,
-  type HistoryTarget,
-} from './AppHistory';
+export { AppHistory } from './AppHistory';
 export { API_VERSION } from './apiVersion';
 export type { PaginatedResponse } from './decodeResponse';
-export type { RequestHeaders, RequestOptions } from './HttpRequests';
 export { keepPage } from './keepPage';
 export { type Failure, isRefusal, type Outcome, type RequestPhases, refusalOf, settle } from './Outcome';
 export { QueryString } from './QueryString';
-export type { Query, QueryValue } from './queryText';
+export type { Query } from './queryText';
 export { isRequestError, RequestError } from './RequestError';
 export { RequestClient, RequestHelper } from './RequestHelper';

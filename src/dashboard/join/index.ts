@@ -2,5 +2,5 @@ export { JoinConferenceButton, showJoinModal } from './JoinConferenceButton';
 export { MeetingOptionsPopover } from './MeetingOptionsPopover';
 export { StartMeetingOptions } from './StartMeetingOptions';
 export { StartOptionsModal } from './StartOptionsModal';
-export { goToMeeting, type JoinOptions, joinByAudioDashboard } from './startOptions';
+export { goToMeeting, joinByAudioDashboard } from './startOptions';
 export { useJoinSettings } from './useJoinSettings';

@@ -1,2 +1,2 @@
 export { DashboardActions } from './DashboardActions';
-export { type DashboardEvents, DashboardStore } from './DashboardStore';
+export { DashboardStore } from './DashboardStore';

@@ -2,12 +2,6 @@
 export { AgendaText } from './AgendaText';
 export { ConferenceControlsModal } from './ConferenceControlsModal';
 export { ConferenceDetails } from './ConferenceDetails';
-export { ConferenceDetailsActions } from './ConferenceDetailsView';
-export {
-  CopyDetailsButton,
-  MeetingLinkBox,
-  productName,
-  useMeetingSummary,
-} from './copy';
+export { CopyDetailsButton, MeetingLinkBox, productName } from './copy';
 export { PasscodeValue } from './PasscodeValue';
 export { PhoneControlsList, SupportPhoneControls } from './PhoneControlsList';

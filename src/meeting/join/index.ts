@@ -3,6 +3,4 @@ export { MeetingLockGate } from './gates/MeetingLockGate';
 export { SecurityGuard } from './gates/passcode/SecurityGuard';
 export { joinDefaults } from './joinDefaults';
 export { MediaContainerGate } from './media-gate/MediaContainerGate';
-export { OverlayActions } from './media-gate/OverlayActions';
-export { OverlayStore } from './media-gate/OverlayStore';
 export { presenceBeforeReload } from './presence';

@@ -1,3 +1,2 @@
 export { DesktopPickerModal } from './DesktopPickerModal';
 export { InCallModalsContainer } from './InCallModalsContainer';
-export { LockControls } from './LockControls';

@@ -1,2 +1,1 @@
-export { BannerId, banners } from './banners';
 export { RoomNotices } from './RoomNotices';

@@ -9,7 +9,6 @@ export { CallSidebar } from './CallSidebar';
 export { CallNotifications } from './chat/CallNotifications';
 export { useDroppedFiles } from './chat/useDroppedFiles';
 export { WaitingParticipantToast } from './people/WaitingParticipantToast';
-export { type SidebarPlace, useSidebarPlace } from './SidebarPlace';
 
 SidePanels.add(SidebarTab.PARTICIPANT_LIST, { Content: LatePeoplePanel });
 SidePanels.add(SidebarTab.INVITE_PARTICIPANTS, { Content: LateInvitePanel });

@@ -1,3 +1,2 @@
 export { StatusMessageBar } from './StatusMessageBar';
-export { StatusMessageStore } from './StatusMessageStore';
 export { StatusMessagesPage } from './StatusMessagesPage';

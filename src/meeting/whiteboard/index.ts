@@ -1,7 +1,6 @@
 import './presentBoard';
 
 export { AnnotationLayer, useAnnotationMedium } from './AnnotationLayer';
-export type { AnnotationMedium } from './boards';
 export { ConfirmClearWhiteboardModal } from './ConfirmClearWhiteboardModal';
 export { TileDrawing } from './TileDrawing';
 export { toggleAnnotation } from './toggleAnnotation';

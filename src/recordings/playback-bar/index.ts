@@ -1,1 +1,1 @@
-export { type RecordingExtra, RecordingPlayback } from './RecordingPlayback';
+export { RecordingPlayback } from './RecordingPlayback';

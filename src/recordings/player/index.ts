@@ -1,4 +1,2 @@
 export { MediaPlayer } from './MediaPlayer';
-export type { PlayerReports, PlayerRequests, PlayerStore } from './MediaPlayerStoreSync';
-export type { MediaType } from './MediaSource';
-export { MouseIdle, MouseIdleControlsContext } from './MouseIdle';
+export type { PlayerReports, PlayerRequests } from './MediaPlayerStoreSync';

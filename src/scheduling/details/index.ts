@@ -1,11 +1,8 @@
-export type { PollAnswer, PollQuestion } from '@/meeting/polls';
 export { soon } from './initialDetails';
 export { OneTimeAccessCode, OneTimeAccessCodeStore } from './OneTimeAccessCode';
-export type { ScheduledConference, ScheduledParticipant, WebinarOptions } from './ScheduledConference';
+export type { ScheduledConference } from './ScheduledConference';
 export { SchedulingDetailsActions } from './SchedulingDetailsActions';
 export { SchedulingDetailsStore } from './SchedulingDetailsStore';
-export type { SchedulingForm } from './SchedulingForm';
 export { needsAccessCode } from './scheduleConference';
-export { asText } from './scheduledAs';
 export { useSchedulingForm } from './useSchedulingForm';
 export { durationText, WhenText } from './when';

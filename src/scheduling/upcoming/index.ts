@@ -2,7 +2,6 @@ export { CURRENT_MONTH } from './normalizeMonth';
 export { UpcomingConferenceActions } from './UpcomingConferenceActions';
 export type * from './UpcomingConferenceEntry';
 export { UpcomingConferencesStore } from './UpcomingConferencesStore';
-export type { UpcomingFailure, UpcomingNotice, UpcomingRequestType } from './upcomingPayloads';
 export { useDecline } from './useDecline';
 export { useUpcomingConferences } from './useUpcomingConferences';
 export { useUpcomingNews } from './useUpcomingNews';

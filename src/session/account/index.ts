@@ -1,11 +1,7 @@
-export { AccountActions, type ContactDetails } from './AccountActions';
+export { AccountActions } from './AccountActions';
 export { AccountChannel, followAccount } from './AccountChannel';
-export type { AccountEvents } from './AccountEvents';
 export type * from './AccountRecord';
 export { AccountServerActions } from './AccountServerActions';
 export { Account, AccountStore } from './AccountStore';
 export type { AccountDomain, AccountError, RedirectTarget } from './accountActionPayloads';
-export type { AccountRequestParams, AccountRequestType } from './accountRequests';
-export type { NotificationPause, PasswordLink } from './settingsRequests';
-export type { NewAccount, OtpRequest, SsoLogin } from './signInRequests';
 export { signOutSteps } from './signOutSteps';

@@ -1,2 +1,2 @@
 export { ActivityWatch } from './ActivityWatch';
-export { ActivityRecord, GRACE_MS, IDLE_MS, SharedActivity } from './SharedActivity';
+export { GRACE_MS, IDLE_MS, SharedActivity } from './SharedActivity';

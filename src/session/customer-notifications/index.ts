@@ -1,2 +1,2 @@
 export { CustomerNotificationStore } from './CustomerNotificationStore';
-export { type CustomerNotification, CustomerNotifications } from './CustomerNotifications';
+export { CustomerNotifications } from './CustomerNotifications';

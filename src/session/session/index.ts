@@ -1,3 +1,3 @@
 export { SessionActions } from './SessionActions';
 export { SessionAPI } from './SessionAPI';
-export { Session, type SessionEvents, type SessionRecord, SessionStore } from './SessionStore';
+export { Session, type SessionRecord } from './SessionStore';

@@ -1,5 +1,5 @@
 export { hostUrl } from './hostUrl';
-export { SiteActions, type SiteChanges } from './SiteActions';
+export { SiteActions } from './SiteActions';
 export type * from './SiteRecord';
 export { SiteServerActions } from './SiteServerActions';
-export { Site, type SiteEvents, SiteStore } from './SiteStore';
+export { Site } from './SiteStore';

@@ -1,9 +1,3 @@
 export { showChosenTheme } from './showChosenTheme';
 export { ThemeActions } from './ThemeActions';
-export {
-  type SwitchableThemeOption,
-  THEME_USER_OVERRIDE,
-  type ThemeOption,
-  ThemeStore,
-  type UserTheme,
-} from './ThemeStore';
+export { THEME_USER_OVERRIDE, ThemeStore } from './ThemeStore';

@@ -1,4 +1,4 @@
 export type { LocaleEntry } from './LocaleEntry';
-export { MessageSet, type ShownMessages } from './MessageSet';
+export { MessageSet } from './MessageSet';
 export { TranslationActions } from './TranslationActions';
-export { type TranslationEvents, TranslationStore, Translations } from './TranslationStore';
+export { TranslationStore } from './TranslationStore';
