@@ -18,8 +18,7 @@ try {
         person: { id: 2_000_000 + index, name: `Host ${index % 997}`, email: `host${index}@harbour.example` },
       }),
     );
-  const priya = await Visitor.open(service);
-  await priya.put('/login/login_page', { username: 'priya@velmora.example', password: 'Velmora-2027' });
+  const priya = await Visitor.open(service, 'priya@velmora.example');
   for (const [name, path] of Object.entries({
     'a company among 10,000': '/organization?name=109999&page=1&per_page=10',
     'all hosts, by name': '/organization_accounts?organization_id=2&sorted[0][id]=name',

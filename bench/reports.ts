@@ -32,8 +32,7 @@ try {
       }
     });
   }
-  const priya = await Visitor.open(service);
-  await priya.put('/login/login_page', { username: 'priya@velmora.example', password: 'Velmora-2027' });
+  const priya = await Visitor.open(service, 'priya@velmora.example');
   const days = (ago: number) => encodeURIComponent(`${new Date(Date.now() - ago * 864e5).toUTCString()}`);
   const month = `end_time[start_range]=${days(29)}&end_time[end_range]=${days(0)}`;
   const newest = 'sorted[0][id]=start_time&sorted[0][desc]=true';

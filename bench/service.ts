@@ -93,8 +93,7 @@ async function start() {
       if (address) resolve(address);
     });
   });
-  const hanna = await Visitor.open({ url } as RunningService);
-  await hanna.put('/login/login_page', { username: 'hanna@northlight.example', password: 'Velmora-2027' });
+  const hanna = await Visitor.open({ url } as RunningService, 'hanna@northlight.example');
   const { body: account } = await hanna.get('/accounts');
   return { child, hanna, token: account.token as string, started: performance.now() - begun };
 }

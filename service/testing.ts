@@ -4,6 +4,9 @@ import { join } from 'node:path';
 import { WebSocket } from 'ws';
 import { type Options, type RunningService, startService } from './ground/service';
 
+/** Of all demo accounts. */
+const PASSWORD = 'Velmora-2027';
+
 /** A service of its own for a test file: free port, demo data, nothing left behind. */
 export async function startTestService(options: Partial<Options> = {}) {
   const folder = options.folder ?? mkdtempSync(join(tmpdir(), 'velmora-'));
@@ -15,7 +18,7 @@ export async function startTestService(options: Partial<Options> = {}) {
     host: 'localhost',
     folder,
     dist,
-    demoPassword: 'Velmora-2027',
+    demoPassword: PASSWORD,
     ...options,
   });
   const close = async () => {
@@ -37,10 +40,12 @@ export class Visitor {
     this.service = service;
   }
 
-  static async open(service: RunningService) {
+  /** Opens the client, and signs in as the demo account of this address. */
+  static async open(service: RunningService, username?: string) {
     const visitor = new Visitor(service);
     const page = await (await visitor.fetch('/', { headers: { accept: 'text/html' } })).text();
     visitor.token = /name="csrf-token" content="([^"]+)"/.exec(page)?.[1] ?? '';
+    if (username) await visitor.put('/login/login_page', { username, password: PASSWORD });
     return visitor;
   }
 

@@ -7,11 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function signedIn(username: string) {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
-  return visitor;
-}
+const signedIn = (username: string) => Visitor.open(service, username);
 const HOST = 'hanna@northlight.example';
 
 it('takes feedback from whoever was there, and gives it to administrators', async () => {

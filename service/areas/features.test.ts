@@ -29,8 +29,7 @@ test('lets areas decide what a company or a meeting has', async () => {
 });
 
 test('refuses to everybody what their plan has not, also when no button was pressed for it', async () => {
-  const hanna = await Visitor.open(service);
-  await hanna.put('/login/login_page', { username: 'hanna@northlight.example', password: 'Velmora-2027' });
+  const hanna = await Visitor.open(service, 'hanna@northlight.example');
   const { conference_code } = (await hanna.get('/accounts')).body;
   const { id } = (await hanna.get(`/conf/fetch/${conference_code}`)).body;
   const phone = { country_code: 'us', phone_number: '+1 202 555 0143' };

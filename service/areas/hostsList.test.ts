@@ -8,11 +8,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-const enter = async (username: string) => {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
-  return visitor;
-};
+const enter = (username: string) => Visitor.open(service, username);
 const names = ({ body }: { body: { name: string }[] }) => body.map(({ name }) => name);
 
 async function exported(visitor: Visitor, query: string, path = '/hosts_list/export_csv') {

@@ -4,8 +4,7 @@ import { startTestService, Visitor } from '../testing';
 it('keeps each person’s telephones from all others', async () => {
   const service = await startTestService();
   const enter = async (username: string) => {
-    const visitor = await Visitor.open(service);
-    await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
+    const visitor = await Visitor.open(service, username);
     return visitor;
   };
   const hanna = await enter('hanna@northlight.example');

@@ -7,11 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function signedIn(username: string) {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
-  return visitor;
-}
+const signedIn = (username: string) => Visitor.open(service, username);
 const codes = (records: { code: string }[]) => records.map(({ code }) => code);
 
 it('lets the reseller’s administrators alone read and change promo codes', async () => {

@@ -9,8 +9,7 @@ beforeAll(async () => {
 afterAll(() => service.close());
 
 const come = async (code: string, email?: string) => {
-  const visitor = await Visitor.open(service);
-  if (email) await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
+  const visitor = await Visitor.open(service, email);
   const { body } = await visitor.get(`/conf/fetch/${code}`);
   const channel = visitor.subscribe('VideoSourcesChannel', { participant_token: body.participant.token });
   const hear = async () =>

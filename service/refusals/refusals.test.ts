@@ -23,11 +23,7 @@ test('people read in their own language why they are refused', async () => {
   });
   expect(await help.text()).toMatch(/<html lang="de">[\s\S]*<h1>Hilfe<\/h1>/);
 
-  const host = await Visitor.open(service);
-  await host.put('/login/login_page', {
-    username: 'oskar@northlight.example',
-    password: 'Velmora-2027',
-  });
+  const host = await Visitor.open(service, 'oskar@northlight.example');
   await host.put('/accounts/', { language: 'es' });
   expect(await host.put('/accounts/', { person: { about: 'a'.repeat(3000) } })).toMatchObject({
     status: 422,

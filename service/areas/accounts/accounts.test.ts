@@ -199,8 +199,7 @@ it('gives the demo the password that it is started with, but nobody who has chos
         await Visitor.open(running)
       ).put('/login/login_page', { username: `${name}@northlight.example`, password })
     ).status;
-  const jonas = await Visitor.open(demo);
-  await jonas.put('/login/login_page', { username: 'jonas@northlight.example', password: PASSWORD });
+  const jonas = await Visitor.open(demo, 'jonas@northlight.example');
   const own = 'My-0wn-words';
   await jonas.put('/accounts/change_password', {
     current_password: PASSWORD,

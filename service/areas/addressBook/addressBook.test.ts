@@ -9,11 +9,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function signedIn(username: string) {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
-  return visitor;
-}
+const signedIn = (username: string) => Visitor.open(service, username);
 
 it('lets nobody touch the contacts and groups of others', async () => {
   const [hanna, marta, guest] = [

@@ -14,11 +14,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function signedIn(username: string) {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
-  return visitor;
-}
+const signedIn = (username: string) => Visitor.open(service, username);
 const NORTHLIGHT = 1;
 const due = () => balanceOf(service, NORTHLIGHT);
 const pay = (visitor: Visitor, amount: number, intent_key: string) =>

@@ -24,8 +24,7 @@ class Person {
   static async come(code: string, email?: string) {
     const person = new Person();
     person.code = code;
-    person.visitor = await Visitor.open(service);
-    if (email) await person.visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
+    person.visitor = await Visitor.open(service, email);
     await person.open(`/conf/fetch/${code}`);
     return person;
   }

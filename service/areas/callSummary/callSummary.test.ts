@@ -13,12 +13,11 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function signIn(name: string) {
-  const visitor = await Visitor.open(service);
-  const { email } = service.data.accounts.find(({ person }) => person.name.startsWith(name))!.person;
-  await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
-  return visitor;
-}
+const signIn = (name: string) =>
+  Visitor.open(
+    service,
+    service.data.accounts.find(({ person }) => person.name.startsWith(name))!.person.email,
+  );
 const recorded = () => service.tables.recordings.get(1)!.conference_call_id;
 
 test('the demo shows a recorded meeting with all that belongs to it', async () => {

@@ -12,11 +12,7 @@ afterAll(() => service.close());
 
 const HOST = 'hanna@northlight.example';
 
-async function signIn(email: string) {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
-  return visitor;
-}
+const signIn = (email: string) => Visitor.open(service, email);
 
 let code = 8_000_000_000;
 function plan(more: Partial<Meeting> = {}): Meeting {

@@ -12,11 +12,7 @@ const LARKSPUR = 2;
 const TIDEWATER = 3;
 /** A host of Larkspur's. */
 const FREYA = 13;
-const enter = async (username: string) => {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
-  return visitor;
-};
+const enter = (username: string) => Visitor.open(service, username);
 const priya = () => enter('priya@velmora.example');
 const ticketFor = async (visitor: Visitor, id = LARKSPUR) =>
   (await visitor.post(`/child_domains/${id}/administer`)).body.url as string;

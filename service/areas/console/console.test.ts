@@ -47,11 +47,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function signedIn(email: string) {
-  const visitor = await Visitor.open(service);
-  await visitor.request('PUT', '/login/login_page', { username: email, password: 'Velmora-2027' });
-  return visitor;
-}
+const signedIn = (email: string) => Visitor.open(service, email);
 
 test('administrators reach their own company, the reseller’s all of them, and nobody else any', async () => {
   const asked = async (email: string) => {

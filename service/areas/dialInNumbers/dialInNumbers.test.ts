@@ -7,11 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function person(username?: string) {
-  const visitor = await Visitor.open(service);
-  if (username) await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
-  return visitor;
-}
+const person = (username?: string) => Visitor.open(service, username);
 
 test('offers thousands of numbers to everybody, but none that are hidden from them', async () => {
   const [guest, priya] = [await person(), await person('priya@velmora.example')];

@@ -5,11 +5,7 @@ import { endAccount } from '../accounts/accountEnds';
 let service: Awaited<ReturnType<typeof startTestService>>;
 let hanna: Visitor;
 let marta: Visitor;
-const enter = async (username: string) => {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
-  return visitor;
-};
+const enter = (username: string) => Visitor.open(service, username);
 beforeAll(async () => {
   service = await startTestService();
   hanna = await enter('hanna@northlight.example');

@@ -10,11 +10,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function signedIn(email: string) {
-  const visitor = await Visitor.open(service);
-  await visitor.request('PUT', '/login/login_page', { username: email, password: 'Velmora-2027' });
-  return visitor;
-}
+const signedIn = (email: string) => Visitor.open(service, email);
 const northlight = () => service.data.organizations.find(({ id }) => id === 1) as Company;
 let marta: Visitor;
 let priya: Visitor;

@@ -11,8 +11,7 @@ afterAll(() => service.close());
 
 /** A host in their own room, and a film of it that is to be seen live. */
 async function filmedMeeting() {
-  const host = await Visitor.open(service);
-  await host.put('/login/login_page', { username: 'hanna@northlight.example', password: 'Velmora-2027' });
+  const host = await Visitor.open(service, 'hanna@northlight.example');
   const code = service.data.accounts.find(({ person }) => person.name === 'Hanna Berg')!.conference_code;
   const { body } = await host.get(`/conf/fetch/${code}`);
   const room = host.subscribe('ParticipantsChannel', { participant_token: body.participant.token });

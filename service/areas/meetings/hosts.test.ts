@@ -7,11 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function signIn(username: string) {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
-  return visitor;
-}
+const signIn = (username: string) => Visitor.open(service, username);
 
 test('whoever the company has removed leads no meeting of others, also from a page that was open', async () => {
   const [marta, yuki] = [await signIn('marta@northlight.example'), await signIn('yuki@northlight.example')];

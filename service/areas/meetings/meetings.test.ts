@@ -16,10 +16,8 @@ afterAll(() => service.close());
 const HOST = 'hanna@northlight.example';
 
 async function signIn(email = HOST) {
-  const visitor = await Visitor.open(service);
   const account = service.data.accounts.find(({ person }) => person.email === email)!;
-  await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
-  return { visitor, account };
+  return { visitor: await Visitor.open(service, email), account };
 }
 
 let code = 7_000_000_000;

@@ -74,9 +74,7 @@ class Person {
 const guest = async (meeting: Meeting, query?: string) =>
   new Person(meeting, await Visitor.open(service)).open(query);
 async function host(meeting: Meeting) {
-  const visitor = await Visitor.open(service);
-  const { email } = service.data.accounts[0]!.person;
-  await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
+  const visitor = await Visitor.open(service, service.data.accounts[0]!.person.email);
   const person = await new Person(meeting, visitor).open();
   await person.join();
   return person;

@@ -2,19 +2,13 @@ import { request as httpRequest } from 'node:http';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startTestService, Visitor } from '../../testing';
 
-const PASSWORD = 'Velmora-2027';
-
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
   service = await startTestService();
 });
 afterAll(() => service.close());
 
-const enter = async (username: string) => {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', { username, password: PASSWORD });
-  return visitor;
-};
+const enter = (username: string) => Visitor.open(service, username);
 /** As a browser at another name of this machine asks. */
 const getAt = (host: string, path: string) =>
   new Promise<Record<string, unknown>>((resolve, reject) => {

@@ -9,12 +9,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function person(name: string) {
-  const visitor = await Visitor.open(service);
-  const username = `${name}@northlight.example`;
-  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
-  return visitor;
-}
+const person = (name: string) => Visitor.open(service, `${name}@northlight.example`);
 const PATH = '/conf/past_conferences';
 interface Hit {
   _id: number;

@@ -8,12 +8,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function enter(username?: string) {
-  const visitor = await Visitor.open(service);
-  if (username)
-    await visitor.put('/login/login_page', { username: `${username}.example`, password: 'Velmora-2027' });
-  return visitor;
-}
+const enter = (username?: string) => Visitor.open(service, username && `${username}.example`);
 const reseller = () => enter('priya@velmora');
 /** A company that has had no plan yet. */
 async function newCompany() {

@@ -21,8 +21,7 @@ class Person {
 
   static async come(email?: string) {
     const person = new Person();
-    person.visitor = await Visitor.open(service);
-    if (email) await person.visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
+    person.visitor = await Visitor.open(service, email);
     await person.open(`/conf/fetch/${ROOM}`);
     return person;
   }

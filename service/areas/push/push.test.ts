@@ -8,14 +8,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function signIn(name: string) {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', {
-    username: `${name}@northlight.example`,
-    password: 'Velmora-2027',
-  });
-  return visitor;
-}
+const signIn = (name: string) => Visitor.open(service, `${name}@northlight.example`);
 /** By her number in everybody's address book. */
 const YUKI = 521;
 const subscription = (endpoint: string) => ({ endpoint, keys: { p256dh: 'BPxyz', auth: 'abc' } });

@@ -16,12 +16,8 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function signIn(id: number) {
-  const visitor = await Visitor.open(service);
-  const { email } = service.data.accounts.find((account) => account.id === id)!.person;
-  await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
-  return visitor;
-}
+const signIn = (id: number) =>
+  Visitor.open(service, service.data.accounts.find((account) => account.id === id)!.person.email);
 
 function planMeeting() {
   const [owner, invited, other] = service.data.accounts.filter(
@@ -213,8 +209,7 @@ test('after a restart hosts alone hear that their film was cut off, and one that
 
   const second = await startTestService({ folder });
   const hears = async (email?: string) => {
-    const visitor = await Visitor.open(second);
-    if (email) await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
+    const visitor = await Visitor.open(second, email);
     const { body } = await visitor.get(`/conf/fetch/${meeting.access_code}`);
     const room = visitor.subscribe('ParticipantsChannel', { participant_token: body.participant.token });
     await room.confirmed;

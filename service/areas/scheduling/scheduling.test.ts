@@ -10,11 +10,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function person(username: string) {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
-  return visitor;
-}
+const person = (username: string) => Visitor.open(service, username);
 let hanna: Visitor;
 beforeEach(async () => {
   hanna = await person('hanna@northlight.example');

@@ -23,14 +23,7 @@ afterAll(() => service.close());
 const idOf = (name: string) =>
   service.data.accounts.find(({ person }) => person.email === `${name}@northlight.example`)!.id;
 
-async function signIn(name: string) {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', {
-    username: `${name}@northlight.example`,
-    password: 'Velmora-2027',
-  });
-  return visitor;
-}
+const signIn = (name: string) => Visitor.open(service, `${name}@northlight.example`);
 
 test('a show with an episode that its host brings is heard through its feed, and goes with all that is its own', async () => {
   const { body: slugs } = await host.put('/shows/generate_slug', { name: 'Små Timmar & <Co>' });

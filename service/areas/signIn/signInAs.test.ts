@@ -9,11 +9,7 @@ beforeAll(async () => {
 afterAll(() => service.close());
 
 const [HANNA, MARTA, PRIYA, TOMAS] = [11, 12, 13, 22];
-const enter = async (username: string) => {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
-  return visitor;
-};
+const enter = (username: string) => Visitor.open(service, username);
 const become = async (visitor: Visitor, account_id: unknown) =>
   (await visitor.post('/login/company_admin_login', { account_id })).status;
 const who = async (visitor: Visitor) => {

@@ -13,11 +13,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-const enter = async (username: string) => {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
-  return visitor;
-};
+const enter = (username: string) => Visitor.open(service, username);
 const daysAgo = (days: number) => new Date(Date.now() - days * 24 * 3600_000).toISOString();
 const [owner, stranger] = [0, 1];
 const account = (place: number) => service.data.accounts[place]!;

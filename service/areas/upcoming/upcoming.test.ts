@@ -9,11 +9,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function person(username: string) {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', { username, password: 'Velmora-2027' });
-  return visitor;
-}
+const person = (username: string) => Visitor.open(service, username);
 const PATH = '/conf/upcoming_conferences';
 const LIVE = 'Portfolio weekly';
 

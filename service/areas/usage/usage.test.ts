@@ -12,11 +12,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function administrator(email: string) {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
-  return visitor;
-}
+const administrator = (email: string) => Visitor.open(service, email);
 const sum = (rows: readonly object[], field: string) =>
   rows.reduce((total, row) => total + Number((row as Record<string, unknown>)[field] ?? 0), 0);
 

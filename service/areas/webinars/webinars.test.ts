@@ -8,14 +8,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-async function person(name: string) {
-  const visitor = await Visitor.open(service);
-  await visitor.put('/login/login_page', {
-    username: `${name}@northlight.example`,
-    password: 'Velmora-2027',
-  });
-  return visitor;
-}
+const person = (name: string) => Visitor.open(service, `${name}@northlight.example`);
 
 test('a visitor registers for a webinar, finds their seat by mail, and the host reads who comes', async () => {
   const [hanna, amara, visitor] = [await person('hanna'), await person('amara'), await Visitor.open(service)];

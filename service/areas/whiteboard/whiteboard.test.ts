@@ -20,8 +20,7 @@ class Person {
 
   static async come(email?: string, room = ROOM) {
     const person = new Person();
-    const visitor = await Visitor.open(service);
-    if (email) await visitor.put('/login/login_page', { username: email, password: 'Velmora-2027' });
+    const visitor = await Visitor.open(service, email);
     const { body } = await visitor.get(`/conf/fetch/${room}`);
     person.id = body.participant.participant_id;
     person.meeting = body.id;
