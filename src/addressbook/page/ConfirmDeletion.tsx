@@ -1,8 +1,5 @@
 import type { Outcome } from '@/core/requests';
-import { Alert } from '@/ui/alert/Alert';
-import { FormError } from '@/ui/form/FormError';
-import { useSaving } from '@/ui/form/useSaving';
-import { ConfirmModal, ModalActions } from '@/ui/modal';
+import { DeletionModal } from '@/ui/form/DeletionModal';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 
@@ -14,36 +11,20 @@ type Props = {
   onDone: () => void;
 };
 
-/** Asks before somebody or something is deleted, and stays when that fails. */
-export function ConfirmDeletion({ texts, values, onConfirm, onDone }: Props) {
-  const { notice, isSaving, save } = useSaving();
-  const confirm = async () => {
-    const close = ModalActions.closer();
-    if (!(await save(onConfirm))) return;
-    close();
-    Toasts.success(<Text id={`${texts}.deleted`} />);
-    onDone();
-  };
-  return (
-    <ConfirmModal
-      size="xsmall"
-      title={<Text id={`${texts}.title`} />}
-      cancel={<Text id="buttons.cancel" />}
-      onCancel={() => ModalActions.hide()}
-      confirm={<Text id={`${texts}.confirm`} />}
-      confirmLoading={<Text id={`${texts}.confirm_loading`} />}
-      confirmType="error"
-      loading={isSaving}
-      onConfirm={() => void confirm()}
-    >
-      <Alert
-        open={notice !== undefined}
-        type="error"
-        message={notice && <FormError error={notice.content} />}
-      />
-      <p className="fs-exclude">
-        <Text id={`${texts}.description`} values={values} />
-      </p>
-    </ConfirmModal>
-  );
-}
+/** Asks before a contact or a group is deleted. */
+export const ConfirmDeletion = ({ texts, values, onConfirm, onDone }: Props) => (
+  <DeletionModal
+    title={<Text id={`${texts}.title`} />}
+    confirm={<Text id={`${texts}.confirm`} />}
+    confirmLoading={<Text id={`${texts}.confirm_loading`} />}
+    onDelete={onConfirm}
+    onDeleted={() => {
+      Toasts.success(<Text id={`${texts}.deleted`} />);
+      onDone();
+    }}
+  >
+    <p className="fs-exclude">
+      <Text id={`${texts}.description`} values={values} />
+    </p>
+  </DeletionModal>
+);
