@@ -9,7 +9,7 @@ export interface ReceivedDialInNumber {
   readonly formatted_location_and_country: string;
   readonly location: string;
   readonly country_code: string;
-  /** 0 for meetings, 1 for one person, 2 and 3 lead into one meeting, as a participant or a moderator. */
+  /** A `DialInNumberType`. */
   readonly number_type: number;
   readonly third_party_rate?: string | null;
   readonly grouped_billing_id?: number | null;

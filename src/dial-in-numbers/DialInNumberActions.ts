@@ -40,7 +40,7 @@ class Actions extends ResourceActions<NumberList> {
 
 /** Each works on the list of the store with its name. */
 export const DialInNumberActions = new Actions('DIAL_IN_NUMBERS');
-/** `index({ number_type: 1 })` */
+/** `index({ number_type: DialInNumberType.PERSONAL })` */
 export const PersonalNumberActions = new Actions('PERSONAL_DIAL_IN_NUMBERS');
 /** `index({ conference_call_id })` */
 export const MeetingNumberActions = new Actions('MEETING_DIAL_IN_NUMBERS');

@@ -1,4 +1,5 @@
 import {
+  AdditionalSecurityType,
   type TimeDisplay,
   type TimeFormatSettings,
   type UserRole,
@@ -52,7 +53,7 @@ export interface Account {
   country: string;
   conference_code: string;
   conference_security_code: string | null;
-  additional_security_type: 0 | 1 | 2;
+  additional_security_type: AdditionalSecurityType;
   conference_call_settings: ConferenceCallSettings;
   /** Feature ids, the first one first. */
   dial_in_ids: number[];
@@ -96,7 +97,7 @@ export function newAccount({ person, ...account }: AccountSeed): Account {
     language: 'en',
     country: 'US',
     conference_security_code: null,
-    additional_security_type: 0,
+    additional_security_type: AdditionalSecurityType.NONE,
     conference_call_settings: {
       entry_chime: true,
       chat: 'open',

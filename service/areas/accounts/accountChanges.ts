@@ -4,13 +4,13 @@ import {
   AdditionalSecurityType,
   ChatMode,
   ConferenceMode,
+  FeatureType,
   isOwnTimeFormat,
   OtpSetting,
   RecordType,
   TimeDisplay,
   usualTimeFormat,
 } from '../../../src/core/constants';
-import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { validateEmail, validatePasscode, validateWebsiteURL } from '../../../src/core/validation';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';

@@ -1,3 +1,4 @@
+import { AdditionalSecurityType } from '../../../src/core/constants/meetings';
 import type { Service } from '../../ground/service';
 import { findAccount } from '../accounts/rights';
 import { endMeeting } from '../meetings/attendance';
@@ -38,7 +39,7 @@ export function openRoom(
     chat: primary.chat,
     entry_chime: false,
     waiting_room: false,
-    additional_security_type: 0,
+    additional_security_type: AdditionalSecurityType.NONE,
     security_code: null,
     dial_in_ids: [],
     participant_limit: primary.participant_limit,

@@ -1,10 +1,8 @@
 import { memoize } from 'es-toolkit';
+import { DialInNumberType } from '../../../src/core/constants/dialInNumbers';
 import type { ReceivedDialInNumber } from '../../../src/dial-in-numbers/DialInNumber';
 import type { Data } from '../../ground/area';
 import type { Language } from '../../mails';
-
-/** The `number_type` of numbers that lead to a person instead of a meeting. */
-export const PERSONAL = 1;
 
 /** A number by which people can reach meetings, as it is kept. What is absent is as usual. */
 export interface DialInNumber {
@@ -34,7 +32,7 @@ export interface DialInNumber {
   billing_amount?: number;
 }
 
-export const isPersonal = ({ number_type }: DialInNumber) => number_type === PERSONAL;
+export const isPersonal = ({ number_type }: DialInNumber) => number_type === DialInNumberType.PERSONAL;
 
 /** The countries that there are numbers in: there people can be called too. */
 export const countriesOf = ({ dialInNumbers }: Pick<Data, 'dialInNumbers'>) => [
@@ -67,7 +65,7 @@ export const publicNumber = ({
   formatted_location_and_country,
   international_format,
   third_party_rate,
-  number_type = 0,
+  number_type = DialInNumberType.MEETING,
   grouped_billing_id = null,
 }: DialInNumber): ReceivedDialInNumber => ({
   id,

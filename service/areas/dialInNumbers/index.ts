@@ -1,5 +1,6 @@
 import { parsePhoneNumberFromString } from 'libphonenumber-js';
 import { z } from 'zod';
+import { DIAL_IN_NUMBER_LOCALES, DialInNumberType } from '../../../src/core/constants/dialInNumbers';
 import { defineArea } from '../../ground/area';
 import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
@@ -11,7 +12,7 @@ import { administration } from '../console/administration';
 import { findCompany } from '../organizations/Company';
 import { currentCompany } from '../organizations/currentCompany';
 import { currentSubscriptions } from '../plans/subscriptions';
-import { type DialInNumber, fullNumber, PERSONAL, placeOf, publicNumber } from './DialInNumber';
+import { type DialInNumber, fullNumber, isPersonal, placeOf, publicNumber } from './DialInNumber';
 import { chargeOwnNumbers } from './ownNumbers';
 import { countries, seedNumbers, seedPersonalNumbers } from './seedNumbers';
 
@@ -63,7 +64,6 @@ const Request = z.object({
 const Move = z.object({ source_id: z.coerce.number(), destination_id: z.coerce.number() });
 
 type Query = Record<string, string | undefined>;
-const DIAL_IN_LOCALES = ['en-US', 'en-GB', 'en-AU', 'de-DE'];
 
 /** Whether the company's people get to see this number, if their plan brings it. */
 const isListed = (number: DialInNumber, company: number) =>
@@ -80,7 +80,7 @@ export default defineArea({
   upgrade(old) {
     const numbers = old as DialInNumber[];
     if (numbers.length < 100) return seedNumbers();
-    const hasPersonal = numbers.some(({ number_type }) => number_type === PERSONAL);
+    const hasPersonal = numbers.some(isPersonal);
     return hasPersonal ? numbers : [...numbers, ...seedPersonalNumbers()];
   },
   start(service) {
@@ -114,7 +114,7 @@ export default defineArea({
         .filter((number) => isListed(number, company))
         .filter(offeredTo(company))
         .filter(({ number_type: type = 0 }) =>
-          number_type ? type === Number(number_type) : type !== PERSONAL,
+          number_type ? type === Number(number_type) : type !== DialInNumberType.PERSONAL,
         )
         .map((number) => ({
           ...publicNumber(number),
@@ -194,7 +194,7 @@ export default defineArea({
     http.get('/dial_in_locales', (request) => {
       administration(service, request);
       return [
-        ...new Set([...DIAL_IN_LOCALES, ...data.dialInNumbers.flatMap(({ locale }) => locale || [])]),
+        ...new Set([...DIAL_IN_NUMBER_LOCALES, ...data.dialInNumbers.flatMap(({ locale }) => locale || [])]),
       ].sort();
     });
     http.get('/carriers', (request) => {

@@ -1,4 +1,5 @@
-import { type DialInNumber, PERSONAL } from './DialInNumber';
+import { DialInNumberType } from '../../../src/core/constants/dialInNumbers';
+import type { DialInNumber } from './DialInNumber';
 import { places } from './places';
 
 const HOW_MANY = 3000;
@@ -64,7 +65,7 @@ export function seedPersonalNumbers(): DialInNumber[] {
   return [...capitals.values()].toReversed().map(({ country, city, form }, index) => ({
     id: 3_000_000 + index,
     feature_id: 4_000_000 + index,
-    number_type: PERSONAL,
+    number_type: DialInNumberType.PERSONAL,
     // Far behind the lines that lead to meetings.
     ...placed(country, city, lineOf(form, 50)),
   }));

@@ -39,7 +39,7 @@ export function meetingDocument(service: Service, meeting: Meeting): ReceivedCon
     muted: meeting.muted,
     soft_muted: meeting.soft_muted,
     locked: meeting.locked,
-    secured: meeting.additional_security_type !== 0,
+    secured: meeting.additional_security_type !== AdditionalSecurityType.NONE,
     additional_security_type: meeting.additional_security_type,
     participant_limit: meeting.participant_limit,
     spotlighted_participant_id: meeting.spotlighted_participant_id,

@@ -1,3 +1,4 @@
+import { AdditionalSecurityType } from '../../../src/core/constants/meetings';
 import type { Data } from '../../ground/area';
 import type { Account } from '../accounts/Account';
 import type { Plan as PlanOfMeeting } from '../scheduling/Series';
@@ -61,7 +62,7 @@ const plans: Plan[] = [
     when: { day: 4, hour: 10 },
     minutes: 90,
     guests: [11, 13],
-    more: { additional_security_type: 1, security_code: '270418' },
+    more: { additional_security_type: AdditionalSecurityType.SHARED_PASSCODE, security_code: '270418' },
   },
   {
     host: 22,

@@ -1,4 +1,4 @@
-import type { OtpSetting } from '../../../src/core/constants';
+import { OtpSetting } from '../../../src/core/constants/accounts';
 import type { OrganizationRecord } from '../../../src/session/organization/OrganizationRecord';
 import { Extensions } from '../../ground/Extensions';
 import { touch } from '../../ground/Memory';
@@ -63,7 +63,7 @@ export const newCompany = (
   organizer_limit: null,
   organizer_limit_locked: false,
   cc_company_admins_on_summaries: false,
-  otp_setting: 1,
+  otp_setting: OtpSetting.OPTIONAL,
   billing_contacts: [],
   webhook_endpoints: [],
   created_at: new Date().toISOString(),

@@ -53,7 +53,7 @@ const CompanyChanges = z
       .refine((id) => COMPANY_THEMES.some((theme) => theme.id === id), 'There is no such theme.')
       .nullable(),
     cc_company_admins_on_summaries: z.boolean(),
-    otp_setting: z.union([z.literal(0), z.literal(1), z.literal(2)]),
+    otp_setting: z.enum(OtpSetting),
     billing_contacts: z.array(z.email()).max(50),
     iframe_domains: FrameDomains,
     /** Those that stood in the form when it was filled in. */

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { OtpSetting } from '../../../src/core/constants/accounts';
 import type { SiteInfo, SiteRecord } from '../../../src/session/site/SiteRecord';
 import { defineArea } from '../../ground/area';
 import { Extensions } from '../../ground/Extensions';
@@ -30,7 +31,7 @@ export interface Site {
   reseller_admin_login_as_user: boolean;
   allow_reseller_admin_credit_card_updates: boolean;
   yearly_subscription_discount: number;
-  otp_setting: 0 | 1 | 2;
+  otp_setting: OtpSetting;
   theme_id: number | null;
   auto_launch_all: boolean;
   auto_launch_non_chrome: boolean;
@@ -56,7 +57,7 @@ export const newSite = (brand: Pick<Site, 'id' | 'domain' | 'display_name'> & Pa
   reseller_admin_login_as_user: true,
   allow_reseller_admin_credit_card_updates: false,
   yearly_subscription_discount: 0.1,
-  otp_setting: 1,
+  otp_setting: OtpSetting.OPTIONAL,
   theme_id: null,
   auto_launch_all: false,
   auto_launch_non_chrome: false,
@@ -146,7 +147,7 @@ const SiteChanges = z
     reseller_admin_login_as_user: z.boolean(),
     allow_reseller_admin_credit_card_updates: z.boolean(),
     yearly_subscription_discount: z.number().min(0).max(1),
-    otp_setting: z.union([z.literal(0), z.literal(1), z.literal(2)]),
+    otp_setting: z.enum(OtpSetting),
     theme_id: z.number().nullable(),
     auto_launch_all: z.boolean(),
     auto_launch_non_chrome: z.boolean(),

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { groupText } from '@/billing/billing-groups';
 import { DialInBillingGroupsStore } from '@/billing/product-groups';
 import { ProductsStore } from '@/billing/products';
+import { DialInNumberType } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
 import { Features } from '@/core/features';
@@ -89,7 +90,7 @@ export function DialInNumbersTable() {
     () =>
       CompanyNumbersStore.getNumbersWithStatus(company)
         .filter(({ number_type, location }) => {
-          if (!hasTypes && number_type !== 0) return false;
+          if (!hasTypes && number_type !== DialInNumberType.MEETING) return false;
           return isReseller || location !== NO_TELEPHONE;
         })
         .map(

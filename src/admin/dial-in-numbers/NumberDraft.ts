@@ -1,3 +1,4 @@
+import { DialInNumberType } from '@/core/constants';
 import { PhoneNumberUtils } from '@/core/phone';
 import { CompanyNumbersStore, type DialInNumber, type DialInStatus } from '@/dial-in-numbers';
 import { Account } from '@/session/account';
@@ -26,7 +27,7 @@ export const draftOf = (number: DialInNumber | undefined, company: number | unde
   location: number?.location ?? '',
   carrier: number?.carrier || null,
   locale: number?.locale || null,
-  number_type: number?.number_type ?? 0,
+  number_type: number?.number_type ?? DialInNumberType.MEETING,
   billing_code: number?.billing_code ?? '',
   billing_amount: number?.billing_amount ?? 0,
   product_ids: number?.product_ids ?? [],
@@ -35,7 +36,8 @@ export const draftOf = (number: DialInNumber | undefined, company: number | unde
 });
 
 /** Types that lead into one meeting alone: nobody finds these in a list. */
-export const isAlwaysHidden = (type: number) => type === 2 || type === 3;
+export const isAlwaysHidden = (type: number) =>
+  type === DialInNumberType.PARTICIPANT || type === DialInNumberType.MODERATOR;
 
 /** A number of its own country may be typed as it is dialled there: its digits begin with the calling code all the same. */
 export function digitsOf(typed: string, country: string): string {

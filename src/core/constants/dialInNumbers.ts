@@ -18,5 +18,9 @@ export const DialInNumberStatus = {
 } as const;
 export type DialInNumberStatus = ValueOf<typeof DialInNumberStatus>;
 
+/** What a number leads to. The last two go straight into one meeting. */
+export const DialInNumberType = { MEETING: 0, PERSONAL: 1, PARTICIPANT: 2, MODERATOR: 3 } as const;
+export type DialInNumberType = ValueOf<typeof DialInNumberType>;
+
 /** In which languages telephones are spoken to. */
 export const DIAL_IN_NUMBER_LOCALES = ['en-US', 'en-GB', 'en-AU', 'de-DE'] as const;

@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { DialInNumberType } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { CompanyNumbersStore } from '@/dial-in-numbers';
 import { IconButton } from '@/ui/button/IconButton';
@@ -18,7 +19,7 @@ export function DialInsField({ value, onChange }: Props) {
   const options = useMemo(
     () =>
       CompanyNumbersStore._convertToSelectFormat(
-        numbers.filter(({ display, number_type }) => display && number_type === 0),
+        numbers.filter(({ display, number_type }) => display && number_type === DialInNumberType.MEETING),
       ),
     [numbers],
   );

@@ -1,3 +1,4 @@
+import { DialInNumberType } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { PersonalNumberActions, PersonalNumbersStore } from '@/dial-in-numbers';
@@ -57,7 +58,7 @@ export const CallMeNumberSettings = () => (
       <Text id="settings.call_me.description" />
     </p>
     <DataFetcher
-      params={{ number_type: 1 }}
+      params={{ number_type: DialInNumberType.PERSONAL }}
       fetchAction={(params) => PersonalNumberActions.index(params)}
       waitForEvents={[{ store: PersonalNumbersStore, event: 'INDEX' }]}
     >
