@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit';
 import { dispatch } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
 import { Platform } from '@/core/platform';
@@ -14,7 +15,7 @@ async function askInWindow(): Promise<void> {
     '_notification_prompt',
     'width=600,height=400',
   );
-  while (opened && !opened.closed) await new Promise((resolve) => setTimeout(resolve, LOOK_MS));
+  while (opened && !opened.closed) await delay(LOOK_MS);
 }
 
 async function ask(): Promise<void> {

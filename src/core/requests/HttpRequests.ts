@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit';
 import { LocalKeys } from '@/core/constants';
 import { Platform } from '@/core/platform';
 import { ApiBase } from './ApiBase';
@@ -36,8 +37,6 @@ interface Sending extends RequestOptions {
 const RETRY_ON = [504];
 const RETRY_MS = 250;
 const JSON_HEADERS = { 'Content-Type': 'application/json; charset=UTF-8', Accept: 'application/json' };
-
-export const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 
 /** Requests to the service and what its answers mean. Only reads are repeated: a write may have arrived. */
 export abstract class HttpRequests extends ApiBase {
@@ -144,7 +143,7 @@ export abstract class HttpRequests extends ApiBase {
     } catch (error) {
       if (init.signal?.aborted) throw error;
     }
-    await pause(RETRY_MS);
+    await delay(RETRY_MS);
     return this.page.fetch(url, init);
   }
 }

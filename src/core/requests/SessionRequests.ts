@@ -1,5 +1,6 @@
+import { delay } from 'es-toolkit';
 import { HttpStatus, LocalKeys, SessionKeys } from '@/core/constants';
-import { HttpRequests, pause } from './HttpRequests';
+import { HttpRequests } from './HttpRequests';
 import { isRequestError } from './RequestError';
 
 const RELOAD_MS = 1000;
@@ -83,7 +84,7 @@ export class SessionRequests extends HttpRequests {
       if (reloads > MOST_RELOADS) throw error;
       if (reloads === MOST_RELOADS) this.forgetApiUrl();
       this.platform.setSessionValue(SessionKeys.API_URL_RELOADS, String(reloads));
-      await pause(RELOAD_MS);
+      await delay(RELOAD_MS);
       this.page.location.reload();
     }
   }

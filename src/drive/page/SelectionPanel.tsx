@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit';
 import { RequestHelper } from '@/core/requests';
 import { Button } from '@/ui/button/Button';
 import { formatBytes } from '@/ui/formats/files';
@@ -14,7 +15,7 @@ async function download(files: readonly DriveFile[]): Promise<void> {
     const link = document.createElement('a');
     Object.assign(link, { href: download_link, download: filename });
     link.click();
-    await new Promise((resolve) => setTimeout(resolve, 300));
+    await delay(300);
   }
 }
 

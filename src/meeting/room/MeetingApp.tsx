@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit';
 import { useCallback, useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
 import { AdditionalSecurityType, MEETING_ENDED, SESSION_FLAG_VALUES } from '@/core/constants';
@@ -44,7 +45,7 @@ function useDeferredEnd(isOpen: boolean) {
   useEffect(() => {
     if (isOpen || !hook) return undefined;
     let isThere = true;
-    void Promise.race([hook(), new Promise((resolve) => setTimeout(resolve, LONGEST_END_MS))])
+    void Promise.race([hook(), delay(LONGEST_END_MS)])
       .catch((error) => sendError('App#DeferUnmount', error))
       .then(() => {
         if (isThere) setHook(undefined);

@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit';
 import { type ChatMessage, ChatMessageType, UnreadMessages } from '@/chat';
 import { Paths } from '@/core/constants';
 import { Logger } from '@/core/errors';
@@ -77,7 +78,7 @@ export class BrowserNotificationManager extends NotificationManager {
     };
     const name = `chat message ${id}`;
     if (this.shouldSkipNotification(payload)) return void claim(name);
-    await new Promise((resolve) => setTimeout(resolve, READER_FIRST_MS));
+    await delay(READER_FIRST_MS);
     if (!(await claim(name))) return;
     if (answer === 'show') this.#show(message, name, payload);
     else if (!document.hasFocus()) offerNotifications();

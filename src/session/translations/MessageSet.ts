@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit';
 import { Emitter } from '@/core/dispatcher';
 import { setDateLanguage } from '@/core/formats/dateLanguage';
 import {
@@ -27,7 +28,6 @@ const PATIENCE = 3000;
 /** So often the texts are asked for before a screen that needs them says that it can't be shown. */
 const ATTEMPTS = 3;
 
-const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 const join = (a: MessageCatalogue, b = NONE): MessageCatalogue => ({
   locale: a.locale,
   common: { ...a.common, ...b.common },
@@ -42,7 +42,7 @@ export class MessageSet extends Emitter<{ CHANGE: [] }> {
   readonly #default: DefaultCatalogue;
   readonly #extras: Readonly<Record<string, ExtraCatalogue>>;
   readonly #store: Translations;
-  readonly #pause: typeof pause;
+  readonly #wait: (ms: number) => Promise<void>;
   readonly #tables: TableLoads;
   #shown: ShownMessages | undefined;
   /** The language to show; undefined while nobody looks. */
@@ -60,13 +60,13 @@ export class MessageSet extends Emitter<{ CHANGE: [] }> {
     defaultLocale: DefaultCatalogue,
     extraLocales: Readonly<Record<string, ExtraCatalogue>>,
     store = TranslationStore,
-    wait = pause,
+    wait = delay,
   ) {
     super();
     this.#default = defaultLocale;
     this.#extras = extraLocales;
     this.#store = store;
-    this.#pause = wait;
+    this.#wait = wait;
     this.#tables = new TableLoads(wait);
     this.#tables.on('LOADED', (name) => this.#concerns(name) && this.#update());
     this.#tables.on('FAILED', (name, attempt, error) => {
@@ -111,7 +111,7 @@ export class MessageSet extends Emitter<{ CHANGE: [] }> {
     };
     void this.#tables.load(`${locale} first`, extra.first, isWanted);
     void this.#tables.load(`${locale} rest`, withDates, isWanted);
-    void this.#pause(PATIENCE).then(() => isWanted() && this.#standIn());
+    void this.#wait(PATIENCE).then(() => isWanted() && this.#standIn());
   }
 
   #concerns = (name: string) => name === 'rest' || name.startsWith(`${this.#locale} `);

@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit';
 import { useEffect, useState } from 'react';
 import { isRequestError, RequestHelper } from '@/core/requests';
 import { Button } from '@/ui/button/Button';
@@ -9,7 +10,6 @@ import { Text } from '@/ui/text';
 
 const AGAIN_MS = 5000;
 const SHOWN_MS = 600;
-const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
 /** Whether the service says anything at all. */
 const answers = () =>
@@ -46,7 +46,7 @@ export function StartFailed() {
   const tryAgain = async () => {
     setTrying(true);
     // Long enough to be seen: the press did something.
-    await Promise.all([startAnew(), pause(SHOWN_MS)]);
+    await Promise.all([startAnew(), delay(SHOWN_MS)]);
     setTrying(false);
   };
 

@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit';
 import type { Service } from '../../../ground/service';
 import { type HiddenPage, openHiddenPage } from './hiddenPages';
 
@@ -114,9 +115,8 @@ const START_MS = 10_000;
 /** What was said last still has to be written; a machine that hardly keeps up needs longer than it was said in. */
 const END_MS = 60_000;
 
-const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 const late = (ms: number, what: string) =>
-  pause(ms).then(() => {
+  delay(ms).then(() => {
     throw new Error(what);
   });
 
@@ -133,7 +133,7 @@ async function arrive(page: HiddenPage, isWanted: () => boolean) {
   while (Date.now() < deadline && isWanted()) {
     // while one page follows another there is nobody to ask
     if (await page.run(IS_IN_MEETING).catch(() => false)) return;
-    await pause(LOOK_MS);
+    await delay(LOOK_MS);
   }
   throw new Error('The recorder did not get into the meeting.');
 }
@@ -169,7 +169,7 @@ export async function filmPage(
     throw error;
   }
   return {
-    end: () => Promise.race([page.run<void>(END), page.closed, pause(END_MS)]) as Promise<void>,
+    end: () => Promise.race([page.run<void>(END), page.closed, delay(END_MS)]) as Promise<void>,
     close: page.close,
     closed: page.closed,
   };
