@@ -1,30 +1,22 @@
 import { useMemo, useState } from 'react';
 import { UserRole } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
-import { RequestHelper } from '@/core/requests';
 import { Account } from '@/session/account';
-import { Button } from '@/ui/button/Button';
-import { askFirst } from '@/ui/form/askFirst';
 import { Checkbox } from '@/ui/form/Checkbox';
 import { Field } from '@/ui/form/Field';
-import { SavingForm } from '@/ui/form/SavingForm';
-import { useSaving } from '@/ui/form/useSaving';
 import { PageHead } from '@/ui/frames/Page';
 import { Select } from '@/ui/select/Select';
 import { Text, useMessage } from '@/ui/text';
-import { AdminUrls } from '../../AdminUrls';
 import { useCompanyInView } from '../../company/companyInView';
 import { useDepartments } from '../../departments/useDepartments';
 import { useCodedCountries } from '../../frame/useCodedCountries';
-import { useCompanyCurrency, useCompanySubscriptions } from '../companySubscriptions';
+import { useCompanySubscriptions } from '../companySubscriptions';
 import { UserActions } from '../data';
 import { FieldLabel } from './FieldLabel';
 import { useGreetingLocales } from './greetingLocales';
-import { fullSubscriptions, type HostDraft, hasWrongPhone, newDraft, newHostAttributes } from './HostDraft';
+import { fullSubscriptions, type HostDraft, newDraft, newHostAttributes } from './HostDraft';
 import { HostFields } from './HostFields';
-import { HostLimitIncreaseMessage } from './HostLimitIncreaseMessage';
-
-const toList = () => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/users'));
+import { HostForm } from './HostForm';
 
 /** The browser knows the world's time zones. */
 const timeZones = () =>
@@ -39,31 +31,13 @@ export function AddUserPage() {
   const id = useCompanyInView()?.id ?? 0;
   const isReseller = useStore(Account, () => Account.isResellerAdmin());
   const subscriptions = useCompanySubscriptions(id);
-  const currency = useCompanyCurrency();
   const locales = useGreetingLocales(id);
-  const saving = useSaving();
   const [draft, setDraft] = useState(() => newDraft(subscriptions));
   const change = (changes: Partial<HostDraft>) => setDraft((held) => ({ ...held, ...changes }));
   useDepartments();
   const countries = useCodedCountries();
   const zones = useMemo(() => timeZones(), []);
 
-  const full = fullSubscriptions(id, draft, subscriptions);
-  const save = async () => {
-    if (hasWrongPhone(draft)) return { error: 'add_user.error.phone_number' };
-    return UserActions.create(id, {
-      ...newHostAttributes(draft),
-      ...(full.length > 0 && { raises_host_limits: true }),
-    });
-  };
-  const confirm = async () =>
-    full.length === 0 ||
-    askFirst({
-      title: <Text id="users.confirm_create.title" />,
-      children: <HostLimitIncreaseMessage subscriptions={full} currency={currency} />,
-      confirm: <Text id="users.confirm_create.add_user" />,
-      cancel: <Text id="buttons.cancel" />,
-    });
   const choice = (
     name: 'country_code' | 'time_zone' | 'locale',
     label: Parameters<typeof FieldLabel>[0]['id'],
@@ -84,17 +58,12 @@ export function AddUserPage() {
   return (
     <div className="console-form">
       <PageHead title={<Text id="add_user.title" />} />
-      <SavingForm
-        saving={saving}
-        onSave={save}
-        confirm={confirm}
-        onSaved={toList}
-        isLong
-        actions={
-          <Button id="back" look="tertiary" onClick={toList}>
-            <Text id="buttons.back" />
-          </Button>
-        }
+      <HostForm
+        draft={draft}
+        full={fullSubscriptions(id, draft, subscriptions)}
+        title={<Text id="users.confirm_create.title" />}
+        confirm={<Text id="users.confirm_create.add_user" />}
+        onSave={(raise) => UserActions.create(id, { ...newHostAttributes(draft), ...raise })}
       >
         <HostFields
           isNew
@@ -135,7 +104,7 @@ export function AddUserPage() {
             </>
           }
         />
-      </SavingForm>
+      </HostForm>
     </div>
   );
 }

@@ -1,31 +1,18 @@
 import { useEffect, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { type Failure, RequestHelper } from '@/core/requests';
-import { Button } from '@/ui/button/Button';
 import { Empty } from '@/ui/empty/Empty';
 import { FetchFailed } from '@/ui/error/FetchFailed';
-import { askFirst } from '@/ui/form/askFirst';
-import { SavingForm } from '@/ui/form/SavingForm';
-import { useSaving } from '@/ui/form/useSaving';
 import { PageHead } from '@/ui/frames/Page';
 import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
-import { AdminUrls } from '../../AdminUrls';
 import { useCompanyInView } from '../../company/companyInView';
 import { useDepartments } from '../../departments/useDepartments';
-import { useCompanyCurrency, useCompanySubscriptions } from '../companySubscriptions';
+import { useCompanySubscriptions } from '../companySubscriptions';
 import { type OrganizationUser, OrganizationUsersStore, UserActions } from '../data';
-import {
-  changedHostAttributes,
-  draftOf,
-  fullSubscriptions,
-  type HostDraft,
-  hasWrongPhone,
-} from './HostDraft';
+import { changedHostAttributes, draftOf, fullSubscriptions, type HostDraft } from './HostDraft';
 import { HostFields, RoleField } from './HostFields';
-import { HostLimitIncreaseMessage } from './HostLimitIncreaseMessage';
-
-const toList = () => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/users'));
+import { HostForm } from './HostForm';
 
 /** The host whose credentials the address names. */
 export function EditUserPage() {
@@ -65,42 +52,24 @@ export function EditUserPage() {
 
 function UserForm({ organizationId, user }: { organizationId: number; user: OrganizationUser }) {
   const subscriptions = useCompanySubscriptions(organizationId);
-  const currency = useCompanyCurrency();
-  const saving = useSaving();
   const stored = draftOf(user, subscriptions);
   // Only what was touched is held here; all else follows what is stored.
   const [changes, setChanges] = useState<Partial<HostDraft>>({});
   const draft = { ...stored, ...changes };
-  const full = fullSubscriptions(organizationId, draft, subscriptions, user.subscription_ids);
 
-  const save = async () => {
-    if (hasWrongPhone(draft)) return { error: 'add_user.error.phone_number' };
-    const attributes = {
-      ...changedHostAttributes(user, draft),
-      ...(full.length > 0 && { raises_host_limits: true }),
-    };
-    return UserActions.update(organizationId, attributes, changedHostAttributes(user, stored));
-  };
-  const confirm = async () =>
-    full.length === 0 ||
-    askFirst({
-      title: <Text id="users.confirm_update.title" />,
-      children: <HostLimitIncreaseMessage subscriptions={full} currency={currency} />,
-      confirm: <Text id="buttons.save" />,
-      cancel: <Text id="buttons.cancel" />,
-    });
   const change = (fields: Partial<HostDraft>) => setChanges((held) => ({ ...held, ...fields }));
   return (
-    <SavingForm
-      saving={saving}
-      onSave={save}
-      confirm={confirm}
-      onSaved={toList}
-      isLong
-      actions={
-        <Button id="back" look="tertiary" onClick={toList}>
-          <Text id="buttons.back" />
-        </Button>
+    <HostForm
+      draft={draft}
+      full={fullSubscriptions(organizationId, draft, subscriptions, user.subscription_ids)}
+      title={<Text id="users.confirm_update.title" />}
+      confirm={<Text id="buttons.save" />}
+      onSave={(raise) =>
+        UserActions.update(
+          organizationId,
+          { ...changedHostAttributes(user, draft), ...raise },
+          changedHostAttributes(user, stored),
+        )
       }
     >
       <HostFields
@@ -109,6 +78,6 @@ function UserForm({ organizationId, user }: { organizationId: number; user: Orga
         subscriptions={subscriptions}
         rights={<RoleField draft={draft} onChange={change} />}
       />
-    </SavingForm>
+    </HostForm>
   );
 }

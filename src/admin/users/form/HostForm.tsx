@@ -1,0 +1,58 @@
+import type { ReactNode } from 'react';
+import { type Outcome, RequestHelper } from '@/core/requests';
+import { Button } from '@/ui/button/Button';
+import { askFirst } from '@/ui/form/askFirst';
+import { SavingForm } from '@/ui/form/SavingForm';
+import { useSaving } from '@/ui/form/useSaving';
+import { Text } from '@/ui/text';
+import { AdminUrls } from '../../AdminUrls';
+import { type CompanySubscription, useCompanyCurrency } from '../companySubscriptions';
+import { type HostDraft, hasWrongPhone } from './HostDraft';
+import { HostLimitIncreaseMessage } from './HostLimitIncreaseMessage';
+
+const toList = () => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/users'));
+
+type Props = {
+  draft: HostDraft;
+  /** Those that have no place left for this host: they grow, which may cost something. */
+  full: readonly CompanySubscription[];
+  /** What is asked then. */
+  title: ReactNode;
+  confirm: ReactNode;
+  onSave: (raise: { raises_host_limits?: true }) => Promise<Outcome | undefined>;
+  children: ReactNode;
+};
+
+/** Saves a host, new or not, and leads back to the list. */
+export function HostForm({ draft, full, title, confirm, onSave, children }: Props) {
+  const saving = useSaving();
+  const currency = useCompanyCurrency();
+  const save = async () => {
+    if (hasWrongPhone(draft)) return { error: 'add_user.error.phone_number' };
+    return onSave(full.length > 0 ? { raises_host_limits: true } : {});
+  };
+  const ask = async () =>
+    full.length === 0 ||
+    askFirst({
+      title,
+      children: <HostLimitIncreaseMessage subscriptions={full} currency={currency} />,
+      confirm,
+      cancel: <Text id="buttons.cancel" />,
+    });
+  return (
+    <SavingForm
+      saving={saving}
+      onSave={save}
+      confirm={ask}
+      onSaved={toList}
+      isLong
+      actions={
+        <Button id="back" look="tertiary" onClick={toList}>
+          <Text id="buttons.back" />
+        </Button>
+      }
+    >
+      {children}
+    </SavingForm>
+  );
+}
