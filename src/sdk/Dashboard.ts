@@ -32,7 +32,7 @@ function serviceAt(pathname: string): Service | undefined {
 type Events = Record<string, [data?: object]>;
 
 /** The dashboard as the page around it steers and follows it. Each event is emitted here, then told to that page. */
-export class SdkDashboard extends Emitter<Events> {
+class SdkDashboard extends Emitter<Events> {
   #team: TeamService | undefined;
   readonly #ends: (() => void)[];
 

@@ -7,7 +7,7 @@ import { SdkBridge, type SdkMessage } from './SdkBridge';
 const KEY = 'room';
 
 /** A meeting room for the page around it, or for a program that drives this page. */
-export class SdkRoom {
+class SdkRoom {
   conference: SdkConference | null;
   readonly Devices = new SdkDevices();
   readonly #name: string;

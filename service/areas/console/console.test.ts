@@ -1,8 +1,9 @@
 import type { FastifyRequest } from 'fastify';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { pagedTable } from '../../ground/paged';
 import { startTestService, Visitor } from '../../testing';
 import { administeredCompany, administration } from './administration';
-import { answerRows, answerTable, type Columns } from './lists';
+import { answerRows, type Columns, selectionOf } from './lists';
 
 interface Charge {
   id: number;
@@ -37,9 +38,10 @@ beforeAll(async () => {
           own.http.post('/test/scope', (request) => ({ scope: scope(request) }));
           own.http.get('/test/company', (request) => administeredCompany(own, request));
           own.http.get('/test/rows', (request, reply) => answerRows(request, reply, charges, columns));
-          own.http.get('/test/table', (request, reply) =>
-            answerTable(request, reply, own.tables.test_charges, {}, columns),
-          );
+          own.http.get('/test/table', (request, reply) => {
+            const { conditions, order } = selectionOf(request, columns);
+            return pagedTable(request, reply, own.tables.test_charges, conditions, order && { order });
+          });
         },
       },
     ],

@@ -1,6 +1,6 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
-import { paged, pagedTable } from '../../ground/paged';
-import type { Row, Selection, Table, Where } from '../../ground/Table';
+import { paged } from '../../ground/paged';
+import type { Row, Selection, Where } from '../../ground/Table';
 
 type Field<R> = keyof R & string;
 /**
@@ -102,18 +102,6 @@ export const answerRows = <R extends object>(
   rows: readonly R[],
   columns: Columns<R>,
 ) => paged(request, reply, wantedRows(request, rows, columns));
-
-/** The same for the records of a table in the database, which it looks through itself. `where` is what may be seen. */
-export function answerTable<R extends Row>(
-  request: FastifyRequest,
-  reply: FastifyReply,
-  table: Table<R>,
-  where: Where<R>,
-  columns: Columns<R>,
-) {
-  const { conditions, order } = selectionOf(request, columns);
-  return pagedTable(request, reply, table, { ...conditions, ...where }, order && { order });
-}
 
 /** The database tells numbers from texts. What is no number is found nowhere. */
 const numberIn = (text: string) => (Number.isFinite(Number(text)) ? Number(text) : text);

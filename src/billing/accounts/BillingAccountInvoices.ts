@@ -43,7 +43,7 @@ declare module '@/core/resources' {
 
 const NONE: readonly unknown[] = [];
 
-export class BillingAccountInvoices extends PaginatedResourceStore<'BILLING_ACCOUNT_INVOICE'> {
+class BillingAccountInvoices extends PaginatedResourceStore<'BILLING_ACCOUNT_INVOICE'> {
   /** What the service says about all invoices that were asked for. */
   readonly #total = (key: string) => (this.getTotals()[key] as readonly unknown[] | undefined) ?? NONE;
   getAccountCharges = () => this.#total('account_charges');

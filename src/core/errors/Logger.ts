@@ -1,7 +1,7 @@
 type Level = 'debug' | 'info' | 'warn' | 'error';
 
 /** The one way to the console. The first value is a label by convention ("api/Participant#index"). */
-export class ConsoleLogger {
+class ConsoleLogger {
   readonly #output: Pick<Console, Level>;
   #debugs = false;
 

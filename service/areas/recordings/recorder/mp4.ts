@@ -41,7 +41,7 @@ export class FilmCutter {
 }
 
 /** The boxes directly inside a part of these bytes. */
-export function* boxesIn(bytes: Buffer, from = 0, to = bytes.length) {
+function* boxesIn(bytes: Buffer, from = 0, to = bytes.length) {
   for (let at = from; at + HEAD <= to; ) {
     const length = boxLength(bytes, at);
     if (!length || length < HEAD) return;

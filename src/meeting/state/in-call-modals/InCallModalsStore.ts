@@ -32,7 +32,7 @@ const isInCallModal = (action: AnyAction): action is AnyAction & ShownModal & { 
   action.type.startsWith('IN_CALL_MODALS_');
 
 /** The one dialog that the room shows. */
-export class InCallModalsState extends InCallStore<State> {
+class InCallModalsState extends InCallStore<State> {
   getActive = (): InCallModal | null => this.state.active?.type ?? null;
   getData = <T extends InCallModal>(): InCallModalData[T] | null =>
     (this.state.active?.data as InCallModalData[T]) ?? null;

@@ -1,3 +1,3 @@
 export type { InCallModal, InCallModalData } from './InCallModal';
 export { InCallModalActions } from './InCallModalActions';
-export { InCallModalsState, InCallModalsStore } from './InCallModalsStore';
+export { InCallModalsStore } from './InCallModalsStore';

@@ -17,7 +17,7 @@ export interface SidePanel {
  * The panels that can stand beside the stage. Whoever builds one hands it in, once: its button, its shortcut and its
  * place in the menu follow by themselves.
  */
-export class SidePanelList extends Emitter<StoreEvents> {
+class SidePanelList extends Emitter<StoreEvents> {
   readonly #held = new Map<SidebarTab, SidePanel>();
 
   add(tab: SidebarTab, panel: SidePanel): void {

@@ -1,3 +1,3 @@
 export { SidebarActions } from './SidebarActions';
 export { SidebarStore } from './SidebarStore';
-export { type SidePanel, SidePanelList, SidePanels } from './SidePanels';
+export { type SidePanel, SidePanels } from './SidePanels';
