@@ -1,10 +1,7 @@
 import { useEffect, useState } from 'react';
-import { useStore } from '@/core/dispatcher';
-import { Features } from '@/core/features';
-import { VideoStore } from '@/media';
 import { useCommand } from '@/meeting/commands';
-import { ConferenceCall, FullScreenActions, FullScreenAPI, ParticipantStore } from '@/meeting/state';
-import { toggleAnnotation } from '@/meeting/whiteboard';
+import { FullScreenActions, FullScreenAPI } from '@/meeting/state';
+import { toggleAnnotation, useOwnCamerasOut } from '@/meeting/whiteboard';
 import { useOwnWindow } from '@/ui/contexts';
 import { ButtonBarItem, ControlBar, ControlGroup } from '@/ui/control-bar';
 import { useMessage } from '@/ui/text';
@@ -21,26 +18,13 @@ function useFullScreen(document: Document): boolean {
   return isFull;
 }
 
-/** Whether the stage shows the viewer, with several cameras in one picture: nobody draws on that from here. */
-function useOwnCameras(): boolean {
-  const hasSeveral = useStore(
-    VideoStore,
-    () => VideoStore.getCameraDevices().filter(({ selected }) => selected).length > 1,
-    { event: 'SET_MULTI_CAMERA' },
-  );
-  const isMultiCamera = useStore(Features, () => Features.enabled('FEATURE_FLAG_MULTI_CAMERA'));
-  const spotlighted = useStore(ConferenceCall, () => ConferenceCall.getSpotlightedParticipantId());
-  const own = useStore(ParticipantStore, () => ParticipantStore.getCurrent()?.id);
-  return isMultiCamera && hasSeveral && own !== undefined && spotlighted === own;
-}
-
 /** What can be done in the stage's own window. */
 export function PopoutControlBar() {
   const say = useMessage();
   const { document } = useOwnWindow();
   const isFull = useFullScreen(document);
   const annotation = useCommand(toggleAnnotation, undefined);
-  const showsOwnCameras = useOwnCameras();
+  const showsOwnCameras = useOwnCamerasOut();
   const turn = isFull ? FullScreenActions.exitFullScreen : FullScreenActions.setFullScreen;
   return (
     <ControlBar label={say('aria-label.meeting_controls')}>

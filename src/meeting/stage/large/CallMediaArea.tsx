@@ -1,7 +1,7 @@
 import { useStore } from '@/core/dispatcher';
 import { AssetPath } from '@/core/platform';
 import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
-import { AnnotationLayer, WhiteboardStore } from '@/meeting/whiteboard';
+import { AnnotationLayer, useOwnCamerasOut, WhiteboardStore } from '@/meeting/whiteboard';
 import { TilePicture } from '../tile/TilePicture';
 
 type Props = {
@@ -20,10 +20,11 @@ export function CallMediaArea({ participant, mirrorVideo }: Props) {
   );
   const canDraw = useStore(ConferenceCall, ConferenceCall.isConversationMode);
   const leads = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
+  const showsOwnCameras = useOwnCamerasOut();
   if (!shown?.track) return null;
   const isMirrored = !isScreen && isCurrent && mirrorVideo && !multiCamera;
   const isWhole = isScreen || multiCamera;
-  const drawing = board && (
+  const drawing = board && (isScreen || !showsOwnCameras) && (
     <AnnotationLayer
       key={board}
       id={board}

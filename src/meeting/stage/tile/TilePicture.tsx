@@ -1,6 +1,7 @@
 import { VideoType } from '@/core/constants';
 import type { ParticipantRecord, ParticipantVideoEntry } from '@/meeting/state';
 import { classes } from '@/ui/classes';
+import { Loading } from '@/ui/loading/Loading';
 import { TileFace } from '@/ui/tile/TileFace';
 import { LastingVideo } from '../videos/LastingVideo';
 
@@ -13,8 +14,15 @@ type Props = {
   onCanPlay?: () => void;
 };
 
-/** Somebody whose picture isn't there yet looks as they do without one. */
-function PersonOnPaper({ participant: { name, picture_url, e164_ani } }: { participant: ParticipantRecord }) {
+/** Somebody whose picture isn't there yet looks as they do without one; a screen has no face. */
+function Waiting({ participant, isScreen }: { participant: ParticipantRecord; isScreen: boolean }) {
+  const { name, picture_url, e164_ani } = participant;
+  if (isScreen)
+    return (
+      <span className="tile__waiting">
+        <Loading wrapper={false} />
+      </span>
+    );
   return (
     <span className="tile__waiting tile--off">
       <TileFace name={name} src={picture_url} e164_ani={e164_ani} />
@@ -22,14 +30,14 @@ function PersonOnPaper({ participant: { name, picture_url, e164_ani } }: { parti
   );
 }
 
-/** Somebody's camera or screen: its last frame while the picture is held up, and their face until it arrives. */
+/** Somebody's camera or screen: its last frame while the picture is held up. */
 export function TilePicture({ participant, video, isMirrored = false, isWhole, onCanPlay }: Props) {
   const { track, buffering, frame } = video;
   const className = classes('tile__picture', isWhole && 'tile__picture--whole');
   if (buffering && frame)
     return <img className={classes(className, 'tile__picture--still')} src={frame} alt="" />;
-  const person = <PersonOnPaper participant={participant} />;
-  if (!track || buffering) return <div className={className}>{person}</div>;
+  const waiting = <Waiting participant={participant} isScreen={track?.videoType === VideoType.DESKTOP} />;
+  if (!track || buffering) return <div className={className}>{waiting}</div>;
   return (
     <LastingVideo
       className={className}
@@ -39,7 +47,7 @@ export function TilePicture({ participant, video, isMirrored = false, isWhole, o
       isMirrored={isMirrored}
       onCanPlay={onCanPlay}
     >
-      {person}
+      {waiting}
     </LastingVideo>
   );
 }
