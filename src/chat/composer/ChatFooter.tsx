@@ -6,6 +6,7 @@ import { IconButton } from '@/ui/button/IconButton';
 import { Icon } from '@/ui/icon/Icon';
 import { Text, useMessage } from '@/ui/text';
 import { Tooltip } from '@/ui/tooltip/Tooltip';
+import { useTimedFlag } from '@/ui/useTimedFlag';
 import { ChatActions } from '../actions/ChatActions';
 import { shareFiles } from '../files/shareFiles';
 import type { ChatRoomViewProps } from '../room/ChatRoomViewProps';
@@ -28,6 +29,18 @@ declare module '@/core/dispatcher' {
 }
 
 export type ChatFooterProps = Omit<ChatRoomViewProps, 'canPresentDocs' | 'canShareMedia'>;
+
+/** So long may a page that has just opened take to connect, before anybody hears of it. */
+const CONNECTING_MS = 2_000;
+
+function Disconnected() {
+  const [isConnecting] = useTimedFlag(CONNECTING_MS, true);
+  return (
+    <p className="composer__notice small" role="status">
+      {!isConnecting && <Text id="chat.info_box.disconnected" />}
+    </p>
+  );
+}
 
 /** A command for the page around the client, which has said that it listens. */
 const isCommand = (text: string) =>
@@ -182,9 +195,7 @@ function Composer(props: ChatFooterProps) {
           />
         </div>
       ) : (
-        <p className="composer__notice small" role="status">
-          <Text id="chat.info_box.disconnected" />
-        </p>
+        <Disconnected />
       )}
     </>
   );
