@@ -218,6 +218,8 @@ export class ForwardedExchange {
       onLines: () => {
         for (const participant of this.#options.participants.values()) this.#place(link, participant);
         this.#showStatus();
+        // somebody may be reached by this alone: the connection itself was there
+        this.#options.onConnectionChange();
       },
       onChange: () => {
         if (link.connected) this.#tries = 0;

@@ -1,5 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import type { Participant } from '../conference/Participant';
 import type { Layer } from '../signalling/protocol';
+import { ForwardedExchange } from './ForwardedExchange';
 import { encodingsFor, layerFor } from './layers';
 import { Thrift } from './Thrift';
 
@@ -35,4 +37,51 @@ test('on a poor line pictures shrink, then go, and come back slowly', () => {
   expect(look(39, 0)).toEqual({});
   expect(look(1, 0)).toEqual({ stage: 1 });
   expect(look(120, 0)).toEqual(wishes);
+});
+
+test('tells when somebody is reached by a new line of a connection that was there before', async () => {
+  const line = { mid: '0', sender: { replaceTrack: async () => undefined }, receiver: { track: 'a voice' } };
+  class RTCPeerConnection {
+    connectionState = 'connected';
+    addTransceiver = () => line;
+    getTransceivers = () => [line];
+    createOffer = async () => ({});
+    createAnswer = async () => ({});
+    setLocalDescription = async () => undefined;
+    setRemoteDescription = async () => undefined;
+    close() {}
+  }
+  vi.stubGlobal('RTCPeerConnection', RTCPeerConnection);
+  vi.stubGlobal('RTCRtpReceiver', { getCapabilities: () => null });
+  const tracks = new Map();
+  const ada = {
+    endpointId: 'ada',
+    remote: {
+      tracks,
+      announce() {},
+      release() {},
+      carry(_: unknown, lines: Map<string, unknown>) {
+        for (const [kind, track] of lines) tracks.set(kind, track);
+      },
+    },
+  } as unknown as Participant;
+  const reached: boolean[] = [];
+  const exchange: ForwardedExchange = new ForwardedExchange({
+    me: { id: 'me', name: 'me' },
+    participants: new Map([['ada', ada]]),
+    options: {},
+    local: { tracks: new Map(), ids: new Map() },
+    routes: () => ({}),
+    send() {},
+    reachable: () => true,
+    onForwarding() {},
+    onConnectionChange: () => reached.push(exchange.reaches(ada)),
+  } as unknown as ConstructorParameters<typeof ForwardedExchange>[0]);
+  exchange.begin(1, false);
+  exchange.announce(ada, { audio: { id: 1, muted: false } });
+  expect(reached.at(-1)).toBe(false);
+  exchange.follow({ type: 'forwarded', connection: 1, data: { offer: '', lines: { 0: 'ada-a' } } });
+  await vi.waitFor(() => expect(reached.at(-1)).toBe(true));
+  exchange.end();
+  vi.unstubAllGlobals();
 });

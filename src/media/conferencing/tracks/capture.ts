@@ -1,3 +1,4 @@
+import { Platform } from '@/core/platform';
 import { TrackErrors } from '../constants';
 import { libraryError } from '../errors';
 import { mediaDevices } from '../mediaDevices';
@@ -5,7 +6,10 @@ import type { ConferencingError, LocalTrackOptions, MediaKind, StreamDescription
 import { captureScreen } from './captureScreen';
 import { LocalMediaTrack } from './LocalMediaTrack';
 
-/** Where the browser doesn't tell whether it asks, an answer this late means that it does. */
+/**
+ * Where the browser doesn't tell whether it asks, an answer this late means that it does. Firefox and Safari don't: a
+ * device that was allowed until the page closes is still one to ask for there.
+ */
 const PROMPT_MS = 500;
 
 /** Opens what is asked for: all of it, or nothing. */
@@ -110,7 +114,10 @@ async function announcingPrompt(
     const states = await Promise.all(
       devices.flatMap((kind) => (names[kind] ? navigator.permissions.query({ name: names[kind] }) : [])),
     );
-    if (states.some(({ state }) => state === 'prompt')) announce();
+    if (states.some(({ state }) => state === 'prompt')) {
+      if (['gecko', 'webkit'].includes(Platform.engine() ?? '')) late = setTimeout(announce, PROMPT_MS);
+      else announce();
+    }
   } catch {
     late = setTimeout(announce, PROMPT_MS);
   }
