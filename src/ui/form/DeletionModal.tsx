@@ -41,12 +41,14 @@ export function DeletionModal({ onDelete, onDeleted, explain, children, ...quest
       onCancel={() => ModalActions.hide()}
       {...question}
     >
-      {children}
-      <Alert
-        open={reason !== undefined}
-        type="error"
-        message={reason && (explain?.(reason) ?? <FormError error={reason} />)}
-      />
+      <div className="stack stack--tight">
+        <div>{children}</div>
+        <Alert
+          open={reason !== undefined}
+          type="error"
+          message={reason && (explain?.(reason) ?? <FormError error={reason} />)}
+        />
+      </div>
     </ConfirmModal>
   );
 }
