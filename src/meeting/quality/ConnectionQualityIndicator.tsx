@@ -23,8 +23,14 @@ export const hasMediaStats = () =>
   Features.enabled('FEATURE_FLAG_MEDIA_STATS') &&
   !isVideoRecorder();
 
+type Props = {
+  participant: ParticipantRecord;
+  /** As it stands beside the bars. */
+  name: string;
+};
+
 /** Signal bars beside somebody's name. Pointed at they say what is wrong, pressed they give the figures. */
-export function ConnectionQualityIndicator({ participant }: { participant: ParticipantRecord }) {
+export function ConnectionQualityIndicator({ participant, name }: Props) {
   const say = useMessage();
   const [showAdvanced, setShowAdvanced] = useState(false);
   const isOffered = useStore(Features, hasMediaStats);
@@ -42,7 +48,8 @@ export function ConnectionQualityIndicator({ participant }: { participant: Parti
         <button
           type="button"
           className={classes('video-stats', `video-stats--${modifier}`)}
-          aria-label={`${say('stats.connection')}: ${say(label)}`}
+          // in a gallery there is one for everybody
+          aria-label={`${say('stats.connection')}: ${say(label)}, ${name}`}
           onClick={(event) => {
             // the tile has its own answer to a press
             event.stopPropagation();

@@ -41,6 +41,29 @@ function lose(first: string, second: string, props: Parameters<typeof Row>[0]) {
   return document.activeElement?.textContent;
 }
 
+function Questions({ step }: { step: number }) {
+  useNearFocus();
+  return (
+    <div role="dialog">
+      <button type="button">Close</button>
+      <p key={step}>
+        <button type="button">{step === 1 ? 'Next' : 'Done'}</button>
+      </p>
+    </div>
+  );
+}
+
+it('leads to a dialog itself whose content became another one, and not to what closes it', () => {
+  const { rerender } = render(<Questions step={1} />);
+  const next = screen.getByRole('button', { name: 'Next' });
+  act(() => next.focus());
+  fireEvent.keyDown(next, { key: 'Enter' });
+  act(() => next.blur());
+  rerender(<Questions step={2} />);
+  act(() => vi.runAllTimers());
+  expect(document.activeElement).toBe(screen.getByRole('dialog'));
+});
+
 it('leads back to what opened a menu, and else to what is next', () => {
   expect(lose('More', 'Remove', { isMenuOpen: true, isAsked: false })).toBe('More');
   cleanup();

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { startOfScreen } from './startOfScreen';
+import { ready, startOfScreen } from './startOfScreen';
 
 const STOPS = 'a[href], button, input, select, textarea, [tabindex], [contenteditable]';
 /** Whatever closes puts the focus back by itself within this time. */
@@ -74,7 +74,9 @@ export function useNearFocus(): void {
           return goToScreen(Date.now() + SCREEN_MS);
         // what opened a menu takes the focus back itself, but a busy page may do so late
         const opener = place === before[0] && place instanceof HTMLElement && place;
-        (opener || nearest(place, around))?.focus({ preventScroll: true });
+        // where a dialog has other content now, its first stop would close it
+        const dialog = place.matches('[role="dialog"], [role="alertdialog"]') && ready(place as HTMLElement);
+        (opener || dialog || nearest(place, around))?.focus({ preventScroll: true });
       }, OTHERS_MS);
     };
     window.addEventListener('keydown', notice, true);

@@ -33,7 +33,10 @@ export function TileName({ participant, isCurrentModerator }: Props) {
       )}
       <span className="tile__words fs-exclude">{isCurrent ? <Text id="participants.you" /> : name}</span>
       {isMuted && !isViewingOnly && <span className="unseen">{say('participants.muted')}</span>}
-      <ConnectionQualityIndicator participant={participant} />
+      <ConnectionQualityIndicator
+        participant={participant}
+        name={isCurrent ? say('participants.you') : name}
+      />
     </>
   );
 }
