@@ -66,8 +66,9 @@ export function useScreenNotices(): void {
   useStore(ParticipantStore, null, {
     event: 'SCREEN_UNSEEN',
     onEvent: (participantId) => {
-      const name = ParticipantStore.get(participantId)?.name;
-      if (name) tell('participants.screen_unseen', { name });
+      const viewer = ParticipantStore.get(participantId);
+      // their own preview is late, too, on a busy machine
+      if (viewer?.name && !viewer.isCurrent) tell('participants.screen_unseen', { name: viewer.name });
     },
   });
 }

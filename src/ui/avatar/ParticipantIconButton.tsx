@@ -1,5 +1,6 @@
 import type { CSSProperties, MouseEvent } from 'react';
 import type { Message, PlainValue } from '@/locales';
+import { useAbout } from '../button/About';
 import { pressable } from '../button/pressable';
 import { classes } from '../classes';
 import { Icon, type IconName, type IconProps } from '../icon/Icon';
@@ -48,6 +49,7 @@ export function ParticipantIconButton({
   className,
 }: Props) {
   const say = useMessage();
+  const about = useAbout();
   const label = translatedText ?? (text ? say(text) : html && say(html.id, html.values));
   const look = {
     id,
@@ -81,7 +83,7 @@ export function ParticipantIconButton({
           {glyph}
         </span>
       ) : (
-        <button type="button" aria-label={label} aria-pressed={isActive || undefined} {...look}>
+        <button type="button" aria-label={label} aria-pressed={isActive || undefined} {...about} {...look}>
           {glyph}
         </button>
       )}
