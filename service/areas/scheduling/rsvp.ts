@@ -16,14 +16,14 @@ const Answer = z.enum(['attending', 'maybe_attending', 'not_attending']);
 
 /** The meetings that a mail was about, by the key in it: one, or all to come of a series. */
 function invitedTo({ data, tokens }: Service, purpose: 'rsvp' | 'invitation', key: string) {
-  const [id, email] = tokens.read<[number, string]>(purpose, key) ?? [];
+  const [id, email, code] = tokens.read<[number, string, string?]>(purpose, key) ?? [];
   const isTheirs = (one: { email: string | null }) => one.email === email;
   const own = data.meetings.flatMap((meeting) => {
     if ((meeting.id !== id && meeting.series_id !== id) || isOver(meeting)) return [];
     const participant = meeting.participants.find(isTheirs);
     return participant ? [{ meeting, participant }] : [];
   });
-  return { id, isTheirs, own };
+  return { id, code, isTheirs, own };
 }
 
 export function serveRsvp(service: Service): void {
@@ -39,8 +39,10 @@ export function serveRsvp(service: Service): void {
   /** What early guests of a meeting in its host's own room are waiting for. Nothing once that is what the room opens. */
   http.get<{ Params: { key: string } }>('/conf/invitations/:key', ({ params }): EarlyInvitation => {
     const now = Date.now();
-    const next = invitedTo(service, 'invitation', params.key)
-      .own.filter(({ participant }) => !participant.blocked)
+    const { code, own } = invitedTo(service, 'invitation', params.key);
+    const next = own
+      // a room that has moved opens no more by the old address
+      .filter(({ meeting, participant }) => !participant.blocked && meeting.access_code === code)
       .map(({ meeting }) => meeting)
       .sort((a, b) => a.start_time.localeCompare(b.start_time))[0];
     if (!next?.plan?.own_room || isOpen(next, now)) return { awaited: null };

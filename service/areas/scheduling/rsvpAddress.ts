@@ -15,5 +15,5 @@ export const rsvpAddress = (service: Service, id: number, email: string) =>
 export const roomAddress = (service: Service, accessCode: string, id: number, email: string) =>
   linkTo(
     service,
-    `/conf/call/${accessCode}?invitation=${service.tokens.sign('invitation', [id, email], YEAR)}`,
+    `/conf/call/${accessCode}?invitation=${service.tokens.sign('invitation', [id, email, accessCode], YEAR)}`,
   );

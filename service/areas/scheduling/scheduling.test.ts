@@ -319,6 +319,8 @@ test('has a code of its own only for whom it was made, and follows the room othe
   const held = (id: number) => service.data.meetings.find((meeting) => meeting.id === id)!;
   expect([held(own.id).security_code, held(apart.id).security_code]).toEqual(['7788', null]);
   expect(mailTo(ada).text).toContain('Passcode: 7788');
+  const keyOf = (email: string) => /invitation=(\S+)/.exec(mailTo(email).text)![1];
+  const oldKey = keyOf(ada);
   await hanna.put('/accounts/regenerate_access');
   expect(mailTo(ada).text).toContain(held(own.id).access_code);
   // the room is open to everybody until the meeting is due
@@ -326,21 +328,19 @@ test('has a code of its own only for whom it was made, and follows the room othe
   const open = async () => (await visitor.get(`/conf/fetch/${held(own.id).access_code}`)).body.id;
   expect(await open()).not.toBe(own.id);
   // who was invited learns by their own address what they are early for, for as long as they are invited
-  const awaited = async (email: string) => {
-    const [, key] = /invitation=(\S+)/.exec(mailTo(email).text)!;
-    return (await visitor.get(`/conf/invitations/${key}`)).body.awaited;
-  };
-  expect(await awaited(ada)).toMatchObject({
+  const awaited = async (key: string | undefined) =>
+    (await visitor.get(`/conf/invitations/${key}`)).body.awaited;
+  expect(await awaited(keyOf(ada))).toMatchObject({
     subject: plan().conference.subject,
     start_time: held(own.id).start_time,
   });
   const guest = held(own.id).participants.find(({ email }) => email === amara)!;
   guest.blocked = true;
-  expect(await awaited(amara)).toBeNull();
-  expect((await visitor.get(`/conf/invitations/${own.id}`)).body.awaited).toBeNull();
+  expect(await awaited(keyOf(amara))).toBeNull();
+  for (const key of [oldKey, String(own.id)]) expect(await awaited(key)).toBeNull();
   held(own.id).start_time = iso(Date.now() + 5 * 60_000);
   expect(await open()).toBe(own.id);
-  expect(await awaited(ada)).toBeNull();
+  expect(await awaited(keyOf(ada))).toBeNull();
 });
 
 test('reminds those who want it, once', async () => {
