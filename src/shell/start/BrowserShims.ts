@@ -1,5 +1,6 @@
 import { Logger } from '@/core/errors';
 import { type Page, Platform, page as thisPage } from '@/core/platform';
+import { allowLaterSounds } from './allowLaterSounds';
 
 /** Elements for which the browser itself knows what Enter means. */
 const NATIVE = 'a[href], button, input, select, textarea, summary, option, audio, video, iframe';
@@ -23,6 +24,8 @@ export const BrowserShims = {
 
     const audio = page.AudioContext?.prototype as Partial<AudioContext> | undefined;
     if (audio && !audio.suspend) audio.suspend = async () => undefined;
+
+    if (platform.isSafari() || platform.isOnIos()) allowLaterSounds(page);
 
     if (platform.isFirefox() && page.HTMLMediaElement) {
       let isTold = false;
