@@ -1,4 +1,4 @@
-import { RELEASE_TAG } from '@/core/constants';
+import { HttpStatus, RELEASE_TAG } from '@/core/constants';
 import { Platform, type PlatformFacts } from '@/core/platform/Platform';
 import { type Page, page as thisPage } from '@/core/platform/page';
 import { PhoneShellEvents } from '@/core/platform/phoneShell';
@@ -64,7 +64,7 @@ export class ErrorReporter {
   ): void {
     try {
       if (scriptUrl === 'about:blank' || scriptUrl?.startsWith('chrome-extension://')) return;
-      if (isDropped(error, this.#platform)) return;
+      if (isDropped(error, this.#platform) || this.#isSignedOut(error)) return;
       const original = typeof originalMessage === 'string' ? originalMessage : undefined;
       Object.assign(this.tags, {
         original_message: original && withoutSecrets(original.replace(SENT_EVERY_TIME, '')),
@@ -81,6 +81,16 @@ export class ErrorReporter {
       if (!original || !SENT_EVERY_TIME.test(original)) this.#sent.add(report.name);
       this.#post(report);
     } catch {}
+  }
+
+  /** The account on this page was signed out, in another window perhaps, while the page asked for something. */
+  #isSignedOut(error: unknown): boolean {
+    const { name, status } = Object(error);
+    return (
+      this.environment.account_id !== undefined &&
+      name === 'RequestError' &&
+      status === HttpStatus.UNAUTHORIZED
+    );
   }
 
   /** Hears what nobody else caught. */

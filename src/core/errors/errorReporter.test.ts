@@ -34,6 +34,17 @@ describe('sendError', () => {
     ]);
   });
 
+  it('takes an account that was signed out elsewhere for no failure', () => {
+    const { reporter: errors } = reporter();
+    errors.sendError('a guest', requestError(401));
+    errors.set_account_id(7);
+    for (const status of [401, 403]) errors.sendError('an account', requestError(status));
+    expect(posts.map(({ name }) => name)).toEqual([
+      'RequestError: a guest 401',
+      'RequestError: an account 403',
+    ]);
+  });
+
   it('sends what is marked every time', () => {
     const { reporter: errors } = reporter();
     for (let i = 0; i < 2; i++) errors.sendError('x', new Error('a'), '!!again');
