@@ -42,4 +42,7 @@ test('people look back on a meeting: hear it from any sentence, search it, and s
   await expect(guest.getByText('Please log in to view this meeting.')).toBeVisible();
   await guest.goto(`/summary/${id}?${new URLSearchParams({ conf_key, search: 'cake' })}`);
   await expect(guest.getByText('1 reference to "cake"')).toBeVisible();
+  // on a phone the transcript follows on the page, and covers nothing
+  await guest.setViewportSize({ width: 390, height: 844 });
+  await expect(guest.getByRole('heading', { name: 'Product weekly' })).toBeVisible();
 });
