@@ -179,7 +179,8 @@ export default defineArea({
           tell(who, 'update_shape', shape, subscriber);
           return false;
         },
-        destroy_shape({ who, push }, sent) {
+        destroy_shape(subscriber, sent) {
+          const { who, push } = subscriber;
           const { whiteboard_id, shape_id } = NamedShape.parse(sent);
           const held = find(who, whiteboard_id, shape_id);
           if (!held) return false;
@@ -189,7 +190,8 @@ export default defineArea({
           }
           shapes.remove({ id: held.id });
           count(who, whiteboard_id, -inkOf(held.shape));
-          tell(who, 'destroy_shape', gone(whiteboard_id, shape_id).data);
+          // whoever removed it may have put it back by then
+          tell(who, 'destroy_shape', gone(whiteboard_id, shape_id).data, subscriber);
           return false;
         },
         clear_shapes({ who, push }, { id }) {

@@ -86,6 +86,9 @@ test('people draw on one board, and who comes late gets it as it is', async () =
 
   guest.say('destroy_shape', { whiteboard_id: guest.board, shape_id: 'b' });
   expect(await host.hear('destroy_shape')).toEqual({ whiteboard_id: host.board, id: 'b' });
+  // put back at once it stays: nobody hears late of what they removed themselves
+  guest.draw('b');
+  expect((await guest.channel.next()).event).toBe('placed_shape');
   late.say('clear_shapes', { id: late.board });
   expect((await host.hear('board')).shapes).toEqual([]);
 });

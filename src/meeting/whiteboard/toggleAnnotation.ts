@@ -36,8 +36,8 @@ export const toggleAnnotation = new Command({
     };
   },
   run() {
+    if (WhiteboardStore.isAnnotationActive()) return WhiteboardActions.stopAnnotation();
     rememberOpener();
-    if (WhiteboardStore.isAnnotationActive()) WhiteboardActions.stopAnnotation();
-    else WhiteboardActions.startAnnotation();
+    return WhiteboardActions.startAnnotation();
   },
 });

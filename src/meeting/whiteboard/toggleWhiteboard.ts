@@ -25,8 +25,8 @@ export const toggleWhiteboard = new Command({
     };
   },
   run() {
+    if (WhiteboardStore.isSharedWhiteboardActive()) return WhiteboardActions.disableSharedWhiteboard();
     rememberOpener();
-    if (WhiteboardStore.isSharedWhiteboardActive()) WhiteboardActions.disableSharedWhiteboard();
-    else WhiteboardActions.enableSharedWhiteboard();
+    return WhiteboardActions.enableSharedWhiteboard();
   },
 });

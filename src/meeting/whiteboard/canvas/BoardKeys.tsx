@@ -132,7 +132,8 @@ function Drawing({ tool, cross, setCross, ...sheet }: DrawingProps) {
       setSaid(say('whiteboard.keys.given_up'));
     } else if (key !== 'Enter') return;
     else if (tool === 'TEXT') WhiteboardActions.editText(id, newId(), cross);
-    else if (hand.current) {
+    // a key that is held long is still one press
+    else if (hand.current && !repeat) {
       letGo();
       setSaid(say('whiteboard.keys.done'));
     } else if (!repeat) {
@@ -151,7 +152,12 @@ function Drawing({ tool, cross, setCross, ...sheet }: DrawingProps) {
       onKeyDown={press}
       onKeyUp={({ key }) => key in WAYS && setSaid(place(cross))}
       onFocus={() => tool === 'LASER_POINTER' && enterLaser(id)}
-      onBlur={letGo}
+      onBlur={({ relatedTarget, currentTarget }) => {
+        letGo();
+        // who goes on elsewhere points no longer; a press on the board itself goes on with the mouse
+        if (tool === 'LASER_POINTER' && relatedTarget && !relatedTarget.contains(currentTarget))
+          WhiteboardActions.laserPointerLeave(id);
+      }}
     >
       <i
         className={classes('board__cross', isDown && 'board__cross--down')}

@@ -421,7 +421,10 @@ export class BoardScene {
     this.#dragged = undefined;
     node.moveTo(this.#ink);
     this.#paintTop();
-    this.#events?.onMove(entry.shape, to);
+    const { x, y } = entry.shape;
+    // back where it was, it is no change that would draw it
+    if (to.x === x && to.y === y) this.#repaint(this.#boxOf(entry));
+    else this.#events?.onMove(entry.shape, to);
   }
 
   #hitsDue = 0;

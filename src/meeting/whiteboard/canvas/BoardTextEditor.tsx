@@ -29,6 +29,8 @@ function Editor({
   const say = useMessage();
   const field = useRef<HTMLTextAreaElement>(null);
   const isDone = useRef(false);
+  /** What had the focus before: whoever draws by keyboard goes on there. */
+  const opener = useRef<Element | null>(null);
   const held = WhiteboardStore.getShape(id, shape_id);
   const old = held?.shape === 'text' ? held : undefined;
   const look = old && { font_size: old.font_size, colour: old.colour };
@@ -65,6 +67,7 @@ function Editor({
   useLayoutEffect(fit);
   useEffect(() => {
     const element = field.current!;
+    opener.current = element.ownerDocument.activeElement;
     element.focus({ preventScroll: true });
     element.setSelectionRange(element.value.length, element.value.length);
   }, []);
@@ -75,6 +78,8 @@ function Editor({
       isDone.current = true;
       WhiteboardActions.endText(id);
     } else if (event.key === 'Enter' && (event.ctrlKey || event.metaKey)) finish();
+    else return;
+    (opener.current as HTMLElement | null)?.focus({ preventScroll: true });
   };
   return (
     <textarea

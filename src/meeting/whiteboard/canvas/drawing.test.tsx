@@ -4,8 +4,10 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { openMeeting, person, receive } from '@/meeting/state/testMeeting';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { WhiteboardActions, WhiteboardStore } from '..';
+import type { WhiteboardTool } from '../boards';
 import { WhiteboardChannel } from '../WhiteboardChannel';
 import { BoardKeys } from './BoardKeys';
+import { BoardScene } from './BoardScene';
 import { BoardTextEditor } from './BoardTextEditor';
 import { useDrawing } from './useDrawing';
 
@@ -36,7 +38,7 @@ test('a stroke goes on when the board gets another size meanwhile', () => {
 });
 
 describe('by keyboard', () => {
-  const board = (tool?: 'RECT' | 'PEN') => (
+  const board = (tool?: WhiteboardTool) => (
     <BoardKeys
       {...{ id: BOARD, tool, scene: undefined }}
       width={1_400}
@@ -60,6 +62,60 @@ describe('by keyboard', () => {
       'add_shape',
       expect.objectContaining({ vector_type: 'RECT', x: 800, y: 525, width: 100, height: 100 }),
     );
+  });
+
+  test('a press that lasts is one press, and who goes on elsewhere points no longer', () => {
+    WhiteboardActions.selectVectorShapeTool('RECT');
+    const { rerender } = render(board('RECT'), { wrapper: InEnglish });
+    press('Enter');
+    fireEvent.keyDown(screen.getByRole('application'), { key: 'Enter', repeat: true });
+    press('ArrowRight', 'ArrowDown', 'Enter');
+    expect(WhiteboardStore.getShapes(BOARD)).toHaveLength(1);
+
+    rerender(board('LASER_POINTER'));
+    press('ArrowRight');
+    fireEvent.blur(screen.getByRole('application'), { relatedTarget: document.createElement('button') });
+    expect(vi.mocked(WhiteboardChannel.perform).mock.lastCall?.[0]).toBe('laser_pointer_leave');
+  });
+
+  test('after a text they go on where they were', () => {
+    render(
+      <>
+        {board('TEXT')}
+        <BoardTextEditor id={BOARD} scale={1} boardWidth={1_400} />
+      </>,
+      { wrapper: InEnglish },
+    );
+    const place = screen.getByRole('application');
+    place.focus();
+    press('Enter');
+    const field = screen.getByRole('textbox');
+    expect(document.activeElement).toBe(field);
+    fireEvent.change(field, { target: { value: 'New' } });
+    fireEvent.keyDown(field, { key: 'Enter', ctrlKey: true });
+    expect(document.activeElement).toBe(place);
+    expect(WhiteboardStore.getShapes(BOARD)).toMatchObject([{ text: 'New' }]);
+  });
+
+  test('a thing that comes back to where it was is still seen', () => {
+    const fill = vi.fn();
+    const context = new Proxy(
+      { fill },
+      { get: (held, key) => Reflect.get(held, key) ?? (() => ({ data: [] })) },
+    );
+    vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(context as never);
+    const onMove = vi.fn();
+    const size = { width: 100, height: 100, scale: 1 };
+    const scene = new BoardScene(document.createElement('div'), size, { onMove, onRewrite: vi.fn() });
+    const look = { colour: '#000000', stroke_size: 2, strokeType: 'source-over', participant_id: 1 } as const;
+    const box = { x: 10, y: 10, width: 20, height: 20, points: [0, 0, 20, 20] };
+    scene.show([{ id: 'a', shape: 'vector', type: 'RECT_FILLED', ...look, ...box }]);
+    scene.carry('a', { x: 10, y: 10 });
+    fill.mockClear();
+    scene.putDown('a');
+    expect(fill).toHaveBeenCalled();
+    expect(onMove).not.toHaveBeenCalled();
+    scene.end();
   });
 
   test('they choose what is theirs, remove it, and get it back', () => {
