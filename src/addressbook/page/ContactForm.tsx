@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { Platform } from '@/core/platform';
 import { changesIn } from '@/core/records';
 import { Button } from '@/ui/button/Button';
@@ -23,14 +23,17 @@ export function ContactForm({ contact, onCancel, onSaved }: Props) {
   const saving = useSaving();
   const created = useRef<ReceivedContact>(undefined);
   const isSynced = contact?.has_account ?? false;
+  // What the fields began with: they stay so when the contact becomes another one meanwhile.
+  const [held] = useState<Partial<ContactDetails>>(() =>
+    Object.fromEntries(FIELDS.map((field) => [field, contact?.[field] ?? ''])),
+  );
   async function save(entries: FormData) {
     const typed: Partial<ContactDetails> = Object.fromEntries(
       // what can't be changed here isn't among the entries
       FIELDS.filter((field) => entries.has(field)).map((field) => [field, String(entries.get(field)).trim()]),
     );
     if (contact) {
-      const held = Object.fromEntries(FIELDS.map((field) => [field, contact[field] ?? '']));
-      const changes = changesIn(held as Partial<ContactDetails>, typed);
+      const changes = changesIn(held, typed);
       return ContactActions.update({ ...(contact as ReceivedContact), ...changes }, changes);
     }
     const outcome = await ContactActions.add({ name: '', ...typed });
@@ -63,7 +66,7 @@ export function ContactForm({ contact, onCancel, onSaved }: Props) {
           className="fs-exclude"
           autoComplete="off"
           autoFocus={field === 'name' && Platform.isAutoFocusAllowed()}
-          defaultValue={contact?.[field] ?? ''}
+          defaultValue={held[field] ?? ''}
           disabled={isSynced && (field === 'name' || field === 'email')}
         />
       ))}
