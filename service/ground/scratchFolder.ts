@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync } from 'node:fs';
+import { mkdtempSync, readdirSync, statSync } from 'node:fs';
 import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -12,6 +12,12 @@ function isAlive(pid: number) {
   }
 }
 
+/** In a container the next service often has the number of the last one: its folders are older than this process. */
+const isOlderThanUs = (path: string) => {
+  const made = statSync(path, { throwIfNoEntry: false })?.birthtimeMs;
+  return made !== undefined && made < Date.now() - process.uptime() * 1000;
+};
+
 /** Programs that used it may still write there for a moment. What stays all the same goes with a later folder. */
 export const removeScratch = (path: string) =>
   rm(path, { recursive: true, force: true, maxRetries: 5, retryDelay: 100 }).catch(() => {});
@@ -24,7 +30,8 @@ export function scratchFolder(kind: string): string {
   const prefix = `velmora-${kind}-`;
   for (const name of readdirSync(tmpdir())) {
     const pid = name.startsWith(prefix) && Number(name.slice(prefix.length).split('-')[0]);
-    if (pid && !isAlive(pid)) void removeScratch(join(tmpdir(), name));
+    const path = join(tmpdir(), name);
+    if (pid && (pid === process.pid ? isOlderThanUs(path) : !isAlive(pid))) void removeScratch(path);
   }
   return mkdtempSync(join(tmpdir(), `${prefix}${process.pid}-`));
 }
