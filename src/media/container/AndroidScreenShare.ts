@@ -51,6 +51,8 @@ class ScreenOfAndroid {
   #active = false;
   #painting = false;
   #output: MediaStream | undefined;
+  /** Those that are over. */
+  #captures = 0;
 
   get #plugins(): Partial<Plugins> {
     return {
@@ -73,9 +75,12 @@ class ScreenOfAndroid {
       this.#resize(0, 0);
     }
     if (this.#active) await this.stopScreenshare();
+    const own = this.#captures;
     return new Promise((resolve, reject) => {
       capture.start(
         (error, frame) => {
+          // a picture that was on its way when the capture ended would begin another one
+          if (own !== this.#captures) return;
           if (error) {
             Logger.error('AndroidScreenShare', error);
             reject(error);
@@ -100,7 +105,12 @@ class ScreenOfAndroid {
   }
 
   async stopScreenshare(): Promise<void> {
-    if (!this.#active) return;
+    if (await this.end()) MediaActions.screenSharingStopped();
+  }
+
+  /** The same for whoever tells of it themselves. False: nothing was captured. */
+  async end(): Promise<boolean> {
+    if (!this.#active) return false;
     const { background, notification, capture } = this.#plugins;
     if (background?.isActive() && this.#stopNotice) {
       const { title, text, buttonTitle } = this.#stopNotice;
@@ -108,10 +118,11 @@ class ScreenOfAndroid {
     }
     background?.disable();
     this.#active = false;
-    this.#end();
+    this.#captures += 1;
+    this.#endOutput();
     await new Promise<void>((resolve) => (capture ? capture.stop(resolve) : resolve()));
     Logger.info('AndroidScreenShare', 'stopped');
-    MediaActions.screenSharingStopped();
+    return true;
   }
 
   /** Paints a picture; gives the stream when it was the first. */
@@ -125,7 +136,7 @@ class ScreenOfAndroid {
     }
     await this.#paint(frame);
     if (!isFirst) return undefined;
-    this.#end();
+    this.#endOutput();
     const output = this.#canvas!.captureStream();
     for (const track of output.getTracks())
       track.addEventListener('ended', () => {
@@ -169,7 +180,7 @@ class ScreenOfAndroid {
     if (context) Object.assign(context, { globalCompositeOperation: 'copy', imageSmoothingEnabled: false });
   }
 
-  #end(): void {
+  #endOutput(): void {
     for (const track of this.#output?.getTracks() ?? []) track.stop();
     this.#output = undefined;
   }

@@ -39,9 +39,10 @@ export function ScreenShareListener() {
     }
   };
   const stop = async () => {
-    if (NativeShellHelpers.hasAndroidScreenshare()) await AndroidScreenShare.stopScreenshare();
+    // told once: a file may wait for the end, and a second one would take it away again
+    if (NativeShellHelpers.hasAndroidScreenshare()) await AndroidScreenShare.end();
     await VideoActions.stopScreenSharing();
-    MediaShare.stop();
+    MediaShare.end();
   };
 
   useStore(MediaStreamStore, null, {

@@ -42,6 +42,7 @@ interface Wanted {
   readonly connectAudio: boolean;
   readonly audio: boolean;
   readonly video: boolean;
+  readonly multiCamera?: boolean;
   /** As it was then: what has been switched off since stays off. */
   readonly switchedOff: SwitchedOff;
 }
@@ -238,10 +239,13 @@ export class CallRunner {
     this.#leftovers.push(...videos);
   }
 
-  /** Takes the pictures of those off the screen who haven't come back. */
+  /** Takes the pictures of those off the screen who haven't come back, or have paused their camera since. */
   #clearLeftovers(): void {
     const present = this.main.conference?.remote.participantMap;
-    for (const video of this.#leftovers) if (!present?.has(video['quenzo-id'] ?? '')) takeOffScreen(video);
+    for (const video of this.#leftovers) {
+      const now = present?.get(video['quenzo-id'] ?? '');
+      if (!now || now.muted) takeOffScreen(video);
+    }
     this.#leftovers = [];
   }
 
@@ -306,6 +310,10 @@ export class CallRunner {
     } catch (error) {
       if (signal.aborted) throw new StoppedError();
       reportVideoError('restart.connection', error);
+      // whoever tries again later comes back as they were, but for the screen: its capture ends here
+      const { screen, ...wanted } = sent;
+      this.#wanted = wanted;
+      if (screen.length > 0) MediaActions.screenSharingStopped();
       return;
     }
     const isStillOn = (kind: keyof SwitchedOff) => this.switchedOff[kind] === sent.switchedOff[kind];

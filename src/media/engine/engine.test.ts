@@ -387,6 +387,22 @@ test('restarts again, after a pause, when the restart itself failed', async () =
   expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
 });
 
+test('comes back as before when the viewer tries again after all attempts to restart have failed', async () => {
+  const joined = media.Video.init(config, { Total: 2 }, options);
+  await settle(150);
+  await joined;
+  await media.Video.startScreenSharing();
+  library.connectFailures.push('connection.otherError', 'connection.otherError');
+  const failed = media.Video.restart();
+  await settle(20_000);
+  await failed;
+  expect([library.live, media.MediaStreamStore.isScreenSharing()]).toEqual([[], false]);
+  const restarted = media.Video.restart();
+  await settle(10_000);
+  await restarted;
+  expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
+});
+
 test('counts requests to restart as one until the call is back', async () => {
   await join();
   await Promise.all([media.Video.restart(), media.Video.restart(), settle(20_000)]);

@@ -52,6 +52,21 @@ afterEach(() => {
   for (const person of people.values()) person.close();
 });
 
+test('whoever leaves right after somebody else reads nothing more either', async () => {
+  for (const id of ['a', 'b', 'c', 'd']) join(id);
+  await expect.poll(() => readers('a')).toEqual(['b', 'c', 'd']);
+  const kept = rings.get('c/a')!;
+  said.length = 0;
+  leave('b');
+  // the next secret is with everybody who is still there
+  await expect.poll(() => said.length, { timeout: 3_000 }).toBeGreaterThanOrEqual(6);
+  leave('c');
+  await expect
+    .poll(async () => kept.open((await rings.get('a/a')!.seal('audio', frame, 1))!, 1), { timeout: 4_000 })
+    .toBeUndefined();
+  await expect.poll(() => readers('a')).toEqual(['d']);
+});
+
 test('all in the room read each other, and whoever has left reads nothing more', async () => {
   for (const id of ['a', 'b', 'c']) join(id);
   await expect.poll(() => readers('a')).toEqual(['b', 'c']);

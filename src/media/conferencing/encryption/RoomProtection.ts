@@ -41,6 +41,8 @@ export class RoomProtection {
   /** Given out already, and not in use yet. */
   #coming: Secret | undefined;
   #rotation: ReturnType<typeof setTimeout> | undefined;
+  /** Somebody has left who was given the coming one: another has to follow it. */
+  #isComingKnown = false;
   #work: Promise<unknown> = Promise.resolve();
 
   constructor(me: string, send: (to: string, message: KeyMessage) => void) {
@@ -105,12 +107,17 @@ export class RoomProtection {
     if (!this.#greeted.delete(endpoint)) return;
     this.#shared.delete(endpoint);
     this.#post({ ring: this.#ringOf(endpoint) });
-    this.#rotation ??= setTimeout(() => this.#do(() => this.#rotate()), GATHER_MS);
+    if (this.#coming) this.#isComingKnown = true;
+    else this.#rotateSoon();
   }
 
   close(): void {
     clearTimeout(this.#rotation);
     for (const endpoint of [...this.#greeted, this.#me]) this.#post({ ring: this.#ringOf(endpoint) });
+  }
+
+  #rotateSoon(): void {
+    this.#rotation ??= setTimeout(() => this.#do(() => this.#rotate()), GATHER_MS);
   }
 
   async #rotate(): Promise<void> {
@@ -123,6 +130,8 @@ export class RoomProtection {
       this.#rotation = undefined;
       this.#coming = undefined;
       this.#use(secret);
+      if (this.#isComingKnown) this.#rotateSoon();
+      this.#isComingKnown = false;
     }, AHEAD_MS);
   }
 

@@ -82,15 +82,20 @@ export class MediaShares {
   };
 
   stop = (): void => {
+    if (this.end()) MediaActions.screenSharingStopped();
+  };
+
+  /** The same for whoever tells of it themselves. False: nothing was shared. */
+  end = (): boolean => {
     const share = this.#share;
-    if (!share) return;
+    if (!share) return false;
     this.#share = undefined;
     share.timer?.stop();
     share.element?.pause();
     if (share.element && !share.element.isConnected) share.element.removeAttribute('src');
     for (const track of share.output.getTracks()) track.stop();
     share.sound?.end();
-    MediaActions.screenSharingStopped();
+    return true;
   };
 
   resume = async (): Promise<void> => this.#share?.element?.play();
