@@ -34,6 +34,8 @@ class Breakouts extends InCallStore<State> {
   protected override handlers = this.handle({
     BREAKOUT_ROOMS_RECEIVED: (state, { rooms }) => {
       state.rooms = castDraft(rooms);
+      // the host may have closed the window before they were open, with the plan still in it
+      if (rooms.length > 0) state.plan = [];
     },
     BREAKOUT_CLOSED: (state, { breakoutId }) => {
       state.rooms = state.rooms.filter(({ id }) => !isSameValue(id, breakoutId));

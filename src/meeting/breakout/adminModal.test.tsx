@@ -8,6 +8,7 @@ import { InCallModalActions, InCallModalsStore } from '@/meeting/state';
 import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { BreakoutAdminModal } from './BreakoutAdminModal';
+import { BreakoutStore } from './BreakoutStore';
 
 afterEach(cleanup);
 
@@ -38,4 +39,24 @@ test('spreads everybody but the host who does it, and follows what other hosts c
   expect(InCallModalsStore.getActive()).toBe('IN_CALL_MODALS_BREAKOUT_ADMIN');
   act(() => dispatch({ type: 'BREAKOUT_CLOSED', breakoutId: 50 }));
   expect(InCallModalsStore.getActive()).toBeFalsy();
+});
+
+test('a plan whose window was closed while its rooms opened is no plan any more', async () => {
+  vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue([]);
+  let open = (_rooms: object[]) => {};
+  vi.spyOn(RequestHelper, 'postJSON').mockReturnValue(
+    new Promise((resolve) => {
+      open = resolve;
+    }),
+  );
+  openMeeting();
+  receive(person(1, { person_id: 11, role: 'moderator' }), person(2, { person_id: 12 }));
+  const { unmount } = render(<BreakoutAdminModal />, { wrapper: InEnglish });
+  await userEvent.click(await screen.findByRole('button', { name: 'Next' }));
+  await userEvent.click(screen.getByRole('button', { name: 'Open rooms' }));
+  unmount();
+  expect(BreakoutStore.getPlan()).toHaveLength(2);
+  open([{ id: 50, name: 'Room 1', person_ids: [12] }]);
+  await vi.waitFor(() => expect(BreakoutStore.getRooms()).toHaveLength(1));
+  expect(BreakoutStore.getPlan()).toEqual([]);
 });

@@ -4,6 +4,7 @@ import { FullScreenActions } from '@/meeting/state';
 import { WhiteboardActions } from '@/meeting/whiteboard';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
+import type { DocumentPresentation } from './DocumentPresentation';
 import type { DocumentMessages } from './DocumentPresentationsChannel';
 import { DocumentPresentationsChannel as channel } from './DocumentPresentationsChannel';
 import { SharableDocument } from './SharableDocument';
@@ -22,6 +23,12 @@ function expectNews(id: MessageId): void {
   patience = setTimeout(() => fail(id), PATIENCE_MS);
 }
 
+/** What was shown is over. A document that is still expected may have been lost with the line: its time goes on. */
+function hearOfEnd(presentation: Pick<DocumentPresentation, 'id'> | undefined): void {
+  if (!SharableDocument.isLoadingDoc()) clearTimeout(patience);
+  if (presentation) dispatch({ type: 'DOCUMENT_PRESENTATION_STOPPED', presentation });
+}
+
 /** Everybody sees the same page: the service turns it, and the press shows that it was heard. */
 function ask(action: string, page: number, data?: object): void {
   if (SharableDocument.isPresenting()) {
@@ -36,10 +43,9 @@ const pageInView = () => SharableDocument.getAskedPage() ?? SharableDocument.get
 
 const listeners: { readonly [K in keyof DocumentMessages]: (...message: DocumentMessages[K]) => void } = {
   presented({ presentation }) {
+    if (!presentation) return hearOfEnd(SharableDocument.getCurrentDocument());
     clearTimeout(patience);
-    const held = SharableDocument.getCurrentDocument();
-    if (presentation) dispatch({ type: 'RECEIVE_DOCUMENT_PRESENTATION', presentation });
-    else if (held) dispatch({ type: 'DOCUMENT_PRESENTATION_STOPPED', presentation: held });
+    dispatch({ type: 'RECEIVE_DOCUMENT_PRESENTATION', presentation });
   },
   turned({ id, current_page }) {
     const held = SharableDocument.getCurrentDocument();
@@ -52,10 +58,7 @@ const listeners: { readonly [K in keyof DocumentMessages]: (...message: Document
     dispatch({ type: 'DOCUMENT_PAGE_ASKED', page: asked });
     patience = setTimeout(() => dispatch({ type: 'SHARABLE_DOC_FAILED' }), PATIENCE_MS);
   },
-  stopped({ presentation }) {
-    clearTimeout(patience);
-    dispatch({ type: 'DOCUMENT_PRESENTATION_STOPPED', presentation });
-  },
+  stopped: ({ presentation }) => hearOfEnd(presentation),
   refused: () => fail('docshare.error'),
 };
 const events = Object.keys(listeners) as (keyof DocumentMessages)[];

@@ -85,6 +85,13 @@ test('says so when nothing comes of a press', () => {
   hear('refused', { drive_file_id: 8 });
   expect([SharableDocument.isLoadingDoc(), SharableDocument.isPresenting()]).toEqual([false, true]);
   expect(Toasts.error).toHaveBeenCalledTimes(2);
+
+  // the line was lost with it: a new one knows of no document
+  DocumentPresentationActions.present(8);
+  hear('presented', { presentation: null });
+  vi.runAllTimers();
+  expect(SharableDocument.isLoadingDoc()).toBe(false);
+  expect(Toasts.error).toHaveBeenCalledTimes(3);
 });
 
 test('a stop is dropped when no connection takes it in time: somebody else may show a document by then', () => {

@@ -50,6 +50,13 @@ const getOwnId = () => ConferenceCall.getParticipantId();
 const point = (action: string, data: object) =>
   WhiteboardChannel.perform(action, { ...data, participant_id: getOwnId() }, { within: POINTING_MS });
 
+/** With the spotlight the button goes that puts the pen down: the tools would stay over whoever speaks next. */
+function followSpotlight(): void {
+  const isOnCamera =
+    WhiteboardStore.isAnnotationActive() && WhiteboardStore.getAnnotationMedium() === 'camera';
+  if (isOnCamera && !ConferenceCall.getSpotlightedParticipantId()) WhiteboardActions.stopAnnotation();
+}
+
 /** Asks for all that is on a board. */
 function reload(whiteboard_id: string): void {
   tell('fetch_shapes', { whiteboard_id, participant_id: getOwnId() });
@@ -72,11 +79,13 @@ export const WhiteboardActions = {
   subscribe(participant_token: string | undefined): void {
     for (const event of events) WhiteboardChannel.on(event, listeners[event] as never);
     WhiteboardStore.on('WHITEBOARD_UNDO', sendUndo);
+    ConferenceCall.on('spotlight_participant_changed', followSpotlight);
     WhiteboardChannel.subscribe({ participant_token });
   },
   unsubscribe(): void {
     WhiteboardChannel.unsubscribe();
     WhiteboardStore.off('WHITEBOARD_UNDO', sendUndo);
+    ConferenceCall.off('spotlight_participant_changed', followSpotlight);
     for (const event of events) WhiteboardChannel.off(event, listeners[event] as never);
   },
   reload,

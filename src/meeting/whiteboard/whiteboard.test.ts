@@ -159,6 +159,18 @@ test('another medium puts the pen down, the same one does not', () => {
   expect([WhiteboardStore.isAnnotationActive(), WhiteboardToolStore.isInactive()]).toEqual([false, true]);
 });
 
+test('a camera is drawn on for as long as everybody looks at it', () => {
+  const spotlight = (id: number | null) =>
+    dispatch({ type: 'RECEIVE_CONFERENCE_CALL', conferenceCall: { id: 7, spotlighted_participant_id: id } });
+  spotlight(2);
+  WhiteboardActions.setAnnotationMedium('camera');
+  WhiteboardActions.startAnnotation();
+  spotlight(1);
+  expect(WhiteboardStore.isAnnotationActive()).toBe(true);
+  spotlight(null);
+  expect([WhiteboardStore.isAnnotationActive(), WhiteboardToolStore.isInactive()]).toEqual([false, true]);
+});
+
 test('a laser pointer has a short tail; a held line stays, then falls apart', () => {
   let now = 0;
   const lasers = new LaserPointers(() => now);

@@ -74,6 +74,8 @@ function Editor({
 
   const press = (event: KeyboardEvent) => {
     event.stopPropagation();
+    // a word that is being composed is given up alone
+    if (event.nativeEvent.isComposing) return;
     if (event.key === 'Escape') {
       isDone.current = true;
       WhiteboardActions.endText(id);
