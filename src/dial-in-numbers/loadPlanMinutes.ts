@@ -8,9 +8,13 @@ import type { PremiumMinutes } from './DialInNumberRow';
 
 /** What the account's plan includes of paid minutes, and how many of them are used in this billing cycle. */
 export async function loadPlanMinutes(): Promise<PremiumMinutes> {
-  await Promise.all([PurchasedProducts.getAll(), UsageSummaries.getAll()]);
-  const [plan] = PurchasedProductsStore.getAll();
-  if (!plan) return {};
+  const answers = await Promise.all([PurchasedProducts.getAll(), UsageSummaries.getAll()]);
+  // An add-on without minutes may have come before the plan.
+  const plan = PurchasedProductsStore.getAll().find(
+    (one) => PurchasedProductsStore.getTotalFreePremiumMinutes(one) > 0,
+  );
+  // Without knowing what is used, nobody can say that a call is still included.
+  if (!plan || answers.some(({ error }) => error)) return {};
   const groups = plan.billing_group;
   const minutesUsed = UsageSummariesStore.getCurrentBillingCycleTotalBillingGroupPremiumMinutes(groups);
   const totalMinutes = PurchasedProductsStore.getTotalFreePremiumMinutes(plan);

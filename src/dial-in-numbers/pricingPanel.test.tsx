@@ -20,12 +20,13 @@ function Prices() {
 
 it('shows numbers as included while the plan has minutes left for them, and others with their price', async () => {
   const group = { billing_group: 7, free_usage: 100, rate: 5 };
+  const addOn = { id: 2, name: 'Webinars', plan: false, billing_amount: 600, billing_group: [] };
   let minutes = 40;
   const asked = vi
     .spyOn(RequestHelper, 'getJSON')
     .mockImplementation(async (path) =>
       (path as string).startsWith('/purchased')
-        ? [{ id: 1, name: 'Plan', plan: true, billing_amount: 900, billing_group: [group] }]
+        ? [addOn, { id: 1, name: 'Plan', plan: true, billing_amount: 900, billing_group: [group] }]
         : [{ date: '2027-01-01', conference_subject: '', minute_usages: [{ billing_group: 7, minutes }] }],
     );
   const { unmount } = render(<Prices />, { wrapper: InEnglish });

@@ -19,10 +19,11 @@ interface PermissionEvents extends StoreEvents {
 
 /** Kept on the device, so that nobody has to say no twice. */
 const UNWANTED_KEY = 'NOTIFICATIONS_UNWANTED';
+const isWantedHere = () => Platform.getLocalValue(UNWANTED_KEY) === null;
 
 class Permission extends Store<PermissionState, PermissionEvents> {
   constructor() {
-    super({ isWanted: Platform.getLocalValue(UNWANTED_KEY) === null }, Dispatcher);
+    super({ isWanted: isWantedHere() }, Dispatcher);
   }
 
   protected override handlers = this.handle({
@@ -40,6 +41,23 @@ class Permission extends Store<PermissionState, PermissionEvents> {
   getPermission = (): NotificationPermission =>
     Platform.isNotificationSupported() ? Notification.permission : 'denied';
   isNotificationWanted = (): boolean => this.state.isWanted;
+
+  /** Follows what people say in other windows, and in the browser's own settings. Gives the function that ends it. */
+  watch(): () => void {
+    const end = new AbortController();
+    const { signal } = end;
+    const look = () =>
+      this.change((state, emit) => {
+        state.isWanted = isWantedHere();
+        emit('NOTIFICATION_PERMISSION_CHANGE');
+      });
+    window.addEventListener('storage', ({ key }) => key === UNWANTED_KEY && look(), { signal });
+    navigator.permissions?.query({ name: 'notifications' }).then(
+      (status) => status.addEventListener('change', look, { signal }),
+      () => undefined,
+    );
+    return () => end.abort();
+  }
 }
 
 export const NotificationPermissionStore = new Permission();

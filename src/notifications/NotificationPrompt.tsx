@@ -8,6 +8,7 @@ import { usePushSubscription } from './usePushSubscription';
 export function NotificationPrompt() {
   usePushSubscription();
   useEffect(() => withdrawOffer, []);
+  useEffect(() => NotificationPermissionStore.watch(), []);
   useStore(NotificationPermissionStore, null, {
     event: 'NOTIFICATION_PERMISSION_CHANGE',
     onEvent: withdrawOffer,

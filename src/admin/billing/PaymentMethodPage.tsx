@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { BillingAccountActions, BillingAccountStore } from '@/billing/accounts';
 import { CreditCardForm, CreditCardSummary } from '@/billing/cards';
+import { ProductActions } from '@/billing/products';
 import { BILLING_CURRENCIES } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { changesIn } from '@/core/records';
@@ -40,6 +41,9 @@ export function PaymentMethodPage() {
     const changes = changesIn<object>(account ?? {}, { currency, automatic_billing: isAutomatic });
     const outcome = await BillingAccountActions.update(account?.id ?? '', changes);
     if (outcome.error) setCurrency(account?.currency ?? 'usd');
+    // The company's prices are told in its currency.
+    else if (account && currency !== account.currency)
+      void ProductActions.getAll({ organization_id: account.organization_id });
     return outcome;
   };
 

@@ -9,7 +9,7 @@ vi.hoisted(() => {
     ({ matches: true, addEventListener() {}, removeEventListener() {} }) as unknown as MediaQueryList;
 });
 
-import { BillingAccountActions, BillingAccountStore } from '@/billing/accounts';
+import { BillingAccountActions, BillingAccountStore, InvoiceSummaryStore } from '@/billing/accounts';
 import { dispatch } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
 import { RequestError, RequestHelper } from '@/core/requests';
@@ -18,6 +18,7 @@ import common from '@/locales/en/common/settings.json';
 import billing from '@/locales/en/console/billing.json';
 import frame from '@/locales/en/console/frame.json';
 import { MakePaymentPage } from './MakePaymentPage';
+import { PaymentMethodPage } from './PaymentMethodPage';
 import { getRegionOptions } from './regions';
 
 const account = {
@@ -76,6 +77,33 @@ test('a currency that can’t change any more says so by its text, and reports n
   expect(await BillingAccountActions.update(5, { currency: 'eur' })).toEqual({ error: text });
   expect(heard).toHaveBeenCalledWith(text);
   expect(report).not.toHaveBeenCalled();
+});
+
+test('another currency brings the prices in it', async () => {
+  dispatch({ type: 'RECEIVE_ACCOUNT', account: { id: 1, admin_role: 'reseller_admin', organization_id: 5 } });
+  dispatch({ type: 'ORGANIZATIONS_INDEX_SUCCESS', result: [{ id: 5, name: 'Northlight' }] });
+  dispatch({ type: 'BILLING_ACCOUNT_INDEX_SUCCESS', result: [account] });
+  window.history.replaceState(null, '', '/admin/company/billing/payment-method?company=5');
+  vi.spyOn(RequestHelper, 'putJSON').mockResolvedValueOnce({ ...account, currency: 'eur' });
+  const get = vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue([]);
+  render(
+    <InLanguage messages={{ ...common, ...frame, ...billing }}>
+      <MemoryRouter>
+        <PaymentMethodPage />
+      </MemoryRouter>
+    </InLanguage>,
+  );
+  fireEvent.change(screen.getByRole('combobox'), { target: { value: 'eur' } });
+  fireEvent.click(screen.getByRole('button', { name: 'Save payment method' }));
+  await vi.waitFor(() => expect(get).toHaveBeenCalledWith('/organization_products', { organization_id: 5 }));
+});
+
+test('an invoice is asked for anew once its address is another one', () => {
+  const invoiceSummary = { id: 7, s3_url: '', pdf_filename: '' };
+  dispatch({ type: 'RECEIVE_INVOICE_SUMMARY', invoiceSummary });
+  expect(InvoiceSummaryStore.find('7')).toEqual(invoiceSummary);
+  dispatch({ type: 'BILLING_ADDRESS_UPDATE_SUCCESS', result: [] });
+  expect(InvoiceSummaryStore.find('7')).toBeUndefined();
 });
 
 test.each([

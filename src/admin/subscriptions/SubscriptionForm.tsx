@@ -218,7 +218,8 @@ export function SubscriptionForm({ orgID, held }: Props) {
                 ]}
               />
             </div>
-            {today > 0 && (
+            {/* Also where a code takes off everything: it has to be seen, and can be taken back. */}
+            {product.initial_amount > 0 && (
               <TextField
                 id="promo_code"
                 label={<Text id="subscriptions.promo_code" />}

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { cleanup, render } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { SubscriptionBillingGroupsStore } from '@/billing/billing-groups';
@@ -16,6 +16,7 @@ import texts from '@/locales/en/console/catalogue.json';
 import { InLanguage } from '@/ui/text/InEnglish';
 import { ProductCard } from './ProductCard';
 import { Subscription } from './Subscription';
+import { SubscriptionForm } from './SubscriptionForm';
 
 const company = 5;
 const subscription = (more: Partial<OrganizationSubscription> = {}): OrganizationSubscription => ({
@@ -200,4 +201,21 @@ test('a card tells what a product costs whom', () => {
   const text = shown({}, own);
   expect(text).toContain('10 users: $36.00 / host / month');
   expect(text).toContain('Mobile: 100 minutes included, $0.015 / minute / callerIsland: Unlimited minutes');
+});
+
+test('a code that takes off everything stays in sight, and can be taken back', () => {
+  receive([]);
+  const promo_code = { code: 'PARTNER', percentage_discount: 100 };
+  dispatch({ type: 'RECEIVE_PRODUCTS', products: [product({ promo_code })] });
+  vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue([]);
+  render(
+    <InLanguage messages={texts}>
+      <MemoryRouter>
+        <SubscriptionForm orgID={company} />
+      </MemoryRouter>
+    </InLanguage>,
+  );
+  fireEvent.click(screen.getByRole('radio', { name: 'Business' }));
+  expect(screen.getByRole('heading', { level: 1 }).textContent).toContain('FREE');
+  expect(screen.getByLabelText<HTMLInputElement>(/^Promo code/).value).toBe('PARTNER');
 });

@@ -18,15 +18,20 @@ declare module '@/core/dispatcher' {
   }
 }
 
+const forget = (state: { byId: object }) => {
+  state.byId = {};
+};
+
 class InvoiceSummaries extends Store<{ readonly byId: Readonly<Record<number, InvoiceSummary>> }> {
   protected override handlers = this.handle({
     RECEIVE_INVOICE_SUMMARY: (state, { invoiceSummary }) => {
       state.byId[invoiceSummary.id] = invoiceSummary as never;
     },
     RECEIVE_INVOICE_SUMMARY_ERROR: (_, __, emit) => emit('ERROR', 'invoices.errors.receive'),
-    ACCOUNT_SIGN_OUT: (state) => {
-      state.byId = {};
-    },
+    // An invoice names the addresses as they are now.
+    BILLING_ADDRESS_CREATE_SUCCESS: forget,
+    BILLING_ADDRESS_UPDATE_SUCCESS: forget,
+    ACCOUNT_SIGN_OUT: forget,
   });
   find = (id: number | string): InvoiceSummary | undefined => this.state.byId[Number.parseInt(`${id}`, 10)];
 }

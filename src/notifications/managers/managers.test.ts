@@ -137,6 +137,23 @@ it('asks whoever has missed a message whether the browser may tell them, but nev
   vi.unstubAllGlobals();
 });
 
+it('asks nobody again who has said no in another window', () => {
+  const heard = vi.fn();
+  const stop = NotificationPermissionStore.listen('NOTIFICATION_PERMISSION_CHANGE', heard);
+  const end = NotificationPermissionStore.watch();
+  const sayElsewhere = (change: () => void) => {
+    change();
+    window.dispatchEvent(new StorageEvent('storage', { key: 'NOTIFICATIONS_UNWANTED' }));
+    return NotificationPermissionStore.isNotificationWanted();
+  };
+  expect(sayElsewhere(() => localStorage.setItem('NOTIFICATIONS_UNWANTED', 'true'))).toBe(false);
+  expect(sayElsewhere(() => localStorage.removeItem('NOTIFICATIONS_UNWANTED'))).toBe(true);
+  end();
+  expect(sayElsewhere(() => undefined)).toBe(true);
+  expect(heard).toHaveBeenCalledTimes(2);
+  stop();
+});
+
 it('tells whoever looks at something else that somebody calls, once, and not when the chat has said so', async () => {
   const shown: string[] = [];
   const closed: string[] = [];
