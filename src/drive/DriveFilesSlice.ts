@@ -1,10 +1,12 @@
 import { type Draft, original } from 'immer';
 import { type Conditions, findRecord, putRecords, removeRecords } from '@/core/records';
 import {
+  type RequestKind,
   ResourceSlice,
   type ResourceSliceOptions,
   type ResourceSliceState,
   type Selector,
+  type SliceState,
   sliceStore,
 } from '@/core/slices';
 import { getIconForFile } from '@/ui/formats/files';
@@ -86,6 +88,11 @@ export class DriveFilesSlice extends ResourceSlice<DriveFileRecord> {
   });
   holds(id: number): boolean {
     return findRecord(this.entry(sliceStore.getState()).records, id) !== undefined;
+  }
+
+  /** Each change names files of its own: none waits for another, and none is dropped. */
+  override allowRequest(kind: RequestKind, arg: unknown, getState: () => SliceState): boolean {
+    return kind === 'update' || kind === 'delete' || super.allowRequest(kind, arg, getState);
   }
 
   protected override mergeRecords(

@@ -79,6 +79,16 @@ it('keeps saying that an upload failed, whatever the service still believes, unt
   expect(states).toEqual([true, undefined]);
 });
 
+it('takes back one file while another is still being taken back', async () => {
+  const remove = vi.spyOn(RequestHelper, 'deleteJSON').mockImplementation(async (path) => {
+    return { id: Number(path.split('/').at(-1)) } as never;
+  });
+  sliceStore.dispatch(participantFiles.addRecords([file(30), file(31)]));
+  await Promise.all([30, 31].map((id) => sliceStore.dispatch(participantFiles.delete({ id }))));
+  expect(held(participantFiles).filter(({ id }) => id >= 30)).toEqual([]);
+  remove.mockRestore();
+});
+
 const page = (records: DriveFileRecord[], number: number, total: number) => ({
   data: records,
   page: number,

@@ -1,6 +1,6 @@
 import { type Draft, original } from 'immer';
 import { findRecord, recordsOf } from '@/core/records';
-import { pagingOf, type RequestKind, type Selector, type SliceState, sliceStore } from '@/core/slices';
+import { pagingOf, type Selector, type SliceState, sliceStore } from '@/core/slices';
 import type { DriveFile, DriveFileRecord } from './DriveFile';
 import { DriveFilesSlice } from './DriveFilesSlice';
 
@@ -112,11 +112,6 @@ export class DriveList extends DriveFilesSlice {
       (this.order === 'size' && (b.size ?? 0) - (a.size ?? 0)) || byDate(a, b);
   }
   protected byDate = (a: DriveFileRecord, b: DriveFileRecord) => b.id - a.id;
-
-  /** Each change names files of its own: none waits for another, and none is dropped. */
-  override allowRequest(kind: RequestKind, arg: unknown, getState: () => SliceState): boolean {
-    return kind === 'update' || kind === 'delete' || super.allowRequest(kind, arg, getState);
-  }
 
   protected override isStillWanted({ id }: DriveFileRecord, state: SliceState): boolean {
     return findRecord(this.entry(state).records, id) !== undefined;

@@ -143,6 +143,7 @@ export default defineArea({
     function enter(request: FastifyRequest, reply: FastifyReply, account: Account, remember = false) {
       delete request.session.codeOwed;
       delete request.session.sso;
+      delete request.session.oauth;
       sessions.signIn(request, reply, account.id, remember);
       knowBrowser(service, request, reply, account.person.email);
       return accountDocument(service, account);

@@ -4,13 +4,16 @@ import userEvent from '@testing-library/user-event';
 import type { ReactNode } from 'react';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { LocalKeys } from '@/core/constants';
 import { Dispatcher } from '@/core/dispatcher';
 import { applyDefaultFeatureFlags } from '@/core/features';
+import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { Account } from '@/session/account';
 import { SiteContext } from '@/ui/contexts';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { LoginForm } from '../login/LoginForm';
+import { LoginRoutes } from '../login/LoginRoutes';
 import { ResetPasswordRequestForm } from '../login/ResetPasswordRequestForm';
 import { OtpForm } from '../one-time-code/OtpForm';
 import { SignUpForm } from '../sign-up/SignUpForm';
@@ -55,6 +58,22 @@ describe('the meeting that somebody was invited to', () => {
       expect(signedIn).toHaveBeenCalledWith(expect.objectContaining({ redirectTo: '/conf/call/123456' })),
     );
   });
+});
+
+it('asks for the mailed code wherever the password was given', async () => {
+  Platform.setLocalValue(LocalKeys.LOGIN_EMAIL, 'ana@x.example');
+  const page = (otpRequired: boolean) => (
+    <InEnglish>
+      <MemoryRouter initialEntries={['/login']}>
+        <LoginRoutes otpRequired={otpRequired} />
+      </MemoryRouter>
+    </InEnglish>
+  );
+  const { rerender } = render(page(false));
+  expect(screen.getByLabelText('Password')).toBeDefined();
+  rerender(page(true));
+  expect(await screen.findByText('We have sent your security code via email')).toBeDefined();
+  Platform.clearLocalValue(LocalKeys.LOGIN_EMAIL);
 });
 
 it('asks for the company’s address again at “Next”, where nobody can type one', async () => {

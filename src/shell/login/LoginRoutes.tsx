@@ -51,14 +51,15 @@ export function LoginRoutes({ otpRequired }: { otpRequired: boolean }) {
     isOAuth: RequestHelper.getQueryStringValue('oauth') !== undefined,
     isKnown: Boolean(Platform.getLocalValue(LocalKeys.LOGIN_EMAIL)),
   }));
+  const form = otpRequired ? <OtpForm /> : <LoginForm />;
   return (
     <>
       <EntryPage title={titleOf(pathname)}>
         <Suspense fallback={<Loading delay={300} />}>
           <Routes>
-            <Route index element={isOAuth || isKnown ? <LoginForm /> : <LoginChooseMethod />} />
+            <Route index element={isOAuth || isKnown ? form : <LoginChooseMethod />} />
             <Route path="sign-in/*" element={<SignInByEmailForm />} />
-            <Route path="login/*" element={otpRequired ? <OtpForm /> : <LoginForm />} />
+            <Route path="login/*" element={form} />
             {maySignUp && <Route path="sign-up/*" element={<SignUpForm />} />}
             <Route path="create/*" element={<CreatePasswordForm />} />
             <Route path="reset-password/*" element={<ResetPasswordRequestForm />} />

@@ -137,4 +137,12 @@ describe('after a sign-in', () => {
     expect(vi.mocked(RequestHelper.navigate).mock.lastCall?.[0]).toBe(place);
     expect(vi.mocked(RequestHelper.goToUrl).mock.lastCall?.[0]).toBe(authorize);
   });
+
+  it('leaves the sign-in pages, also when an application had asked and people came by themselves', () => {
+    answerAll();
+    dispatch({ type: 'RECEIVE_SESSION', session: { oauth: true } });
+    history.replaceState(null, '', '/login/login?back=1');
+    signIn({ id: 1 });
+    expect(vi.mocked(RequestHelper.navigate).mock.lastCall?.[0]).toBe('/conf');
+  });
 });

@@ -89,6 +89,9 @@ export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
     const authorize = oauthPath();
     if (authorize) RequestHelper.goToUrl(authorize);
     else if (redirectTo) RequestHelper.navigate(redirectTo);
+    // The sign-in pages wait for an application as long as the session lasts, also for one that people have turned from.
+    else if (Session.loaded() && Session.get('oauth') && RequestHelper.pathMatch(Paths.LOGIN))
+      RequestHelper.navigate(Paths.DASHBOARD);
   };
 
   readonly #signedOut = () => {

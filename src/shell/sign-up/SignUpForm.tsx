@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
@@ -48,9 +48,13 @@ export function SignUpForm({
   const hasUsername = useStore(Features, () => Features.enabled('FEATURE_FLAG_PUBLIC_USERNAME'));
 
   useStore(Account, null, { event: 'CHANGE', onEvent: () => Account.isGuest() || onSuccess?.() });
+  const checked = useRef('');
   const checkUsername = useTypingPause(async (username) => {
+    checked.current = username;
     setChecking(true);
     const { error } = await AccountActions.validatePublicUsername(username);
+    // A late answer about an earlier name says nothing about this one.
+    if (checked.current !== username) return;
     setNotice(error === undefined ? undefined : { content: error, at: 'public_username' });
     setChecking(false);
   });

@@ -25,8 +25,9 @@ export function DeletionModal({ onDelete, onDeleted, explain, children, ...quest
     setDeleting(true);
     setReason(undefined);
     const outcome = await onDelete();
-    if (!outcome) return;
     setDeleting(false);
+    // Something else of its kind is still being deleted: this one can be asked for again.
+    if (!outcome) return;
     if (outcome.error !== undefined) return setReason(outcome.error || 'errors.generic_error');
     close();
     onDeleted?.();
