@@ -350,6 +350,14 @@ test('shows the viewer again when the call broke while the page was hidden', asy
   expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
 
   await media.Video.pauseCamera();
+  const taken = [...library.conferences.at(-1)!.tracks].find(({ label }) => label === 'camera')!;
+  taken.unmute = async () => {
+    throw new Error('The effect needs a new track.');
+  };
+  await media.Video.resumeCamera();
+  expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
+
+  await media.Video.pauseCamera();
   await media.Video.stopCamera();
   await media.Video.resumeCamera();
   expect(library.sent('7')).toEqual(['microphone']);

@@ -80,14 +80,20 @@ export class DeviceSwitch {
     await camera.mute().catch(() => undefined);
   }
 
-  /** Shows the viewer again. A call that broke in between came back without the camera. */
+  /**
+   * Shows the viewer again. A call that broke in between came back without the camera, and another app may have taken
+   * that: with a background it can't go on by itself then.
+   */
   async resumeCamera(): Promise<void> {
     const stops = this.#stopsWhenPaused;
     this.#stopsWhenPaused = undefined;
     if (stops === undefined) return;
-    await this.#camera?.unmute().catch(() => undefined);
+    let isLost = false;
+    await this.#camera?.unmute().catch(() => {
+      isLost = true;
+    });
     await this.#call.restarted;
-    const isOff = !this.#local?.localVideoTrack && stops === this.#call.switchedOff.video;
+    const isOff = (isLost || !this.#local?.localVideoTrack) && stops === this.#call.switchedOff.video;
     if (isOff && this.#call.signal) await this.startMedia(true, false, {});
   }
 
