@@ -74,6 +74,8 @@ export class CallRunner {
   #leftovers: RemoteTrack[] = [];
   #lastRestart = Date.now();
   #restarting: Promise<void> | undefined;
+  /** Ends the pause before the next attempt: whoever asks for one gets it. */
+  #tryNow: (() => void) | undefined;
   /** The call has broken again since the restart that runs now put it together. */
   #brokenAgain = false;
 
@@ -173,7 +175,10 @@ export class CallRunner {
       Logger.info('Restart waits for the service');
       return Promise.resolve();
     }
-    if (this.#restarting) this.#brokenAgain = true;
+    if (this.#restarting) {
+      this.#brokenAgain = true;
+      this.#tryNow?.();
+    }
     this.#restarting ??= this.#repair().finally(() => {
       this.#restarting = undefined;
     });
@@ -268,7 +273,11 @@ export class CallRunner {
   async #connect(retry: RetryOptions, signal: AbortSignal): Promise<void> {
     // the end of the last call must not end this one
     await Promise.race([this.#stopping, sleep(LONGEST_END_MS, signal)]);
-    await retryWithDelay(() => this.main.start(), undefined, retry, { signal, wake: onReturn });
+    const wake: Wake = (onBack) => {
+      this.#tryNow = onBack;
+      return onReturn(onBack);
+    };
+    await retryWithDelay(() => this.main.start(), undefined, retry, { signal, wake });
     if (!signal.aborted) return;
     await this.main.stop();
     throw new StoppedError();

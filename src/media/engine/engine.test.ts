@@ -411,6 +411,18 @@ test('comes back as before when the viewer tries again after all attempts to res
   expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
 });
 
+test('tries at once when the viewer asks for it between two attempts', async () => {
+  await join();
+  library.connectFailures.push('connection.otherError');
+  const restarted = media.Video.restart();
+  await settle(6_000);
+  expect(library.sent('7')).toEqual([]);
+  void media.Video.restart();
+  await settle(100);
+  expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
+  await restarted;
+});
+
 test('counts requests to restart as one until the call is back', async () => {
   await join();
   await Promise.all([media.Video.restart(), media.Video.restart(), settle(20_000)]);
