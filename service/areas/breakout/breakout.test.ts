@@ -207,6 +207,12 @@ test('takes one person aside, and whoever is blocked out of every room', async (
   expect(await ines.hear('participant_blocked')).toMatchObject({ blocked: true });
   expect(ines.record.inside).toBe(0);
   expect(await ines.open(`/conf/fetch?conference_call_id=${body[0].id}`)).toBe(403);
+
+  // taken back, it doesn't return with the next news of the room
+  await host.say('unblock_participant', { participant_id });
+  await host.visitor.post(`${admin}/create_or_update`, { rooms: [{ id: body[0].id, person_ids: [] }] });
+  const both = service.data.meetings.filter(({ id }) => id === main || id === body[0].id);
+  expect(both.map(({ participants }) => participants.some(({ blocked }) => blocked))).toEqual([false, false]);
 }, 30_000);
 
 test('keeps whoever was removed or has moved on out of the room that they were in', async () => {

@@ -1,7 +1,7 @@
 import type { Service } from '../../ground/service';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { moreMeetingFields } from '../meetings/meetingDocument';
-import { isModerator } from '../meetings/Participant';
+import { isModerator, isOwnTelephone } from '../meetings/Participant';
 import { moreParticipantFields } from '../meetings/participantDocument';
 import { belongsTo, isInside, isRoom, type Room, regularRooms, roomsOf } from './rooms';
 
@@ -47,7 +47,8 @@ export function addFields(): void {
     };
   });
 
-  moreParticipantFields.add((service, meeting, { person_id, role, source_id }) => {
+  moreParticipantFields.add((service, meeting, participant) => {
+    const { person_id, role } = participant;
     if (isRoom(meeting)) {
       const primary = primaryOf(service, meeting);
       // with the meeting itself everything ends: nobody is sent anywhere
@@ -62,7 +63,7 @@ export function addFields(): void {
     }
     const rooms = roomsOf(service, meeting);
     // somebody's telephone stays where it is
-    if (!rooms || source_id !== null) return {};
+    if (!rooms || isOwnTelephone(participant)) return {};
     const open = rooms.filter(({ breakout }) => !breakout.sends_back);
     const invited = (isInstant: boolean) =>
       open.find((room) => (room.breakout.kind !== 'regular') === isInstant && belongsTo(room, person_id))

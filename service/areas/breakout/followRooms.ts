@@ -1,8 +1,8 @@
 import type { Service } from '../../ground/service';
-import { busyElsewhere, meetingEnds, removals, remove, takeOut } from '../meetings/attendance';
+import { busyElsewhere, meetingEnds, pardons, removals, remove, takeOut } from '../meetings/attendance';
 import { meetingById } from '../meetings/findMeeting';
 import type { Meeting } from '../meetings/Meeting';
-import { isModerator, type Participant } from '../meetings/Participant';
+import { isModerator, isOwnTelephone, type Participant } from '../meetings/Participant';
 import { participantChanges, pushParticipants, tell } from '../meetings/pushes';
 import { endHelp } from './help';
 import { closeRoom, leaveClosed, sendBack } from './openRoom';
@@ -16,7 +16,7 @@ const LOOK_MS = 1_000;
 
 const twinsIn = ({ participants }: Meeting, changed: readonly Participant[]) => {
   const people = new Set(changed.map(({ person_id }) => person_id));
-  return participants.filter(({ person_id, source_id }) => people.has(person_id) && source_id === null);
+  return participants.filter((one) => people.has(one.person_id) && !isOwnTelephone(one));
 };
 
 /** A block holds in the meeting and in all its rooms, and whoever is removed is out of them too. */
@@ -35,6 +35,15 @@ function followRemoval(service: Service, rooms: readonly Room[], changed: readon
         pushParticipants(service, room, [twin]);
       }
   }
+}
+
+/** Nothing is left of a block that was taken back: a room that still had it would bring it back to the meeting. */
+function followPardon(service: Service, primary: Meeting, person: Participant): void {
+  const all = [primary, ...(roomsOf(service, primary) ?? [])].map(
+    (meeting) => [meeting, twinsIn(meeting, [person])] as const,
+  );
+  for (const [, twins] of all) for (const twin of twins) twin.blocked = false;
+  for (const [meeting, twins] of all) if (twins.length > 0) pushParticipants(service, meeting, twins);
 }
 
 /** Keeps the meeting and its rooms in step, and closes the rooms in time. */
@@ -67,6 +76,11 @@ export function followRooms(service: Service): void {
       remove(service, primary, twin);
       pushParticipants(service, primary, [twin]);
     }
+  });
+
+  pardons.of(service).add((meeting, person) => {
+    const primary = isRoom(meeting) ? meetingById(service, meeting.breakout.primary_id) : meeting;
+    if (primary) followPardon(service, primary, person);
   });
 
   busyElsewhere

@@ -6,7 +6,7 @@ import { meetingHas } from '../features';
 import { leadsBeside } from '../meetings/commands';
 import { meetingById } from '../meetings/findMeeting';
 import type { Meeting } from '../meetings/Meeting';
-import { isModerator, type Participant } from '../meetings/Participant';
+import { isModerator, isOwnTelephone, type Participant } from '../meetings/Participant';
 import { participantDocument } from '../meetings/participantDocument';
 import { hears, participantChanges, peopleBeside, pushEachParticipant } from '../meetings/pushes';
 import type { Visit } from '../meetings/visits';
@@ -20,7 +20,7 @@ const isEvent = (service: Service, meeting: Meeting) =>
 function overseer(service: Service, { meeting: room, participant }: Visit): Visit | undefined {
   const meeting = isRoom(room) ? meetingById(service, room.breakout.primary_id) : undefined;
   const twin = meeting?.participants.find(
-    ({ person_id, source_id }) => person_id === participant.person_id && source_id === null,
+    (one) => one.person_id === participant.person_id && !isOwnTelephone(one),
   );
   if (!meeting || !twin || !isModerator(twin) || !isEvent(service, meeting)) return undefined;
   const visit = { meeting, participant: twin, number: twin.visit };

@@ -1,5 +1,6 @@
 import type { Service } from '../../ground/service';
 import { meetingById } from '../meetings/findMeeting';
+import { isOwnTelephone } from '../meetings/Participant';
 import type { Visit } from '../meetings/visits';
 import { isRoom } from './rooms';
 
@@ -11,7 +12,7 @@ export function mainVisit(
   if (!isRoom(meeting) || meeting.breakout.kind === 'waiting') return undefined;
   const main = meetingById(service, meeting.breakout.primary_id);
   const twin = main?.participants.find(
-    ({ person_id, source_id }) => person_id === participant.person_id && source_id === null,
+    (one) => one.person_id === participant.person_id && !isOwnTelephone(one),
   );
   return main && twin && { meeting: main, participant: twin, number: twin.visit };
 }

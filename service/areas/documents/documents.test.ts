@@ -5,6 +5,7 @@ import { imageSize } from 'image-size';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../testing';
 import { newMeeting } from '../meetings/Meeting';
+import type { Participant } from '../meetings/Participant';
 import { participantChanges } from '../meetings/pushes';
 import { pdfOf } from './pdfOf';
 
@@ -129,15 +130,16 @@ test('a document goes with whoever shows it, unless they are back soon', async (
   await other.channel.next();
 
   vi.useFakeTimers({ toFake: ['setTimeout'] });
-  const stay = (inside: number) => {
-    ines.participant.inside = inside;
+  const stay = (inside: number, on_call_status: Participant['on_call_status'] = 'on_call') => {
+    Object.assign(ines.participant, { inside, on_call_status });
     for (const follow of participantChanges.of(service)) follow(meeting, [ines.participant]);
   };
   stay(0);
   stay(2);
   vi.advanceTimersByTime(30_000);
   expect(meeting.document).toBeDefined();
-  stay(0);
+  // their connection is lost
+  stay(2, 'left_call');
   vi.advanceTimersByTime(30_000);
   vi.useRealTimers();
   expect(await other.channel.next()).toMatchObject({ event: 'stopped' });

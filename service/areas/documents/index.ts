@@ -9,7 +9,7 @@ import { mayPresent } from '../driveFiles/mayPresent';
 import type { StoredFile } from '../driveFiles/StoredFile';
 import { meetingEnds } from '../meetings/attendance';
 import type { Meeting } from '../meetings/Meeting';
-import { isModerator } from '../meetings/Participant';
+import { isModerator, type Participant } from '../meetings/Participant';
 import { greeter, hears, participantChanges } from '../meetings/pushes';
 import { type Visit, visitByToken } from '../meetings/visits';
 
@@ -121,8 +121,11 @@ export default defineArea({
     /** Nobody is left with a document whose presenter has gone, and can't be asked to put it away. */
     const absences = new WeakSet<PresentedDocument>();
     function followPresenter(meeting: Meeting): void {
+      // whoever was cut off keeps their place in the meeting, and may never come back to it
+      const isThere = ({ inside, on_call_status }: Participant) =>
+        inside > 0 && on_call_status !== 'left_call';
       const isAway = () =>
-        !meeting.participants.some(({ id, inside }) => id === meeting.document?.presenter_id && inside > 0);
+        !meeting.participants.some((one) => one.id === meeting.document?.presenter_id && isThere(one));
       const { document } = meeting;
       if (!document || absences.has(document) || !isAway()) return;
       absences.add(document);

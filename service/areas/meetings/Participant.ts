@@ -129,5 +129,9 @@ export const isCalled = ({ called, viewing_call, last_viewed_call }: Participant
 export const wasRemoved = ({ visit, first_valid_visit, is_removed }: Participant) =>
   is_removed ?? (visit > 0 && first_valid_visit > visit);
 
+/** The second line of somebody who is in the meeting already. Whoever came over from the telephone has a source too. */
+export const isOwnTelephone = ({ source_id, is_internet }: Pick<Participant, 'source_id' | 'is_internet'>) =>
+  source_id !== null && !is_internet;
+
 /** An organizer is a moderator too. */
 export const isModerator = ({ role }: Pick<Participant, 'role'>) => role !== 'participant';

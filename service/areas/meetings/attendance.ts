@@ -13,9 +13,9 @@ import {
 import { isWaiting, mayEnter } from './admission';
 import { isOver, type Meeting } from './Meeting';
 import { viewers } from './onAir';
-import { isModerator, type Participant } from './Participant';
+import { isModerator, isOwnTelephone, type Participant } from './Participant';
 import { pushMeeting, pushParticipants, tell } from './pushes';
-import { endCallsUnderWay } from './telephone';
+import { endCall, endCallsUnderWay, hangUp } from './telephone';
 import { openedAt, type Visit } from './visits';
 
 /** How long others don't notice that somebody's connection has dropped. */
@@ -57,8 +57,11 @@ export function enter(
   // Whoever has registered for a webinar watches, and speaks when a moderator gives them the word.
   const isSilenced = meeting.muted || participant.webinar_registration !== undefined;
   const leastMuted = isModerator(participant) ? 0 : isSilenced ? 2 : meeting.soft_muted ? 1 : 0;
+  // whom a host has called comes by computer now
+  endCall(participant);
   Object.assign(participant, {
     inside: number,
+    is_internet: true,
     is_removed: false,
     viewing_call: true,
     last_viewed_call: Date.now(),
@@ -117,8 +120,8 @@ export function leave(service: Service, { meeting, participant, number }: Visit)
 }
 
 /**
- * Takes somebody out of the call, media included. Unless it is for good, this page of theirs can come back. What had
- * let them past a lock and the waiting room counts no longer.
+ * Takes somebody out of the call, media and telephone included. Unless it is for good, this page of theirs can come
+ * back. What had let them past a lock and the waiting room counts no longer.
  */
 export function takeOut(service: Service, meeting: Meeting, participant: Participant, forGood = false) {
   participant.inside = 0;
@@ -126,8 +129,11 @@ export function takeOut(service: Service, meeting: Meeting, participant: Partici
   participant.last_open_visit = 0;
   if (meeting.waiting_room) participant.waiting_room_status = WaitingRoomStatus.WAITING;
   else if (!isWaiting(participant)) participant.waiting_room_status = null;
+  endCall(participant);
   goOut(service, meeting, participant);
   removeFromMediaRoom(service, mediaRoom(meeting), participant.id, forGood);
+  for (const one of meeting.participants)
+    if (one.source_id === participant.id && isOwnTelephone(one)) hangUp(service, meeting, one);
 }
 
 /** The connection is gone; perhaps it comes back before anybody notices. */
@@ -174,6 +180,8 @@ export function remove(service: Service, meeting: Meeting, participant: Particip
 }
 /** Other areas add here where else somebody has no place any more whom a moderator removed. */
 export const removals = new Extensions<(meeting: Meeting, removed: Participant) => void>();
+/** And here where else somebody may come in again whom a moderator lets back. */
+export const pardons = new Extensions<(meeting: Meeting, pardoned: Participant) => void>();
 
 /** Other areas say here that a meeting goes on although nobody is in its own room. */
 export const busyElsewhere = new Extensions<(meeting: Meeting) => boolean>();

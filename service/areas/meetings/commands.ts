@@ -8,7 +8,17 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { meetingHas, notInPlan } from '../features';
 import { isWaiting, mayEnter, mayListen } from './admission';
-import { changeRole, endMeeting, enter, leave, removals, remove, takeOut, waitAtDoor } from './attendance';
+import {
+  changeRole,
+  endMeeting,
+  enter,
+  leave,
+  pardons,
+  removals,
+  remove,
+  takeOut,
+  waitAtDoor,
+} from './attendance';
 import { changeMode } from './changeMode';
 import { Target } from './invite';
 import type { Meeting } from './Meeting';
@@ -251,6 +261,7 @@ export const commands: Record<string, Command> = {
   unblock_participant: removing(({ service, meeting, target }) => {
     target.blocked = false;
     tell(service, meeting, 'participant_blocked', { participant_id: target.id, blocked: false });
+    for (const follow of pardons.of(service)) follow(meeting, target);
   }),
   lock: setMeeting({ locked: true }),
   unlock: setMeeting({ locked: false }),
@@ -268,7 +279,9 @@ export const commands: Record<string, Command> = {
     right: 'moderator',
     run: ({ service, meeting, target }) => admit(service, meeting, [target]),
   },
-  waiting_room_deny: removing(({ target }) => {
+  waiting_room_deny: removing(({ service, meeting, target }) => {
+    // another host has just let them in
+    if (target.inside) takeOut(service, meeting, target);
     Object.assign(target, { waits: false, waiting_room_status: WaitingRoomStatus.DENIED });
   }),
   waiting_room_allow_all: {

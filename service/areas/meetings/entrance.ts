@@ -51,7 +51,9 @@ export function serveEntrance(service: Service): void {
     const invitation = wasRemoved ? undefined : readJoinKey(service, meeting, query.join_token);
     if (invitation) {
       participant.passed = true;
-      participant.source_id = invitation.telephone ?? participant.source_id;
+      // with an account they are the one who was called
+      if (invitation.telephone !== participant.id)
+        participant.source_id = invitation.telephone ?? participant.source_id;
       participant.waiting_room_status = meeting.waiting_room ? WaitingRoomStatus.ADMITTED : null;
       // whoever comes over from the phone is in already
       if (invitation.telephone !== null) participant.last_open_visit = visit.number;

@@ -5,6 +5,7 @@ import { sweepMeetings } from './attendance';
 import { commands } from './commands';
 import { joinKey, moderatorKey } from './keys';
 import { type Meeting, newMeeting } from './Meeting';
+import type { Participant } from './Participant';
 import { addTelephone } from './telephone';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
@@ -502,6 +503,32 @@ describe('the entrance', () => {
     expect(guest.list.find(({ id }) => id === guest.id)).toMatchObject({ source_id: telephone.id });
     guest.channel.perform('switch_from_phone');
     await until(guest, telephone.id, { on_call_status: 'left_call' });
+  });
+
+  test('ends the calls of whoever is removed, or comes by computer', async () => {
+    const meeting = plan();
+    const host = await openAsHost(meeting);
+    const guest = await openAsGuest(meeting);
+    const self = meeting.participants.find(({ id }) => id === guest.id)!;
+    const speak = (one: Participant) =>
+      Object.assign(one, {
+        is_internet: false,
+        on_call_status: 'on_call',
+        phone_calls: [{ from: new Date().toISOString(), to: null }],
+      });
+    const own = speak(addTelephone(service, meeting, self.name, self));
+    const joan = speak(addTelephone(service, meeting, 'Joan Park'));
+    speak(self);
+    guest.channel.perform('join_call', { audio: true });
+    await until(host, guest.id, { on_call_status: 'on_call' });
+    expect([self.is_internet, own.on_call_status]).toEqual([true, 'on_call']);
+    for (const { id } of [guest, joan]) {
+      host.channel.perform('kick_participant', { participant_id: id });
+      await until(host, id, { on_call_status: 'left_call' });
+    }
+    const isOver = (one: Participant) =>
+      one.on_call_status === 'left_call' && one.phone_calls?.every(({ to }) => to !== null);
+    expect([self, own, joan].map(isOver)).toEqual([true, true, true]);
   });
 
   test('tells nobody what is not theirs to know', async () => {

@@ -126,8 +126,8 @@ export function endCallsUnderWay({ participants }: Meeting): void {
   }
 }
 
-/** Gives up the call, or ends it. */
-export function hangUp(service: Service, meeting: Meeting, participant: Participant): void {
+/** Nobody rings, or speaks, on this line any more. */
+export function endCall(participant: Participant): void {
   clearTimeout(calls.get(participant));
   if (isUnderWay(participant)) participant.dialout_status = 'cancelled';
   if (participant.is_internet === false && participant.on_call_status === 'on_call') {
@@ -135,5 +135,10 @@ export function hangUp(service: Service, meeting: Meeting, participant: Particip
     const call = participant.phone_calls?.at(-1);
     if (call) call.to ??= new Date().toISOString();
   }
+}
+
+/** Gives up the call, or ends it. */
+export function hangUp(service: Service, meeting: Meeting, participant: Participant): void {
+  endCall(participant);
   pushParticipants(service, meeting, [participant]);
 }

@@ -84,6 +84,10 @@ export function openVisit(
   }
   participant.visit += 1;
   lastOpened.set(meeting, Date.now());
-  if (participant.watches) participant.watches = false;
+  if (participant.watches) {
+    participant.watches = false;
+    // the page of the stream tells nothing of them any more
+    if (participant.on_call_status === 'streaming_call') participant.on_call_status = 'left_call';
+  }
   return { meeting, participant, number: participant.visit };
 }
