@@ -295,7 +295,8 @@ it('deletes before it uploads, and uploads nothing when that failed', async () =
   expect(upload).not.toHaveBeenCalled();
   cleanup();
 
-  remove.mockResolvedValue(null as never);
+  // deleted in another window meanwhile
+  remove.mockRejectedValue(new RequestError('No', 404));
   begin();
   await act(async () => undefined);
   await act(async () => RecordingUploadChannel.emit('CHANNEL_CONNECTED'));

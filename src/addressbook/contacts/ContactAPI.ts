@@ -1,7 +1,14 @@
 import { createElement } from 'react';
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
-import { type Failure, isRequestError, type Outcome, RequestHelper, settle } from '@/core/requests';
+import {
+  deleteOnce,
+  type Failure,
+  isRequestError,
+  type Outcome,
+  RequestHelper,
+  settle,
+} from '@/core/requests';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import type { ContactDetails, ContactId, CreationMethod, ReceivedContact } from './Contact';
@@ -78,7 +85,7 @@ export const ContactAPI = {
     }),
 
   delete: ({ id }: { readonly id: number }) =>
-    settle(() => RequestHelper.deleteJSON(`${PATH}${id}`), {
+    settle(() => deleteOnce(`${PATH}${id}`), {
       ...framed('delete'),
       succeed: () => dispatch({ type: 'DELETE_CONTACT', contactId: id }),
       reason: 'errors.contact.delete',

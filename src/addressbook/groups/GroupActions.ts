@@ -1,5 +1,5 @@
 import { dispatch } from '@/core/dispatcher';
-import { type Outcome, RequestHelper, settle } from '@/core/requests';
+import { deleteOnce, type Outcome, RequestHelper, settle } from '@/core/requests';
 import type { MessageId } from '@/locales';
 import type { ContactGroup, GroupDetails, ReceivedGroup } from './ContactGroup';
 import type { GroupRequest } from './GroupStore';
@@ -80,7 +80,7 @@ export const GroupActions = {
   },
 
   delete: (group: Pick<ContactGroup, 'id'>) =>
-    settle(() => RequestHelper.deleteJSON(`${PATH}${group.id}`), {
+    settle(() => deleteOnce(`${PATH}${group.id}`), {
       ...framed('delete'),
       succeed: () => dispatch({ type: 'DELETE_GROUP', group }),
       ...failing('DELETE_GROUP_ERROR', ['errors.group.delete', 'There was an error deleting the group']),

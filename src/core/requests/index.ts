@@ -1,6 +1,7 @@
 export { AppHistory } from './AppHistory';
 export { API_VERSION } from './apiVersion';
 export type { PaginatedResponse } from './decodeResponse';
+export { deleteOnce } from './deleteOnce';
 export { keepPage } from './keepPage';
 export { type Failure, isRefusal, type Outcome, type RequestPhases, refusalOf, settle } from './Outcome';
 export { QueryString } from './QueryString';

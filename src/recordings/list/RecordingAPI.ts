@@ -1,7 +1,7 @@
 import { RecordingUploadState } from '@/core/constants/recordings';
 import { dispatch } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
-import { isRequestError, RequestHelper, settle } from '@/core/requests';
+import { deleteOnce, isRequestError, RequestHelper, settle } from '@/core/requests';
 import { ResourceServerActions } from '@/core/resources';
 import { RecordingsChannel, RecordingUploadChannel } from './channels';
 import type { Recording } from './Recording';
@@ -114,7 +114,7 @@ export const RecordingAPI = {
       () =>
         Promise.all(
           ids.map(async (id) => {
-            await RequestHelper.deleteJSON(PATH + id);
+            await deleteOnce(PATH + id);
             dispatch({ type: 'RECORDING_DELETED', id });
           }),
         ),
