@@ -47,7 +47,7 @@ test('sends what was written, and nothing that only the editor needs', () => {
           { type: 'text', text: 'https://a.example/b_c', marks: [typed] },
           { type: 'text', text: ' or ' },
           { type: 'text', text: 'here', marks: [named] },
-          { type: 'image', attrs: { src: PICTURE } },
+          { type: 'image', attrs: { src: PICTURE, alt: 'image[1].png', title: 'One (1)' } },
         ],
       },
     ]),

@@ -5,7 +5,11 @@ import type { Extensions } from '@tiptap/react';
 import StarterKit from '@tiptap/starter-kit';
 
 /** Pictures come in as files: those that a copied page names belong to others, and aren't fetched from there. */
-const Picture = Image.extend({ parseHTML: () => [{ tag: 'img[src^="data:image/"]' }] });
+const Picture = Image.extend({
+  parseHTML: () => [{ tag: 'img[src^="data:image/"]' }],
+  // It is sent as a file. Its name could end the address, or the words before it: "image[1].png".
+  renderMarkdown: ({ attrs }) => `![](${attrs?.src ?? ''})`,
+});
 
 /** What a message can hold: words with weight, lists, code, links and pictures. */
 export const editorExtensions = (placeholder: () => string): Extensions => [
