@@ -14,10 +14,12 @@ export function ChatMessageDays({ messages, ...rest }: MessageGroupsProps) {
     if (day?.[0]?.date === message.date) day.push(message);
     else days.push([message]);
   }
-  return days.map((day) => {
+  return days.map((day, place) => {
     const { date, created_date } = day[0]!;
+    // What wasn't sent stays at the end: its day may stand there for the second time.
+    const isAgain = days.findIndex(([first]) => first!.date === date) < place;
     return (
-      <div key={date} className="chat__day">
+      <div key={isAgain ? `${date} ${place}` : date} className="chat__day">
         <ListEntry className="message__day">
           {getTime(created_date, WEEKDAY_DATE_YEAR_ABBREVIATED, null, settings)}
         </ListEntry>
