@@ -9,13 +9,13 @@ import { useIntl, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { SchedulingDetailsActions, useSchedulingForm } from '../details';
 import { quarterHours } from '../time-of-day';
-import { type CityEntry, cityOptions, findCity } from './cities';
+import { type CityEntry, cityKey, cityOptions, findCity, rememberedCity } from './cities';
 import './cities.css';
 
 const HOUR_MS = 3600_000;
 
 const storedCities = () =>
-  Platform.getCachedTimezones<unknown>().flatMap((name) => findCity('name', String(name)) ?? []);
+  Platform.getCachedTimezones<unknown>().flatMap((key) => rememberedCity(String(key)) ?? []);
 
 /** Hours that the clock there is ahead of the other one, on the day of the meeting. */
 const hoursAhead = (moment: number, there: string, here: string) =>
@@ -45,7 +45,7 @@ export function TimeZoneChoice() {
 
   const keep = (next: readonly CityEntry[]) => {
     setCities([...next]);
-    Platform.cacheTimezones(next.map(({ name }) => name));
+    Platform.cacheTimezones(next.map(cityKey));
   };
   const move = ({ tz }: CityEntry) => {
     const clock = toCalendarDateTime(fromAbsolute(start, timeZone));
@@ -53,7 +53,7 @@ export function TimeZoneChoice() {
     SchedulingDetailsActions.setStartDateTime(toZoned(clock, tz).toDate().getTime());
   };
   const add = (entry: CityEntry) => {
-    if (cities.some(({ name }) => name === entry.name))
+    if (cities.includes(entry))
       Toasts.success(say('schedule.timezone.duplicate_added', { timezone: entry.name }));
     else keep([...cities, entry]);
   };
@@ -94,7 +94,7 @@ export function TimeZoneChoice() {
         </City>
         {cities.map((entry) => (
           <City
-            key={entry.name}
+            key={cityKey(entry)}
             zone={entry.tz}
             moment={start}
             ownZone={timeZone}

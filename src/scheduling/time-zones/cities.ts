@@ -34,6 +34,12 @@ export function findCity(field: 'name' | 'tz', value: string): CityEntry | undef
   return found.find(({ name }) => words.includes(name) || name.startsWith(place)) ?? found[0];
 }
 
+/** By this a city is remembered: there are two Sydneys, with hours between them. */
+export const cityKey = ({ name, country }: CityEntry): string =>
+  country && CITY_TIMEZONES.filter((entry) => entry.name === name).length > 1 ? `${name}, ${country}` : name;
+export const rememberedCity = (key: string): CityEntry | undefined =>
+  findCity('name', key) ?? CITY_TIMEZONES.find((entry) => cityKey(entry) === key);
+
 /** The cities as options of a select, with their countries as the language calls them. */
 export function cityOptions(locale: string) {
   const names = locale.startsWith('en') ? undefined : new Intl.DisplayNames([locale], { type: 'region' });
