@@ -33,12 +33,12 @@ export function RecurrenceEditor({ close }: { close: () => void }) {
   const form = useSchedulingForm();
   const [start, timeZone] = [form.get('startDateTime'), form.get('timeZone')];
   const [settings, setSettings] = useState<RecurringSettings>(() => {
-    if (form.isRecurring()) return form.get('recurringSettings');
     // The day that was chosen is the one that comes again.
     const day = toCalendarDate(fromAbsolute(start, timeZone));
     const { weekly, monthly } = DEFAULT_RECURRING_SETTINGS;
+    const held = form.get('recurringSettings');
     return {
-      ...DEFAULT_RECURRING_SETTINGS,
+      ...held,
       weekly: { ...weekly, day: [String(weekdayOf(day))] },
       monthly: {
         ...monthly,
@@ -46,6 +46,8 @@ export function RecurrenceEditor({ close }: { close: () => void }) {
         nth_day_of_month: String(Math.ceil(day.day / 7)),
         day_of_month: String(weekdayOf(day)),
       },
+      // Of a series only its own period says something.
+      ...(form.isRecurring() && { [held.period]: held[held.period] }),
     };
   });
   const change = (part: Partial<RecurringSettings>) => setSettings({ ...settings, ...part });
