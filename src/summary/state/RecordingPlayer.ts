@@ -1,4 +1,4 @@
-import { dispatch, type Nothing, Store, type StoreEvents } from '@/core/dispatcher';
+import { dispatch, type Emit, type Nothing, Store, type StoreEvents } from '@/core/dispatcher';
 import type { Recording } from '@/recordings/list';
 import type { PlayerReports, PlayerRequests } from '@/recordings/player';
 import { CallSummaryStore } from './CallSummaryStore';
@@ -33,12 +33,12 @@ const AT_START = { currentTime: 0, duration: 0, isPlaying: false };
 /** Which of the summary's recordings is selected, and where it plays. */
 class RecordingPlayer extends Store<State, Events> {
   protected override handlers = this.handle({
-    RECEIVE_CALL_SUMMARY: (state) => this.#follow(state),
-    CALL_SUMMARY_REFRESHED: (state) => this.#follow(state),
-    RECORDING_DELETED: (state) => this.#follow(state),
-    RECORDING_UPDATE_SUCCESS: (state) => this.#follow(state),
-    CALL_SUMMARY_REQUEST_STARTING: (state) => this.#follow(state),
-    ACCOUNT_SIGN_OUT: (state) => this.#follow(state),
+    RECEIVE_CALL_SUMMARY: (state, _, emit) => this.#follow(state, emit),
+    CALL_SUMMARY_REFRESHED: (state, _, emit) => this.#follow(state, emit),
+    RECORDING_DELETED: (state, _, emit) => this.#follow(state, emit),
+    RECORDING_UPDATE_SUCCESS: (state, _, emit) => this.#follow(state, emit),
+    CALL_SUMMARY_REQUEST_STARTING: (state, _, emit) => this.#follow(state, emit),
+    ACCOUNT_SIGN_OUT: (state, _, emit) => this.#follow(state, emit),
     CALL_SUMMARY_RECORDING_SET_INDEX: (state, { index }) => this.#select(state, index),
     CALL_SUMMARY_RECORDING_NEXT: (state) => this.#select(state, this.index + 1),
     CALL_SUMMARY_RECORDING_PREVIOUS: (state) => this.#select(state, this.index - 1),
@@ -65,11 +65,13 @@ class RecordingPlayer extends Store<State, Events> {
 
   #recordings = (): readonly Recording[] => CallSummaryStore.get('recordings') ?? [];
   /** The first one is selected as soon as there is one, and again when the selected one is gone. */
-  #follow(state: { id: number | undefined }): void {
+  #follow(state: { id: number | undefined; isPlaying: boolean }, emit: Emit<Events>): void {
     this.waitFor(CallSummaryStore);
     const recordings = this.#recordings();
-    if (!recordings.some(({ id }) => id === state.id))
-      Object.assign(state, AT_START, { id: recordings[0]?.id });
+    if (recordings.some(({ id }) => id === state.id)) return;
+    // The player stays, and would show that the next one plays, which nobody has begun.
+    if (state.isPlaying) emit('PAUSE');
+    Object.assign(state, AT_START, { id: recordings[0]?.id });
   }
   #select(state: { id: number | undefined }, index: number): void {
     const recording = this.#recordings()[index];
