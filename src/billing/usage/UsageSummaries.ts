@@ -5,6 +5,9 @@ import type { UsageSummary } from './UsageSummariesStore';
 
 const PATH = '/usage_summaries/';
 
+/** Counts the questions about other days: a year's answer may come after that of the week chosen since. */
+let asked = 0;
+
 /** Asks what the account's meetings have used. The answers go to `UsageSummariesStore`. */
 export const UsageSummaries = {
   /** In the current billing cycle. */
@@ -18,13 +21,16 @@ export const UsageSummaries = {
     }),
 
   /** From one day to another, both included, as people write them: "January 31, 2027". */
-  getDateRangedUsageSummaries: (start_date: string, end_date: string) =>
-    settle(() => RequestHelper.getJSON<UsageSummary[]>(PATH, { start_date, end_date }), {
+  getDateRangedUsageSummaries(start_date: string, end_date: string) {
+    asked += 1;
+    const turn = asked;
+    return settle(() => RequestHelper.getJSON<UsageSummary[]>(PATH, { start_date, end_date }), {
       succeed: (dateRangeUsageSummaries) =>
-        dispatch({ type: 'RECEIVE_DATE_RANGE_USAGE_SUMMARIES', dateRangeUsageSummaries }),
+        turn === asked && dispatch({ type: 'RECEIVE_DATE_RANGE_USAGE_SUMMARIES', dateRangeUsageSummaries }),
       fail: (_, error) => {
         dispatch({ type: 'RECEIVE_DATE_RANGE_USAGE_SUMMARIES_ERROR' });
         errorReporter.sendError('api/UsageSummaries#getDateRangedUsageSummaries', error);
       },
-    }),
+    });
+  },
 };

@@ -32,6 +32,12 @@ export function BrowsePage() {
   const [query, setQuery] = useSearchParams();
   const [search, category] = [query.get('query') ?? '', query.get('category') ?? ''];
   const [words, setWords] = useState(search);
+  const [asked, setAsked] = useState(search);
+  // Another place or a step back looks for something else, or for nothing.
+  if (asked !== search) {
+    setAsked(search);
+    setWords(search);
+  }
   const say = useMessage();
   const current = PLACES.find(([path]) => path === (place ? `/${place}` : ''));
   const params = {
