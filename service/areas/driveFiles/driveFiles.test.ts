@@ -141,6 +141,8 @@ test('keeps no more of guests than it can hold, nor what they took back', async 
   await visitor.put(`/drive_files/${files[0].id}`, { uploaded: true });
   const records = files.slice(1).map(({ id }: { id: number }) => ({ id }));
   expect((await visitor.delete('/drive_files', { records })).status).toBe(200);
+  // the answer was lost, and they try again
+  expect((await visitor.delete('/drive_files', { records })).status).toBe(200);
   expect((await send(visitor, files[1].upload_url, PICTURE)).status).toBe(403);
   expect((await share(other.visitor, 49)).status).toBe(200);
 });

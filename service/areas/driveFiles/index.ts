@@ -319,7 +319,11 @@ export default defineArea({
     );
     http.delete('/drive_files', ({ session, body }) => {
       const { records } = Removal.parse(body);
-      if (records !== TRASH_DELETE_ALL) return remove(records.map(({ id }) => ownFile(session, id)));
+      if (records !== TRASH_DELETE_ALL) {
+        // what is gone already, by a request whose answer was lost for one, keeps back none of the others
+        remove(records.flatMap(({ id }) => (driveFiles.get(id) ? ownFile(session, id) : [])));
+        return records.map(({ id }) => ({ id }));
+      }
       const { id: account_id } = signedIn(data, session);
       return remove(driveFiles.find({ account_id, added_to_trash_at: { not: null } }));
     });
