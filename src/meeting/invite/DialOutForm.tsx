@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ContactActions, ContactStore } from '@/addressbook';
 import { PhoneNumberUtils } from '@/core/phone';
 import type { Outcome } from '@/core/requests';
-import { type CalledNumber, noNumber } from '@/meeting/join/phone/calledNumber';
+import { type CalledNumber, dialled, noNumber } from '@/meeting/join/phone/calledNumber';
 import { PhoneNumberField } from '@/meeting/join/phone/PhoneNumberField';
 import { ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { LoadingButton } from '@/ui/button/LoadingButton';
@@ -40,7 +40,7 @@ export function DialOutForm({ isGuest }: { isGuest: boolean }) {
   async function submit() {
     if (!isValid || isSaving) return;
     // what is typed while the service answers belongs to the next call
-    const target = { ...number, phone_number: `+${number.phone_number}` };
+    const target = { ...number, phone_number: `+${dialled(number.phone_number)}` };
     if (!(await save(() => call(target, name.trim(), isGuest)))) return;
     setNumber((now) => (now === number ? noNumber() : now));
     setName((now) => (now === name ? '' : now));

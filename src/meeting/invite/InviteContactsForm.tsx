@@ -45,7 +45,8 @@ function GuestForm() {
     const isSent = await save(() =>
       ConferenceCallActions.addParticipants([], undefined, 'EMAIL', false, { name: invited, email: invited }),
     );
-    if (isSent) setEmail('');
+    // what is typed while the service answers is the next one's
+    if (isSent) setEmail((now) => (now === email ? '' : now));
   };
   return (
     <GuidedForm

@@ -1,8 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
-import { SessionKeys } from '@/core/constants';
 import { dispatch, useStore } from '@/core/dispatcher';
 import { FeatureActions, Features } from '@/core/features';
-import { Platform } from '@/core/platform';
 import { VideoActions } from '@/media';
 import { MediaPreview } from '@/media/screens';
 import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
@@ -20,6 +18,7 @@ import {
 } from './arrival';
 import { ConnectMethodModal } from './connect-method/ConnectMethodModal';
 import { RoomFullPage } from './gates/RoomFullPage';
+import { readInviterName } from './inviterName';
 import type { JoinChoice } from './JoinChoice';
 import { joinViewOf, readAdmission } from './joinView';
 import { PhoneJoinModal } from './phone/PhoneJoinModal';
@@ -40,9 +39,7 @@ const VideoSourceJoinModal = late(
 /** Who asked the viewer to come over from the phone, or invited them. */
 function readInviter(): string | undefined {
   const asked = ParticipantStore.getLinkedParticipant()?.switch_video_result?.requestor_id;
-  return (
-    ParticipantStore.get(asked)?.name ?? (Platform.getSessionValue(SessionKeys.INVITER_NAME) || undefined)
-  );
+  return ParticipantStore.get(asked)?.name ?? readInviterName();
 }
 
 /** How the viewer came here, and what they chose: by themselves, or by the way they came. */

@@ -10,6 +10,7 @@ import { AudioInputStore, MediaActions, VideoActions } from '@/media';
 import { ConferenceCall, ConferenceCallActions, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { applyMicrophone, instantChoice, readArrival } from './arrival';
+import { keepInviterName, readInviterName } from './inviterName';
 import type { JoinChoice } from './JoinChoice';
 import { joinViewOf, readAdmission, type Situation } from './joinView';
 import { presenceBeforeReload, useKeptPresence } from './presence';
@@ -196,4 +197,12 @@ test('what was switched off on the device page is off when it is loaded anew', (
   expect(presenceBeforeReload()).toBe(undefined);
   act(() => dispatch({ type: 'SET_JOIN_WITH_CAMERA', joinWithCamera: false, persist: false }));
   expect(presenceBeforeReload()).toMatchObject({ cameraOn: false });
+});
+
+test('knows who has called the viewer into this meeting, and not into the next one', () => {
+  openMeeting({ id: 7 });
+  keepInviterName('Ben');
+  expect(readInviterName()).toBe('Ben');
+  openMeeting({ id: 8 });
+  expect(readInviterName()).toBeUndefined();
 });

@@ -38,6 +38,13 @@ function takeTokens(): { moderatorToken?: string } {
   return { moderatorToken };
 }
 
+/** The viewer waits for it to open. */
+function isAwaited(): boolean {
+  if (!ConferenceCall.isLoaded()) return false;
+  const { is_active, is_past, has_exited, breakout_closed } = ConferenceCall.get();
+  return !(is_active || is_past || has_exited || breakout_closed);
+}
+
 /** Loads the meeting of the address, and again whenever somebody asks for that. */
 function useMeeting(pin: string | undefined, id: string | undefined) {
   const [phase, setPhase] = useState<Phase>(pin || id ? 'loading' : 'failed');
@@ -74,16 +81,16 @@ function useMeeting(pin: string | undefined, id: string | undefined) {
   });
   useStore(ConferenceCall, null, {
     event: 'RECEIVE_CONFERENCE_CALL_ERROR',
-    // Once somebody is in a meeting, a request that fails doesn't throw them out.
-    onEvent: (error) =>
-      setPhase((before) => {
-        if (before !== 'loading') return before;
-        // the second answer is for what can't be an access code at all
-        const isWrongCode = [HttpStatus.NOT_FOUND, HttpStatus.BAD_REQUEST].some((status) =>
-          isRequestError(error, status),
-        );
-        return isWrongCode ? 'notFound' : 'failed';
-      }),
+    onEvent: (error) => {
+      // the second answer is for what can't be an access code at all
+      const isWrongCode = [HttpStatus.NOT_FOUND, HttpStatus.BAD_REQUEST].some((status) =>
+        isRequestError(error, status),
+      );
+      // it was called off: whoever goes on waiting does so for nothing
+      const isGone = isWrongCode && isAwaited();
+      // Once somebody is in a meeting, a request that fails doesn't throw them out.
+      setPhase((before) => (before === 'loading' || isGone ? (isWrongCode ? 'notFound' : 'failed') : before));
+    },
   });
   return { phase, reloads };
 }

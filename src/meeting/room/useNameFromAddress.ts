@@ -5,6 +5,7 @@ import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { QueryString, RequestHelper } from '@/core/requests';
 import type { MessageId } from '@/locales';
+import { keepInviterName } from '@/meeting/join';
 import { ParticipantActions, ParticipantStore } from '@/meeting/state';
 
 const KEYS = ['name', 'inviterContactName'] as const;
@@ -20,7 +21,7 @@ function readName(): string | undefined {
 function clearAddress(): void {
   const { history } = RequestHelper;
   const { inviterContactName } = QueryString.parseAndRemove(history.location, KEYS, history);
-  if (inviterContactName) Platform.setSessionValue(SessionKeys.INVITER_NAME, inviterContactName);
+  if (inviterContactName) keepInviterName(inviterContactName);
 }
 
 /** Gives the viewer the name that came with the address. `refused` says why that didn't work. */

@@ -7,7 +7,7 @@ import { InputGroup } from '@/ui/form/InputGroup';
 import { getCountries } from '@/ui/select/getCountries';
 import { Select } from '@/ui/select/Select';
 import { Text, useIntl, useMessage } from '@/ui/text';
-import { type CalledNumber, calledCountries } from './calledNumber';
+import { type CalledNumber, calledCountries, readNumber } from './calledNumber';
 import './phone-number-field.css';
 
 type Props = {
@@ -50,10 +50,7 @@ export function PhoneNumberField({ id, label, value, onChange }: Props) {
               className="field__input fs-exclude"
               autoComplete="tel-national"
               value={phone_number.slice(callingCode.length)}
-              onChange={({ target }) => {
-                const national = target.value.replace(/\D/g, '');
-                onChange({ country_code, phone_number: national && callingCode + national });
-              }}
+              onChange={({ target }) => onChange(readNumber(target.value, country_code))}
               {...control}
             />
           </InputGroup>

@@ -5,6 +5,7 @@ import { dispatch } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
 import { ParticipantActions } from '@/meeting/state';
 import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
+import { dialled, readNumber } from './calledNumber';
 import { useDialOut } from './useDialOut';
 
 const onAnswered = vi.fn();
@@ -37,6 +38,18 @@ test.each([
   expect(panel.current.number).toEqual({ country_code: 'us', phone_number: '' });
   act(() => panel.current.change({ country_code, phone_number }));
   expect(panel.current).toMatchObject({ errorId, isValid });
+});
+
+test.each([
+  ['gb', '20 8366 1177', 'gb', '442083661177'],
+  ['gb', '020 8366 1177', 'gb', '442083661177'],
+  ['gb', '+44 20 8366 1177', 'gb', '442083661177'],
+  ['us', '+44 20 8366 1177', 'gb', '442083661177'],
+  // nobody is called there from here
+  ['us', '+49 170 1234567', 'us', '1491701234567'],
+])('in the field of %s, %s is a number of %s: %s', (field, typed, country_code, number) => {
+  const read = readNumber(typed, field);
+  expect([read.country_code, dialled(read.phone_number)]).toEqual([country_code, number]);
 });
 
 test('calls, hangs up, calls the same telephone again, and goes on once it is answered', () => {

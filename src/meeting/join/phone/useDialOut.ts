@@ -5,7 +5,7 @@ import { PhoneNumberUtils } from '@/core/phone';
 import { Platform } from '@/core/platform';
 import type { MessageId } from '@/locales';
 import { ConferenceCall, isFinalDialoutStatus, ParticipantActions, ParticipantStore } from '@/meeting/state';
-import { type CalledNumber, noNumber } from './calledNumber';
+import { type CalledNumber, dialled, noNumber } from './calledNumber';
 
 const EXAMPLES: Readonly<Record<string, MessageId>> = {
   us: 'phone_join_modal.error.phone_number.us',
@@ -81,7 +81,8 @@ export function useDialOut(onAnswered: () => void) {
     hasHungUp.current = false;
     setErrorId(undefined);
     setCalling(true);
-    void ParticipantActions.dialOut({ participant_id: participantId, target: number, to_self: true });
+    const target = { ...number, phone_number: dialled(number.phone_number) };
+    void ParticipantActions.dialOut({ participant_id: participantId, target, to_self: true });
   };
   const hangUp = () => {
     hasHungUp.current = true;

@@ -40,9 +40,10 @@ export function OwnName({ onChanged }: { onChanged: () => void }) {
       onNotice={setNotice}
       onSubmit={(entries) => {
         const typed = String(entries.get('name')).trim();
-        if (typed && typed !== name) ParticipantActions.updateName(typed);
         onChanged();
         setChanging(false);
+        // last: a name that is refused at once keeps the form open
+        if (typed && typed !== name) ParticipantActions.updateName(typed);
       }}
     >
       <TextField
