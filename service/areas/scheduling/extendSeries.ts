@@ -84,7 +84,8 @@ export function extendSeries(
   const same = new Map(held.map((meeting) => [seriesStart(meeting), meeting]));
   const others = held.filter((meeting) => !starts.includes(seriesStart(meeting)));
   for (const start of starts) {
-    const before = same.get(start) ?? others.shift();
+    const own = same.get(start);
+    const before = own ?? others.shift();
     const occurrence = makeMeeting(
       service,
       account,
@@ -95,10 +96,11 @@ export function extendSeries(
       before?.id,
     );
     // Who comes on this very day was asked already.
-    const asked = same.get(start)?.participants.filter(isGuest) ?? [];
+    const asked = own?.participants.filter(isGuest) ?? [];
     const answers = new Map(asked.map(({ contact_id, rsvp }) => [contact_id, rsvp]));
     for (const one of occurrence.participants.filter(isGuest))
       one.rsvp = answers.get(one.contact_id) ?? one.rsvp;
+    if (own?.plan.reminded && own.start_time === occurrence.start_time) occurrence.plan.reminded = true;
     if (before) {
       occurrence.participants.push(...before.participants.filter(isRegistered));
       occurrence.plan.sequence = Math.max(occurrence.plan.sequence, before.plan.sequence + 1);

@@ -5,6 +5,7 @@ import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { accountBehind } from '../accounts/findByEmail';
 import { findContact } from '../meetings/invite';
+import type { Meeting } from '../meetings/Meeting';
 import { newParticipant, type Participant } from '../meetings/Participant';
 import type { ScheduleRequest } from './request';
 import type { Guest, Planned } from './Series';
@@ -80,6 +81,9 @@ export const asGuest = (one: Participant): Guest => ({
 
 export const isGuest = ({ role, rsvp, blocked }: Participant) =>
   role !== 'organizer' && rsvp !== null && !blocked;
+/** Who was invited to this meeting of a series alone: mails about the whole series don't go to them. */
+export const invitedApart = ({ participants }: Pick<Meeting, 'participants'>, guests: readonly Guest[]) =>
+  participants.filter((one) => isGuest(one) && !guests.some((guest) => isSamePerson(guest, one)));
 /** A visitor of a webinar, who has a seat there. */
 export const isRegistered = ({ webinar_registration, blocked }: Participant) =>
   webinar_registration !== undefined && !blocked;

@@ -4,9 +4,10 @@ import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import type { Room } from '../accounts/roomChanges';
 import { isOver } from '../meetings/Meeting';
+import { invitedApart } from './guests';
 import { eventOf, eventOfSeries, mailEvent } from './invitations';
 import { isPlanned } from './isPlanned';
-import type { Planned } from './Series';
+import { type Planned, seriesOf } from './Series';
 
 /**
  * What is planned in somebody's own room moves along with its access code and passcode: a passcode that got into wrong
@@ -42,15 +43,17 @@ export function followRoom(service: Service, account: Account, before: Room): vo
     ({ organizer_id, meeting }) => organizer_id === account.id && meeting.plan.own_room,
   );
   for (const series of all) {
-    move(series.meeting);
+    move(touch(series).meeting);
+    // Nobody hears again of a series whose meetings are all over.
+    if (!meetings.some(({ series_id }) => series_id === series.id)) continue;
     const event = eventOfSeries(data, series);
     for (const guest of series.guests) mailEvent(service, event, guest, 'change');
   }
   for (const meeting of meetings) {
     if (!isPlanned(meeting)) continue;
     move(touch(meeting));
-    if (meeting.series_id !== undefined) continue;
-    for (const one of meeting.participants)
-      if (one.role !== 'organizer' && one.rsvp) mailEvent(service, eventOf(meeting), one, 'change');
+    // The others have heard of the whole series.
+    const guests = seriesOf(data, meeting)?.guests ?? [];
+    for (const one of invitedApart(meeting, guests)) mailEvent(service, eventOf(meeting), one, 'change');
   }
 }

@@ -8,7 +8,7 @@ import { mayHave, notInPlan } from '../features';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { pushList, pushMeeting } from '../meetings/pushes';
 import { extendSeries, iso, makeMeeting, missingStarts } from './extendSeries';
-import { asGuest, guestsOf, invited, isGuest, isRegistered, isSamePerson } from './guests';
+import { asGuest, guestsOf, invited, invitedApart, isGuest, isRegistered, isSamePerson } from './guests';
 import { type Event, eventOf, eventOfSeries, mailEvent, type Occasion } from './invitations';
 import { isPlanned, type PlannedMeeting } from './isPlanned';
 import { planChanges } from './planChanges';
@@ -112,10 +112,15 @@ const isAnother = ({ details_changed }: ScheduleRequest) => details_changed !== 
 
 function changeGuests(service: Service, meeting: Meeting, { added, removed }: Change, wanted: Guest[]) {
   const roles = new Map(wanted.map(({ contact_id, role }) => [contact_id, role]));
-  meeting.participants = [
-    ...meeting.participants.filter((one) => !removed.includes(one)),
-    ...added.map((guest) => invited(service, guest)),
-  ];
+  // Whoever has come already stays on the list, uninvited: they may be in there, and have to be seen.
+  const staying = meeting.participants.filter((one) => !removed.includes(one) || one.visit > 0);
+  for (const one of staying) if (removed.includes(one)) one.rsvp = null;
+  const newcomers = added.filter(({ account_id, contact_id, passcode }) => {
+    const there = staying.find((one) => account_id !== null && one.account_id === account_id);
+    if (there) Object.assign(there, { rsvp: 'invited', contact_id, passcode });
+    return !there;
+  });
+  meeting.participants = [...staying, ...newcomers.map((guest) => invited(service, guest))];
   for (const one of meeting.participants)
     if (one.role !== 'organizer') one.role = roles.get(one.contact_id ?? one.person_id) ?? one.role;
 }
@@ -214,10 +219,10 @@ export function changeSeries(service: Service, account: Account, series: Series,
     throw new Refusal(422, { schedule: ['This series has no upcoming meetings.'] });
 
   const wanted = guestsOf(service, account, planned, request);
-  const change = changeOf(series.guests, wanted, request);
-  const before = series.meeting;
+  const { guests: held, meeting: before } = series;
+  const change = changeOf(held, wanted, request);
   const roles = new Map(wanted.map(({ contact_id, role }) => [contact_id, role]));
-  const kept = series.guests.filter((one) => !change.removed.includes(one));
+  const kept = held.filter((one) => !change.removed.includes(one));
   Object.assign(touch(series), pattern, {
     meeting: planned,
     guests: [
@@ -239,6 +244,7 @@ export function changeSeries(service: Service, account: Account, series: Series,
     const left = extendSeries(service, series, Date.now(), waiting);
     for (const meeting of waitingOf(service, series)) mailVisitors(service, meeting, 'change');
     for (const meeting of left) callOff(service, meeting);
+    for (const meeting of waiting) callOffApart(service, meeting, [...held, ...series.guests]);
   }
   mailChange(service, eventOfSeries(service.data, series), change);
   return { meeting: nextOf(service, series), updatesSent: change.tellsAll };
@@ -253,6 +259,13 @@ function callOff(service: Service, meeting: Meeting): void {
   mailVisitors(service, meeting, 'cancellation');
 }
 
+/** Whoever was invited to this meeting of a series alone hears that it is off, or goes on without them. */
+function callOffApart(service: Service, meeting: Meeting, guests: readonly Guest[]): void {
+  if (!isPlanned(meeting)) return;
+  meeting.plan.sequence += 1;
+  mailAll(service, eventOf(meeting), invitedApart(meeting, guests), 'cancellation');
+}
+
 /** Takes a planned meeting, or a whole series, off everybody's calendar. */
 export function cancelPlanned(service: Service, target: Meeting | Series): void {
   const { data } = service;
@@ -262,7 +275,9 @@ export function cancelPlanned(service: Service, target: Meeting | Series): void 
   for (const meeting of meetings) callOff(service, meeting);
   if (isSeries) {
     target.meeting.plan.sequence += 1;
-    mailAll(service, eventOfSeries(data, target), target.guests, 'cancellation');
+    // A series whose meetings are all over is off nobody's calendar.
+    if (meetings.length > 0) mailAll(service, eventOfSeries(data, target), target.guests, 'cancellation');
+    for (const meeting of meetings) callOffApart(service, meeting, target.guests);
     data.series = data.series.filter((one) => one !== target);
   } else if (isPlanned(target)) {
     const series = touch(seriesOf(data, target));

@@ -357,3 +357,49 @@ test('reminds those who want it, once', async () => {
   const reminders = service.data.mails.filter(({ subject }) => subject === '"Soon" starts soon');
   expect(reminders.map(({ to }) => to).sort()).toEqual([ada, 'hanna@northlight.example']);
 });
+
+test('tells those too who were invited to one meeting of a series alone, and nobody of a series that is over', async () => {
+  const [elias, noor] = ['elias@stern-print.example', 'noor@brightwater.example'];
+  const named = (subject: string) =>
+    upcoming(hanna).then((all) => all.filter((one) => one.subject === subject));
+  const changePasscode = (conference_security_code: string) =>
+    hanna.put('/accounts/update', { account: { additional_security_type: 1, conference_security_code } });
+
+  await hanna.post(PATH, plan({ subject: 'Stretching', participants: ['702'] }, { schedule: weekly }));
+  const [first, second] = await named('Stretching');
+  const { start_time, end_time } = service.data.meetings.find(({ id }) => id === second!.id)!;
+  const withNoor = { subject: 'Stretching', participants: ['702', '704'], start_time, end_time };
+  await hanna.post(`${PATH}/${second!.id}`, plan(withNoor, { schedule: weekly, details_changed: 'false' }));
+  await changePasscode('5511');
+  for (const guest of [elias, noor]) expect(mailTo(guest).text).toContain('5511');
+  await hanna.delete(`/conf/upcoming_conferences/${first!.master_id}`);
+  for (const guest of [elias, noor]) expect(mailTo(guest).files?.[0]?.name).toBe('cancellation.ics');
+
+  await hanna.post(PATH, plan({ subject: 'Swimming', participants: ['702'] }, { schedule: weekly }));
+  const { master_id } = (await named('Swimming'))[0]!;
+  for (const meeting of service.data.meetings)
+    if (meeting.series_id === master_id) meeting.ended_at = iso(Date.now());
+  const invitation = mailTo(elias);
+  await changePasscode('5522');
+  await hanna.delete(`/conf/upcoming_conferences/${master_id}`);
+  // by now so many others were written to that it may have made room
+  expect([invitation, undefined]).toContain(mailTo(elias));
+});
+
+test('keeps those in sight who are in a meeting when they are taken off its list of guests', async () => {
+  const times = { start_time: iso(Date.now()), end_time: iso(Date.now() + HOUR) };
+  const { body } = await hanna.post(PATH, plan({ ...times, participants: [String(AMARA)] }));
+  const meeting = service.data.meetings.find(({ id }) => id === body.id)!;
+  const own = () => meeting.participants.filter(({ email }) => email === amara);
+  const [guest] = own();
+  guest!.visit = 1;
+  const save = (participants: string[], remove_people: number[]) =>
+    hanna.post(
+      `${PATH}/${body.id}`,
+      plan({ ...times, participants }, { remove_people, details_changed: 'false' }),
+    );
+  await save([], [AMARA]);
+  expect([own(), guest!.rsvp]).toEqual([[guest], null]);
+  await save([String(AMARA)], []);
+  expect([own(), guest!.rsvp]).toEqual([[guest], 'invited']);
+});
