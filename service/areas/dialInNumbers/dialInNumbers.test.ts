@@ -43,7 +43,9 @@ test('lists for a meeting what its people can dial, and which numbers its invita
 test('moves everybody from one number to another', async () => {
   const priya = await person('priya@velmora.example');
   await priya.put('/dial_in_numbers/rehome', { source_id: 304, destination_id: 305 });
-  expect(service.data.accounts[0]?.dial_in_ids).toEqual([401, 405]);
+  const { accounts, series } = service.data;
+  for (const ids of [accounts[0]?.dial_in_ids, series[0]?.meeting.dial_in_ids])
+    expect(ids).toEqual([401, 405]);
 });
 
 test('a company has numbers of its own, pays for them, and asks for more', async () => {

@@ -228,9 +228,11 @@ export default defineArea({
       const { source_id, destination_id } = Move.parse(body);
       const from = numberOf(service, source_id).feature_id;
       const to = numberOf(service, destination_id).feature_id;
+      const moved = (ids: readonly number[]) => [...new Set(ids.map((id) => (id === from ? to : id)))];
       for (const holder of [...data.accounts, ...data.meetings])
-        if (holder.dial_in_ids.includes(from))
-          touch(holder).dial_in_ids = [...new Set(holder.dial_in_ids.map((id) => (id === from ? to : id)))];
+        if (holder.dial_in_ids.includes(from)) touch(holder).dial_in_ids = moved(holder.dial_in_ids);
+      // their next meetings are made later
+      for (const series of data.series) touch(series).meeting.dial_in_ids = moved(series.meeting.dial_in_ids);
       return {};
     });
   },
