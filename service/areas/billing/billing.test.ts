@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { UserRole } from '../../../src/core/constants/accounts';
 import { startTestService, Visitor } from '../../testing';
+import { findCompany } from '../organizations/Company';
 import { nextMonth } from '../plans/demoSubscriptions';
 import { billingAccountOf } from './BillingAccount';
 import { billCompany, billEverybody } from './billMonths';
@@ -281,4 +282,19 @@ test('a company keeps its currency as soon as its calls cost something', async (
   const like = charges.find({ cost: { above: 0 } }, { limit: 1 })[0]!;
   charges.put({ ...like, id: service.newId(), organization_id: body.id, currency: 'eur' });
   expect(await change('gbp')).toBe(422);
+});
+
+test('a payment from before its company came stands on the first invoice', async () => {
+  const priya = await signedIn('priya@velmora.example');
+  const { body: company } = await priya.post('/organization', { name: 'Late Mill', subdomain: 'late-mill' });
+  const organization_id = company.id as number;
+  const nobodys = { type: 6, amount: 500, currency: 'usd', no_organization_assigned_payment: true };
+  const { body: payment } = await priya.post('/account_transactions', nobodys);
+  service.tables.transactions.change(payment.id, {
+    created_at: new Date(Date.now() - 86_400_000).toISOString(),
+  });
+  await priya.put(`/account_transactions/${payment.id}/organization`, { organization_id });
+  await priya.post('/account_transactions', { type: 8, amount: 2000, organization_id });
+  const bill = billCompany(service, findCompany(service, organization_id), nextMonth())!;
+  expect([bill.payments, bill.current]).toEqual([-500, balanceOf(service, organization_id)]);
 });

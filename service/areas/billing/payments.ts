@@ -8,6 +8,7 @@ import { formatAmount } from '../../../src/ui/money/amounts';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Language } from '../../mails';
+import { findCompany } from '../organizations/Company';
 import { setPaymentStatus } from '../plans/subscriptions';
 import { billingAccountOf } from './BillingAccount';
 import { type Answer, type CardCompany, cardAnswers, cardCompany } from './cardCompany';
@@ -143,7 +144,9 @@ export class Payments {
   assign(payment: LedgerEntry, organization_id: number): LedgerEntry {
     const { tables, transaction } = this.service;
     return transaction(() => {
+      // No invoice looks further back than to the day on which the company came.
       const isLate =
+        payment.created_at < findCompany(this.service, organization_id).created_at ||
         tables.invoices.count({ organization_id, billing_date: { above: payment.created_at } }) > 0;
       const created_at = isLate ? new Date().toISOString() : payment.created_at;
       const own = this.allocate(tables.transactions.put({ ...payment, organization_id, created_at }));
