@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { PHONES } from '../../../src/addressbook/contacts/Contact';
 import { Paths } from '../../../src/core/constants/paths';
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
@@ -14,7 +15,7 @@ import { importContacts, textOfFile } from './importContacts';
 import { serveMeetings } from './meetContact';
 import { readCsv } from './readCsv';
 import { readVcards } from './readVcards';
-import { ContactDetails, isReachable, type StoredContact } from './StoredContact';
+import { ContactDetails, isReachable, phonesOf, type StoredContact } from './StoredContact';
 
 const HANNA = 11;
 const people: [name: string, email: string | null, mobile_phone: string | null][] = [
@@ -151,13 +152,14 @@ export default defineArea({
     // Whoever gives a caller a name in a meeting finds it in their address book.
     namings.of(service).add(({ self, target: { name }, data: sent }) => {
       const { phoneNumber, contactID } = Naming.parse(sent);
-      const mobile_phone = phoneNumber?.replace(/\D/g, '');
+      const number = phoneNumber?.replace(/\D/g, '');
       const { account_id } = self;
-      if (!mobile_phone || account_id === null) return;
+      if (!number || account_id === null) return;
       const held = contactID ? contacts.last({ id: contactID, account_id }) : undefined;
-      contacts.put(
-        held ? { ...held, mobile_phone } : { id: newId(), account_id, name, email: null, mobile_phone },
-      );
+      if (!held) contacts.put({ id: newId(), account_id, name, email: null, mobile_phone: number });
+      // beside the numbers that they have
+      else if (!phonesOf(held).includes(number))
+        contacts.put({ ...held, [PHONES.find((phone) => !held[phone]) ?? 'other_phone']: number });
     });
 
     accountEnds.of(service).add(({ id: account_id }) => {

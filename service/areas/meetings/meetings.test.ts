@@ -597,5 +597,16 @@ describe('the entrance', () => {
     expect(body).toContainEqual(expect.objectContaining(joan));
     expect(body).toContainEqual(expect.objectContaining({ name: 'Ines Duarte', has_account: true }));
     expect((await (await Visitor.open(service)).get('/address_book/')).status).toBe(401);
+    // from another of their telephones
+    const { id: contactID } = (body as { id: number; name: string }[]).find(
+      ({ name }) => name === 'Joan Park',
+    )!;
+    const again = { ...naming, name: 'Joan', phoneNumber: '+12025550111', contactID };
+    host.channel.perform('create_or_update_name_and_contact', again);
+    await until(host, telephone.id, { name: 'Joan' });
+    expect(service.tables.contacts.get(contactID)).toMatchObject({
+      mobile_phone: '12025550199',
+      business_phone: '12025550111',
+    });
   });
 });
