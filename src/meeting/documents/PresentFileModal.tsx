@@ -23,6 +23,15 @@ async function bring(files: readonly File[]): Promise<void> {
   await sliceStore.dispatch(participantFiles.uploadFiles({ files: fitting, createParams }));
 }
 
+const isComing = ({ uploaded, uploadFailed, presentation_status: status }: DriveFile) =>
+  !uploadFailed && (!uploaded || status === 'processing');
+
+/** What was brought last is what people want to show: until it can be, no older one is shown in its place. */
+function lastBrought(files: readonly DriveFile[]): DriveFile | undefined {
+  const last = files.find((file) => FileChoice.isReady(file) || isComing(file));
+  return last && FileChoice.isReady(last) ? last : undefined;
+}
+
 type FromProps = {
   selectedFileID: number | null;
   onSelected: (file?: DriveFile) => void;
@@ -79,11 +88,9 @@ export function PresentFileModal() {
   const [tab, setTab] = useState('from_computer');
   const [selected, select] = useState<DriveFile>();
   const brought = useShallowEqualSelector(participantFiles.getAll());
-  // what was brought last is what people want to show
   const chosen =
     tab === 'from_computer'
-      ? (brought.find((file) => file.id === selected?.id && FileChoice.isReady(file)) ??
-        brought.find(FileChoice.isReady))
+      ? (brought.find((file) => file.id === selected?.id && FileChoice.isReady(file)) ?? lastBrought(brought))
       : selected;
   const from = { selectedFileID: chosen?.id ?? null, onSelected: select };
   return (
