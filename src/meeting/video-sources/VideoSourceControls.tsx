@@ -13,11 +13,12 @@ export function VideoSourceControls() {
   const [sources, setSources] = useState(held);
   const apply = () => {
     // another moderator may have chosen the others since
-    VideoSourcesChannel.update(
-      sources.filter(({ broadcast }, place) => broadcast !== held[place]?.broadcast),
-    );
-    // what was drawn belongs to a picture that isn't there any more
-    WhiteboardActions.clearVideoAnnotations();
+    const changed = sources.filter(({ broadcast }, place) => broadcast !== held[place]?.broadcast);
+    if (changed.length > 0) {
+      VideoSourcesChannel.update(changed);
+      // what was drawn belongs to a picture that isn't there any more
+      WhiteboardActions.clearVideoAnnotations();
+    }
     ModalActions.hide();
   };
   const isEmpty = sources.length === 0;
