@@ -296,15 +296,17 @@ export class CallRunner {
 
   #remember(): Sent {
     const { local, connectAudio = false } = this.main.conference ?? {};
+    const screen = this.content.conference?.local;
     return {
       connectAudio,
       audio: local?.isSharingAudio() ?? false,
       video: local?.isSharingVideo() ?? false,
       multiCamera: local?.isSharingMulticam() ?? false,
       switchedOff: { ...this.switchedOff },
-      screen: (this.content.conference?.local.getLocalTracks() ?? []).map((track) =>
-        track.mediaTrack.clone(),
-      ),
+      // a copy of what ends with the connection would stand still
+      screen: screen?.isDrawnHere()
+        ? []
+        : (screen?.getLocalTracks() ?? []).map((track) => track.mediaTrack.clone()),
       ...this.#wanted,
     };
   }

@@ -322,6 +322,17 @@ test.each([
   },
 );
 
+test('doesn’t bring a film back that ended with the connection', async () => {
+  await join();
+  const picture = Object.assign(new FakeMediaTrack('video', 'film'), { sourceMedia: {} });
+  await media.Video.startScreenSharing(new FakeMediaStream([picture]) as unknown as MediaStream);
+  expect(library.sent('c7')).toEqual(['film']);
+  const restarted = media.Video.restart();
+  await settle(10_000);
+  await restarted;
+  expect([library.sent('c7'), library.live.sort()]).toEqual([[], ['camera', 'microphone']]);
+});
+
 test('goes on while the service is away, and comes back as it was', async () => {
   await join();
   await media.Video.stopMicrophone();

@@ -1,7 +1,7 @@
 import { debounce } from 'es-toolkit';
 import { MediaKind, type TrackFlag, VideoType } from '@/core/constants';
 import { Logger } from '@/core/errors';
-import { Mutex } from '@/core/platform';
+import { Mutex, NativeShellHelpers } from '@/core/platform';
 import { MediaActions } from '../../actions/MediaActions';
 import { VideoServerActions } from '../../actions/VideoServerActions';
 import type { LocalTrack } from '../../conferencing';
@@ -65,6 +65,10 @@ export class LocalMedia {
   isSharingScreen = () => this.localVideoTrack?.videoType === VideoType.DESKTOP;
   /** A second camera or the like, in place of a screen. */
   isMediaStream = () => flagsOf(this.localVideoTrack).sourceMedia instanceof MediaStream;
+  /** A film, or what an Android phone shows: this page draws it, and ends that as soon as nobody gets it. */
+  isDrawnHere = () =>
+    NativeShellHelpers.hasAndroidScreenshare() ||
+    (flagsOf(this.localVideoTrack).sourceMedia !== undefined && !this.isMediaStream());
   hasMicAudio = () => this.micMediaStreamTrack?.readyState === 'live';
 
   /** The camera's own track, before any effect. */
