@@ -522,6 +522,11 @@ describe('the entrance', () => {
     guest.channel.perform('join_call', { audio: true });
     await until(host, guest.id, { on_call_status: 'on_call' });
     expect([self.is_internet, own.on_call_status]).toEqual([true, 'on_call']);
+    // called all the same, they have the telephone beside it
+    const number = { country_code: 'us', phone_number: '12025550143' };
+    host.channel.perform('dialout_participant', { participant_id: guest.id, ...number });
+    await until(host, own.id, { dialout_status: 'new' });
+    expect(self.dialout_status).toBeNull();
     for (const { id } of [guest, joan]) {
       host.channel.perform('kick_participant', { participant_id: id });
       await until(host, id, { on_call_status: 'left_call' });

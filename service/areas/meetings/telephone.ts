@@ -4,7 +4,7 @@ import { findAccount } from '../accounts/rights';
 import { linkTo } from '../site/addresses';
 import { joinKey } from './keys';
 import { isOver, type Meeting } from './Meeting';
-import { newParticipant, type Participant } from './Participant';
+import { isOwnTelephone, newParticipant, type Participant } from './Participant';
 import { pushParticipants } from './pushes';
 
 interface Target {
@@ -38,14 +38,22 @@ export function addTelephone(
   return telephone;
 }
 
+/** Whoever is there by computer has the telephone beside it, and stays when they hang up. */
+function lineOf(service: Service, meeting: Meeting, called: Participant): Participant {
+  if (!called.viewing_call) return called;
+  const own = meeting.participants.find((one) => one.source_id === called.id && isOwnTelephone(one));
+  return own ?? addTelephone(service, meeting, called.name, called);
+}
+
 /** Calls a participant, and tells the meeting how it goes. */
 export function dial(
   service: Service,
   meeting: Meeting,
-  participant: Participant,
+  called: Participant,
   { country_code, phone_number }: Target,
   caller: Participant,
 ): void {
+  const participant = lineOf(service, meeting, called);
   if (isUnderWay(participant)) return;
   const show = (fields: Partial<Participant>) => {
     Object.assign(participant, fields);

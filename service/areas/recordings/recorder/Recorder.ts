@@ -42,6 +42,8 @@ interface Running {
   file?: FilmFile;
   lastPiece: number;
   emptySince?: number;
+  /** People were back while it ended: what is to be recorded then. */
+  next?: RecordingWish;
   /** When it last looked different. */
   changed: number;
 }
@@ -100,7 +102,11 @@ export class Recorder {
 
   /** As it was planned: nobody has pressed anything, but the hosts see it if it can't be. */
   startByItself(meeting: Meeting, wish: RecordingWish): void {
-    if (this.running.has(meeting.id)) return;
+    const running = this.running.get(meeting.id);
+    if (running) {
+      if (running.phase === 'ending') running.next = wish;
+      return;
+    }
     if (hasBrowser()) {
       this.start(meeting, wish);
       return;
@@ -235,6 +241,7 @@ export class Recorder {
     pushParticipants(this.service, meeting, [participant]);
     pushMeeting(this.service, meeting);
     if (reason === 'failed') this.whenFailed(film);
+    if (running.next && !isOver(meeting)) this.startByItself(meeting, running.next);
   }
 
   private turn(running: Running, phase: Running['phase']) {
