@@ -86,7 +86,8 @@ export default defineArea({
       ({ query: { timezone = '' }, session }) => {
         if (!isTimeZone(timezone)) throw new Refusal(422, { timezone: ['There is no such time zone.'] });
         session.timeZone = timezone;
-        const account = findAccount(data, session.accountId);
+        // An administrator who looks through somebody's account sits elsewhere.
+        const account = session.administrator ? undefined : findAccount(data, session.accountId);
         if (account && account.person.time_zone !== timezone) {
           account.person.time_zone = timezone;
           pushAccount(service, account);

@@ -29,6 +29,9 @@ test('an administrator looks through a host’s account and goes back to their o
 
   expect(await become(marta, HANNA)).toBe(200);
   expect(await who(marta)).toEqual([HANNA, true, 'Marta Lindqvist']);
+  // Marta's device says where she is, and nothing of Hanna.
+  expect((await marta.get('/conf/timezone?timezone=Asia/Tokyo')).status).toBe(200);
+  expect((await marta.get('/accounts')).body.person.time_zone).toBe('Europe/Stockholm');
   // From there no further, and what Marta may do isn't done in Hanna's name.
   expect(await become(marta, 14)).toBe(403);
   expect((await marta.get('/hosts_list')).status).toBe(403);

@@ -1,4 +1,4 @@
-import { dispatch, type Nothing } from '@/core/dispatcher';
+import { Dispatcher, dispatch, type Nothing } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
 import { deviceZone } from '@/core/formats/deviceZone';
 import { isRequestError, RequestHelper } from '@/core/requests';
@@ -12,9 +12,10 @@ declare module '@/core/dispatcher' {
 
 const send = (timezone: string) => RequestHelper.get('/conf/timezone', { timezone });
 
-/** Tells the service in which time zone the device is, once for each zone. */
+/** Tells the service in which time zone the device is, once for each zone and person. */
 export class TimezoneReport {
   #reported: string | undefined;
+  #isSomebodyNew = false;
   #latest: Promise<void> = Promise.resolve();
   readonly #zone: () => string;
   readonly #send: (zone: string) => Promise<unknown>;
@@ -27,14 +28,20 @@ export class TimezoneReport {
   /** Reports a new zone; ends with the answer to the latest report, and never fails. */
   check(): Promise<void> {
     const zone = this.#zone();
-    if (zone !== this.#reported) {
-      const isOther = this.#reported !== undefined;
+    const isOther = this.#reported !== undefined && zone !== this.#reported;
+    if (isOther || this.#reported === undefined || this.#isSomebodyNew) {
       this.#reported = zone;
+      this.#isSomebodyNew = false;
       this.#latest = this.#report(zone).then(() => {
         if (isOther) dispatch({ type: 'TIMEZONE_CHANGED' });
       });
     }
     return this.#latest;
+  }
+
+  /** The account of whoever has signed in may still have the zone of another place. */
+  signedIn(): void {
+    this.#isSomebodyNew = true;
   }
 
   async #report(zone: string): Promise<void> {
@@ -49,3 +56,6 @@ export class TimezoneReport {
 }
 
 export const timezoneReport = new TimezoneReport();
+Dispatcher.register(({ type }) => {
+  if (type === 'ACCOUNT_SIGN_IN' || type === 'ACCOUNT_OTP_CONFIRM') timezoneReport.signedIn();
+});

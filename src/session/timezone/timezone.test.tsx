@@ -5,6 +5,16 @@ import { errorReporter } from '@/core/errors';
 import { TimezoneProvider } from './TimezoneProvider';
 import { TimezoneReport } from './TimezoneReport';
 
+it('reports the zone again for whoever signs in', async () => {
+  const send = vi.fn(async () => undefined);
+  const report = new TimezoneReport(() => 'Europe/Stockholm', send);
+  await report.check();
+  report.signedIn();
+  await report.check();
+  await report.check();
+  expect(send).toHaveBeenCalledTimes(2);
+});
+
 it('reports each zone once, and a failure to nobody but the log', async () => {
   const reported = vi.spyOn(errorReporter, 'sendError').mockReturnValue();
   let zone = 'Europe/Stockholm';
