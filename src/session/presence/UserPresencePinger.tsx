@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { Account, followAccount } from '@/session/account';
+import { Session } from '@/session/session';
 import { UserPresenceChannel } from './UserPresenceChannel';
 
 const PING_MS = 60_000;
@@ -36,16 +37,17 @@ function tellPresence(): () => void {
  */
 export function UserPresencePinger() {
   const token = useStore(Account, () => (Account.isGuest() ? undefined : Account.get('token')));
+  // An administrator who looks through the account isn't its owner: nobody should think that they could be reached.
+  const isOwner = useStore(Session, () => !(Session.loaded() && Session.get('administrator')));
+  useEffect(() => (token ? followAccount(token) : undefined), [token]);
   useEffect(() => {
-    if (!token) return undefined;
+    if (!token || !isOwner) return undefined;
     UserPresenceChannel.subscribe({ account_token: token });
-    const unfollow = followAccount(token);
     const stop = tellPresence();
     return () => {
       stop();
       UserPresenceChannel.unsubscribe();
-      unfollow();
     };
-  }, [token]);
+  }, [token, isOwner]);
   return null;
 }

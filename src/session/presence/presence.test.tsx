@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { act, render } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
+import { fakeCable } from '@/core/channels/fakeCable';
 import { dispatch } from '@/core/dispatcher';
 import { AccountChannel } from '@/session/account';
 import { UserPresenceChannel } from './UserPresenceChannel';
@@ -36,4 +37,12 @@ it('says each minute that the account’s owner is there, and nothing for a gues
   vi.advanceTimersByTime(120_000);
   expect([ping.mock.calls.length, unsubscribe.mock.calls.length]).toEqual([0, 1]);
   vi.useRealTimers();
+});
+
+it('passes no administrator off as the owner of the account that they look through', () => {
+  const cable = fakeCable();
+  dispatch({ type: 'RECEIVE_SESSION', session: { administrator: 'Marta Lindqvist' } });
+  dispatch({ type: 'RECEIVE_ACCOUNT', account: { id: 1, token: 'a' } });
+  render(<UserPresencePinger />);
+  expect(cable.subscribed().map(({ channel }) => channel)).toEqual(['AccountChannel']);
 });
