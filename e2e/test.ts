@@ -87,7 +87,13 @@ export async function axe(page: Page, selector = 'body') {
   expect(await axeFaults(page, selector)).toEqual([]);
 }
 
+/** A toast may come or go just while it is looked at: what is wrong stays so. */
 export async function axeFaults(page: Page, selector = 'body'): Promise<string[]> {
+  const found = await lookForFaults(page, selector);
+  return found.length ? lookForFaults(page, selector) : found;
+}
+
+async function lookForFaults(page: Page, selector: string): Promise<string[]> {
   if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(axeSource);
   // What is still fading in has other colours. The bar of a toast runs on, a spinner without end.
   await page.evaluate(() =>

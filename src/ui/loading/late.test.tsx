@@ -2,6 +2,7 @@
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { errorReporter } from '@/core/errors';
+import { ErrorBoundary } from '../error/ErrorBoundary';
 import { late } from './late';
 
 afterEach(cleanup);
@@ -31,4 +32,30 @@ it('harms nothing around it when the code doesn’t come, and asks again the nex
   first.unmount();
   render(<LateGreeting name="Ann" />);
   await screen.findByText('Hello Ann');
+});
+
+it('asks again for what an outage kept away, with its styles, and gives up in the end', async () => {
+  vi.useFakeTimers();
+  document.head.innerHTML = '<link rel="stylesheet" href="/lost.css">';
+  const lost = document.querySelector('link');
+  const load = vi.fn(async () => Greeting).mockRejectedValueOnce(new TypeError('network'));
+  const LateGreeting = late(load, { meanwhile: 'wait' });
+  render(<LateGreeting name="Ann" />);
+  await act(() => vi.advanceTimersByTimeAsync(500));
+  expect(shown()).toBe('wait');
+  await act(() => vi.advanceTimersByTimeAsync(1_000));
+  expect(shown()).toBe('Hello Ann');
+  expect(document.querySelector('link')).not.toBe(lost);
+
+  const never = vi.fn().mockRejectedValue(new TypeError('network'));
+  const Lost = late(never);
+  vi.spyOn(console, 'error').mockReturnValue();
+  render(
+    <ErrorBoundary errorPage="sorry">
+      <Lost />
+    </ErrorBoundary>,
+  );
+  await act(() => vi.advanceTimersByTimeAsync(31_000));
+  expect([document.body.textContent, never.mock.calls.length]).toEqual(['Hello Annsorry', 6]);
+  vi.useRealTimers();
 });

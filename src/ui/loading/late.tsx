@@ -15,6 +15,15 @@ type Late<P> = ((props: P) => ReactNode) & {
   isHere(): boolean;
 };
 
+/** A service that starts anew is back within half a minute. So long a part without a stand-in is asked for again. */
+const AGAIN_MS = [1_000, 2_000, 4_000, 8_000, 15_000];
+
+/** Style sheets that didn't come stay in the page as they are: nobody asks for them again. */
+function fetchLostStyles(): void {
+  for (const link of document.querySelectorAll<HTMLLinkElement>('link[rel="stylesheet"]'))
+    if (!link.sheet) link.replaceWith(link.cloneNode());
+}
+
 /**
  * A component whose code comes when it is first drawn, and is asked for again when it didn't come the last time:
  *
@@ -29,9 +38,17 @@ export function late<P extends object>(
   { meanwhile = null, failed }: StandIns = {},
 ): Late<P> {
   let loaded: ComponentType<P> | undefined;
+  let hasFailed = false;
   const fetch = async () => {
-    loaded ??= await load();
-    return loaded;
+    if (hasFailed) fetchLostStyles();
+    hasFailed = false;
+    try {
+      loaded ??= await load();
+      return loaded;
+    } catch (problem) {
+      hasFailed = true;
+      throw problem;
+    }
   };
 
   // biome-ignore lint/correctness/noComponentHookFactories: once for each module, as with `lazy`
@@ -42,15 +59,23 @@ export function late<P extends object>(
     useEffect(() => {
       if (Content) return undefined;
       let isWanted = true;
-      fetch().then(
-        (fetched) => isWanted && setOutcome({ Content: fetched }),
-        (problem) => {
-          if (failed !== undefined) sendError('late#fetch', problem);
-          if (isWanted) setOutcome({ error: problem });
-        },
-      );
+      let timer: ReturnType<typeof setTimeout> | undefined;
+      const ask = (times = 0): void => {
+        fetch().then(
+          (fetched) => isWanted && setOutcome({ Content: fetched }),
+          (problem) => {
+            if (failed !== undefined) sendError('late#fetch', problem);
+            if (!isWanted) return;
+            const pause = failed === undefined && AGAIN_MS[times];
+            if (pause) timer = setTimeout(ask, pause, times + 1);
+            else setOutcome({ error: problem });
+          },
+        );
+      };
+      ask();
       return () => {
         isWanted = false;
+        clearTimeout(timer);
       };
     }, [Content]);
     if (Content) return <Content {...props} />;
