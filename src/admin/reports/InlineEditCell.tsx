@@ -58,7 +58,9 @@ export function InlineEditCell({
         value={typed}
         readOnly={isSaving}
         onChange={(event) => setTyped(onChange(event.target.value))}
-        onKeyDown={(event) => event.key === 'Escape' && setTyped(undefined)}
+        onKeyDown={({ key, nativeEvent }) =>
+          key === 'Escape' && !nativeEvent.isComposing && setTyped(undefined)
+        }
       />
       <Button type="submit" size="small" disabled={isSaving}>
         <Text id="buttons.save" />
