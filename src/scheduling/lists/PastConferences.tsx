@@ -85,9 +85,10 @@ export function PastConferences({ webinar = false, isPormielStudio = false }: Pr
   useStore(UpcomingConferencesStore, null, {
     event: 'UPCOMING_CONFERENCES_UDPATED',
     onEvent({ monthIdx }) {
-      if (monthIdx !== CURRENT_MONTH || search || state !== 'ready') return;
-      isQuiet.current = true;
-      setTurn(turn + 1);
+      if (monthIdx !== CURRENT_MONTH || search) return;
+      // an answer that is on its way may be without it
+      isQuiet.current = state === 'ready';
+      setTurn((last) => last + 1);
     },
   });
   const [hits, count = 0] = useStore(MeetingSearchStore, () => [
