@@ -36,7 +36,7 @@ export class Connection extends LibraryEmitter<ConnectionEventMap> implements Co
       return;
     }
     this.times.connecting = performance.now();
-    this.#link = new SignallingLink(socketAddress(serviceUrl), mediaToken)
+    this.#link = new SignallingLink(socketAddress(serviceUrl), () => this.#options.mediaToken ?? mediaToken)
       .on('open', () => {
         this.times.connected = performance.now();
         this.emit('connection.established');

@@ -13,6 +13,8 @@ import { VideoStore } from '../players/VideoStore';
 import { stayAwake, useAwake } from './useAwake';
 
 const LONG_WAIT_MS = 1_500;
+/** Often enough that one or two may fail. */
+const RENEWAL_MS = 6 * 60 * 60_000;
 
 interface Props {
   /** The conference's choice of media servers: another choice has another configuration. */
@@ -41,6 +43,10 @@ export function CallMediaLoader({ useOrviknet, isVideoRecorder, conferencePartic
     if (conferenceParticipantId !== undefined)
       void MediaConfigActions.fetchConfig({ conferenceParticipantId, isVideoRecorder });
   }, [conferenceParticipantId, useOrviknet]);
+  useEffect(() => {
+    const renewals = setInterval(() => void MediaConfigActions.renewToken(), RENEWAL_MS);
+    return () => clearInterval(renewals);
+  }, []);
   useEffect(() => {
     const timer = setTimeout(() => setLongWait(true), LONG_WAIT_MS);
     return () => clearTimeout(timer);

@@ -89,6 +89,9 @@ export class MediaChannel {
       ...VideoConfiguration.connection,
       serviceUrl: `${serviceUrl}${room}`,
       keepAliveUrl: keepAliveUrl && `${keepAliveUrl}${room}`,
+      get mediaToken() {
+        return VideoConfiguration.connection.mediaToken;
+      },
     };
     return new VideoConnection(this.#api, options, this.channelType);
   }

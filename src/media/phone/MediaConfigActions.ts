@@ -2,7 +2,9 @@ import { dispatch } from '@/core/dispatcher';
 import { Logger, sendError } from '@/core/errors';
 import { RequestHelper } from '@/core/requests';
 import { Video } from '../engine/Video';
+import { VideoConfiguration } from '../engine/VideoConfiguration';
 import { Meeting } from '../MeetingLink';
+import { VideoStore } from '../players/VideoStore';
 import { chooseRegion, probeRegion } from './chooseRegion';
 import { Phone } from './Phone';
 import { PhoneActions } from './PhoneActions';
@@ -64,6 +66,16 @@ export const MediaConfigActions = {
     if (!asked) return;
     const { bosh, mediaToken } = Phone.getVideoConfig();
     if (bosh && !mediaToken) await MediaConfigActions.fetchConfig(asked);
+  },
+  /** The key to the media is good for a day: long calls, and pages that wait for long, need another one. */
+  async renewToken(): Promise<void> {
+    if (!asked || !VideoStore.getConfig()?.mediaToken) return;
+    const own = latest;
+    const config = await requestConfig(asked).catch((error) => Logger.info('renewToken', error));
+    const mediaToken = config?.video?.mediaToken;
+    if (!mediaToken || own !== latest) return;
+    VideoStore.setConfig({ ...VideoStore.getConfig(), mediaToken });
+    VideoConfiguration.connection.mediaToken = mediaToken;
   },
   call(): void {
     dispatch({ type: 'SET_JOINING_CALL' });

@@ -3,6 +3,8 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { Platform, page } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
 import { Video } from '../engine/Video';
+import { VideoConfiguration } from '../engine/VideoConfiguration';
+import { VideoStore } from '../players/VideoStore';
 import { MediaConfigActions } from './MediaConfigActions';
 import { Phone } from './Phone';
 import { PhoneActions } from './PhoneActions';
@@ -49,6 +51,21 @@ test('opens the room without a configuration too, and takes the latest of two', 
   spy.mockRejectedValue(new Error('503'));
   await MediaConfigActions.fetchConfig(client);
   expect(Phone.getVideoConfig()).toEqual({});
+});
+
+test('renews the key to the media, and keeps the old one when there is none', async () => {
+  vi.spyOn(page, 'fetch').mockResolvedValue(new Response('{}'));
+  const spy = vi
+    .spyOn(RequestHelper, 'getJSON')
+    .mockResolvedValue({ video: { bosh: '/b', mediaToken: 'one' } });
+  await MediaConfigActions.fetchConfig(client);
+  VideoStore.setConfig(Phone.getVideoConfig());
+  spy.mockResolvedValue({ video: { bosh: '/b', mediaToken: 'two' } });
+  await MediaConfigActions.renewToken();
+  spy.mockRejectedValue(new Error('503'));
+  await MediaConfigActions.renewToken();
+  expect(VideoStore.getConfig()).toMatchObject({ bosh: '/b', mediaToken: 'two' });
+  expect(VideoConfiguration.connection.mediaToken).toBe('two');
 });
 
 test('forgets protocol and quality with the connection, not that a call runs', () => {

@@ -30,11 +30,15 @@ class FakeSocket {
 function start() {
   const sockets: FakeSocket[] = [];
   const events: string[] = [];
-  const link = new SignallingLink('ws://service', 'token', () => {
-    const socket = new FakeSocket();
-    sockets.push(socket);
-    return socket as unknown as WebSocket;
-  });
+  const link = new SignallingLink(
+    'ws://service',
+    () => `token ${sockets.length}`,
+    () => {
+      const socket = new FakeSocket();
+      sockets.push(socket);
+      return socket as unknown as WebSocket;
+    },
+  );
   for (const event of ['open', 'suspended', 'resumed'] as const) link.on(event, () => events.push(event));
   link.on('failed', (name) => events.push(name)).on('ended', (reason) => events.push(reason));
   link.connect();
@@ -51,7 +55,7 @@ test('a silent socket is given up, and the next one carries on where it stopped'
   socket().open({ welcome: { session: 's', received: 1 } });
   expect(events).toEqual(['open', 'suspended', 'resumed']);
   expect(socket().sent).toMatchObject([
-    { hello: { session: 's', received: 0 } },
+    { hello: { token: 'token 2', session: 's', received: 0 } },
     { n: 2, body: { subject: 'two' } },
   ]);
 });

@@ -41,7 +41,8 @@ const RETRY_MS = [0, 500, 1_000, 2_000];
 export class SignallingLink extends LibraryEmitter<LinkEventMap> {
   readonly #queue = new LosslessQueue<ClientMessage>();
   readonly #url: string;
-  readonly #token: string;
+  /** Asked each time: the first one may have run out by the time that a long call's socket drops. */
+  readonly #token: () => string;
   readonly #createSocket: (url: string) => WebSocket;
   #state: 'new' | 'connecting' | 'open' | 'suspended' | 'closed' = 'new';
   #session: string | undefined;
@@ -51,7 +52,7 @@ export class SignallingLink extends LibraryEmitter<LinkEventMap> {
   #silentBeats = 0;
   #tries = 0;
 
-  constructor(url: string, token: string, createSocket = (address: string) => new WebSocket(address)) {
+  constructor(url: string, token: () => string, createSocket = (address: string) => new WebSocket(address)) {
     super();
     this.#url = url;
     this.#token = token;
@@ -94,7 +95,7 @@ export class SignallingLink extends LibraryEmitter<LinkEventMap> {
     this.#socket = socket;
     const isCurrent = () => this.#socket === socket;
     socket.onopen = () => {
-      const hello = { token: this.#token, session: this.#session, received: this.#queue.received };
+      const hello = { token: this.#token(), session: this.#session, received: this.#queue.received };
       if (isCurrent()) this.#write({ hello });
     };
     socket.onclose = () => isCurrent() && this.#drop();
