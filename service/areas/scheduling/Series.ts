@@ -94,7 +94,7 @@ export interface Series {
   guests: Guest[];
   /** When the last occurrence that was made begins. */
   made_until: string;
-  /** When those of its meetings would have begun that were cancelled alone. */
+  /** When those of its meetings would begin that were cancelled alone, or whose day has had its meeting. */
   cancelled?: string[];
 }
 
@@ -102,17 +102,20 @@ export const seriesOf = ({ series }: Pick<Data, 'series'>, { series_id }: Meetin
   series_id === undefined ? undefined : series.find(({ id }) => id === series_id);
 
 /** What calendars have to know of a series beside its pattern: which days are left out, and which meetings differ. */
-export const exceptionsOf = ({ meetings }: Pick<Data, 'meetings'>, { id, minutes, cancelled }: Series) => ({
-  without: (cancelled ?? []).map((start) => Date.parse(start)),
-  changed: meetings.flatMap(({ series_id, series_start, start_time, end_time, subject }) => {
-    if (series_id !== id || !series_start) return [];
-    const [occurrence, start] = [Date.parse(series_start), Date.parse(start_time)];
-    const end = Date.parse(end_time ?? start_time);
-    return start === occurrence && end - start === minutes * 60_000
-      ? []
-      : { occurrence, start, end, subject };
-  }),
-});
+export const exceptionsOf = ({ meetings }: Pick<Data, 'meetings'>, { id, minutes, cancelled }: Series) => {
+  const own = meetings.filter(({ series_id, series_start }) => series_id === id && series_start);
+  const held = new Set(own.map(({ series_start }) => series_start));
+  return {
+    without: (cancelled ?? []).filter((start) => !held.has(start)).map((start) => Date.parse(start)),
+    changed: own.flatMap(({ series_start, start_time, end_time, subject }) => {
+      const [occurrence, start] = [Date.parse(series_start!), Date.parse(start_time)];
+      const end = Date.parse(end_time ?? start_time);
+      return start === occurrence && end - start === minutes * 60_000
+        ? []
+        : { occurrence, start, end, subject };
+    }),
+  };
+};
 
 /** The id of the series, or of the meeting itself. */
 export const masterId = ({ id, series_id }: Meeting) => series_id ?? id;

@@ -38,7 +38,7 @@ export function makeMeeting(
   return meeting as PlannedMeeting;
 }
 
-type Pattern = Pick<Series, 'recurring_settings' | 'start_time' | 'minutes' | 'made_until'> & {
+type Pattern = Pick<Series, 'recurring_settings' | 'start_time' | 'minutes' | 'made_until' | 'cancelled'> & {
   meeting: Pick<Planned, 'plan'>;
 };
 
@@ -47,6 +47,7 @@ export function missingStarts(series: Pattern, now: number, most = AHEAD_COUNT):
   const { recurring_settings, start_time, minutes, made_until, meeting } = series;
   const made = made_until ? Date.parse(made_until) : Number.NEGATIVE_INFINITY;
   const [until, from] = [now + AHEAD_MS, Math.max(made, now - minutes * 60_000)];
+  const cancelled = new Set(series.cancelled?.map((start) => Date.parse(start)));
   const starts: number[] = [];
   for (const start of occurrences(
     recurring_settings,
@@ -56,12 +57,12 @@ export function missingStarts(series: Pattern, now: number, most = AHEAD_COUNT):
     from,
   )) {
     if (starts.length >= most) break;
-    if (start > made && start + minutes * 60_000 > now) starts.push(start);
+    if (start > made && start + minutes * 60_000 > now && !cancelled.has(start)) starts.push(start);
   }
   return starts;
 }
 
-const seriesStart = ({ series_start, start_time }: Meeting) => Date.parse(series_start ?? start_time);
+export const seriesStart = ({ series_start, start_time }: Meeting) => Date.parse(series_start ?? start_time);
 
 /**
  * Makes the meetings of a series that are still missing for the time ahead. Those that were `held` before go on in

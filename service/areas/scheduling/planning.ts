@@ -1,3 +1,4 @@
+import { fromAbsolute, toCalendarDate } from '@internationalized/date';
 import { isEqual, pick, pickBy } from 'es-toolkit';
 import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { touch } from '../../ground/Memory';
@@ -7,7 +8,7 @@ import type { Account } from '../accounts/Account';
 import { mayHave, notInPlan } from '../features';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { pushList, pushMeeting } from '../meetings/pushes';
-import { extendSeries, iso, makeMeeting, missingStarts } from './extendSeries';
+import { extendSeries, iso, makeMeeting, missingStarts, seriesStart } from './extendSeries';
 import { asGuest, guestsOf, invited, invitedApart, isGuest, isRegistered, isSamePerson } from './guests';
 import { type Event, eventOf, eventOfSeries, mailEvent, type Occasion } from './invitations';
 import { isPlanned, type PlannedMeeting } from './isPlanned';
@@ -205,17 +206,21 @@ export function changeSeries(service: Service, account: Account, series: Series,
   const waiting = waitingOf(service, series);
   const gone = new Set<Meeting>(waiting);
   const begun = service.data.meetings.filter((one) => one.series_id === series.id && !gone.has(one));
-  // Whatever has begun stays as it was.
-  const made_until =
-    begun
-      .map(({ series_start = '' }) => series_start)
-      .sort()
-      .at(-1) ?? '';
+  // Whatever has begun stays as it was, and its day has no other: it may have been a later one's, moved forward.
+  const now = Date.now();
+  const dayOf = (start: number) => toCalendarDate(fromAbsolute(start, planned.plan.time_zone)).toString();
+  const days = new Set(begun.map((meeting) => dayOf(seriesStart(meeting))));
+  const made = Math.max(...begun.map(seriesStart).filter((start) => start <= now));
+  const made_until = Number.isFinite(made) ? iso(made) : '';
+  const next = { ...pattern, made_until, meeting: planned };
+  const cancelled = missingStarts(next, now)
+    .filter((start) => days.has(dayOf(start)))
+    .map(iso);
   const isSame =
     !isAnother(request) &&
     waiting.length > 0 &&
     isEqual(pattern, pick(series, ['recurring_settings', 'start_time', 'minutes']));
-  if (!isSame && !missingStarts({ ...pattern, made_until, meeting: planned }, Date.now(), 1).length)
+  if (!isSame && !missingStarts({ ...next, cancelled }, now, 1).length)
     throw new Refusal(422, { schedule: ['This series has no upcoming meetings.'] });
 
   const wanted = guestsOf(service, account, planned, request);
@@ -240,8 +245,8 @@ export function changeSeries(service: Service, account: Account, series: Series,
     }
   else {
     service.data.meetings = service.data.meetings.filter((meeting) => !gone.has(meeting));
-    Object.assign(series, { made_until, cancelled: [] });
-    const left = extendSeries(service, series, Date.now(), waiting);
+    Object.assign(series, { made_until, cancelled });
+    const left = extendSeries(service, series, now, waiting);
     for (const meeting of waitingOf(service, series)) mailVisitors(service, meeting, 'change');
     for (const meeting of left) callOff(service, meeting);
     for (const meeting of waiting) callOffApart(service, meeting, [...held, ...series.guests]);

@@ -248,6 +248,25 @@ test('repeats a meeting, changes one of them or all, and cancels the rest', asyn
   expect(await round()).toEqual([]);
 });
 
+test('gives no day a second meeting, and drops none, when a series changes after one was moved forward', async () => {
+  const daily = { ...weekly, ending: { ...once.ending, mode: 'none' } };
+  const { body: first } = await hanna.post(PATH, plan({ subject: 'Stand-up' }, { schedule: daily }));
+  const head = service.data.series.find(({ id }) => id === first.master_id)!;
+  const own = () => service.data.meetings.filter(({ series_id }) => series_id === head.id);
+  const starts = () => own().map(({ series_start }) => series_start!.slice(0, 10));
+  const before = starts();
+  // the third one takes place today
+  const third = own()[2]!;
+  const today = { start_time: iso(Date.now()), end_time: iso(Date.now() + HOUR) };
+  await hanna.post(`${PATH}/${third.id}`, plan({ subject: 'Stand-up', ...today }, { schedule: daily }));
+  third.started_at = third.ended_at = iso(Date.now());
+  const later = (time: string, minutes: number) => iso(Date.parse(time) + minutes * 60_000);
+  const times = { start_time: later(head.start_time, 5), end_time: later(head.start_time, 65) };
+  const change = plan({ subject: 'Stand-up', ...times }, { schedule: daily });
+  expect((await hanna.post(`${PATH}/${head.id}`, change)).status).toBe(200);
+  expect(starts().sort().slice(0, 20)).toEqual(before.slice(0, 20));
+});
+
 test('brings back nothing that was cancelled when only the guests of a series change, and keeps it whole', async () => {
   const { body: first } = await hanna.post(PATH, plan({ subject: 'Walk' }, { schedule: weekly }));
   const days = async () =>
