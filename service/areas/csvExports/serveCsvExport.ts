@@ -62,7 +62,9 @@ export function serveCsvExport<R>(
       storage_key,
     });
     void write(files.path(storage_key), columns, rows).then(
-      () => tables.csvExports.get(record.id) && tables.csvExports.change(record.id, { status: 'completed' }),
+      // whoever deleted it meanwhile wants the file gone too
+      () =>
+        tables.csvExports.change(record.id, { status: 'completed' }) ? undefined : files.delete(storage_key),
       (error) => {
         console.error(`${path}/export_csv:`, error);
         tables.csvExports.change(record.id, { status: 'failed' });

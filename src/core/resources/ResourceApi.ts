@@ -113,7 +113,15 @@ export class ResourceApi<R extends ResourceName> {
   }
 
   destroy(id: RecordId, params?: object, { deleteUrl }: { deleteUrl?: string } = {}): Promise<Outcome> {
-    return this.request('DELETE', () => this.requests.deleteJSON(deleteUrl ?? this.pathOf(id), params), {
+    const send = async () => {
+      try {
+        return await this.requests.deleteJSON(deleteUrl ?? this.pathOf(id), params);
+      } catch (error) {
+        // somebody else was quicker: it is gone, as it should be
+        if (!isRequestError(error, 404)) throw error;
+      }
+    };
+    return this.request('DELETE', send, {
       tag: `${this.apiEndpoint}#destroy`,
       succeed: () => this.ServerActions.destroySuccess(id),
       fail: () => this.ServerActions.destroyError(),
