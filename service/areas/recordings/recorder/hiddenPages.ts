@@ -35,7 +35,13 @@ export interface HiddenPage {
   expose(name: string, take: (text: string) => void): Promise<void>;
 }
 
-const browsers = new WeakMap<Service['cable'], { browser: Promise<HiddenBrowser>; pages: number }>();
+interface Taken {
+  readonly browser: Promise<HiddenBrowser>;
+  pages: number;
+  /** The next page gets another one. */
+  forget(): void;
+}
+const browsers = new WeakMap<Service['cable'], Taken>();
 
 /** One browser for all pages, as long as there are any. */
 function takeBrowser({ cable, onClose }: Service) {
@@ -44,12 +50,12 @@ function takeBrowser({ cable, onClose }: Service) {
     const path = browserPath();
     if (!path) throw new Error('There is no Chromium or Chrome on this machine.');
     const browser = HiddenBrowser.start(path);
-    const started = { browser, pages: 0 };
-    taken = started;
-    browsers.set(cable, started);
     const forget = () => {
       if (browsers.get(cable) === started) browsers.delete(cable);
     };
+    const started: Taken = { browser, pages: 0, forget };
+    taken = started;
+    browsers.set(cable, started);
     browser.then(({ closed }) => closed).then(forget, forget);
     onClose(() => browser.then((one) => one.kill()).catch(() => {}));
   }
@@ -75,7 +81,10 @@ export async function openHiddenPage(
   const browser = await taken.browser;
   const leave = () => {
     taken.pages -= 1;
-    if (taken.pages === 0) browser.kill();
+    if (taken.pages > 0) return;
+    // it takes a moment to end, and whoever comes meanwhile needs one that doesn't
+    taken.forget();
+    browser.kill();
   };
   try {
     const { browserContextId } = await browser.send('Target.createBrowserContext');
