@@ -14,6 +14,7 @@ const IS_IN_MEETING =
  * sends none while nothing moves: a film has one size, and its pictures come steadily.
  */
 const FILM = `async ({ mimeType, hasPicture, width, height, rate, stillMs }) => {
+  globalThis.dropFilm?.();
   const tab = await navigator.mediaDevices.getDisplayMedia({
     preferCurrentTab: true,
     // without a size the tab comes as large as the machine's screen, and without one of those in 800 × 450
@@ -28,32 +29,39 @@ const FILM = `async ({ mimeType, hasPicture, width, height, rate, stillMs }) => 
     const pen = canvas.getContext('2d', { alpha: false });
     // Made anew, and by the page's own clock: of a page that stands still, the tab's pictures and times make no film.
     const now = () => ({ timestamp: Math.round(performance.now() * 1000) });
+    const copy = async (picture) => {
+      const { format, colorSpace } = picture;
+      const bytes = new Uint8Array(picture.allocationSize());
+      const layout = await picture.copyTo(bytes);
+      const size = { codedWidth: width, codedHeight: height };
+      return new VideoFrame(bytes, { format, colorSpace, layout, ...size, ...now(), transfer: [bytes.buffer] });
+    };
+    const draw = (picture, isWhole) => {
+      // of a smaller picture the last column and line are only partly the page's: they would be a black edge
+      const edge = isWhole ? 0 : 2;
+      const [wide, high] = [picture.displayWidth - edge, picture.displayHeight - edge];
+      pen.drawImage(picture, 0, 0, wide, high, 0, 0, width, height);
+      return new VideoFrame(canvas, now());
+    };
     const fit = async (picture) => {
-      const { format, colorSpace, displayWidth, displayHeight } = picture;
-      const isWhole = displayWidth === width && displayHeight === height;
-      let film;
-      if (isWhole && format) {
-        // half the work of drawing it
-        const bytes = new Uint8Array(picture.allocationSize());
-        const layout = await picture.copyTo(bytes);
-        const size = { codedWidth: width, codedHeight: height };
-        film = new VideoFrame(bytes, { format, colorSpace, layout, ...size, ...now(), transfer: [bytes.buffer] });
-      } else {
-        // of a smaller picture the last column and line are only partly the page's: they would be a black edge
-        const edge = isWhole ? 0 : 2;
-        pen.drawImage(picture, 0, 0, displayWidth - edge, displayHeight - edge, 0, 0, width, height);
-        film = new VideoFrame(canvas, now());
+      const isWhole = picture.displayWidth === width && picture.displayHeight === height;
+      try {
+        // a copy is half the work, but not every picture lets itself be copied
+        const film = isWhole && picture.format && (await copy(picture).catch(() => undefined));
+        return film || draw(picture, isWhole);
+      } finally {
+        picture.close();
       }
-      picture.close();
-      return film;
     };
     let last;
     let at = 0;
     const follow = async () => {
       for (;;) {
         const { value, done } = await reader.read();
-        if (done) return;
-        const picture = await fit(value);
+        if (done) return clearInterval(pulse);
+        const picture = await fit(value).catch(() => undefined);
+        // the next one follows at once
+        if (!picture) continue;
         last?.close();
         last = picture.clone();
         at = performance.now();
@@ -61,7 +69,7 @@ const FILM = `async ({ mimeType, hasPicture, width, height, rate, stillMs }) => 
       }
     };
     void follow();
-    setInterval(() => {
+    const pulse = setInterval(() => {
       if (!last || performance.now() - at < stillMs) return;
       // The same bytes under a later time would be no picture to the recorder.
       fit(last.clone()).then((picture) => writer.write(picture)).catch(() => {});
@@ -93,6 +101,10 @@ const FILM = `async ({ mimeType, hasPicture, width, height, rate, stillMs }) => 
   const stopped = new Promise((resolve) => {
     recorder.onstop = resolve;
   });
+  globalThis.dropFilm = () => {
+    recorder.ondataavailable = null;
+    for (const track of [...stream.getTracks(), ...tab.getTracks()]) track.stop();
+  };
   globalThis.endFilm = async () => {
     if (recorder.state !== 'inactive') recorder.stop();
     await stopped;
@@ -112,6 +124,8 @@ export const FILM_TYPES = { both: 'video/mp4;codecs=avc1.64001F,opus', audio: 'a
 const JOIN_MS = 120_000;
 const LOOK_MS = 250;
 const START_MS = 10_000;
+/** Now and then a tab's capture gives nothing at all: then it is begun anew. */
+const FIRST_MS = 10_000;
 /** What was said last still has to be written; a machine that hardly keeps up needs longer than it was said in. */
 const END_MS = 60_000;
 
@@ -154,7 +168,11 @@ export async function filmPage(
       throw new Error('The browser ended.');
     });
     gone.catch(() => {});
-    await page.expose('takePiece', (text) => take(Buffer.from(text, 'base64')));
+    let hasBegun = false;
+    await page.expose('takePiece', (text) => {
+      hasBegun = true;
+      take(Buffer.from(text, 'base64'));
+    });
     await Promise.race([arrive(page, isWanted), gone]);
     const wish = {
       mimeType: FILM_TYPES[type],
@@ -164,6 +182,10 @@ export async function filmPage(
       stillMs: STILL_MS,
     };
     await Promise.race([page.run(FILM, wish), gone, late(START_MS, 'The page could not be filmed.')]);
+    const again = setTimeout(() => {
+      if (!hasBegun) page.run(FILM, wish).catch((error) => console.error('Filming anew:', error));
+    }, FIRST_MS);
+    void page.closed.then(() => clearTimeout(again));
   } catch (error) {
     await page.close();
     throw error;
