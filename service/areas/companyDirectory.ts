@@ -3,7 +3,7 @@ import { Refusal } from '../ground/Refusal';
 import { importContacts, textOfFile } from './addressBook/importContacts';
 import { MOST_LETTERS, readCsv } from './addressBook/readCsv';
 import { MOST_IMPORTED } from './addressBook/readVcards';
-import { phonesOf, type StoredContact } from './addressBook/StoredContact';
+import { keysOf } from './addressBook/StoredContact';
 import { administeredCompany, administration } from './console/administration';
 
 /** What the files look like that the console takes, by their names. */
@@ -19,9 +19,6 @@ Ada Blom,ada.blom@example.com,DE,Europe/Berlin,,
 Ada Blom,ada.blom@example.com,DE,Europe/Berlin,,,,
 `,
 };
-
-const keysOf = (contact: StoredContact) =>
-  [contact.email?.toLowerCase(), ...phonesOf(contact)].filter(Boolean);
 
 /** The people whom a company keeps for all its hosts. They come from a file; a later one adds others and mends these. */
 export default defineArea({
@@ -39,7 +36,7 @@ export default defineArea({
 
     http.post('/organization_directory', async (request) => {
       // Before anything is read: the company is named by the form itself.
-      administration(service, request);
+      const { account } = administration(service, request);
       const { text, fields } = await textOfFile(request.parts(), 'uploaded_file');
       const company = administeredCompany(service, request, fields.organization_id);
       limits.count(`directories of company ${company.id}`, 20, 600);
@@ -50,7 +47,7 @@ export default defineArea({
         throw new Refusal(422, {
           uploaded_file: [`A file can have ${MOST_IMPORTED} people. Put the others into a second file.`],
         });
-      const answer = importContacts(service, kept, [], people);
+      const answer = importContacts(service, kept, [], people, account.country);
       if ('error' in answer) throw new Refusal(422, answer.error);
       // Whoever was there already keeps their place: groups and meetings know them by it.
       const known = new Map(before.flatMap((contact) => keysOf(contact).map((key) => [key, contact])));

@@ -15,7 +15,7 @@ export interface StoredContact {
   organization_id?: number | null;
   name: string;
   email: string | null;
-  /** Phone numbers are digits alone. */
+  /** Phone numbers are digits alone, with the code of their country. */
   mobile_phone: string | null;
   business_phone?: string | null;
   home_phone?: string | null;
@@ -55,6 +55,17 @@ export const phonesOf = ({
   other_phone,
 }: Partial<ContactDetails>) =>
   [mobile_phone, business_phone, home_phone, other_phone].filter((number) => number);
+
+/**
+ * What somebody is known again by: their address, or a number. Colleagues share the number of their office, so it says
+ * who they are only together with a name, or where there is no address.
+ */
+export function keysOf(one: Partial<ContactDetails>): string[] {
+  const { name = '', email } = one;
+  const numbers = phonesOf(one).map(String);
+  const named = numbers.map((number) => `${number} ${name.toLowerCase()}`);
+  return email ? [email.toLowerCase(), ...named] : [...named, ...numbers];
+}
 
 /** Somebody who can neither be written to nor called is none. */
 export const isReachable = (details: ContactDetails) => Boolean(details.email || phonesOf(details).length);

@@ -59,6 +59,24 @@ it('lets nobody touch the contacts and groups of others', async () => {
   expect(called.status).toBe(404);
 });
 
+it('keeps numbers as they are dialled from everywhere', async () => {
+  const yuki = await signedIn('yuki@northlight.example');
+  const account = service.data.accounts.find(({ person }) => person.email === 'yuki@northlight.example')!;
+  const kept = async (country: string, mobile_phone: string) => {
+    account.country = country;
+    const { body } = await yuki.post('/address_book/', { name: 'Ida', mobile_phone });
+    return body[0].mobile_phone;
+  };
+  expect([
+    await kept('US', '(415) 555-0112'),
+    await kept('US', '+41 44 668 18 00'),
+    await kept('US', '4930555010'),
+    await kept('DE', '030 555010'),
+    await kept('DE', '0041 44 668 18 00'),
+    await kept('DE', '4930555010'),
+  ]).toEqual(['14155550112', '41446681800', '4930555010', '4930555010', '41446681800', '4930555010']);
+});
+
 it('opens a meeting for two', async () => {
   const hanna = await signedIn('hanna@northlight.example');
   const [ada] = service.tables.contacts.find({ name: 'Ada Blom' });
@@ -101,6 +119,15 @@ it('reads the files that other programs write, and says so when it understands n
   ]);
   // all of it is known already
   expect(await send('csv', table)).toEqual([]);
+  const office =
+    'Name,Email,Business Phone\nIda,ida@lund.example,+46 8 555\nJon,jon@lund.example,+46 8 555\n';
+  expect([await send('csv', office), await send('csv', office)]).toEqual([
+    [
+      ['Ida', 'ida@lund.example'],
+      ['Jon', 'jon@lund.example'],
+    ],
+    [],
+  ]);
   expect(await send('csv', 'Name,E-Mail\nnobody,nowhere\n')).toBe('validations.contacts.invalid_file_format');
 
   const wide = `${'name;'.repeat(100_000)}\n${';\n'.repeat(9_000)}Ole;ole@fjord.example\n`;

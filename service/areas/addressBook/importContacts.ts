@@ -3,7 +3,8 @@ import { decodeText } from '../../../src/core/formats/decodeText';
 import type { MessageId } from '../../../src/locales';
 import type { Service } from '../../ground/service';
 import { type Imported, MOST_IMPORTED } from './readVcards';
-import { ContactDetails, isReachable, phonesOf, type StoredContact } from './StoredContact';
+import { ContactDetails, isReachable, keysOf, type StoredContact } from './StoredContact';
+import { withWholeNumbers } from './wholeNumbers';
 
 /**
  * Notes the people of an uploaded file, except those who are in the address book already. Answers with those who are
@@ -14,17 +15,17 @@ export function importContacts(
   owner: Pick<StoredContact, 'account_id' | 'organization_id'>,
   known: readonly Partial<ContactDetails>[],
   people: readonly Imported[],
+  /** Where numbers without the code of a country belong. */
+  country: string,
 ): StoredContact[] | { error: MessageId } {
   if (!people.length || people.length > MOST_IMPORTED)
     return { error: 'validations.contacts.invalid_file_format' };
-  const keysOf = (one: Partial<ContactDetails>) =>
-    [one.email?.toLowerCase(), ...phonesOf(one)].filter(Boolean);
   const held = new Set(known.flatMap(keysOf));
   const added: StoredContact[] = [];
   let hasWrongPhone = false;
   let isUnderstood = false;
   for (const person of people) {
-    const { data, error } = ContactDetails.safeParse(person);
+    const { data, error } = ContactDetails.safeParse(withWholeNumbers(person, country));
     if (error?.issues.some(({ path }) => String(path[0]).endsWith('phone'))) hasWrongPhone = true;
     if (!data?.name || !isReachable(data)) continue;
     isUnderstood = true;

@@ -16,6 +16,7 @@ import { serveMeetings } from './meetContact';
 import { readCsv } from './readCsv';
 import { readVcards } from './readVcards';
 import { ContactDetails, isReachable, phonesOf, type StoredContact } from './StoredContact';
+import { withWholeNumbers } from './wholeNumbers';
 
 const HANNA = 11;
 const people: [name: string, email: string | null, mobile_phone: string | null][] = [
@@ -92,14 +93,14 @@ export default defineArea({
       const account = signedIn(data, session);
       // What comes back says who has an account, and under which name.
       limits.count(`new contacts of ${account.id}`, 2000, 600);
-      const details = checked(body);
+      const details = checked(withWholeNumbers(body, account.country));
       refuseSecond(account, details);
       return contactDocuments(service, [contacts.put({ id: newId(), account_id: account.id, ...details })]);
     });
     http.put<ById>('/address_book/:id', ({ session, body, params }) => {
       const account = signedIn(data, session);
       const contact = own(account, params.id);
-      const details = checked({ ...contact, ...(body as object) });
+      const details = checked({ ...contact, ...withWholeNumbers(body, account.country, contact) });
       refuseSecond(account, details, contact.id);
       return contactDocuments(service, [contacts.put({ ...contact, ...details })]);
     });
@@ -128,6 +129,7 @@ export default defineArea({
           { account_id: account.id },
           contactsOf(service, account),
           found,
+          account.country,
         );
         return 'error' in answer ? answer : contactDocuments(service, answer);
       });

@@ -44,7 +44,8 @@ export function AddressBookMenu() {
           entry(
             addresses.group(id),
             <span className="people__group fs-exclude">{name}</span>,
-            members.length,
+            // a colleague who has left the company is in no list any more
+            members.filter(ContactStore.find).length,
           ),
         )}
       </ul>
