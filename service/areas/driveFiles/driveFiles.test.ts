@@ -151,8 +151,9 @@ test('takes no file above its limit, which it tells', async () => {
   const { meeting, enter } = await openMeeting();
   const { visitor } = await enter();
   const { body: limit } = await visitor.get('/drive_files/limits');
-  const share = { chat_room_id: meeting.id, files: [{ filename: 'big.bin' }] };
+  const share = { chat_room_id: meeting.id, files: [{ filename: 'U\u0308ber.bin' }] };
   const [file] = (await visitor.post('/drive_files', share)).body;
+  expect(file.filename).toBe('\u00dcber.bin');
   const answer = await send(visitor, file.upload_url, new Uint8Array(limit.size + 1)).catch(() => undefined);
   expect(answer?.status ?? 413).toBe(413);
   expect((await visitor.put(`/drive_files/${file.id}`, { uploaded: true })).status).toBe(409);

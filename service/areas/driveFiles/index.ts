@@ -29,9 +29,11 @@ const MOST_BYTES = Number(process.env.UPLOAD_LIMIT_MB ?? 40) * 1024 * 1024;
 /** So much all guests of a meeting together may leave there: nobody has to answer for their files. */
 const MOST_BYTES_OF_GUESTS = 50 * MOST_BYTES;
 
+/** Macs write "ü" as two signs, and nobody would find the file by the letter that they type. */
+const fileName = (name: string) => plainLine(name.normalize());
 const NewFiles = z.object({
   files: z
-    .array(z.object({ filename: z.string().max(255).transform(plainLine).pipe(z.string().min(1)) }))
+    .array(z.object({ filename: z.string().max(255).transform(fileName).pipe(z.string().min(1)) }))
     .min(1)
     .max(500),
   content_library: z.boolean().default(false),
