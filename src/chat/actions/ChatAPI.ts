@@ -114,6 +114,11 @@ async function readPage(roomID: number, query: object, isWanted: () => boolean):
     if (!isWanted()) return false;
     const newMessages = 'fetch_messages_after_id' in query;
     ChatServerActions.receiveChatMessages(messages, { roomID, newMessages });
+    if (
+      newMessages &&
+      messages.some(({ message_type }) => message_type === ChatMessageType.DRIVE_FILES_SHARED)
+    )
+      void fetchChatFiles(roomID);
     return true;
   } catch (error) {
     if (isWanted()) ChatServerActions.receiveChatMessagesError({ error, roomID });
@@ -131,7 +136,10 @@ export const ChatAPI = {
   joinRoom: ({ id, organization_id }: { readonly id: number; readonly organization_id?: number }) =>
     channelOf(organization_id).perform('join_room', { id }),
   joinChannel: (id: number) => TeamChatChannel.perform('join_room', { id, channel: true }),
-  leaveChannel: (id: number) => TeamChatChannel.perform('leave_room', { id, channel: true }),
+  leaveChannel(id: number): void {
+    TeamChatChannel.perform('leave_room', { id, channel: true });
+    ChatServerActions.roomUntold(id);
+  },
   sendMessage: (content: string, uuid: string, { roomID, isTeamChat }: RoomScope) =>
     channelOf(isTeamChat).perform('post_message', { content, uuid, room_id: roomID }, { within: SENDING_MS }),
   sendReaction: (content: string, uuid: string, { roomID }: RoomScope) =>

@@ -5,6 +5,7 @@ import { ChatRoomActions } from '../rooms/ChatRoomActions';
 import { ChatRoomStore } from '../rooms/ChatRoomStore';
 import { ChatAPI } from './ChatAPI';
 import { ChatMessageActions } from './ChatMessageActions';
+import { ChatServerActions } from './ChatServerActions';
 
 /** What screens do in chat. */
 export const ChatActions = {
@@ -38,6 +39,9 @@ export const ChatActions = {
   switchToChatRoom: (participant?: ChatPartner): void =>
     dispatch({ type: 'ENTER_PRIVATE_CHAT_ROOM', options: { participant } }),
   choosePartner: (isChoosing = true): void => dispatch({ type: 'CHOOSE_CHAT_PARTNER', isChoosing }),
+
+  /** Whoever only looks into a channel isn't told of its messages. */
+  stopLookingInto: ChatServerActions.roomUntold,
 
   setViewingRoomID: (roomID: number): void => dispatch({ type: 'SET_VIEWING_ROOM_ID', roomID }),
   clearViewingRoomID: (): void => dispatch({ type: 'CLEAR_VIEWING_ROOM_ID' }),

@@ -5,6 +5,7 @@ import '../messages/chatPayloads';
 /** What the service tells of chat becomes an action. */
 export const ChatServerActions = {
   chatConnected: () => dispatch({ type: 'CHAT_CONNECTED' }),
+  roomUntold: (roomID: number) => dispatch({ type: 'CHAT_ROOM_UNTOLD', roomID }),
   fetchStarting: (roomID: number) => dispatch({ type: 'FETCH_CHAT_MESSAGES_STARTING', roomID }),
   receiveChatMessage: (message: ReceivedChatMessage) => dispatch({ type: 'RECEIVE_CHAT_MESSAGE', message }),
   receiveChatMessages: (

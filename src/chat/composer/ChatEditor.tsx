@@ -4,7 +4,7 @@ import { Platform } from '@/core/platform';
 import { useMessage } from '@/ui/text';
 import { editorExtensions } from './editorExtensions';
 import { FormattingToolbar } from './FormattingToolbar';
-import { dataAddress } from './pictureFiles';
+import { dataAddress, isForText } from './pictureFiles';
 import './chat-editor.css';
 
 export interface ChatEditorHandle {
@@ -64,11 +64,11 @@ export function ChatEditor({ ref, placeholder, draft, hideToolbar = true, ...pro
     return true;
   };
 
-  /** Pictures become part of the text, all other files go their own way. */
+  /** Most pictures become part of the text, all other files go their own way. */
   const take = (files: FileList | undefined): boolean => {
     if (!files?.length) return false;
     if (!calls.current.takesFiles) return true;
-    const pictures = [...files].filter(({ type }) => type.startsWith('image/'));
+    const pictures = [...files].filter(isForText);
     const others = [...files].filter((file) => !pictures.includes(file));
     if (others.length > 0) calls.current.onFiles(others);
     for (const picture of pictures)

@@ -120,6 +120,8 @@ function Composer(props: ChatFooterProps) {
       begin();
       return;
     }
+    // Words wait for the connection, files can't: they stay in the text until it is back.
+    if (pictures.length > 0 && !isConnected) return;
     const files = pictures.flatMap((address, index) => pictureFile(address, `img:${index + 1}.png`) ?? []);
     if (files.length > 0) attach(files);
     ChatActions.sendMessage(text, {

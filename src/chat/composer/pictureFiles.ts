@@ -1,3 +1,6 @@
+/** Pictures of a text lose their names. Other kinds keep theirs: called ".png", a phone's HEIC opens nowhere. */
+export const isForText = ({ type }: Blob): boolean => /^image\/(png|jpeg|gif|webp)$/.test(type);
+
 /** A picture out of a text, as a file of its own. */
 export function pictureFile(address: string, name: string): File | undefined {
   const [, type = '', isBase64, data = ''] = /^data:([^;,]*)[^,]*?(;base64)?,(.*)$/s.exec(address) ?? [];

@@ -8,8 +8,8 @@ export interface RoomMessages {
   readonly error: unknown;
   readonly hasOlder: boolean;
   /**
-   * The newest message that was held when the connection began anew. Later ones may have been missed before that,
-   * until they have been asked for.
+   * The newest message that was held when the connection began anew, or the room no longer told of its messages. Later
+   * ones may have been missed since, until they have been asked for.
    */
   readonly knownUntil: number | undefined;
 }

@@ -54,17 +54,9 @@ class ChatMessages extends ChatReader {
       if (roomId !== undefined) this.#remove(state, roomId, id);
     },
     CHAT_CONNECTED: (state) => {
-      for (const [roomId, { messages, knownUntil, hasOlder }] of Object.entries(this.state.rooms)) {
-        const newest = newestSent(messages)?.id;
-        this.#set(state, Number(roomId), {
-          // what failed for want of a connection is asked for again
-          error: undefined,
-          // a room that was empty may have its first messages now
-          hasOlder: hasOlder || newest === undefined,
-          ...(knownUntil === undefined && newest !== undefined && { knownUntil: Number(newest) }),
-        });
-      }
+      for (const roomId of Object.keys(this.state.rooms)) this.#fallBehind(state, Number(roomId));
     },
+    CHAT_ROOM_UNTOLD: (state, { roomID }) => this.#fallBehind(state, roomID),
 
     BEFORE_SEND_CHAT_MESSAGE: (state, { message, options }, emit) => {
       const { id, content, chat_room_id } = message;
@@ -265,6 +257,19 @@ class ChatMessages extends ChatReader {
     return last > Number(this.getKnownUntil(roomId) ?? this.getNewestMessage(roomId)?.id ?? 0)
       ? last
       : undefined;
+  }
+
+  /** More may have been written than was pushed: it is asked for when somebody reads there. */
+  #fallBehind(state: Draft<ChatState>, roomId: number): void {
+    const { messages, knownUntil, hasOlder } = this.room(roomId);
+    const newest = newestSent(messages)?.id;
+    this.#set(state, roomId, {
+      // what failed for want of a connection is asked for again
+      error: undefined,
+      // a room that was empty may have its first messages now
+      hasOlder: hasOlder || newest === undefined,
+      ...(knownUntil === undefined && newest !== undefined && { knownUntil: Number(newest) }),
+    });
   }
 
   #belongsToMeeting(state: Draft<ChatState>, roomIds: readonly number[]): void {

@@ -292,6 +292,20 @@ describe('a connection', () => {
     expect(UnreadMessages.getKnownUntil(MAIN)).toBeUndefined();
   });
 
+  it('to a channel that somebody only looked into goes on from there', async () => {
+    const ofTeam = (id: number) => message(id, { chat_room_id: TEAM });
+    dispatch({ type: 'RECEIVE_CHAT_MESSAGES', roomID: TEAM, messages: [ofTeam(1)] });
+    ChatActions.stopLookingInto(TEAM);
+    // somebody has taken them in
+    receive(3, ofTeam(3));
+    vi.spyOn(RequestHelper, 'getJSON').mockImplementation(async (_, query) => {
+      const after = (query as { fetch_messages_after_id: number }).fetch_messages_after_id;
+      return [2, 3].filter((id) => id > after).map(ofTeam) as never;
+    });
+    await ChatActions.fetchNewMessages({ chat_room_id: TEAM });
+    expect(held(TEAM)).toEqual([1, 2, 3]);
+  });
+
   it('tells now and then that somebody writes, and nothing more after it was sent', () => {
     const cable = connect();
     for (let typed = 0; typed < 45; typed++) {

@@ -39,6 +39,8 @@ declare module '@/core/dispatcher' {
     DISCARD_CHAT_MESSAGE: { id: string; roomID: number };
     /** Pushes come from now on, after a time in which none came. */
     CHAT_CONNECTED: Nothing;
+    /** No pushes come from this room: its reader is only looking into the channel, or has left it. */
+    CHAT_ROOM_UNTOLD: { roomID: number };
 
     FETCH_SEARCH_RESULTS_STARTING: { searchParams: { readonly query: string; readonly page: number } };
     RECEIVE_SEARCH_RESULTS: {

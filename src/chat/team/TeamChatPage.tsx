@@ -62,9 +62,8 @@ export function TeamChatPage() {
   /** On a phone one covers the other: a room that isn't seen isn't read either. */
   const coversPane = hasList && isPhone && (isListOpen || !(room || section || isSearching));
   const me = { isConnected, personId: person?.id, personName: person?.name };
-  const watcher = (
-    <ChatRoomWatcher roomId={room?.id} isHidden={!hasPane || coversPane} isBare={layout === 'none'} />
-  );
+  const isHidden = !hasPane || coversPane || isSearching;
+  const watcher = <ChatRoomWatcher roomId={room?.id} isHidden={isHidden} isBare={layout === 'none'} />;
 
   if (layout === 'none') return watcher;
   if (!isLoaded)

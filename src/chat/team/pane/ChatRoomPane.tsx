@@ -1,5 +1,7 @@
+import { useEffect } from 'react';
 import { ChatMode, ChatRoomType } from '@/core/constants';
 import { FileDrop } from '@/ui/drop/FileDrop';
+import { ChatActions } from '../../actions/ChatActions';
 import { shareFiles } from '../../files/shareFiles';
 import { ChatRoomView } from '../../room/ChatRoomView';
 import type { ChatRoom } from '../../rooms/ChatRoom';
@@ -18,6 +20,8 @@ type Props = Writer & { room: ChatRoom; accountId: number | undefined };
 export function ChatRoomPane({ room, accountId, isConnected, personId, personName }: Props) {
   const { id: roomID, room_type, accounts } = room;
   const isMember = room_type === ChatRoomType.PRIVATE_CHAT || accounts.some(({ id }) => id === accountId);
+  // When they join it or come back, they read on from here.
+  useEffect(() => (isMember ? undefined : () => ChatActions.stopLookingInto(roomID)), [roomID, isMember]);
   return (
     <FileDrop
       className="talk__room"

@@ -15,6 +15,8 @@ export function StartMeetingButton({ room }: { room: ChatRoom }) {
   const { isProcessing, createMeeting } = useChatMeetingStarter(ModalActions.hide, () =>
     ModalActions.show(<StartMeetingModal room={room} hasFailed />),
   );
+  // The service lets nobody call the people of a channel who is only looking into it.
+  const isMember = accounts.some((account) => account.id === ownId);
   const start = () => {
     if (room_type !== ChatRoomType.PRIVATE_CHAT || accounts.length !== 2)
       return ModalActions.show(<StartMeetingModal room={room} />);
@@ -26,7 +28,7 @@ export function StartMeetingButton({ room }: { room: ChatRoom }) {
     <IconButton
       icon="video-camera"
       label={say('dashboard.chat.chat_room_header.start_a_conference')}
-      disabled={isProcessing || accounts.length < 2}
+      disabled={isProcessing || accounts.length < 2 || !isMember}
       onClick={start}
     />
   );
