@@ -6,6 +6,9 @@ import { removePicture } from './pictures';
 /** Other areas add here what ends with an account. */
 export const accountEnds = new Extensions<(account: Account) => void>();
 
+/** Called when the last person of a company has left: nobody is there any more who could end what it pays for. */
+export const companyLeaves = new Extensions<(organization_id: number) => void>();
+
 /** The account is gone for good: its name stays for recordings and bills, nothing else that tells who it was. */
 export async function endAccount(service: Service, account: Account): Promise<void> {
   for (const end of accountEnds.of(service)) end(account);

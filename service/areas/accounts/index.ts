@@ -13,7 +13,7 @@ import { newAccessCode, newModeratorPin } from './accessCodes';
 import { AccountChanges, changeAccount, namesThePerson } from './accountChanges';
 import { openAccountChannel, pushAccount, pushAvatarError } from './accountChannel';
 import { accountDocument } from './accountDocument';
-import { endAccount } from './accountEnds';
+import { companyLeaves, endAccount } from './accountEnds';
 import { checkUsername } from './checkUsername';
 import { checkPassword, servePasswords } from './passwords';
 import { keepPicture, removePicture } from './pictures';
@@ -187,6 +187,9 @@ export default defineArea({
           'You are the only administrator. Make someone else an administrator before you delete your account.',
         );
       await endAccount(service, account);
+      const { organization_id } = account;
+      if (!data.accounts.some((one) => one.organization_id === organization_id && !one.deleted_at))
+        for (const end of companyLeaves.of(service)) end(organization_id);
       sessions.endAll(account.id, request.session);
       sessions.signOut(request, reply);
       return {};

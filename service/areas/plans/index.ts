@@ -1,6 +1,7 @@
 import { isCurrent } from '../../../src/billing/subscriptions/OrganizationSubscription';
 import { AccountTransactionType } from '../../../src/core/constants/billing';
 import { defineArea } from '../../ground/area';
+import { companyLeaves } from '../accounts/accountEnds';
 import { admitAccount } from '../accounts/accountToken';
 import { administers, findAccount } from '../accounts/rights';
 import { currencyOf } from '../billing/BillingAccount';
@@ -16,6 +17,7 @@ import { serveSubscriptions } from './serveSubscriptions';
 import {
   amountOf,
   currentSubscriptions,
+  endSubscription,
   groupsOf,
   keepChannel,
   keepSubscription,
@@ -69,6 +71,10 @@ export default defineArea({
         currency: currencyOf(data, organization_id),
         item: findProduct(service, before.product_id).display_name,
       });
+    });
+
+    companyLeaves.of(service).add((id) => {
+      for (const held of currentSubscriptions(service, id)) endSubscription(service, held);
     });
 
     // What calls cost whom.

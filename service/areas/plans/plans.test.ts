@@ -181,3 +181,14 @@ test('keeps a discount when its code is withdrawn', async () => {
   const { body } = await priya.put(`/organization_subscriptions/${made.id}`, { host_limit: 2 });
   expect(body).toMatchObject({ host_limit: 2, billing_amount: 3000, promo_code: null });
 });
+
+test('charges nobody for a company that its last person has left', async () => {
+  const person = { name: 'Uma Frei', email: 'uma@frei.example', password: 'Schmelze-12' };
+  const uma = await enter();
+  const { organization_id } = (await uma.put('/account/alternative_signup', person)).body;
+  const priya = await reseller();
+  await priya.post('/organization_subscriptions', { organization_id, product_id: 2, host_limit: 1 });
+  expect((await uma.get('/beta/opt_out')).status).toBe(200);
+  const { body } = await priya.get(`/organization_subscriptions?organization_id=${organization_id}`);
+  expect(body.map(({ status }: { status: string }) => status)).toEqual(['Cancelled']);
+});

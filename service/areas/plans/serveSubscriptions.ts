@@ -14,6 +14,7 @@ import { FreeMinutes, type Minutes, minutesOf, Rate } from './productMinutes';
 import { findProduct } from './products';
 import {
   currentSubscriptions,
+  endSubscription,
   groupsOf,
   keepSubscription,
   type Subscription,
@@ -183,10 +184,7 @@ export function serveSubscriptions(service: Service): void {
 
   http.delete<ById>('/organization_subscriptions/:id', ({ params, session }) => {
     resellerAdministrator(data, session);
-    const before = held(params);
-    const ended_at = new Date().toISOString();
-    const now = keepSubscription(service, { ...before, status: 'Cancelled', expired: false, ended_at });
-    return subscriptionDocument(service, now);
+    return subscriptionDocument(service, endSubscription(service, held(params)));
   });
 
   /** What somebody has themselves; where nobody was chosen, what the company has. */

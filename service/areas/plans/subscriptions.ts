@@ -136,6 +136,15 @@ export function keepSubscription(service: Service, wanted: Subscription): Subscr
   return now;
 }
 
+/** Ends one at once: nothing more is charged for it. */
+export const endSubscription = (service: Service, held: Subscription): Subscription =>
+  keepSubscription(service, {
+    ...held,
+    status: 'Cancelled',
+    expired: false,
+    ended_at: new Date().toISOString(),
+  });
+
 /** For whoever collects payments: "Grace Period" while one is due, then "Suspended", and "Active" again once paid. */
 export function setPaymentStatus(
   service: Service,
