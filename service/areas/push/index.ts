@@ -77,6 +77,8 @@ export default defineArea({
       const { endpoint, keys } = Subscription.parse(body);
       transaction(() => {
         pushSubscriptions.remove({ endpoint });
+        // Who looks through the account may close the page and stay: they would read on what is meant for its owner.
+        if (session.administrator) return;
         for (const old of pushSubscriptions.find({ account_id }, { order: '-id', offset: MOST_DEVICES - 1 }))
           pushSubscriptions.remove({ id: old.id });
         pushSubscriptions.put({ id: newId(), account_id, session_key: session.key, endpoint, ...keys });

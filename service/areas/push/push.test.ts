@@ -64,6 +64,13 @@ test('reaches the browser of whoever signed in there last, unless they want quie
   expect(notices()).toEqual([]);
 });
 
+test('reaches no administrator with what comes for the host through whose account they look', async () => {
+  const marta = await signIn('marta');
+  expect((await marta.post('/login/company_admin_login', { account_id: 11 })).status).toBe(200);
+  await marta.post('/webpush_subscriptions', subscription('https://web.push.apple.com/marta'));
+  expect(service.tables.pushSubscriptions.find({ account_id: 11 })).toEqual([]);
+});
+
 test('forgets the browser of somebody whose session ran out while the service stood still', async () => {
   const ines = await signIn('ines');
   await ines.post('/webpush_subscriptions', subscription('https://web.push.apple.com/ines'));

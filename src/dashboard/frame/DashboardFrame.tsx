@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { Account, AccountActions } from '@/session/account';
+import { useSession } from '@/ui/contexts';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { CustomerNotificationBar } from '@/ui/notices/CustomerNotificationBar';
 import { ConsentModal } from '../consent/ConsentModal';
@@ -34,6 +35,8 @@ export function DashboardFrame({ isQuickSummary = false, children, companions }:
     Boolean(Account.logoutOnInactive()),
     Account.isDashboardVideo() || Account.isDashboardAudio(),
   ]);
+  // Whoever looks through the account can't consent in its owner's name.
+  const asksForConsent = !useSession().administrator && !isGuest && !isConsented;
   const idle = useIdleSignOut(isWatched && !isGuest && !isEmbedded);
 
   // Nobody who comes by later sees the last person's meetings.
@@ -55,7 +58,7 @@ export function DashboardFrame({ isQuickSummary = false, children, companions }:
       <ContentContainer>{children}</ContentContainer>
       {!isEmbedded && companions}
       <DashboardFooter />
-      {!isGuest && !isConsented && <ConsentModal submitConsent={storeConsent} />}
+      {asksForConsent && <ConsentModal submitConsent={storeConsent} />}
       {idle === 'warning' && <InactiveModal />}
     </div>
   );
