@@ -27,6 +27,9 @@ function cableAddress(): string {
   return url.href;
 }
 
+/** After these, what is connected belongs to another service or session. */
+const MOVES = ['API_BASE_CHANGED', 'SESSION_RENEWED'];
+
 /** The page's one way to the cable client, which lives in a worker and follows the API base. */
 export class CableClient {
   readonly #open: () => CablePort<FromCable, ToCable>;
@@ -39,7 +42,7 @@ export class CableClient {
     this.#open = open;
     this.#address = address;
     dispatcher.register(({ type }) => {
-      if (type === 'API_BASE_CHANGED') this.#port?.postMessage({ type: 'connect', url: this.#address() });
+      if (MOVES.includes(type)) this.#port?.postMessage({ type: 'connect', url: this.#address() });
     });
   }
 

@@ -30,7 +30,7 @@ export class CableTab {
   receive(message: Exclude<ToCable, { type: 'live' }>): void {
     switch (message.type) {
       case 'connect':
-        if (message.url !== this.#url) this.#moveTo(message.url);
+        this.#moveTo(message.url);
         break;
       case 'subscribe': {
         const held = { identifier: message.identifier, subscription: undefined, connected: false };

@@ -4,7 +4,7 @@ import type { ChannelIdentifier, ChannelMessage } from './ChannelMessage';
 export type ToCable =
   /** The page holds this lock as long as it lives. */
   | { type: 'live'; lock: string }
-  /** Where the service's cable is; what is subscribed moves there. */
+  /** Where the service's cable is; what is subscribed moves there, to a new connection. */
   | { type: 'connect'; url: string }
   | { type: 'subscribe'; id: number; identifier: ChannelIdentifier }
   /** `until`: it is worth nothing after this moment of the page's clock. */

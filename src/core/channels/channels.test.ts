@@ -160,6 +160,15 @@ describe('CableChannel', () => {
     second.close();
   });
 
+  it('connects anew when the page has another session', async () => {
+    const events = log(channel);
+    channel.subscribe({ pin: 7 });
+    await vi.waitFor(() => expect(channel.isConnected()).toBe(true));
+    tab.dispatcher.dispatch({ type: 'SESSION_RENEWED' });
+    await vi.waitFor(() => expect(events.at(-1)).toEqual(['RECONNECTED']));
+    await vi.waitFor(() => expect(service.subscribed).toEqual([[ROOM]]));
+  });
+
   it('gives each page its own messages, and lets go of those of a page that is gone', async () => {
     const neighbour = openTab(() => service.url);
     const theirs = new CableChannel<Messages>('RoomChannel', neighbour.cable);

@@ -1,5 +1,6 @@
 import { delay } from 'es-toolkit';
 import { LocalKeys } from '@/core/constants';
+import type { Nothing } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { ApiBase } from './ApiBase';
 import { decodeResponse } from './decodeResponse';
@@ -10,6 +11,8 @@ declare module '@/core/dispatcher' {
   interface ActionPayloads {
     /** The service no longer knows the session; `sdk` when the keep-alive of an embedded client found out. */
     REQUEST_UNAUTHORIZED: { sdk?: true };
+    /** The service had forgotten this page's session, and has given it another one. The push connection follows. */
+    SESSION_RENEWED: Nothing;
   }
 }
 
@@ -129,7 +132,9 @@ export abstract class HttpRequests extends ApiBase {
     let response = await ask();
     // The service forgets a guest's session after a while. It refused before it did anything, so once more is safe.
     const isStale = response.status === 403 && isChange && isOurs;
-    if (isStale && (await this.renewToken(sent))) response = await ask();
+    // Only with the answer does the browser have the cookie that holds from now on.
+    if (isStale && (await this.renewToken(sent)))
+      response = await ask().finally(() => this.dispatcher.dispatch({ type: 'SESSION_RENEWED' }));
     if (response.status === 401 && isOurs) this.dispatcher.dispatch({ type: 'REQUEST_UNAUTHORIZED' });
     if (!isBlob) return (await decodeResponse(response, jsonResp)) as T;
     if (!response.ok) throw new RequestError(`${response.status} ${response.statusText}`, response.status);

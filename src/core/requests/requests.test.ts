@@ -165,10 +165,11 @@ describe('the token', () => {
   ])(
     'is read anew after a refusal, and sends once more: %s',
     async (_name, ask, answers, outcome, requestsSent) => {
-      const { requests, fetch } = client(answers);
+      const { requests, fetch, actions } = client(answers);
       await requests.loadCsrfToken();
       expect([await settled(ask(requests)), fetch.mock.calls.length]).toEqual([outcome, requestsSent]);
       if (requestsSent === 4) expect(sent(fetch, 3)).toMatchObject({ 'X-CSRF-Token': 't2' });
+      expect(actions.map(({ type }) => type)).toEqual(requestsSent === 4 ? ['SESSION_RENEWED'] : []);
     },
   );
 
