@@ -5,7 +5,7 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { wordsFor } from '../../mails';
 import { languageAsked, refusalIn } from '../../refusals';
-import { knowBrowser } from '../signIn/passwordTries';
+import { openAccount } from '../signIn/openAccount';
 import { linkTo } from '../site/addresses';
 import type { Account } from './Account';
 import { accountDocument } from './accountDocument';
@@ -94,8 +94,7 @@ export function servePasswords(service: Service): void {
       await setPassword(account, password);
       account.gdpr_consent_date = gdpr_consent_date ?? account.gdpr_consent_date;
       sessions.endAll(account.id);
-      sessions.signIn(request, reply, account.id);
-      knowBrowser(service, request, reply, account.person.email);
+      openAccount(service, request, reply, account);
       return accountDocument(service, account);
     });
 

@@ -8,10 +8,11 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import { languageOf } from '../../mails';
 import { languageAsked, refusalIn } from '../../refusals';
-import { findByEmail } from '../accounts/findByEmail';
 import { findCompany } from '../organizations/Company';
 import { splitHost } from '../site/addresses';
-import { countPasswordTry, knowBrowser } from './passwordTries';
+import { accountsHere } from './accountsHere';
+import { openAccount } from './openAccount';
+import { countPasswordTry } from './passwordTries';
 
 const Form = z.object({ email: z.string(), password: z.string(), state: z.string() });
 const PATH = '/auth/openid_connect';
@@ -66,14 +67,13 @@ export function serveIdentityProvider(service: Service): void {
       if (!landing || key !== request.session.key)
         throw new Refusal(403, 'This page is out of date. Go back and load it again.');
       const forgetTries = countPasswordTry(service, request, email);
-      const account = findByEmail(data, email).find(
+      const account = accountsHere(data, request, email).find(
         ({ organization_id }) => findCompany(service, organization_id).openid_provider,
       );
       if (!(await passwordMatches(password, account?.password_hash)) || !account)
         return showForm(request, reply.status(401), landing, 'The email address or password is not correct.');
       forgetTries();
-      sessions.signIn(request, reply, account.id);
-      knowBrowser(service, request, reply, email);
+      openAccount(service, request, reply, account);
       request.session.sso = true;
       return reply.redirect(landing, 303);
     });

@@ -23,10 +23,12 @@ import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator'
 import { findCompany, newCompany } from '../organizations/Company';
 import { proposeSubdomain } from '../organizations/subdomains';
 import { hostOf, splitHost } from '../site/addresses';
+import { accountsHere } from './accountsHere';
 import { Handovers } from './Handovers';
 import { serveIdentityProvider } from './identityProvider';
 import { mailCode, needsCode, redeemCode } from './oneTimeCode';
-import { countPasswordTry, knowBrowser } from './passwordTries';
+import { openAccount } from './openAccount';
+import { countPasswordTry } from './passwordTries';
 import { maySignInAs, serveSignInAs } from './signInAs';
 
 declare module '../../ground/Sessions' {
@@ -117,7 +119,7 @@ export default defineArea({
     http.put('/login/login_page', async (request, reply) => {
       const { username, password, remember_me } = SignIn.parse(request.body);
       const forgetTries = countPasswordTry(service, request, username);
-      const account = await accountOf(findByEmail(data, username), password);
+      const account = await accountOf(accountsHere(data, request, username), password);
       if (!account) throw new Refusal(401, WRONG);
       forgetTries();
 
@@ -142,11 +144,7 @@ export default defineArea({
     };
 
     function enter(request: FastifyRequest, reply: FastifyReply, account: Account, remember = false) {
-      delete request.session.codeOwed;
-      delete request.session.sso;
-      delete request.session.oauth;
-      sessions.signIn(request, reply, account.id, remember);
-      knowBrowser(service, request, reply, account.person.email);
+      openAccount(service, request, reply, account, remember);
       return accountDocument(service, account);
     }
 

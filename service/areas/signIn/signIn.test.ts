@@ -91,6 +91,30 @@ describe('signing in by password', () => {
     expect(answer.body.error.split(' ').at(-1)).toMatch(/^http:.*\/auth\/openid_connect\?landing_url=%2F$/);
   });
 
+  it('opens the account of the company whose page it is, where somebody has one password for several', async () => {
+    const person = {
+      admin_name: 'Ida Holm',
+      email: 'ida@two.example',
+      password: PASSWORD,
+      create_user: true,
+    };
+    const companies = ['holm-design', 'holm-print'];
+    for (const subdomain of companies)
+      await (await Visitor.open(service)).post('/organization', { ...person, name: 'Holm', subdomain });
+    for (const name of companies) {
+      const { token, cookie } = await Visitor.open(service);
+      const host = new URL(service.url).host.replace('localhost', `${name}.localhost`);
+      const answer = await service.http.inject({
+        method: 'PUT',
+        url: '/login/login_page',
+        headers: { host, cookie, 'x-csrf-token': token },
+        payload: { username: person.email, password: PASSWORD },
+      });
+      const company = service.data.organizations.find(({ subdomain }) => subdomain === name);
+      expect(answer.json().organization_id).toBe(company?.id);
+    }
+  });
+
   it.each([
     ['without the page’s token', {}],
     ['with a foreign one', { 'x-csrf-token': 'made up' }],
@@ -198,10 +222,12 @@ describe('single sign-on', () => {
 
   it('comes back from the provider’s page signed in', async () => {
     const { visitor, submit } = await open('/conf/meetings?x=1');
+    // An application asked for them before, and was left.
+    await visitor.fetch('/oauth/authorize');
     expect((await submit({ password: 'no' })).status).toBe(401);
     const answer = await submit({});
     expect([answer.status, answer.headers.get('location')]).toEqual([303, '/conf/meetings?x=1']);
-    expect((await visitor.get('/current_session/')).body.sso).toBe(true);
+    expect((await visitor.get('/current_session/')).body).toMatchObject({ sso: true, oauth: false });
     expect((await visitor.get('/accounts/')).body.person.name).toBe('Tomas Novak');
   });
 
