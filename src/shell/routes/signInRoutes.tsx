@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { Navigate, Route, useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
 import { RequestHelper } from '@/core/requests';
+import { useAccount } from '@/ui/contexts';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { lazyScreen } from '@/ui/loading/lazyScreen';
 import { oauthPath } from '../root/companyHome';
@@ -38,10 +39,17 @@ function StartRoute() {
   return <Redirect to={isLoggedIn ? Paths.DASHBOARD : Paths.LOGIN} />;
 }
 
+/** Whom the link of an invitation is for. */
+const invitedAt = (pathname: string) => /^\/login\/create\/(\d+)/.exec(pathname)?.[1];
+
 function LoginRoute() {
   const { isLoggedIn, owesCode, hasOrganizations, isAtCompany, hasOAuthSession } = useVisitor();
+  const { id } = useAccount();
   const { pathname } = useLocation();
   const isOAuth = oauthPath() !== undefined;
+  // It opens wherever it leads, and beside somebody else's account; whoever has accepted it is led on.
+  const invited = invitedAt(pathname);
+  if (invited && invited !== String(id)) return <LoginRoutes otpRequired={owesCode} />;
   if (hasOrganizations && !isLoggedIn && !isAtCompany && !isOAuth && !FORMS.includes(pathname))
     return <LandingPage />;
   if (!isLoggedIn || hasOAuthSession) return <LoginRoutes otpRequired={owesCode} />;
