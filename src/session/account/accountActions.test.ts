@@ -134,6 +134,21 @@ describe('signing out', () => {
   });
 });
 
+describe('a sign-out that another window was faster with', () => {
+  it('is done, where a deletion isn’t', async () => {
+    const person = { name: 'Lea', email: 'lea-twice@x.example', password: PASSWORD };
+    await AccountActions.signUp(person);
+    await AccountActions.signOut(true);
+    RequestHelper.setAccountId(Account.get('id'));
+    happened = [];
+    await AccountActions.deleteAccount();
+    expect(happened.map(([event]) => event)).toEqual(['ERROR']);
+    await AccountActions.signOut();
+    expect(happened.length).toBe(1);
+    expect(RequestHelper.goToUrl).toHaveBeenCalledExactlyOnceWith('/');
+  });
+});
+
 describe('a lost answer', () => {
   it.each([
     ['deletion', () => AccountActions.deleteAccount(), 'GET /beta/opt_out/'],

@@ -1,4 +1,4 @@
-import { LocalKeys } from '@/core/constants';
+import { HttpStatus, LocalKeys } from '@/core/constants';
 import { messageOf } from '@/core/errors';
 import { NativeShellHelpers, Platform } from '@/core/platform';
 import { isRefusal, QueryString, RequestHelper, settle } from '@/core/requests';
@@ -168,7 +168,7 @@ export const signInRequests = {
       Platform.isIOSApp()
         ? RequestHelper.getJSON('/login/logout', null, {}, { changes: true })
         : RequestHelper.post('/login/logout');
-    return settle(() => leaving(send()), {
+    return settle(() => leaving(send(), HttpStatus.UNAUTHORIZED), {
       starting,
       succeed() {
         if (Platform.isPhoneShell()) {
@@ -176,6 +176,8 @@ export const signInRequests = {
           Platform.clearLocalValue(LocalKeys.PERSISTED_API_URL_KEY);
         }
         if (!skipReload) RequestHelper.goToUrl('/');
+        // What the caller asks next is nobody's: in this account's name it would be refused.
+        else RequestHelper.setAccountId(undefined);
       },
       reason: reasonOf,
       fail(reason) {

@@ -8,8 +8,7 @@ import { type Say, useMessage } from '@/ui/text';
 
 const KEYS = ['loginTokenPublicKey', 'onetimeToken', 'redirectUrl', 'hostId', 'rememberMe'] as const;
 
-const backToLogin = (error: string) =>
-  RequestHelper.navigate(`${Paths.LOGIN}?errors=${encodeURIComponent(error)}`);
+const loginWith = (error: string) => `${Paths.LOGIN}?errors=${encodeURIComponent(error)}`;
 
 /** Whoever made the link chose where it leads: a place of this service, or else the start. */
 const safePlace = (url: string) => pathInside(url) ?? (RequestHelper.isServiceUrl(url) ? url : Paths.START);
@@ -18,12 +17,16 @@ async function signIn(say: Say): Promise<void> {
   const { history } = RequestHelper;
   const { redirectUrl, ...login } = QueryString.parseAndRemove(history.location, KEYS, history);
   const hasToken = login.loginTokenPublicKey || login.onetimeToken;
-  if (!hasToken || !redirectUrl || !login.hostId) return backToLogin(say('login_page.missing_sso_params'));
+  if (!hasToken || !redirectUrl || !login.hostId)
+    return RequestHelper.navigate(loginWith(say('login_page.missing_sso_params')));
   try {
     await AccountActions.signOut(true);
     await AccountActions.ssoLogin({ ...login, redirectUrl, mobileAuth: true });
   } catch (error) {
-    return backToLogin(isRequestError(error) ? error.message : say('errors.generic_error'));
+    // A new page: this one still shows the account that was signed out, and would lead to its meetings.
+    return RequestHelper.goToUrl(
+      loginWith(isRequestError(error) ? error.message : say('errors.generic_error')),
+    );
   }
   RequestHelper.goToUrl(safePlace(redirectUrl));
 }

@@ -12,17 +12,21 @@ const isInMeeting = (pathname: string) => pathname.startsWith(Paths.CALL);
 export async function followDeepLink(
   requests: Pick<
     typeof RequestHelper,
-    'history' | 'setApiUrlWithUrl' | 'goToUrl' | 'navigate'
+    'history' | 'getHost' | 'setApiUrlWithUrl' | 'goToUrl' | 'navigate'
   > = RequestHelper,
   shell: Pick<typeof NativeShellHelpers, 'onDeepLink'> = NativeShellHelpers,
 ): Promise<void> {
   const link = await shell.onDeepLink();
   if (!link) return;
   const { pathname, hash } = requests.history.location;
+  const host = requests.getHost();
   await requests.setApiUrlWithUrl(link);
   const target = link.pathname + link.search;
-  // A meeting is left by a new page, and opened by one when it has ended; the open one simply stays.
-  const needsNewPage = isInMeeting(pathname) && (pathname !== link.pathname || hash === MEETING_ENDED);
+  // A meeting is left by a new page, and opened by one when it has ended; the open one simply stays. Elsewhere the page
+  // begins anew at another company's service, which doesn't know whom it shows.
+  const needsNewPage = isInMeeting(pathname)
+    ? pathname !== link.pathname || hash === MEETING_ENDED
+    : host !== link.host;
   if (needsNewPage) requests.goToUrl(target);
   else requests.navigate(target);
 }

@@ -89,12 +89,14 @@ describe('a link that wakes the phone app', () => {
     ['/conf/call/1', '/conf/call/1', 'navigate'],
     ['/conf/call/1', '/conf/call/2', 'goToUrl'],
     ['/conf/call/1#ended', '/conf/call/1', 'goToUrl'],
-  ])('on %s to %s: %s', async (from, to, way) => {
+    ['/conf/settings', '/conf/call/2', 'goToUrl', 'other.example'],
+  ])('on %s to %s: %s', async (from, to, way, host = 'app.example') => {
     const { pathname, hash } = new URL(from, 'https://app.example');
     const gone: string[][] = [];
     await followDeepLink(
       {
         history: { location: { pathname, hash } } as never,
+        getHost: () => host,
         setApiUrlWithUrl: async (url) => void gone.push(['base', new URL(url).origin]),
         navigate: (target) => void gone.push(['navigate', target as string]),
         goToUrl: (target) => void gone.push(['goToUrl', target]),
