@@ -10,7 +10,9 @@ self.addEventListener('notificationclick', (event) => {
   event.waitUntil(open(event.notification.data ?? {}));
 });
 
-const MEETINGS = /^\/(conf\/call|webinar|livestream)(\/|$)/;
+const MEETINGS = /^\/(conf\/call|breakout|studio|webinar|livestream)(\/|$)/;
+/** These tell people of messages and calls by themselves. The administrators' console doesn't, nor does a meeting. */
+const tellsOfNews = (path) => /^\/conf(\/|$)/.test(path) && !MEETINGS.test(path);
 /** A page that is there answers at once. */
 const ANSWER_MS = 700;
 
@@ -30,8 +32,8 @@ async function show({ title, ...notice }) {
   if (!title && notice.tag)
     for (const shown of await self.registration.getNotifications({ tag: notice.tag })) shown.close();
   if (!title) return;
-  // Whoever looks at a page of ours in this moment is told by that page, or is reading it there. A meeting's isn't told.
-  if ((await pages()).some((page) => page.focused && !MEETINGS.test(pathOf(page)))) return;
+  // Whoever looks at such a page in this moment is told there, or is reading it.
+  if ((await pages()).some((page) => page.focused && tellsOfNews(pathOf(page)))) return;
   await self.registration.showNotification(title, { icon: '/favicon.svg', ...notice });
 }
 
