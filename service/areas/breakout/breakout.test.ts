@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { type Subscription, startTestService, Visitor } from '../../testing';
 import { featureRules } from '../features';
-import type { Participant } from '../meetings/Participant';
+import { newParticipant, type Participant } from '../meetings/Participant';
 
 const HANNAS_ROOM = '4829153301';
 const OSKARS_ROOM = '4890387869';
@@ -325,6 +325,28 @@ test('shows the people of an event to whoever leads it from one of its rooms', a
   expect(kwame.record.waiting_room_status).toBe(1);
   await host.say('waiting_room_allow', { participant_id: kwame.id });
   expect(kwame.record.waiting_room_status).toBe(2);
+}, 30_000);
+
+test('has in its rooms the rights of the meeting, a chat for all, and a recorder that stays', async () => {
+  const host = await Person.host('jonas@northlight.example');
+  const ines = await Person.come(host.code);
+  const main = service.data.meetings.find(({ id }) => id === host.meeting)!;
+  Object.assign(main, { conference_mode: 'PRESENTATION_MODE', chat: 'moderator', muted: true });
+  const { person_id } = ines.record;
+  const { body: rooms } = await host.visitor.post(`/breakout_admin/${main.id}/create_or_update`, {
+    rooms: [{ name: 'Prices', person_ids: [person_id] }],
+  });
+  const room = service.data.meetings.find(({ id }) => id === rooms[0].id)!;
+  expect(room).toMatchObject({ chat: 'open_and_private_chat', muted: false });
+  await ines.goTo(room.id);
+  await host.goTo(room.id);
+  await host.say('add_moderator', { participant_id: ines.id });
+  expect(main.participants.find((one) => one.person_id === person_id)!.role).toBe('moderator');
+
+  const recorder = newParticipant({ id: service.newId(), person_id: 0, name: 'Recorder', recorder: true });
+  room.participants.push(recorder);
+  const { body: people } = await host.visitor.get(`/participants?conference_call_id=${room.id}`);
+  expect(people.find(({ id }: { id: number }) => id === recorder.id)[MOVED]).toBeNull();
 }, 30_000);
 
 test('tells each room its own news, though all have the access code of the meeting', async () => {

@@ -48,11 +48,12 @@ export function addFields(): void {
   });
 
   moreParticipantFields.add((service, meeting, participant) => {
-    const { person_id, role } = participant;
+    const { person_id, role, recorder } = participant;
     if (isRoom(meeting)) {
       const primary = primaryOf(service, meeting);
-      // with the meeting itself everything ends: nobody is sent anywhere
-      if (!primary || isOver(primary)) return { new_breakout_invitation_conference_call_id: null };
+      // With the meeting itself everything ends: nobody is sent anywhere. The recorder stays where it films.
+      if (!primary || isOver(primary) || recorder)
+        return { new_breakout_invitation_conference_call_id: null };
       const own = regularRooms(service, primary).find((room) => belongsTo(room, person_id));
       const goesBack = meeting.breakout.sends_back || isOver(meeting) || !belongsTo(meeting, person_id);
       const next = own && own !== meeting && !own.breakout.sends_back ? own.id : BACK;

@@ -1,9 +1,18 @@
 import type { Service } from '../../ground/service';
-import { busyElsewhere, meetingEnds, pardons, removals, remove, takeOut } from '../meetings/attendance';
+import {
+  busyElsewhere,
+  changeRole,
+  meetingEnds,
+  pardons,
+  removals,
+  remove,
+  takeOut,
+} from '../meetings/attendance';
+import { roleChanges } from '../meetings/commands';
 import { meetingById } from '../meetings/findMeeting';
 import type { Meeting } from '../meetings/Meeting';
 import { isModerator, isOwnTelephone, type Participant } from '../meetings/Participant';
-import { participantChanges, pushParticipants, tell } from '../meetings/pushes';
+import { participantChanges, pushList, pushParticipants, tell } from '../meetings/pushes';
 import { endHelp } from './help';
 import { closeRoom, leaveClosed, sendBack } from './openRoom';
 import { allRooms, isRoom, mayBeIn, type Room, roomsOf } from './rooms';
@@ -83,6 +92,19 @@ export function followRooms(service: Service): void {
     if (primary) followPardon(service, primary, person);
   });
 
+  // the rights are the meeting's: whoever leads in one of its rooms leads everywhere
+  roleChanges.of(service).add((meeting, changed) => {
+    const primary = isRoom(meeting) ? meetingById(service, meeting.breakout.primary_id) : meeting;
+    if (!primary) return;
+    for (const other of [primary, ...(roomsOf(service, primary) ?? [])])
+      for (const twin of twinsIn(other, [changed])) {
+        if (twin === changed || twin.role === changed.role || twin.role === 'organizer') continue;
+        changeRole(service, other, twin, changed.role);
+        pushParticipants(service, other, [twin]);
+        pushList(service, other, [twin]);
+      }
+  });
+
   busyElsewhere
     .of(service)
     .add((meeting) =>
@@ -100,7 +122,7 @@ export function followRooms(service: Service): void {
 
   function closeInTime(room: Room, now: number): void {
     const { closes_at, sends_back, kind } = room.breakout;
-    const isEmpty = !room.participants.some(({ viewing_call }) => viewing_call);
+    const isEmpty = !room.participants.some(({ viewing_call, recorder }) => viewing_call && !recorder);
     if (sends_back) {
       if (isEmpty || now > closes_at! + MOVE_MS) closeRoom(service, room);
     } else if (closes_at !== null) {
@@ -115,7 +137,8 @@ export function followRooms(service: Service): void {
   /** Whoever was sent elsewhere hears, sees and reads nothing of this room any more, whether they have gone or not. */
   function takeOutStrays(room: Room, now: number): void {
     for (const one of room.participants) {
-      if (mayBeIn(room, one) || one.moved_on) strayedSince.delete(one);
+      // the recorder is on nobody's plan
+      if (one.recorder || mayBeIn(room, one) || one.moved_on) strayedSince.delete(one);
       else if (one.inside && !strayedSince.has(one)) strayedSince.set(one, now);
       else if (!one.inside || now > strayedSince.get(one)! + MOVE_MS) {
         one.moved_on = true;

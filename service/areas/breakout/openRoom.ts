@@ -1,4 +1,5 @@
-import { AdditionalSecurityType } from '../../../src/core/constants/meetings';
+import { ChatMode } from '../../../src/core/constants/chats';
+import { AdditionalSecurityType, ConferenceMode } from '../../../src/core/constants/meetings';
 import type { Service } from '../../ground/service';
 import { findAccount } from '../accounts/rights';
 import { endMeeting } from '../meetings/attendance';
@@ -29,14 +30,17 @@ export function openRoom(
   breakout: Pick<Breakout, 'kind' | 'person_ids'>,
 ): Room {
   forgetOldRooms(service);
+  // In a talk questions go to its moderators. Here people work together, and mostly without one.
+  const isTalk = primary.conference_mode !== ConferenceMode.CONVERSATION_MODE;
   const room = newMeeting(findAccount(service.data, primary.organizer_id)!, {
     id: service.newId(),
     subject,
     access_code: primary.access_code,
-    conference_mode: 'CONVERSATION_MODE',
+    conference_mode: ConferenceMode.CONVERSATION_MODE,
     muted: false,
     soft_muted: false,
-    chat: primary.chat,
+    chat:
+      isTalk && primary.chat === ChatMode.CHAT_MODERATOR ? ChatMode.CHAT_OPEN_AND_PRIVATE_CHAT : primary.chat,
     entry_chime: false,
     waiting_room: false,
     additional_security_type: AdditionalSecurityType.NONE,
@@ -56,7 +60,8 @@ export function sendBack(service: Service, room: Room): void {
   room.breakout.sends_back = true;
   room.breakout.closes_at = Date.now();
   pushParticipants(service, room, room.participants);
-  tell(service, room, 'close_breakout', {});
+  // the recorder films until the room is closed
+  tell(service, room, 'close_breakout', {}, ({ recorder }) => !recorder);
 }
 
 export function closeRoom(service: Service, room: Room): void {

@@ -44,6 +44,8 @@ export interface Participant {
   waiting_room_status: WaitingRoomStatus | null;
   /** Has asked to be let in, so that the moderators see them wait. */
   waits: boolean;
+  /** By which of their visits: many open a meeting twice, and close one of the two pages. */
+  waiting_visits?: number[];
 
   /** Counts the times that they opened the meeting: commands of earlier pages no longer speak for them. */
   visit: number;

@@ -14,7 +14,7 @@ import { isWaiting, mayEnter } from './admission';
 import { isOver, type Meeting } from './Meeting';
 import { viewers } from './onAir';
 import { isModerator, isOwnTelephone, type Participant } from './Participant';
-import { pushMeeting, pushParticipants, tell } from './pushes';
+import { pagesOf, pushMeeting, pushParticipants, tell } from './pushes';
 import { endCall, endCallsUnderWay, hangUp } from './telephone';
 import { openedAt, type Visit } from './visits';
 
@@ -63,6 +63,7 @@ export function enter(
     inside: number,
     is_internet: true,
     is_removed: false,
+    waits: false,
     viewing_call: true,
     last_viewed_call: Date.now(),
     on_call_status: withAudio ? 'on_call' : 'viewing_call',
@@ -87,14 +88,32 @@ function goOut(service: Service, meeting: Meeting, participant: Participant) {
   announce(service, meeting, participant, 'out');
 }
 
+/** Whether it is this page of theirs that waits, if one does. */
+const isAtDoor = ({ participant, number }: Visit) =>
+  (participant.waiting_visits ?? [participant.visit]).includes(number);
 /** This visit is in the call, or waits at the door. */
-const isThere = ({ participant, number }: Visit) =>
-  participant.inside === number || (isWaiting(participant) && participant.visit === number);
+const isThere = (visit: Visit) =>
+  visit.participant.inside === visit.number || (isWaiting(visit.participant) && isAtDoor(visit));
+/** Both are pages of somebody who waits by either: one can go without a word about it. */
+export const waitTogether = (one: Visit, other: Visit) =>
+  one.participant === other.participant && one.participant.waits && isAtDoor(one) && isAtDoor(other);
 
 /** Shows the hosts that somebody wants to come in. */
-export function waitAtDoor(participant: Participant) {
+export function waitAtDoor({ participant, number }: Visit) {
   dropped.delete(participant);
   participant.waits = isWaiting(participant);
+  participant.waiting_visits = [...new Set([...(participant.waiting_visits ?? []), number])];
+}
+
+/** This page waits no longer, and nobody is seen at the door when it was the only one. */
+export function leaveDoor(service: Service, visit: Visit) {
+  const { participant, number } = visit;
+  if (!participant.waits || !isAtDoor(visit)) return;
+  const isElsewhere = pagesOf(service, participant).some(
+    (page) => page.number !== number && waitTogether(page, visit),
+  );
+  participant.waiting_visits = participant.waiting_visits?.filter((one) => one !== number);
+  participant.waits = isElsewhere;
 }
 
 /** How long it may take to load a page anew: whoever does so leaves, and comes back at once. */
@@ -104,9 +123,9 @@ export const hasJustLeft = (participant: Participant) =>
   Date.now() - (leftAt.get(participant) ?? 0) < RELOAD_MS;
 
 export function leave(service: Service, { meeting, participant, number }: Visit) {
-  if (participant.waits && participant.visit === number) {
-    participant.waits = false;
-    pushParticipants(service, meeting, [participant]);
+  if (participant.waits) {
+    leaveDoor(service, { meeting, participant, number });
+    if (!participant.waits) pushParticipants(service, meeting, [participant]);
   }
   // A page that was left behind must not take along the one that took its place.
   if (participant.inside !== number) return;
@@ -125,6 +144,7 @@ export function leave(service: Service, { meeting, participant, number }: Visit)
  */
 export function takeOut(service: Service, meeting: Meeting, participant: Participant, forGood = false) {
   participant.inside = 0;
+  participant.waits = false;
   leftAt.delete(participant);
   participant.last_open_visit = 0;
   if (meeting.waiting_room) participant.waiting_room_status = WaitingRoomStatus.WAITING;
@@ -134,6 +154,20 @@ export function takeOut(service: Service, meeting: Meeting, participant: Partici
   removeFromMediaRoom(service, mediaRoom(meeting), participant.id, forGood);
   for (const one of meeting.participants)
     if (one.source_id === participant.id && isOwnTelephone(one)) hangUp(service, meeting, one);
+}
+
+/** Sends somebody out of the call. They wait at the door as long as their page is there. */
+export function sendToDoor(service: Service, meeting: Meeting, participant: Participant) {
+  const { inside, waits } = participant;
+  const isAway = dropped.has(participant);
+  takeOut(service, meeting, participant);
+  Object.assign(participant, {
+    // whoever has just left by themselves doesn't wait, but whom another host has sent out does
+    waits: waits || inside > 0,
+    ...(inside > 0 && { waiting_visits: [inside] }),
+    waiting_room_status: WaitingRoomStatus.WAITING,
+  } satisfies Partial<Participant>);
+  if (isAway) drop({ meeting, participant, number: inside });
 }
 
 /** The connection is gone; perhaps it comes back before anybody notices. */
@@ -293,11 +327,11 @@ export function watchMeetings(service: Service) {
   for (const meeting of service.data.meetings) {
     endCallsUnderWay(meeting);
     for (const participant of meeting.participants) {
-      const { inside, visit, viewing_call } = participant;
+      const { inside, visit, viewing_call, waiting_visits } = participant;
       // who was away already may come back all the same
       if (inside && !viewing_call)
         dropped.set(participant, { at: 0, was: { viewing_call: true, on_call_status: 'on_call' } });
-      else drop({ meeting, participant, number: inside || visit });
+      else drop({ meeting, participant, number: inside || (waiting_visits?.at(-1) ?? visit) });
     }
   }
   const timer = setInterval(() => sweepMeetings(service), SWEEP_MS);

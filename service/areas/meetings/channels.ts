@@ -2,7 +2,7 @@ import { z } from 'zod';
 import type { ChannelDefinition } from '../../ground/Cable';
 import { Extensions } from '../../ground/Extensions';
 import type { Service } from '../../ground/service';
-import { comeBack, drop } from './attendance';
+import { comeBack, drop, waitTogether } from './attendance';
 import { type Command, commands, moreCommands, obey } from './commands';
 import { meetingByCode } from './findMeeting';
 import { meetingDocument } from './meetingDocument';
@@ -41,7 +41,9 @@ export function openChannels(service: Service): void {
     },
     left: ({ who, channel }) => {
       const isElsewhere = [...channel.subscribers].some(
-        (other) => other.who.participant === who.participant && other.who.number === who.number,
+        (other) =>
+          (other.who.participant === who.participant && other.who.number === who.number) ||
+          waitTogether(other.who, who),
       );
       if (!isElsewhere) drop(who);
     },

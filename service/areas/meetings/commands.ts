@@ -13,9 +13,11 @@ import {
   endMeeting,
   enter,
   leave,
+  leaveDoor,
   pardons,
   removals,
   remove,
+  sendToDoor,
   takeOut,
   waitAtDoor,
 } from './attendance';
@@ -133,10 +135,16 @@ const giveRole = (role: 'moderator' | 'participant'): Command => ({
   run: ({ service, meeting, target }) => {
     if (target.role === 'organizer') return;
     changeRole(service, meeting, target, role);
+    // who leads may speak at any time, and in a talk nobody else does
+    if (role === 'moderator') target.muted = target.muted ? 1 : 0;
+    else if (meeting.muted) target.muted = 2;
     pushParticipants(service, meeting, [target]);
     pushList(service, meeting, [target]);
+    for (const follow of roleChanges.of(service)) follow(meeting, target);
   },
 });
+/** Other areas add here where else somebody leads from now on, or no more. */
+export const roleChanges = new Extensions<(meeting: Meeting, changed: Participant) => void>();
 
 /** Other areas add here what else a page may ask for on the participants channel. */
 export const moreCommands = new Extensions<Record<string, Command>>();
@@ -264,17 +272,28 @@ export const commands: Record<string, Command> = {
     for (const follow of pardons.of(service)) follow(meeting, target);
   }),
   lock: setMeeting({ locked: true }),
-  unlock: setMeeting({ locked: false }),
+  unlock: {
+    right: 'moderator',
+    run: ({ service, meeting }) => {
+      meeting.locked = false;
+      // whoever stood before it is on their way in, also when it closes again at once
+      for (const one of meeting.participants) one.last_open_visit = one.visit;
+      pushMeeting(service, meeting);
+    },
+  },
 
-  enter_waiting_room: change('visitor', ({ self }) => {
-    waitAtDoor(self);
+  enter_waiting_room: change('visitor', ({ visit }) => {
+    waitAtDoor(visit);
     return {};
   }),
-  leave_waiting_room: change('visitor', ({ self }) =>
-    isWaiting(self) && self.waiting_room_status !== WaitingRoomStatus.DENIED
-      ? { waits: false, waiting_room_status: WaitingRoomStatus.LEFT }
-      : {},
-  ),
+  leave_waiting_room: change('visitor', ({ service, visit, self }) => {
+    leaveDoor(service, visit);
+    // a later page of theirs may still want to come in, as on another device
+    const hasLeft = isWaiting(self) && !self.waits && visit.number === self.visit;
+    return hasLeft && self.waiting_room_status !== WaitingRoomStatus.DENIED
+      ? { waiting_room_status: WaitingRoomStatus.LEFT }
+      : {};
+  }),
   waiting_room_allow: {
     right: 'moderator',
     run: ({ service, meeting, target }) => admit(service, meeting, [target]),
@@ -293,8 +312,7 @@ export const commands: Record<string, Command> = {
     },
   },
   send_to_waiting_room: removing(({ service, meeting, target }) => {
-    takeOut(service, meeting, target);
-    Object.assign(target, { waits: true, waiting_room_status: WaitingRoomStatus.WAITING });
+    sendToDoor(service, meeting, target);
     pushList(service, meeting, [target]);
   }),
 };

@@ -48,7 +48,10 @@ export function serveEntrance(service: Service): void {
     if (isPromoted) changeRole(service, meeting, participant, 'moderator');
     if (!meeting.locked || hasJustLeft(participant)) participant.last_open_visit = visit.number;
     const { waiting_room_status: status } = participant;
-    const invitation = wasRemoved ? undefined : readJoinKey(service, meeting, query.join_token);
+    // and whom a host has sent out waits, whatever has led them in
+    const wasSentOut = isWaiting(participant) && participant.last_viewed_call > 0;
+    const invitation =
+      wasRemoved || wasSentOut ? undefined : readJoinKey(service, meeting, query.join_token);
     if (invitation) {
       participant.passed = true;
       // with an account they are the one who was called

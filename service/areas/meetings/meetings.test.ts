@@ -256,6 +256,15 @@ describe('rights', () => {
     expect(meeting.participants.slice(-2).map(({ muted }) => muted)).toEqual([2, 2]);
     host.channel.perform('unmute_participant', { participant_id: guest.id });
     await until(guest, guest.id, { muted: 0 });
+    // whoever leads no more is as quiet as the others, and may speak when they do
+    host.channel.perform('add_moderator', { participant_id: guest.id });
+    host.channel.perform('remove_moderator', { participant_id: guest.id });
+    await until(guest, guest.id, { muted: 2 });
+    host.channel.perform('add_moderator', { participant_id: guest.id });
+    host.channel.perform('unmute_all_participants');
+    host.channel.perform('remove_moderator', { participant_id: guest.id });
+    await vi.waitFor(() => expect(meeting.participants[1]).toMatchObject({ role: 'participant', muted: 1 }));
+    expect(await ask()).toBe(true);
   });
 
   test.each([
@@ -364,6 +373,13 @@ describe('the entrance', () => {
     expect(await guest.channel.next()).toHaveLength(3);
     guest.channel.perform('join_call', { audio: true });
     await until(host, guest.id, { on_call_status: 'on_call' });
+    // the key of an invitation leads nobody back whom a host has sent out
+    inside.channel.perform('join_call', { audio: true });
+    await until(host, inside.id, { on_call_status: 'on_call' });
+    host.channel.perform('send_to_waiting_room', { participant_id: inside.id });
+    await until(host, inside.id, { waiting_room_status: 1 });
+    await open(meeting, inside.visitor, `&join_token=${joinKey(service, meeting)}`);
+    expect(meeting.participants.find(({ id }) => id === inside.id)!.waiting_room_status).toBe(1);
   });
 
   test('goes on for whoever waits, forgets those who wait no longer, and knows them again when they are back', async () => {
@@ -388,6 +404,38 @@ describe('the entrance', () => {
     // a page that closes says so itself
     guest.channel.perform('leave_call');
     await until(host, guest.id, { waiting_room_status: null });
+  });
+
+  test('sees somebody at the door as long as one of their pages waits there', async () => {
+    const meeting = plan({ waiting_room: true });
+    const host = await openAsHost(meeting);
+    const first = await openAsGuest(meeting);
+    first.channel.perform('update_name', { name: 'Ines' });
+    const own = () => meeting.participants.find(({ id }) => id === first.id)!;
+    /** Ends when the service has heard all that was said before. */
+    const say = async (page: Person, ...actions: string[]) => {
+      for (const action of actions) page.channel.perform(action);
+      const name = `${own().name}!`;
+      page.channel.perform('update_name', { name });
+      await until(host, first.id, { name });
+    };
+    first.channel.perform('enter_waiting_room');
+    await until(host, first.id, { waiting_room_status: 1 });
+    // the same link once more, closed again: on its first page, and at the door
+    for (const actions of [['leave_call'], ['enter_waiting_room', 'leave_call']]) {
+      const second = await open(meeting, first.visitor);
+      await say(second, ...actions);
+      second.channel.close();
+      expect(own()).toMatchObject({ waits: true, waiting_room_status: 1 });
+    }
+    // they go on with another device, and turn away on this one
+    const third = await open(meeting, first.visitor);
+    await say(first, 'leave_waiting_room', 'leave_call');
+    expect(own()).toMatchObject({ waits: false, waiting_room_status: 1 });
+    third.channel.perform('enter_waiting_room');
+    await until(host, first.id, { waiting_room_status: 1 });
+    third.channel.perform('leave_waiting_room');
+    await vi.waitFor(() => expect(own()).toMatchObject({ waits: false, waiting_room_status: 4 }));
   });
 
   test('an empty meeting does not end under somebody who has just come to its door', async () => {
@@ -460,6 +508,11 @@ describe('the entrance', () => {
     const late = await open(meeting, early.visitor);
     later.mockRestore();
     expect(await enters(late)).toBe(false);
+    // unless it was opened for them, if only for a moment
+    for (const command of ['unlock', 'lock']) host.channel.perform(command);
+    host.channel.perform('update_name', { name: 'Host' });
+    await until(host, host.id, { name: 'Host' });
+    expect(await enters(late)).toBe(true);
     // a page that loads anew is no way round the waiting room
     const again = await open(meeting, sentOut.visitor);
     expect(await enters(again)).toBe(false);

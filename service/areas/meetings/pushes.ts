@@ -112,6 +112,12 @@ export function participantList(service: Service, visit: Visit, onlySelf = false
   return onlySelf ? own : [...own, ...[...peopleBeside.of(service)].flatMap((others) => others(visit))];
 }
 
+/** Every page of theirs that is connected. */
+export const pagesOf = (service: Service, participant: Participant): Visit[] =>
+  [...channelsOf(service).participants.subscribers].flatMap(({ who }) =>
+    who.participant === participant ? who : [],
+  );
+
 /** Sends the full list anew to the pages of these participants: they may see more now, or less. */
 export function pushList(service: Service, meeting: Meeting, to: readonly Participant[]): void {
   channelsOf(service).participants.pushEach((visit, { params }) =>

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { SessionKeys } from '@/core/constants';
 import { Platform } from '@/core/platform';
 import { presenceBeforeReload } from '@/meeting/join/presence';
@@ -13,16 +13,17 @@ const ON_THE_WAY_MS = 1_500;
  * and are there as they were here.
  */
 export function ClosedRoom() {
+  // at once: the call that ends here forgets it
+  const [presence] = useState(presenceBeforeReload);
   useEffect(() => {
     const path = ConferenceCall.get('primary_path');
     if (!path) return undefined;
-    const presence = presenceBeforeReload();
     const timer = setTimeout(() => {
       if (presence && !Platform.getSessionValue(SessionKeys.ROOM_CHANGE))
         Platform.setSessionValue(SessionKeys.ROOM_CHANGE, JSON.stringify(presence));
       goWhenOnline(path);
     }, ON_THE_WAY_MS);
     return () => clearTimeout(timer);
-  }, []);
+  }, [presence]);
   return <Loading centered />;
 }

@@ -1,7 +1,9 @@
 // @vitest-environment jsdom
 import { act, cleanup, renderHook } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { SessionKeys } from '@/core/constants';
 import { dispatch } from '@/core/dispatcher';
+import { Platform } from '@/core/platform';
 import { InCallModalsStore, ParticipantActions } from '@/meeting/state';
 import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { useRoomChange } from './useRoomChange';
@@ -67,6 +69,19 @@ test('goes where the service sends it, once, and back only from a room', () => {
   order(-1);
   act(() => dispatch({ type: 'CLOSE_BREAKOUT' }));
   expect(went.mock.calls).toEqual([['/breakout/51', true, false, false, []]]);
+});
+
+test('takes whoever was cut off while their room closed back as they were before', () => {
+  vi.spyOn(ParticipantActions, 'leaveConference').mockImplementation(() => {});
+  vi.spyOn(ParticipantActions, 'changeRooms').mockImplementation(() => {});
+  const presence = { isOnCall: true, cameraOn: true, isMuted: false };
+  openMeeting({ id: 50, is_breakout: true, primary_path: '/conf/call/7' });
+  receive(person(1, { meeting_id: 50 }));
+  Platform.setSessionValue(SessionKeys.PRESENCE, JSON.stringify({ meeting: 50, ...presence }));
+  renderHook(useRoomChange);
+  const gone = { on_call_status: 'left_call', viewing_call: false } as const;
+  act(() => update(person(1, { ...gone, new_breakout_invitation_conference_call_id: -1 })));
+  expect(JSON.parse(Platform.getSessionValue(SessionKeys.ROOM_CHANGE)!)).toEqual(presence);
 });
 
 test('asks no moderator into a room, and takes the question back with the invitation', () => {

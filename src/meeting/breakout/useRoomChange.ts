@@ -1,6 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
+import { SessionKeys } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { Platform } from '@/core/platform';
+import { presenceBeforeReload } from '@/meeting/join/presence';
 import { ConferenceCall, goToRoom, InCallModalActions, ParticipantStore } from '@/meeting/state';
 import { roomPath } from './roomPath';
 
@@ -42,7 +45,10 @@ export function useRoomChange(): void {
   const go = useRef((path: string) => {
     if (isOnTheWay.current) return;
     isOnTheWay.current = true;
+    // Whoever was cut off has been taken out meanwhile. They go as they were before, and are heard again.
+    const before = ParticipantStore.getCurrent()?.isLeft ? presenceBeforeReload() : undefined;
     goToRoom(path);
+    if (before) Platform.setSessionValue(SessionKeys.ROOM_CHANGE, JSON.stringify(before));
   }).current;
 
   const instant = useNewInvitation(() => ParticipantStore.getCurrent()?.instant_breakout_invitation);

@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { WaitingRoomStatus } from '../../../../src/core/constants/meetings';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
-import { takeOut } from '../../meetings/attendance';
+import { busyElsewhere, takeOut } from '../../meetings/attendance';
 import { isOver, type Meeting } from '../../meetings/Meeting';
 import { isModerator, newParticipant, type Participant } from '../../meetings/Participant';
 import { pushMeeting, pushParticipants, pushToConference } from '../../meetings/pushes';
@@ -42,7 +42,7 @@ interface Running {
   file?: FilmFile;
   lastPiece: number;
   emptySince?: number;
-  /** People were back while it ended: what is to be recorded then. */
+  /** People were back while it ended, or a host wants another one: what is to be recorded then. */
   next?: RecordingWish;
   /** When it last looked different. */
   changed: number;
@@ -70,8 +70,14 @@ export class Recorder {
   }
 
   start(meeting: Meeting, wish: RecordingWish): void {
-    if (this.running.has(meeting.id)) throw new Refusal(409, 'This meeting is recorded already.');
+    const before = this.running.get(meeting.id);
+    if (before && before.phase !== 'ending') throw new Refusal(409, 'This meeting is recorded already.');
     if (!hasBrowser()) throw new Refusal(503, 'This machine has no browser that could record.');
+    // the last one is still being finished: this one follows
+    if (before) {
+      before.next = wish;
+      return;
+    }
     const { service } = this;
     const participant = newParticipant({
       id: service.newId(),
@@ -269,7 +275,10 @@ export class Recorder {
       const { meeting } = running.film;
       if (running.phase !== 'recording') continue;
       if (now - running.lastPiece > SILENCE_MS) void this.fail(running, new Error('Nothing comes any more.'));
-      const isEmpty = !meeting.participants.some(({ viewing_call, recorder }) => viewing_call && !recorder);
+      // whoever is in a breakout room comes back, and expects the recording to go on
+      const isEmpty =
+        !meeting.participants.some(({ viewing_call, recorder }) => viewing_call && !recorder) &&
+        ![...busyElsewhere.of(this.service)].some((isBusy) => isBusy(meeting));
       running.emptySince = isEmpty ? (running.emptySince ?? now) : undefined;
       if (isOver(meeting) || now - (running.emptySince ?? now) > EMPTY_MS) void this.stop(meeting);
     }

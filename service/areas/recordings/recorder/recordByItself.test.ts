@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import type { Service } from '../../../ground/service';
+import { comings } from '../../meetings/attendance';
 import type { Meeting } from '../../meetings/Meeting';
 import type { Participant } from '../../meetings/Participant';
 import { type Film, recordingPieces } from '../recordingPieces';
@@ -32,6 +33,31 @@ it('begins a meeting with two people, and a webinar with nobody but its host', (
     );
   expect([begins(false, 'participant'), begins(false, 'participant', 'participant')]).toEqual([false, true]);
   expect([begins(true, 'participant', 'participant'), begins(true, 'organizer')]).toEqual([false, true]);
+});
+
+it('takes nobody for a new meeting who comes back from its breakout rooms', () => {
+  vi.useFakeTimers();
+  const main = { id: 1, plan: { auto_record: true }, ended_at: null, participants: [] } as unknown as Meeting;
+  const room = { id: 2, breakout: { primary_id: 1 }, participants: [] } as unknown as Meeting;
+  const service = { cable: {}, data: { meetings: [main, room] }, onClose: () => {} } as unknown as Service;
+  const startByItself = vi.fn();
+  recordByItself(service, { startByItself, whenFailed: () => {} }, (_, wish) => wish);
+  const host = { role: 'organizer', viewing_call: true } as Participant;
+  const go = (meeting: Meeting, what: 'in' | 'out') => {
+    meeting.participants = what === 'in' ? [host] : [];
+    for (const hear of comings.of(service)) hear(meeting, host, what);
+  };
+  go(main, 'in');
+  for (const where of [room, undefined]) {
+    go(main, 'out');
+    if (where) go(where, 'in');
+    vi.advanceTimersByTime(600_000);
+    if (where) go(where, 'out');
+    go(main, 'in');
+    // a host has ended the first one, and wants no other before the next meeting
+    expect(startByItself).toHaveBeenCalledTimes(where ? 1 : 2);
+  }
+  vi.useRealTimers();
 });
 
 it('begins again after a failure, twice at most, and not where a host was faster', () => {

@@ -85,6 +85,12 @@ export function recordByItself(
   const emptySince = new WeakMap<Meeting, number>();
   comings.of(service).add((meeting, { recorder: isRecorder }, what) => {
     if (isRecorder) return;
+    if (meeting.breakout) {
+      // everybody was in the rooms beside it: whoever comes back from there comes to no new meeting
+      const primary = service.data.meetings.find(({ id }) => id === meeting.breakout!.primary_id);
+      if (primary && emptySince.has(primary)) emptySince.set(primary, Date.now());
+      return;
+    }
     if (what === 'out') {
       if (presentIn(meeting).length === 0) emptySince.set(meeting, Date.now());
       return;
