@@ -277,7 +277,8 @@ export const commands: Record<string, Command> = {
     run: ({ service, meeting }) => {
       meeting.locked = false;
       // whoever stood before it is on their way in, also when it closes again at once
-      for (const one of meeting.participants) one.last_open_visit = one.visit;
+      for (const one of meeting.participants)
+        one.last_open_visit = Math.max(one.last_open_visit ?? 0, one.visit);
       pushMeeting(service, meeting);
     },
   },
