@@ -50,8 +50,7 @@ export function serveEntrance(service: Service): void {
     const { waiting_room_status: status } = participant;
     // and whom a host has sent out waits, whatever has led them in
     const wasSentOut = isWaiting(participant) && participant.last_viewed_call > 0;
-    const invitation =
-      wasRemoved || wasSentOut ? undefined : readJoinKey(service, meeting, query.join_token);
+    const invitation = wasRemoved || wasSentOut ? undefined : readJoinKey(service, meeting, query.join_token);
     if (invitation) {
       participant.passed = true;
       // with an account they are the one who was called
