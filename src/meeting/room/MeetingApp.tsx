@@ -105,7 +105,8 @@ function MeetingView() {
         </MediaContainerGate>
       </SecurityGuard>
     );
-  if (isClosedBreakout) return <ClosedRoom />;
+  // the recorder has nobody to go back to
+  if (isClosedBreakout && !recordsVideo) return <ClosedRoom />;
   if (isWatchPartyTester || Organization.isWatchParty()) return null;
   if (!isPast && !hasExited) return <MeetingNotOpenPage isPausedWebinar={Boolean(isWebinar)} />;
   if (recordsVideo) return <Loading centered />;
