@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import type { ChannelDefinition } from '../../ground/Cable';
+import { AdditionalSecurityType } from '../../../src/core/constants/meetings';
+import type { ChannelDefinition, Subscriber } from '../../ground/Cable';
 import { Extensions } from '../../ground/Extensions';
 import type { Service } from '../../ground/service';
 import { comeBack, drop, waitTogether } from './attendance';
@@ -7,7 +8,15 @@ import { type Command, commands, moreCommands, obey } from './commands';
 import { meetingByCode } from './findMeeting';
 import { meetingDocument } from './meetingDocument';
 import { isModerator } from './Participant';
-import { arrivals, hears, isValid, keepChannels, participantList, viewersNews } from './pushes';
+import {
+  arrivals,
+  hears,
+  isValid,
+  keepChannels,
+  participantChanges,
+  participantList,
+  viewersNews,
+} from './pushes';
 import { participantOf, type Visit, visitByToken } from './visits';
 
 const Feed = z.object({ participant_id: z.number() });
@@ -137,18 +146,33 @@ export function openChannels(service: Service): void {
   });
 
   // Those who lead know everybody's passcode, all others their own.
-  cable.channel<Visit>('UniquePasscodesChannel', {
+  const passcodes = cable.channel<Visit>('UniquePasscodesChannel', {
     admit: (params) => {
       const visit = byToken(params);
       return visit && hears(visit) ? visit : undefined;
     },
-    joined: ({ who: { meeting, participant }, push }) =>
-      push(
-        meeting.participants.flatMap((one) =>
-          one.passcode && (one === participant || isModerator(participant))
-            ? { participant_id: one.id, name: one.name, passcode: one.passcode }
-            : [],
-        ),
-      ),
+    joined: tellPasscodes,
   });
+  // somebody was invited meanwhile, or leads now
+  participantChanges.of(service).add((meeting) => {
+    if (meeting.additional_security_type !== AdditionalSecurityType.UNIQUE_PASSCODES) return;
+    for (const subscriber of passcodes.subscribers)
+      if (subscriber.who.meeting === meeting && hears(subscriber.who)) tellPasscodes(subscriber);
+  });
+}
+
+/** What each page was last told. */
+const toldPasscodes = new WeakMap<Subscriber<Visit>, string>();
+
+function tellPasscodes(subscriber: Subscriber<Visit>): void {
+  const { meeting, participant } = subscriber.who;
+  const known = meeting.participants.flatMap((one) =>
+    one.passcode && (one === participant || isModerator(participant))
+      ? { participant_id: one.id, name: one.name, passcode: one.passcode }
+      : [],
+  );
+  const text = JSON.stringify(known);
+  if (toldPasscodes.get(subscriber) === text) return;
+  toldPasscodes.set(subscriber, text);
+  subscriber.push(known);
 }

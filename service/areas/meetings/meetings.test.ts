@@ -617,11 +617,19 @@ describe('the entrance', () => {
     meeting.participants[0]!.passed = true;
     const [guest, host] = [await open(meeting, visitor), await openAsHost(meeting)];
     for (const [place, one] of meeting.participants.entries()) one.passcode = `code ${place}`;
-    const codes = async ({ visitor, token }: Person) => {
-      const channel = visitor.subscribe('UniquePasscodesChannel', { participant_token: token });
-      return (await channel.next()).map(({ passcode }: { passcode: string }) => passcode);
-    };
-    expect([await codes(host), await codes(guest)]).toEqual([['code 0', 'code 1'], ['code 0']]);
+    const listen = ({ visitor, token }: Person) =>
+      visitor.subscribe('UniquePasscodesChannel', { participant_token: token });
+    const codes = async (channel: Subscription) =>
+      (await channel.next()).map(({ passcode }: { passcode: string }) => passcode);
+    const [hosts, guests] = [listen(host), listen(guest)];
+    expect([await codes(hosts), await codes(guests)]).toEqual([['code 0', 'code 1'], ['code 0']]);
+    // also whoever is invited later, and leads later
+    const invitation = { id: meeting.id, guest_invite: { name: 'Kwame', email: 'kwame@example.com' } };
+    expect((await host.visitor.put('/conf/add_participants', invitation)).status).toBe(200);
+    const all = ['code 0', 'code 1', meeting.participants[2]!.passcode];
+    expect(await codes(hosts)).toEqual(all);
+    host.channel.perform('add_moderator', { participant_id: guest.id });
+    expect(await codes(guests)).toEqual(all);
   });
 
   test('lets in whoever has answered the questions at the door, if nobody else is wanted', async () => {
