@@ -50,6 +50,7 @@ test('finds records by key, value, range and words, in any order, and counts the
     [[{ account_id: 7, id: { below: 3 } }], [1]],
     [[{ account_id: [7, 8], is_missed: undefined }], [2, 3]],
     [[{ account_id: [] }], []],
+    [[{ account_id: Array.from({ length: 40_000 }, (_, id) => id) }], [1, 2, 3]],
     [[{ account_id: null }], [4]],
     [[{ account_id: { not: 7 } }], [2, 4]],
     [[{ is_missed: true }], [1]],

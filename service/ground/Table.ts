@@ -58,6 +58,8 @@ const AT_ONCE = 500;
 
 /** The database takes no thousand conditions; who pastes a page finds it by its beginning. */
 const MOST_WORDS = 50;
+/** The database takes some thirty thousand values one by one: more of them, all hosts say, go as one text. */
+const MOST_MARKS = 1000;
 /** A field with more values than this is read record by record. */
 const MOST_VALUES = 100_000;
 /** So few records are looked up one by one, whatever else is asked of them. */
@@ -280,8 +282,10 @@ export class Table<R extends Row> {
     const parts = entries.flatMap(([field, wanted]) => {
       const name = placeOf(field);
       if (Array.isArray(wanted)) {
-        values.push(...wanted.map(bound));
-        return `${name} IN (${wanted.map(() => '?')})`;
+        const held = wanted.map(bound);
+        values.push(...(held.length > MOST_MARKS ? [JSON.stringify(held)] : held));
+        const marks = held.length > MOST_MARKS ? 'SELECT value FROM json_each(?)' : held.map(() => '?');
+        return `${name} IN (${marks})`;
       }
       if (wanted === null || typeof wanted !== 'object') {
         if (wanted === undefined || wanted === null) return `${name} IS NULL`;
