@@ -5,6 +5,7 @@ import { findCompany } from '../organizations/Company';
 import { nextMonth } from '../plans/demoSubscriptions';
 import { billingAccountOf } from './BillingAccount';
 import { billCompany, billEverybody } from './billMonths';
+import { invoiceSheet } from './invoiceSheet';
 import { taxOn } from './invoicing';
 import { balanceOf, book } from './Ledger';
 import { Payments } from './payments';
@@ -207,6 +208,14 @@ test('bills a month once: minutes, subscriptions and what waited', async () => {
     currency: 'usd',
     item: 'Greeting',
   });
+  // a group of numbers that the reseller has made
+  book(service, {
+    organization_id: NORTHLIGHT,
+    transaction_type: 1,
+    amount: 125,
+    currency: 'usd',
+    item: 'Islands',
+  });
   const next = nextMonth();
   const invoice = billCompany(service, company, next)!;
   expect(billCompany(service, company, next)).toBeUndefined();
@@ -217,6 +226,8 @@ test('bills a month once: minutes, subscriptions and what waited', async () => {
   });
   expect(due()).toBe(before - 700 + 700 + invoice.current_charge_including_tax);
   expect(invoice.current).toBe(due());
+  const rows = invoiceSheet(service, invoice).parts.flatMap((part) => part.rows);
+  expect(rows.map(([name]) => name)).toContainEqual({ text: 'Islands' });
 });
 
 test('invoices and balance agree after silent months, late payments and a declined card', async () => {

@@ -4,8 +4,15 @@ import type { Service } from '../../ground/service';
 import { addressLines } from '../billingAddresses';
 import { findCompany } from '../organizations/Company';
 import type { Invoice, LedgerEntry } from './Ledger';
+import { say } from './sheetText';
 
 type Row = readonly (SheetValue | undefined)[];
+
+/** Groups of numbers that the reseller has made have no text, and are called by their names. */
+function groupNamed(name: string): SheetValue {
+  const message = `billing_groups.names.${name}`;
+  return say(message) === message ? { text: name } : { message };
+}
 
 /** What stands on an invoice: its charges, and what was paid and credited since the one before. */
 export function invoiceSheet(service: Service, invoice: Invoice): InvoiceSheet {
@@ -57,7 +64,7 @@ export function invoiceSheet(service: Service, invoice: Invoice): InvoiceSheet {
         ['invoice.usage.chargeable.qty', 'invoice.usage.chargeable.rate'],
         those(T.USAGE_CHARGE),
         ({ item, quantity, rate, amount }) => [
-          { message: `billing_groups.names.${item}` },
+          groupNamed(item),
           { count: quantity ?? 0 },
           { amount: rate ?? 0, added: 1 },
           { amount },

@@ -104,6 +104,10 @@ test('a company has numbers of its own, pays for them, and asks for more', async
   expect(await dialled(marta)).toBe(true);
   await priya.put(`/dial_in_numbers/${own.id}`, { active: false });
   expect(await paid()).toEqual([]);
+  // One that was given at its list price isn't ended by a number that costs nothing more.
+  await priya.post('/organization_subscriptions', { organization_id: 1, product_id: 6, host_limit: 1 });
+  await priya.post('/dial_in_numbers', { ...wish, phone_number: '14155550197' });
+  expect(await paid()).toEqual([4500]);
 
   await marta.post('/dial_in_number_requests', { country_code: 'SE', greeting: 'Hej', notes: 'Soon' });
   expect(service.mailbox.latest('priya@velmora.example')?.text).toContain('Country: Sweden (SE)');

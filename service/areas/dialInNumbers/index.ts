@@ -13,7 +13,7 @@ import { findCompany } from '../organizations/Company';
 import { currentCompany } from '../organizations/currentCompany';
 import { currentSubscriptions } from '../plans/subscriptions';
 import { type DialInNumber, fullNumber, isPersonal, placeOf, publicNumber } from './DialInNumber';
-import { chargeOwnNumbers } from './ownNumbers';
+import { chargeOwnNumbers, costOf } from './ownNumbers';
 import { countries, seedNumbers, seedPersonalNumbers } from './seedNumbers';
 
 declare module '../../ground/area' {
@@ -178,15 +178,18 @@ export default defineArea({
         organization_id,
       };
       const kept = keep(created as DialInNumber, { ...Object(body), number: formatted });
+      const before = organization_id === null ? 0 : costOf(service, organization_id);
       data.dialInNumbers.push(kept);
-      if (organization_id !== null) chargeOwnNumbers(service, organization_id);
+      if (organization_id !== null) chargeOwnNumbers(service, organization_id, before);
       return fullNumber(kept);
     });
 
     http.put<{ Params: { id: string } }>('/dial_in_numbers/:id', ({ body, params, session }) => {
       resellerAdministrator(data, session);
-      const number = keep(numberOf(service, Number(params.id)), body);
-      if (number.organization_id) chargeOwnNumbers(service, number.organization_id);
+      const held = numberOf(service, Number(params.id));
+      const before = held.organization_id ? costOf(service, held.organization_id) : 0;
+      const number = keep(held, body);
+      if (number.organization_id) chargeOwnNumbers(service, number.organization_id, before);
       return fullNumber(number);
     });
 

@@ -5,7 +5,7 @@ import { currentSubscriptions, keepSubscription, type Subscription } from '../pl
 const PRODUCT = 'custom-dial-in-number';
 
 /** What a company's own numbers cost together in a month. */
-const costOf = ({ data }: Pick<Service, 'data'>, organization_id: number) =>
+export const costOf = ({ data }: Pick<Service, 'data'>, organization_id: number) =>
   data.dialInNumbers
     .filter((number) => number.organization_id === organization_id && number.active !== false)
     .reduce((sum, { billing_amount = 0 }) => sum + billing_amount, 0);
@@ -15,12 +15,15 @@ export const isForOwnNumbers = (service: Pick<Service, 'data'>, held: Subscripti
   service.data.products.find(({ id }) => id === held.product_id)?.slug === PRODUCT &&
   costOf(service, held.organization_id) > 0;
 
-/** A company pays for its own numbers by one subscription, whose price is what they cost together. */
-export function chargeOwnNumbers(service: Service, organization_id: number): void {
+/**
+ * A company pays for its own numbers by one subscription, whose price is what they cost together. While that is the same
+ * as `before`, the subscription stays as it is: it may have been given at its list price, for numbers that cost nothing.
+ */
+export function chargeOwnNumbers(service: Service, organization_id: number, before: number): void {
   const { data, newId } = service;
   const product = data.products.find(({ slug }) => slug === PRODUCT);
-  if (!product) return;
   const price = costOf(service, organization_id);
+  if (!product || price === before) return;
   const held = currentSubscriptions(service, organization_id).find(
     ({ product_id }) => product_id === product.id,
   );

@@ -1,3 +1,4 @@
+import { uniqBy } from 'es-toolkit';
 import { isCurrent } from '../../../src/billing/subscriptions/OrganizationSubscription';
 import { AccountTransactionType } from '../../../src/core/constants/billing';
 import { defineArea } from '../../ground/area';
@@ -5,6 +6,7 @@ import { companyLeaves } from '../accounts/accountEnds';
 import { admitAccount } from '../accounts/accountToken';
 import { administers, findAccount } from '../accounts/rights';
 import { currencyOf } from '../billing/BillingAccount';
+import { taxOn } from '../billing/invoicing';
 import { book } from '../billing/Ledger';
 import { dropSubscription, hostSubscriptions } from '../hosts/hostSubscriptions';
 import { companyFigures } from '../organizations/Company';
@@ -64,11 +66,14 @@ export default defineArea({
       const months = before ? monthsGivenBack(now, before) : 0;
       if (!before || months <= 0) return;
       const { organization_id } = now;
+      const currency = currencyOf(data, organization_id);
+      // The tax on it was paid ahead too, and is charged again on what comes now.
+      const paid = amountOf(before) + taxOn(amountOf(before), currency).amount;
       book(service, {
         organization_id,
         transaction_type: AccountTransactionType.CREDIT,
-        amount: -Math.floor((amountOf(before) * months) / 12),
-        currency: currencyOf(data, organization_id),
+        amount: -Math.floor((paid * months) / 12),
+        currency,
         item: findProduct(service, before.product_id).display_name,
       });
     });
@@ -77,13 +82,15 @@ export default defineArea({
       for (const held of currentSubscriptions(service, id)) endSubscription(service, held);
     });
 
-    // What calls cost whom.
+    // What calls cost whom: add-ons bring groups of numbers too. The first terms of a group count.
     usageRates.of(service).add(({ id }) => {
-      const plan = currentSubscriptions(service, id).find((held) => groupsOf(service, held).length > 0);
-      return (plan ? groupsOf(service, plan) : []).map(({ description, ...terms }) => ({
-        ...terms,
-        name: description.replace(/^billing_groups\.names\./, ''),
-      }));
+      const groups = currentSubscriptions(service, id).flatMap((held) => groupsOf(service, held));
+      return uniqBy(groups, ({ grouped_billing_id }) => grouped_billing_id).map(
+        ({ description, ...terms }) => ({
+          ...terms,
+          name: description.replace(/^billing_groups\.names\./, ''),
+        }),
+      );
     });
 
     companyFigures.of(service).add(({ id, deleted_at }) => {

@@ -1,6 +1,9 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { startTestService, Visitor } from '../../testing';
+import { taxOn } from '../billing/invoicing';
+import { findCompany } from '../organizations/Company';
+import { ratesOf } from '../usage/usageRates';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -113,6 +116,16 @@ test('prices a product for whoever comes next, and gives a company its plan on t
   expect((await priya.put(`/organization_subscriptions/${held.id}`, { host_limit: 2 })).status).toBe(404);
 });
 
+test('charges calls by the groups of numbers that an add-on brings, too', async () => {
+  const { priya, id } = await newCompany();
+  const { body: group } = await priya.post('/dial_in_billing_groups', { name: 'Islands' });
+  const price = { grouped_billing_id: group.id, rate: 12.5, free_usage: 0 };
+  await priya.post('/product_billing_groups', { product_id: 6, ...price });
+  for (const product_id of [2, 6])
+    await priya.post('/organization_subscriptions', { organization_id: id, product_id, host_limit: 1 });
+  expect(ratesOf(service, findCompany(service, id))).toContainEqual({ ...price, name: 'Islands' });
+});
+
 test('gives back what was paid ahead when a year ends early', async () => {
   const { priya, id } = await newCompany();
   await priya.post('/organization_subscriptions', {
@@ -138,8 +151,10 @@ test('gives back what was paid ahead when a year ends early', async () => {
   expect([held().next_billing_date, transactions.count({ organization_id: id })]).toEqual([since, 0]);
   await priya.put(`/organization_subscriptions/${held().id}`, { billing_period: 'Monthly' });
   expect(held().next_billing_date).toBe(first);
+  // with the tax that was paid on them
+  const taxed = price + taxOn(price, 'usd').amount;
   expect(transactions.find({ organization_id: id })).toMatchObject([
-    { transaction_type: 2, amount: -Math.floor((price * 11) / 12), currency: 'usd' },
+    { transaction_type: 2, amount: -Math.floor((taxed * 11) / 12), currency: 'usd' },
   ]);
 });
 

@@ -45,6 +45,8 @@ test('a meeting that ends leaves its calls, its charges and what it came to', as
   const number = data.dialInNumbers.find(({ country_code }) => country_code === 'DE')!;
   // Another country's number was chosen for calls into this one.
   Object.assign(number, { grouped_billing_id: 3, dialout_country_codes: ['DE', 'SE'] });
+  // The own number of another company calls nobody for this one.
+  data.dialInNumbers.unshift({ ...number, id: newId(), organization_id: 2, grouped_billing_id: null });
   const now = Date.now();
   const ago = (minutes: number) => new Date(now - minutes * 60_000).toISOString();
   const telephone = newParticipant({ id: newId(), person_id: newId(), name: 'Dorner' });

@@ -23,12 +23,23 @@ export function writeUsage(service: Service): void {
   });
 }
 
-/** The number from which calls into a country go out: the one chosen for that, else the first that people dial there. */
-const callerInto = ({ dialInNumbers }: Service['data'], country = '') =>
-  dialInNumbers.find(({ dialout_country_codes }) => dialout_country_codes?.includes(country)) ??
-  dialInNumbers.find(
-    ({ country_code, dialout_country_codes }) => !dialout_country_codes && country_code === country,
+/**
+ * The number from which a company's calls into a country go out: the one chosen for that, its own before everybody's,
+ * else the first that people dial there. Another company's own number calls for that company alone.
+ */
+function callerInto({ dialInNumbers }: Service['data'], company: number, country = '') {
+  const usable = dialInNumbers.filter(
+    ({ active, organization_id }) => active !== false && (organization_id ?? company) === company,
   );
+  const chosen = usable.filter(({ dialout_country_codes }) => dialout_country_codes?.includes(country));
+  return (
+    chosen.find(({ organization_id }) => organization_id === company) ??
+    chosen[0] ??
+    usable.find(
+      ({ country_code, dialout_country_codes }) => !dialout_country_codes && country_code === country,
+    )
+  );
+}
 
 function attendedIn({ data, tables }: Service, meeting: Meeting): Attended[] {
   const people = new Map(meeting.participants.map((participant) => [participant.id, participant]));
@@ -41,7 +52,7 @@ function attendedIn({ data, tables }: Service, meeting: Meeting): Attended[] {
   const byTelephone = meeting.participants.flatMap((participant) =>
     (participant.phone_calls ?? []).map(({ from, to }): Attended => {
       const { id, name, phone_number, country_code } = participant;
-      const number = callerInto(data, country_code?.toUpperCase());
+      const number = callerInto(data, meeting.organization_id, country_code?.toUpperCase());
       return {
         participant_id: id,
         name,
