@@ -23,7 +23,7 @@ type Props = {
   orgID?: number;
   /** Of a subscription that is being edited; else it is about all hosts of the company. */
   subscriptionHostLimit?: number;
-  /** What one more host adds to a period's payment. */
+  /** What one more host adds to a month's payment. */
   pricePerHost?: number;
   onChange?: (limit: number) => void;
   hideAlert?: boolean;
@@ -61,7 +61,7 @@ export function HostLimitForm({
   const [limit, setLimit] = useEdited(saved);
   const isLocked = !ofSubscription && account?.organizer_limit_locked === true;
   const lowest = ofSubscription ? 1 : hosts;
-  const change = (limit - saved) * pricePerHost;
+  const change = Math.round((limit - saved) * pricePerHost);
   const warningId: MessageId = change
     ? BillingAccountStore.getUserLimitWarningMessage(change)
     : 'user_limit.new_value_warning';

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { SubscriptionBillingGroupsStore } from '@/billing/billing-groups';
 import { type HeldProduct, ProductActions, ProductsStore, priceOf } from '@/billing/products';
 import { type OrganizationSubscription, OrganizationSubscriptionsStore } from '@/billing/subscriptions';
@@ -78,20 +78,22 @@ export function SubscriptionForm({ orgID, held }: Props) {
   const today = product ? priceOf(product, { isYearly, yearlyDiscount, percentage }) : 0;
   const price = hasOldPrice ? (held.per_user_amount ?? held.billing_amount) : today;
   const total = product?.per_user_pricing ? price * (hosts || 0) : price;
+  const monthlyPerHost = isYearly ? price / 12 : price;
   const groups = isSame
     ? SubscriptionBillingGroupsStore.where({ subscription_id: held.id })
     : (product?.billing_groups ?? []);
 
+  const hasTriedCode = useRef(false);
   /** The catalogue says what the code takes off each price. */
   const readPromoCode = async () => {
+    if (code) hasTriedCode.current = true;
     const { data } = await ProductActions.getAll({ organization_id: orgID, ...(code && { code }) });
     setUnknown(Boolean(code && data?.every(({ promo_code }) => !promo_code)));
   };
-  // A code that was tried here is no offer for the next one.
+  // A code that was tried here is no offer for the next one, also where its answer is still on its way.
   useEffect(
     () => () => {
-      const tried = ProductsStore.all().some(({ promo_code }) => promo_code);
-      if (tried)
+      if (hasTriedCode.current)
         void ProductActions.getAll({
           organization_id: orgID,
           code: RequestHelper.getQueryStringValue('code'),
@@ -198,7 +200,7 @@ export function SubscriptionForm({ orgID, held }: Props) {
             <HostLimitForm
               orgID={orgID}
               subscriptionHostLimit={firstHosts}
-              pricePerHost={held && product.per_user_pricing ? price : 0}
+              pricePerHost={held && product.per_user_pricing ? monthlyPerHost : 0}
               onChange={setHosts}
               hideAlert={!held}
               hideSave

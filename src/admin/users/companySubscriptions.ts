@@ -5,7 +5,7 @@ import { useStore } from '@/core/dispatcher';
 /** What a company can give a host. */
 export type CompanySubscription = Pick<
   OrganizationSubscription,
-  'id' | 'plan' | 'product_name' | 'host_limit' | 'per_user_amount'
+  'id' | 'plan' | 'product_name' | 'host_limit' | 'per_user_amount' | 'billing_period'
 >;
 
 export const useCompanySubscriptions = (organizationId: number): readonly CompanySubscription[] =>

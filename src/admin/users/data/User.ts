@@ -3,6 +3,7 @@ import { dispatch } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
 import { changesIn } from '@/core/records';
 import {
+  isRequestError,
   type Outcome,
   type PaginatedResponse,
   QueryString,
@@ -163,7 +164,14 @@ export const User = {
   delete: (organizationID: RecordId, userId: RecordId) =>
     send(
       'DELETE_USER',
-      () => RequestHelper.deleteJSON(`${PATH}/${userId}`, { organization_id: Number(organizationID) }),
+      async () => {
+        try {
+          await RequestHelper.deleteJSON(`${PATH}/${userId}`, { organization_id: Number(organizationID) });
+        } catch (error) {
+          // another administrator was quicker: the host is gone, as they should be
+          if (!isRequestError(error, 404)) throw error;
+        }
+      },
       {
         succeed: () => dispatch({ type: 'DELETE_USER', organizationID, userId }),
         fail: (_, error) => {

@@ -11,7 +11,7 @@ import { useCompanyInView } from '../../company/companyInView';
 import { useDepartments } from '../../departments/useDepartments';
 import { useCodedCountries } from '../../frame/useCodedCountries';
 import { useCompanySubscriptions } from '../companySubscriptions';
-import { UserActions } from '../data';
+import { OrganizationUsersStore, UserActions } from '../data';
 import { FieldLabel } from './FieldLabel';
 import { useGreetingLocales } from './greetingLocales';
 import { fullSubscriptions, type HostDraft, newDraft, newHostAttributes } from './HostDraft';
@@ -34,6 +34,7 @@ export function AddUserPage() {
   const locales = useGreetingLocales(id);
   const [draft, setDraft] = useState(() => newDraft(subscriptions));
   const change = (changes: Partial<HostDraft>) => setDraft((held) => ({ ...held, ...changes }));
+  const full = useStore(OrganizationUsersStore, () => fullSubscriptions(id, draft, subscriptions));
   useDepartments();
   const countries = useCodedCountries();
   const zones = useMemo(() => timeZones(), []);
@@ -60,7 +61,7 @@ export function AddUserPage() {
       <PageHead title={<Text id="add_user.title" />} />
       <HostForm
         draft={draft}
-        full={fullSubscriptions(id, draft, subscriptions)}
+        full={full}
         title={<Text id="users.confirm_create.title" />}
         confirm={<Text id="users.confirm_create.add_user" />}
         onSave={(raise) => UserActions.create(id, { ...newHostAttributes(draft), ...raise })}

@@ -56,12 +56,15 @@ function UserForm({ organizationId, user }: { organizationId: number; user: Orga
   // Only what was touched is held here; all else follows what is stored.
   const [changes, setChanges] = useState<Partial<HostDraft>>({});
   const draft = { ...stored, ...changes };
+  const full = useStore(OrganizationUsersStore, () =>
+    fullSubscriptions(organizationId, draft, subscriptions, user.subscription_ids),
+  );
 
   const change = (fields: Partial<HostDraft>) => setChanges((held) => ({ ...held, ...fields }));
   return (
     <HostForm
       draft={draft}
-      full={fullSubscriptions(organizationId, draft, subscriptions, user.subscription_ids)}
+      full={full}
       title={<Text id="users.confirm_update.title" />}
       confirm={<Text id="buttons.save" />}
       onSave={(raise) =>

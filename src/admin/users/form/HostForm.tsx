@@ -6,7 +6,9 @@ import { SavingForm } from '@/ui/form/SavingForm';
 import { useSaving } from '@/ui/form/useSaving';
 import { Text } from '@/ui/text';
 import { AdminUrls } from '../../AdminUrls';
+import { companyIdInView } from '../../company/companyInView';
 import { type CompanySubscription, useCompanyCurrency } from '../companySubscriptions';
+import { User } from '../data';
 import { type HostDraft, hasWrongPhone } from './HostDraft';
 import { HostLimitIncreaseMessage } from './HostLimitIncreaseMessage';
 
@@ -29,7 +31,10 @@ export function HostForm({ draft, full, title, confirm, onSave, children }: Prop
   const currency = useCompanyCurrency();
   const save = async () => {
     if (hasWrongPhone(draft)) return { error: 'add_user.error.phone_number' };
-    return onSave(full.length > 0 ? { raises_host_limits: true } : {});
+    const outcome = await onSave(full.length > 0 ? { raises_host_limits: true } : {});
+    // Somebody else may have taken the last place, or the address: the next press knows.
+    if (outcome?.error) void User.getCounts(companyIdInView() ?? 0);
+    return outcome;
   };
   const ask = async () =>
     full.length === 0 ||
