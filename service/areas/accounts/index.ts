@@ -1,6 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { defineArea } from '../../ground/area';
+import { touch } from '../../ground/Memory';
 import { hashPasswordNow } from '../../ground/passwords';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
@@ -72,7 +73,7 @@ export default defineArea({
         ownerOf(data, session);
         await checkKnownPassword(service, account, changes.current_password);
       }
-      changingRoom(service, account, () => changeAccount(service, account, changes));
+      changingRoom(service, account, () => changeAccount(service, touch(account), changes));
       return changed(account);
     }
     http.put('/accounts', (request) => change(request, request.body));
@@ -91,7 +92,7 @@ export default defineArea({
           break;
         }
         const old = account.picture;
-        account.picture = picture;
+        touch(account).picture = picture;
         await removePicture(service, old);
         // The answer says that the picture has arrived, this push that it can be seen.
         setTimeout(() => pushAccount(service, account), 300);

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { validatePassword } from '../../../src/core/validation';
+import { touch } from '../../ground/Memory';
 import { hashPassword, passwordMatches } from '../../ground/passwords';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
@@ -74,7 +75,9 @@ export async function checkPassword({ limits }: Service, account: Account, passw
 }
 
 async function setPassword(account: Account, password: string): Promise<void> {
-  account.password_hash = await hashPassword(password);
+  const password_hash = await hashPassword(password);
+  // Whatever was written meanwhile, this has to be.
+  touch(account).password_hash = password_hash;
   delete account.has_demo_password;
 }
 

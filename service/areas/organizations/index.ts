@@ -4,6 +4,7 @@ import { OtpSetting } from '../../../src/core/constants';
 import { plainLine, validateCompanyName } from '../../../src/core/validation';
 import { COMPANY_THEMES } from '../../../src/session/organization/companyLook';
 import { defineArea } from '../../ground/area';
+import { touch } from '../../ground/Memory';
 import { mergeLists } from '../../ground/mergeLists';
 import { hashPassword } from '../../ground/passwords';
 import { Refusal } from '../../ground/Refusal';
@@ -128,7 +129,7 @@ export default defineArea({
         const key = await keepPicture(service, await part.toBuffer());
         if (!key) throw new Refusal(422, { [part.fieldname]: ['Choose a PNG, JPEG or GIF picture.'] });
         const old = company[kind];
-        company[kind] = key;
+        touch(company)[kind] = key;
         await removePicture(service, old);
       }
     }
@@ -239,7 +240,7 @@ export default defineArea({
         ] as const) {
           if (image !== null) continue;
           const old = company[kind];
-          company[kind] = null;
+          touch(company)[kind] = null;
           await removePicture(service, old);
         }
       }
