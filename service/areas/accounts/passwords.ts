@@ -7,7 +7,7 @@ import type { Service } from '../../ground/service';
 import { wordsFor } from '../../mails';
 import { languageAsked, refusalIn } from '../../refusals';
 import { openAccount } from '../signIn/openAccount';
-import { linkTo } from '../site/addresses';
+import { linkTo, splitHost } from '../site/addresses';
 import type { Account } from './Account';
 import { accountDocument } from './accountDocument';
 import { findByEmail } from './findByEmail';
@@ -110,11 +110,16 @@ export function servePasswords(service: Service): void {
   });
 
   http.put('/account/password_change_zeq', (request) => {
-    const { body, ip } = request;
+    const { body, host, ip } = request;
     const { email } = Email.parse(body);
     limits.count(`reset mails from ${ip}`, 20, HOUR);
     limits.count(`reset mails to ${email.trim().toLowerCase()}`, 5, HOUR);
-    for (const account of findByEmail(data, email)) {
+    const accounts = findByEmail(data, email);
+    // At a company's own address people mean their account there: of two like mails nobody knows whose is whose.
+    const { base, company, isEntrance } = splitHost(data, host);
+    const isOwnAddress = base !== host && !isEntrance;
+    const own = accounts.filter(({ organization_id }) => isOwnAddress && organization_id === company.id);
+    for (const account of own.length ? own : accounts) {
       const words = wordsFor(service, account);
       const link = passwordLink(service, account, 'reset', 1);
       mailbox.send({

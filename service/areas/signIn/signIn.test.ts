@@ -104,12 +104,14 @@ describe('signing in by password', () => {
     for (const name of companies) {
       const { token, cookie } = await Visitor.open(service);
       const host = new URL(service.url).host.replace('localhost', `${name}.localhost`);
-      const answer = await service.http.inject({
-        method: 'PUT',
-        url: '/login/login_page',
-        headers: { host, cookie, 'x-csrf-token': token },
-        payload: { username: person.email, password: PASSWORD },
-      });
+      const headers = { host, cookie, 'x-csrf-token': token };
+      const put = (url: string, payload: object) =>
+        service.http.inject({ method: 'PUT', url, headers, payload });
+      // The link to a new password is for that account too.
+      await put('/account/password_change_zeq', { email: person.email });
+      const links = service.data.mails.filter(({ to }) => to === person.email);
+      expect(links).toHaveLength(companies.indexOf(name) + 1);
+      const answer = await put('/login/login_page', { username: person.email, password: PASSWORD });
       const company = service.data.organizations.find(({ subdomain }) => subdomain === name);
       expect(answer.json().organization_id).toBe(company?.id);
     }
