@@ -61,9 +61,13 @@ describe('signing in', () => {
     ]);
   });
 
-  it('leaves for the address that the service names', async () => {
+  it('leaves for the address that the service names, and takes along where it was asked to go on', async () => {
     await AccountActions.signIn('tomas@harbour.example', PASSWORD);
     expect(RequestHelper.goToUrl).toHaveBeenCalledWith(expect.stringMatching(/^http:\S+openid_connect/));
+    await AccountActions.signIn('tomas@harbour.example', PASSWORD, false, '/conf/call/7');
+    expect(RequestHelper.goToUrl).toHaveBeenLastCalledWith(
+      expect.stringMatching(/openid_connect\?landing_url=%2Fconf%2Fcall%2F7$/),
+    );
   });
 
   it('is done only with an accepted code, not with a renewed one', async () => {

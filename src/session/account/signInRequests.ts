@@ -47,6 +47,13 @@ interface SsoMessage {
 const byStatus = (refused: string, otherwise: string) => (error: unknown) =>
   ({ 401: `errors.sign_in.${refused}`, 429: 'errors.sign_in.locked_out' })[statusOf(error) ?? 0] ?? otherwise;
 
+/** Where somebody's own company signs them in, and then leads on to where they wanted from here. */
+function leadingOn(form: string, place: RedirectTarget | false): string {
+  if (typeof place !== 'string' || !URL.canParse(form)) return form;
+  const key = new URL(form).searchParams.has('landing_url') ? 'landing_url' : 'redirectTo';
+  return QueryString.createURL(form, { [key]: place });
+}
+
 const backToLogin = (error: unknown) =>
   RequestHelper.navigate(`/login?errors=${encodeURIComponent(messageOf(error))}`);
 
@@ -122,7 +129,8 @@ export const signInRequests = {
         [302, 401, 429],
       ),
       fail(reason, error) {
-        if (statusOf(error) === 302) RequestHelper.goToUrl(messageOf(error).split(' ').at(-1) ?? '/');
+        if (statusOf(error) === 302)
+          RequestHelper.goToUrl(leadingOn(messageOf(error).split(' ').at(-1) ?? '/', redirectTo));
         else AccountServerActions.receiveAccountError(reason);
         done();
       },
