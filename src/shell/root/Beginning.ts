@@ -20,6 +20,14 @@ interface LoadEvents {
 /** "redirecting": the browser is on its way to the company's own host. */
 export type Phase = 'loading' | 'ready' | 'failed' | 'redirecting';
 
+/** People of another company may sign in here too: its colours come with its name. */
+async function showOwnCompany(): Promise<void> {
+  const companyHere = () => (Organization.loaded() ? Organization.get('id') : undefined);
+  const before = companyHere();
+  await OrganizationAPI.get();
+  if (companyHere() !== before) RequestHelper.updateCssVars(RequestHelper.getApiUrl());
+}
+
 /**
  * Brings the client to where its screens can show: asks who is here and where, moves to the company's own host,
  * and goes on after each sign-in and sign-out.
@@ -84,8 +92,7 @@ export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
     Platform.local.remove(LocalKeys.SIGN_OUT_OWED);
     if (account.otp_required) return;
     void FeatureActions.index();
-    // People of another company may sign in here too.
-    void OrganizationAPI.get();
+    void showOwnCompany();
     const authorize = oauthPath();
     if (authorize) RequestHelper.goToUrl(authorize);
     else if (redirectTo) RequestHelper.navigate(redirectTo);
