@@ -90,7 +90,7 @@ export interface Options {
 
 /** What goes on all the same: people come in, meet, and delete something. `Files` itself refuses uploads. */
 const NEEDS_NO_ROOM =
-  /^\/(login|auth|uploads?|accounts\/ping|breakout_admin|conferences|conf(?!\/conference_info))\b/;
+  /^\/(login|auth|calls|uploads?|accounts\/ping|breakout_admin|conferences|conf(?!\/conference_info))\b/;
 
 const ground = [
   { name: 'sessions', byRecord: true, seed: () => ({}), start() {} },
