@@ -195,8 +195,9 @@ export class ForwardedExchange {
   #choose(): void {
     this.#layers = this.#thrift.limit(this.#wishes);
     this.#ask();
-    this.#showStatus();
+    // first whose pictures come in: one that isn't wanted any more stands still on purpose, and isn't held up
     this.#options.onForwarding();
+    this.#showStatus();
   }
 
   get #links(): ForwardedLink[] {
@@ -307,7 +308,9 @@ export class ForwardedExchange {
 
   #showStatus(): void {
     if (this.#way === 0) return;
-    for (const { endpointId, remote } of this.#options.participants.values()) {
+    for (const { endpointId, remote, peer } of this.#options.participants.values()) {
+      // what comes from page to page doesn't depend on the server, which this page may never reach
+      if (peer?.connected) continue;
       const isWanted = this.#layers[sourceName(endpointId, 'video')];
       const status = this.interrupted ? 'interrupted' : isWanted ? 'active' : 'inactive';
       remote?.tracks.get('video')?.setStreamingStatus(status);

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import type { Participant } from '../conference/Participant';
 import type { Layer } from '../signalling/protocol';
 import { ForwardedExchange } from './ForwardedExchange';
@@ -39,20 +39,39 @@ test('on a poor line pictures shrink, then go, and come back slowly', () => {
   expect(look(120, 0)).toEqual(wishes);
 });
 
-test('tells when somebody is reached by a new line of a connection that was there before', async () => {
-  const line = { mid: '0', sender: { replaceTrack: async () => undefined }, receiver: { track: 'a voice' } };
-  class RTCPeerConnection {
-    connectionState = 'connected';
-    addTransceiver = () => line;
-    getTransceivers = () => [line];
-    createOffer = async () => ({});
-    createAnswer = async () => ({});
-    setLocalDescription = async () => undefined;
-    setRemoteDescription = async () => undefined;
-    close() {}
-  }
+const line = { mid: '0', sender: { replaceTrack: async () => undefined }, receiver: { track: 'a voice' } };
+class RTCPeerConnection {
+  connectionState = 'connected';
+  addTransceiver = () => line;
+  getTransceivers = () => [line];
+  createOffer = async () => ({});
+  createAnswer = async () => ({});
+  setLocalDescription = async () => undefined;
+  setRemoteDescription = async () => undefined;
+  close() {}
+}
+type Options = ConstructorParameters<typeof ForwardedExchange>[0];
+
+/** Media of this page through a server, among these people. */
+function exchangeWith(people: object[], more: Partial<Options>): ForwardedExchange {
   vi.stubGlobal('RTCPeerConnection', RTCPeerConnection);
   vi.stubGlobal('RTCRtpReceiver', { getCapabilities: () => null });
+  return new ForwardedExchange({
+    me: { id: 'me', name: 'me' },
+    participants: new Map((people as Participant[]).map((one) => [one.endpointId, one])),
+    options: {},
+    local: { tracks: new Map(), ids: new Map() },
+    routes: () => ({}),
+    send() {},
+    reachable: () => true,
+    onForwarding() {},
+    onConnectionChange() {},
+    ...more,
+  } as unknown as Options);
+}
+afterEach(() => void vi.unstubAllGlobals());
+
+test('tells when somebody is reached by a new line of a connection that was there before', async () => {
   const tracks = new Map();
   const ada = {
     endpointId: 'ada',
@@ -66,22 +85,33 @@ test('tells when somebody is reached by a new line of a connection that was ther
     },
   } as unknown as Participant;
   const reached: boolean[] = [];
-  const exchange: ForwardedExchange = new ForwardedExchange({
-    me: { id: 'me', name: 'me' },
-    participants: new Map([['ada', ada]]),
-    options: {},
-    local: { tracks: new Map(), ids: new Map() },
-    routes: () => ({}),
-    send() {},
-    reachable: () => true,
-    onForwarding() {},
+  const exchange: ForwardedExchange = exchangeWith([ada], {
     onConnectionChange: () => reached.push(exchange.reaches(ada)),
-  } as unknown as ConstructorParameters<typeof ForwardedExchange>[0]);
+  });
   exchange.begin(1, false);
   exchange.announce(ada, { audio: { id: 1, muted: false } });
   expect(reached.at(-1)).toBe(false);
   exchange.follow({ type: 'forwarded', connection: 1, data: { offer: '', lines: { 0: 'ada-a' } } });
   await vi.waitFor(() => expect(reached.at(-1)).toBe(true));
   exchange.end();
-  vi.unstubAllGlobals();
+});
+
+test('says of a picture whether it comes in before it says how, and nothing of those that take another way', () => {
+  const said: string[] = [];
+  const person = (endpointId: string, peer?: object) => ({
+    endpointId,
+    peer,
+    remote: {
+      tracks: new Map([['video', { setStreamingStatus: (how: string) => said.push(`${endpointId} ${how}`) }]]),
+      release() {},
+    },
+  });
+  const ada = person('ada');
+  const exchange: ForwardedExchange = exchangeWith([ada, person('ben', { connected: true })], {
+    onForwarding: () => said.push(String(exchange.forwards(ada as unknown as Participant))),
+  });
+  exchange.begin(1, false);
+  for (const maxHeight of [180, 0, 180]) exchange.requestVideos(new Map([['ada-v0', { maxHeight }]]));
+  expect(said).toEqual(['true', 'ada active', 'false', 'ada inactive', 'true', 'ada active']);
+  exchange.end();
 });
