@@ -36,6 +36,8 @@ export interface Meeting {
   soft_muted: boolean;
   entry_chime: boolean;
   locked: boolean;
+  /** Its media are encrypted from end to end. */
+  is_encrypted?: boolean;
   waiting_room: boolean;
   additional_security_type: AdditionalSecurityType;
   security_code: string | null;

@@ -1,7 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../testing';
+import { inMediaRoom } from '../signalling';
 import { MediaClient } from '../signalling/MediaClient';
-import { sweepMeetings } from './attendance';
+import { mediaRoom, sweepMeetings } from './attendance';
 import { joinKey, moderatorKey } from './keys';
 import { type Meeting, newMeeting } from './Meeting';
 import type { Participant } from './Participant';
@@ -199,4 +200,17 @@ test('everybody has a name that others can read, and shows who they are with it'
   expect(await named('\u200bGuest 7')).toBe('Guest 1');
   expect(await named(`${'x'.repeat(99)}👍`)).toBe('x'.repeat(99));
   expect(await named(' Zoë \u202e')).toBe('Zoë');
+});
+
+test('a meeting that is encrypted from end to end is so still when all were cut off and come back', async () => {
+  const meeting = plan();
+  const leader = await host(meeting);
+  const able = { features_e2ee: true };
+  const before = await leader.media();
+  await before.join('host', able);
+  before.say({ type: 'encryption', on: true });
+  await before.next('encryption');
+  before.socket.close(1000);
+  await expect.poll(() => inMediaRoom(service, mediaRoom(meeting)).size).toBe(0);
+  expect(await (await leader.media()).join('host', able)).toMatchObject({ encrypted: true });
 });

@@ -1,3 +1,4 @@
+import { touch } from '../../ground/Memory';
 import type { Service } from '../../ground/service';
 import { guardMediaRooms, type MediaIdentity } from '../signalling';
 import { mayEnter } from './admission';
@@ -8,8 +9,9 @@ import type { Visit } from './visits';
 
 /** The media of a meeting are for those who take part in it, and whoever hears the others is seen by them. */
 export function watchMedia(service: Service): void {
+  const meetingOf = (room: string) => service.data.meetings.find((one) => mediaRoom(one) === room);
   const visitOf = ({ room, participantId, visit }: MediaIdentity): Visit | undefined => {
-    const meeting = service.data.meetings.find((one) => mediaRoom(one) === room);
+    const meeting = meetingOf(room);
     const participant = meeting?.participants.find(({ id }) => id === participantId);
     return meeting && participant && { meeting, participant, number: visit ?? 0 };
   };
@@ -32,6 +34,20 @@ export function watchMedia(service: Service): void {
     show(identity) {
       const { meeting, participant } = visitOf(identity)!;
       showListener(service, meeting, participant);
+    },
+    encryption(room) {
+      const meeting = meetingOf(room);
+      return (
+        meeting && {
+          get on() {
+            return meeting.is_encrypted === true;
+          },
+          set on(isOn) {
+            touch(meeting).is_encrypted = isOn;
+            service.save();
+          },
+        }
+      );
     },
   });
 }

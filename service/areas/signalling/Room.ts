@@ -53,7 +53,7 @@ export class Room {
   private readonly region: string;
   private readonly speaker = new DominantSpeaker();
   private subject = '';
-  private encrypted = false;
+  private readonly encryption: { on: boolean };
   /** When each endpoint was heard last. */
   private readonly heard = new WeakMap<Member, number>();
   private readonly onSpeech: (participantId: number, ms: number) => void;
@@ -67,11 +67,13 @@ export class Room {
     onSpeech: Room['onSpeech'] = () => undefined,
     wishCaptions: CaptionWish = () => undefined,
     servers?: ForwardingServers,
+    encryption = { on: false },
   ) {
     this.name = name;
     this.region = region;
     this.onSpeech = onSpeech;
     this.wishCaptions = wishCaptions;
+    this.encryption = encryption;
     this.forwarding = new Forwarding(this.uniqueId, this.members, servers, name.startsWith(TEST_ROOM));
   }
 
@@ -121,8 +123,8 @@ export class Room {
 
   /** Encrypts everybody's media from end to end, or nobody's: where one can't, it isn't possible. */
   encrypt(on: boolean, reason?: EncryptionEnd) {
-    if (on === this.encrypted || (on && ![...this.members.values()].every(canEncrypt))) return;
-    this.encrypted = on;
+    if (on === this.encryption.on || (on && ![...this.members.values()].every(canEncrypt))) return;
+    this.encryption.on = on;
     this.tell({ type: 'encryption', on, ...(reason && { reason }) });
     this.forwarding.renew();
     this.followCaptions();
@@ -194,7 +196,7 @@ export class Room {
         },
         member,
       );
-    const { uniqueId, subject, region, encrypted } = this;
+    const { uniqueId, subject, region } = this;
     const relays = relaysFor(session.identity);
     session.send({
       type: 'joined',
@@ -203,7 +205,7 @@ export class Room {
       uniqueId,
       subject,
       region,
-      encrypted,
+      encrypted: this.encryption.on,
       way: this.forwarding.way,
       relays,
     });
@@ -264,7 +266,7 @@ export class Room {
       (one) =>
         one.properties.requestingTranscription === true &&
         !isTranscriber(one) &&
-        (!this.encrypted || one.role === 'moderator'),
+        (!this.encryption.on || one.role === 'moderator'),
     );
     const wish = reader && String(reader.properties.transcription_language ?? '');
     if (wish === this.captionLanguage) return;

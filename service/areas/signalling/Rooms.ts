@@ -33,6 +33,8 @@ export interface Doorkeeper {
   mayShare?(identity: MediaIdentity): boolean;
   /** Shows them to the others: they hear them from now on. */
   show(identity: MediaIdentity): void;
+  /** Whether a room's media are encrypted from end to end: kept while nobody is there, and when the service starts anew. */
+  encryption?(room: string): { on: boolean } | undefined;
 }
 
 /** All rooms with somebody in them, and the sessions that lead there. */
@@ -259,7 +261,9 @@ export class Rooms {
         const key = `${name}/${participantId}`;
         this.speech.set(key, (this.speech.get(key) ?? 0) + ms);
       };
-      room = new Room(name, process.env.MEDIA_REGION ?? 'ny', onSpeech, this.wishCaptions, this.servers);
+      const region = process.env.MEDIA_REGION ?? 'ny';
+      const encryption = this.door()?.encryption?.(name);
+      room = new Room(name, region, onSpeech, this.wishCaptions, this.servers, encryption);
       this.rooms.set(name, room);
     }
     return room;
