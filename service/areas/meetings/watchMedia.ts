@@ -37,17 +37,16 @@ export function watchMedia(service: Service): void {
     },
     encryption(room) {
       const meeting = meetingOf(room);
-      return (
-        meeting && {
-          get on() {
-            return meeting.is_encrypted === true;
-          },
-          set on(isOn) {
-            touch(meeting).is_encrypted = isOn;
-            service.save();
-          },
-        }
-      );
+      if (!meeting) return undefined;
+      return {
+        get on() {
+          return meeting.is_encrypted === true;
+        },
+        set on(isOn) {
+          touch(meeting).is_encrypted = isOn;
+          service.save();
+        },
+      };
     },
   });
 }

@@ -43,6 +43,7 @@ export const VideoActions = {
   /** Tells the engine whom the viewer sees: nobody else's video comes in. */
   selectParticipants: Video.selectParticipants,
   updateDevice: Video.updateDevice,
+  hearOthers: Video.hearOthers,
   toggleNoiseSuppression: Video.toggleNoiseSuppression,
 
   toggleE2EE(enabled: boolean): void {

@@ -86,7 +86,11 @@ export class CallController {
   };
 
   readonly #enableAudio = async (): Promise<void> => {
-    await VideoActions.startAudio({ muted: true });
+    if (!(await VideoActions.startAudio({ muted: true }))) {
+      // why there is no microphone they read already
+      VideoActions.hearOthers();
+      return;
+    }
     const participantId = Meeting.conference.getParticipantId();
     if (participantId !== undefined && !Meeting.conference.shouldJoinMuted())
       Meeting.actions.unmute(participantId);

@@ -1,6 +1,7 @@
 import { Logger } from '@/core/errors';
 import { MediaActions } from '../actions/MediaActions';
 import type { CameraDevice } from '../actions/mediaPayloads';
+import { VideoServerActions } from '../actions/VideoServerActions';
 import type { RemoteTrack } from '../conferencing';
 import type { VideoConfiguration } from '../phone/phonePayloads';
 import { CallRunner } from './CallRunner';
@@ -82,6 +83,12 @@ class MediaEngine implements Engine {
   get hasMicrophone(): boolean {
     return this.#main?.local.hasMicAudio() ?? false;
   }
+  /** For those who have no microphone: the others are heard all the same. */
+  hearOthers = (): void => {
+    if (!this.#main?.isJoined()) return;
+    this.#main.local.connectAudio();
+    VideoServerActions.remoteAudioEnabled();
+  };
   get sharingContent(): boolean | undefined {
     return (this.#call.content.conference ?? this.#main)?.local.isSharingScreen();
   }

@@ -1,5 +1,6 @@
 import 'fake-indexeddb/auto';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { ConferencingParticipant } from '../conferencing';
 import type { MeetingSide } from '../MeetingLink';
 import { FakeLibrary, FakeMediaStream, FakeMediaTrack, named } from './fakeLibrary';
 
@@ -242,11 +243,31 @@ test('tells the service at once who comes in, and then how the microphone is by 
   expect(joins()).toEqual(['join without audio, muted', 'join with audio']);
 });
 
+test('lets whoever has no microphone hear the others when they ask for the sound later', async () => {
+  await join({ connectAudio: false, autoStartCamera: false });
+  await settle(500);
+  library.broken.add('audio');
+  expect(await media.VideoActions.startAudio({ muted: true })).toBe(false);
+  expect([media.VideoStore.isAudioReady(), media.Phone.isOnCall()]).toEqual([false, false]);
+  media.VideoActions.hearOthers();
+  expect([media.VideoStore.isAudioReady(), media.Phone.isOnCall()]).toEqual([true, true]);
+  expect(said.at(-1)).toBe('join with audio, muted');
+});
+
 test('starts the latest of several cameras that were asked for in a row', async () => {
   await join({ autoStartCamera: false });
   const { startCamera } = media.VideoActions;
   await Promise.all([startCamera(), startCamera(), startCamera()]);
   expect(FakeMediaTrack.all.filter(({ label }) => label === 'camera')).toHaveLength(1);
+});
+
+test('leaves no last picture standing of the only camera of several that was unplugged', async () => {
+  await join();
+  const camera = [...library.conferences.at(-1)!.tracks].find(({ label }) => label === 'camera')!;
+  Object.assign(camera.mediaTrack, { multiCamera: true }).stop();
+  camera.emit('track.localTrackStopped');
+  await settle(600);
+  expect(library.sent('7')).toEqual(['microphone']);
 });
 
 test('sends the microphone when the camera or its background fails', async () => {
@@ -461,6 +482,22 @@ test('ends the capture and tells the viewer when a screen can’t be sent', asyn
   expect(library.sent('c7')).toEqual(['screen']);
   await media.Video.stop();
   expect(actions.at(-1)).toBe('SCREEN_SHARING_STOPPED');
+});
+
+test('shows nobody as encrypted who comes back to a meeting that no longer is', async () => {
+  await join();
+  const told: unknown[] = [];
+  const { Dispatcher } = await import('@/core/dispatcher');
+  Dispatcher.register((action) => action.type === 'PARTICIPANT_E2EE_ENABLED' && told.push(action));
+  vi.spyOn(media.Meeting.participants, 'get').mockReturnValue({ e2ee_enabled: true });
+  const conference = library.conferences.at(-1)!;
+  const ben = { displayName: '8', getProperty: () => undefined } as unknown as ConferencingParticipant;
+  conference.getParticipant = () => ben as never;
+  for (const isEncrypted of [true, false]) {
+    conference.e2eeEnabled = isEncrypted;
+    conference.emit('conference.userJoined', 'ben', ben);
+  }
+  expect(told).toEqual([expect.objectContaining({ participantId: '8', enabled: false })]);
 });
 
 test('doesn’t share a screen that was picked after all was called off', async () => {

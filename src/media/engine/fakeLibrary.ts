@@ -46,7 +46,7 @@ export class FakeMediaStream {
   }
 }
 
-class FakeTrack extends Emitter<{ 'track.muteChanged': [] }> {
+class FakeTrack extends Emitter<{ 'track.muteChanged': []; 'track.localTrackStopped': [] }> {
   readonly local = true;
   readonly kind: string;
   readonly videoType: string | undefined;

@@ -79,10 +79,10 @@ export class ForwardedExchange {
     return this.connected && !KINDS.some(isMissing);
   }
 
-  /** Whether somebody's picture comes in. */
+  /** Whether somebody's picture comes in, or would on a better line. */
   forwards({ endpointId, remote }: Participant): boolean {
     return (
-      this.#way > 0 && Boolean(this.#layers[sourceName(endpointId, 'video')]) && remote!.tracks.has('video')
+      this.#way > 0 && Boolean(this.#wishes[sourceName(endpointId, 'video')]) && remote!.tracks.has('video')
     );
   }
 

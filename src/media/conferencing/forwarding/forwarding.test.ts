@@ -98,20 +98,19 @@ test('tells when somebody is reached by a new line of a connection that was ther
 
 test('says of a picture whether it comes in before it says how, and nothing of those that take another way', () => {
   const said: string[] = [];
-  const person = (endpointId: string, peer?: object) => ({
-    endpointId,
-    peer,
-    remote: {
-      tracks: new Map([['video', { setStreamingStatus: (how: string) => said.push(`${endpointId} ${how}`) }]]),
-      release() {},
-    },
-  });
+  const person = (endpointId: string, peer?: object) => {
+    const picture = { setStreamingStatus: (how: string) => said.push(`${endpointId} ${how}`) };
+    return { endpointId, peer, remote: { tracks: new Map([['video', picture]]), release() {} } };
+  };
   const ada = person('ada');
   const exchange: ForwardedExchange = exchangeWith([ada, person('ben', { connected: true })], {
     onForwarding: () => said.push(String(exchange.forwards(ada as unknown as Participant))),
   });
   exchange.begin(1, false);
   for (const maxHeight of [180, 0, 180]) exchange.requestVideos(new Map([['ada-v0', { maxHeight }]]));
-  expect(said).toEqual(['true', 'ada active', 'false', 'ada inactive', 'true', 'ada active']);
+  expect(said.splice(0)).toEqual(['true', 'ada active', 'false', 'ada inactive', 'true', 'ada active']);
+  // the line is too poor for it: it is held up
+  for (let look = 0; look < 8; look += 1) exchange.followLine({ packetLoss: { upload: 0, download: 30 } });
+  expect(said.slice(-2)).toEqual(['true', 'ada inactive']);
   exchange.end();
 });

@@ -58,7 +58,13 @@ export function conferenceListeners(owner: VideoConference): Listeners {
     }
     if (isSipGateway(participant)) {
       if (conference.e2eeEnabled) Meeting.actions.disableE2EE({ reason: 'unsupported' });
-    } else endpoints.add(endpointId);
+      return;
+    }
+    endpoints.add(endpointId);
+    // the meeting may have gone on in the clear while the viewer was cut off
+    const id = endpoints.getQuenzoParticipantId(endpointId);
+    if (!conference.e2eeEnabled && Meeting.participants.get(id)?.e2ee_enabled)
+      VideoServerActions.e2eeEnabled(id, false, channelInfo);
   };
 
   const userLeft = (endpointId: string, participant: ConferencingParticipant) => {

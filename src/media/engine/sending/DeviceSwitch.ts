@@ -7,6 +7,7 @@ import { conferencingLibrary, type LocalTrack } from '../../conferencing';
 import { AudioInputStore } from '../../devices/AudioInputStore';
 import { VideoInputStore } from '../../devices/VideoInputStore';
 import { Meeting } from '../../MeetingLink';
+import { VideoStore } from '../../players/VideoStore';
 import type { CallRunner } from '../CallRunner';
 import type { StartMediaOptions } from '../Engine';
 import type { SwitchedOff } from '../EngineOptions';
@@ -123,6 +124,12 @@ export class DeviceSwitch {
       !flagsOf(localVideoTrack).multiCamera &&
       !localVideoTrack.muted &&
       (cameraChanged || this.#wantsOtherCamera());
+    // a single one of several cameras goes out as it is: when it ends, the others would see its last picture
+    if (flagsOf(localVideoTrack).multiCamera && localVideoTrack?.mediaTrack.readyState === 'ended') {
+      await local.useVideoStream();
+      const cameras = VideoStore.getCameraDevices().filter(({ selected }) => selected);
+      await this.startMedia(cameras, false, { since });
+    }
     const mic = localAudioTrack !== undefined && (micChanged || !AudioInputStore.usingPreferredDevice());
     if (!camera && !mic) return;
     // a browser may not open two cameras at once

@@ -156,6 +156,11 @@ export class LocalMedia {
     const microphone = tracks.find(({ kind }) => kind === MediaKind.AUDIO);
     if (this.#owner.isContentChannel || !microphone || !this.hasMicAudio()) return;
     if (this.#isPreparing && !Phone.isJoiningCall()) return;
+    this.connectAudio();
+  }
+
+  /** The viewer takes part in the audio from now on. That needs no microphone. */
+  connectAudio(): void {
     this.#owner.connectAudio = true;
     if (Phone.isOnCall()) return;
     // while the join is under way, it is announced once with everything that is sent
