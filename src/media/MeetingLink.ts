@@ -11,6 +11,8 @@ export interface MeetingParticipant {
   readonly isCurrent?: boolean;
   readonly video?: object;
   readonly e2ee_enabled?: boolean;
+  /** They send several cameras as one picture. */
+  readonly multiCamera?: boolean;
 }
 
 /**

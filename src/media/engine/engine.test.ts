@@ -484,20 +484,21 @@ test('ends the capture and tells the viewer when a screen can’t be sent', asyn
   expect(actions.at(-1)).toBe('SCREEN_SHARING_STOPPED');
 });
 
-test('shows nobody as encrypted who comes back to a meeting that no longer is', async () => {
+test('shows nobody as encrypted, or with several cameras, who comes back without', async () => {
   await join();
   const told: unknown[] = [];
   const { Dispatcher } = await import('@/core/dispatcher');
-  Dispatcher.register((action) => action.type === 'PARTICIPANT_E2EE_ENABLED' && told.push(action));
-  vi.spyOn(media.Meeting.participants, 'get').mockReturnValue({ e2ee_enabled: true });
+  const kinds = ['PARTICIPANT_E2EE_ENABLED', 'RECEIVE_MULTI_CAMERA'];
+  Dispatcher.register((action) => kinds.includes(action.type) && told.push(action));
+  vi.spyOn(media.Meeting.participants, 'get').mockReturnValue({ e2ee_enabled: true, multiCamera: true });
   const conference = library.conferences.at(-1)!;
   const ben = { displayName: '8', getProperty: () => undefined } as unknown as ConferencingParticipant;
   conference.getParticipant = () => ben as never;
-  for (const isEncrypted of [true, false]) {
-    conference.e2eeEnabled = isEncrypted;
-    conference.emit('conference.userJoined', 'ben', ben);
-  }
-  expect(told).toEqual([expect.objectContaining({ participantId: '8', enabled: false })]);
+  conference.emit('conference.userJoined', 'ben', ben);
+  expect(told).toEqual([
+    expect.objectContaining({ participantId: '8', enabled: false }),
+    expect.objectContaining({ participantId: '8', isMultiCamera: false }),
+  ]);
 });
 
 test('doesn’t share a screen that was picked after all was called off', async () => {

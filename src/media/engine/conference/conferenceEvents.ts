@@ -61,10 +61,13 @@ export function conferenceListeners(owner: VideoConference): Listeners {
       return;
     }
     endpoints.add(endpointId);
-    // the meeting may have gone on in the clear while the viewer was cut off
+    // what held for their last stay, or the viewer's: the meeting may go on in the clear, and they with one camera
     const id = endpoints.getQuenzoParticipantId(endpointId);
-    if (!conference.e2eeEnabled && Meeting.participants.get(id)?.e2ee_enabled)
+    const before = Meeting.participants.get(id);
+    if (before?.e2ee_enabled && !conference.e2eeEnabled)
       VideoServerActions.e2eeEnabled(id, false, channelInfo);
+    if (before?.multiCamera && !participant.getProperty(Key.MULTI_CAMERA))
+      VideoServerActions.receiveMultiCamera(id, false);
   };
 
   const userLeft = (endpointId: string, participant: ConferencingParticipant) => {
