@@ -10,6 +10,7 @@ interface Channel {
 export interface MeetingParticipant {
   readonly isCurrent?: boolean;
   readonly video?: object;
+  readonly e2ee_supported?: boolean;
   readonly e2ee_enabled?: boolean;
   /** They send several cameras as one picture. */
   readonly multiCamera?: boolean;

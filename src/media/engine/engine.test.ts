@@ -488,14 +488,16 @@ test('shows nobody as encrypted, or with several cameras, who comes back without
   await join();
   const told: unknown[] = [];
   const { Dispatcher } = await import('@/core/dispatcher');
-  const kinds = ['PARTICIPANT_E2EE_ENABLED', 'RECEIVE_MULTI_CAMERA'];
+  const kinds = ['PARTICIPANT_E2EE_SUPPORTED', 'PARTICIPANT_E2EE_ENABLED', 'RECEIVE_MULTI_CAMERA'];
   Dispatcher.register((action) => kinds.includes(action.type) && told.push(action));
-  vi.spyOn(media.Meeting.participants, 'get').mockReturnValue({ e2ee_enabled: true, multiCamera: true });
+  const before = { e2ee_supported: true, e2ee_enabled: true, multiCamera: true };
+  vi.spyOn(media.Meeting.participants, 'get').mockReturnValue(before);
   const conference = library.conferences.at(-1)!;
   const ben = { displayName: '8', getProperty: () => undefined } as unknown as ConferencingParticipant;
   conference.getParticipant = () => ben as never;
   conference.emit('conference.userJoined', 'ben', ben);
   expect(told).toEqual([
+    expect.objectContaining({ participantId: '8', supported: false }),
     expect.objectContaining({ participantId: '8', enabled: false }),
     expect.objectContaining({ participantId: '8', isMultiCamera: false }),
   ]);

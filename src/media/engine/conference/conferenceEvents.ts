@@ -61,9 +61,11 @@ export function conferenceListeners(owner: VideoConference): Listeners {
       return;
     }
     endpoints.add(endpointId);
-    // what held for their last stay, or the viewer's: the meeting may go on in the clear, and they with one camera
+    // what held for their last stay, or the viewer's: they may have another device now, and the meeting no encryption
     const id = endpoints.getQuenzoParticipantId(endpointId);
     const before = Meeting.participants.get(id);
+    if (before?.e2ee_supported && !participant.getProperty(Key.E2EE_SUPPORTED))
+      VideoServerActions.e2eeSupported(id, false, channelInfo);
     if (before?.e2ee_enabled && !conference.e2eeEnabled)
       VideoServerActions.e2eeEnabled(id, false, channelInfo);
     if (before?.multiCamera && !participant.getProperty(Key.MULTI_CAMERA))
