@@ -117,6 +117,14 @@ export class Files {
     return statSync(join(this.folder, key), { throwIfNoEntry: false })?.size;
   }
 
+  /** When bytes of a file last came, be it whole by now or not, as a time stamp. */
+  lastArrival(key: string): number | undefined {
+    const [whole, part] = [key, key + PART].map((name) =>
+      statSync(join(this.folder, name), { throwIfNoEntry: false }),
+    );
+    return (whole ?? part)?.mtimeMs;
+  }
+
   async delete(key: string) {
     for (const [old, time] of this.deleted) {
       if (time > Date.now() - DAY) break;

@@ -18,6 +18,7 @@ import { type Show, ShowImportChannel, showEpisodes } from './data';
 import { quartersOf } from './episodes/dayTimes';
 import { EpisodeUploads } from './episodes/EpisodeUploads';
 import { UploadRecordingsModal } from './episodes/UploadRecordingsModal';
+import { ShowTile } from './manager/ShowTile';
 import { PublicEpisodePage, PublicShowPage } from './public';
 
 const show = {
@@ -101,6 +102,15 @@ it('lists the shows, the unlisted ones apart', async () => {
   await open('/conf/shows', host);
   expect(screen.getByRole('link', { name: /Small/ }).getAttribute('href')).toBe('/conf/show/small-hours');
   expect(screen.getByRole('heading', { name: 'My Unlisted Podcasts' })).toBeTruthy();
+});
+
+it('says when the next live stream is, also of shows that others host', async () => {
+  const next_episode = { ...episode, start_time: '2027-01-05T12:00:00.000Z' };
+  await open(
+    '/',
+    <Route path="/" element={<ShowTile show={{ ...show, next_episode }} to="/show/small-hours" />} />,
+  );
+  expect(screen.getByRole('link').textContent).toContain('Next episode: Jan 5 2027');
 });
 
 it('creates a show once, with the word that the service proposes', async () => {

@@ -29,7 +29,9 @@ const List = z.object({ conference_call_id: z.coerce.number().optional() });
 const NewRecording = z.object({ conference_call_id: z.coerce.number() });
 const Publishing = z.object({ publishing_state: z.literal('published') });
 
-/** A file that hasn't arrived by then never does: its address is no longer valid. */
+/** So long a large one may take over a slow line. */
+const UPLOAD_SECONDS = 24 * 3600;
+/** A file of which nothing has come for so long never arrives. */
 const LOST_MS = 2 * 3600_000;
 const LOOK_MS = 10 * 60_000;
 
@@ -129,14 +131,15 @@ export default defineArea({
         end_time: now,
         publishing_state: 'processing',
       });
-      return { id, upload_url: files.uploadAddress(storage_key, MOST_BYTES) };
+      return { id, upload_url: files.uploadAddress(storage_key, MOST_BYTES, UPLOAD_SECONDS) };
     });
 
     // whoever closed the page meanwhile doesn't read for ever that it is being prepared
     const dropLost = () => {
-      for (const recording of tables.recordings.find({ publishing_state: 'processing' }))
-        if (!recording.is_filmed && Date.parse(recording.start_time) + LOST_MS < Date.now())
-          removeRecording(service, recording);
+      for (const recording of tables.recordings.find({ publishing_state: 'processing' })) {
+        const last = files.lastArrival(recording.storage_key) ?? Date.parse(recording.start_time);
+        if (!recording.is_filmed && last + LOST_MS < Date.now()) removeRecording(service, recording);
+      }
     };
     const timer = setInterval(() => {
       try {

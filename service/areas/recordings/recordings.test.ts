@@ -163,6 +163,18 @@ test('a full disk ends a film, and says so once', async () => {
   expect([failed.mock.calls.length, statSync(path).size]).toEqual([2, 0]);
 });
 
+test('a long recording that somebody brings over a slow line may take hours', async () => {
+  const { meeting, owner } = planMeeting();
+  const host = await signIn(owner.id);
+  const { body: added } = await host.post('/recordings/', { conference_call_id: meeting.id });
+  const send = (body: string, range: string) =>
+    host.fetch(added.upload_url, { method: 'PUT', body, headers: { 'content-range': `bytes ${range}/10` } });
+  expect((await send('first', '0-4')).status).toBe(204);
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3 * 3600_000 });
+  expect((await send('later', '5-9')).status).toBe(204);
+  vi.useRealTimers();
+});
+
 test('a meeting that is to be recorded by itself begins with its host, and says where that fails', async () => {
   vi.stubEnv('PATH', '');
   vi.stubEnv('CHROMIUM', '');

@@ -1,4 +1,6 @@
 import type { CSSProperties } from 'react';
+import { DATE_TIME_ZONE_FORMAT } from '@/core/constants';
+import { getTime } from '@/core/formats';
 import { RequestHelper } from '@/core/requests';
 import { AvatarHelpers } from '@/ui/avatar';
 import { Badge } from '@/ui/badge/Badge';
@@ -35,7 +37,8 @@ export function ShowTile({ show, to, note }: { show: Show; to: string; note?: 'u
         </Badge>
       ) : next ? (
         <span className="small quiet">
-          <Text id="content_item.next_episode" /> {next.start_time_display}
+          <Text id="content_item.next_episode" /> {/* only the list of one's own shows has it ready */}
+          {next.start_time_display ?? getTime(next.start_time, DATE_TIME_ZONE_FORMAT)}
         </span>
       ) : (
         note && (

@@ -40,7 +40,7 @@ export function SearchInput({
         value={value}
         onChange={(event) => onChange(event.target.value)}
         onKeyDown={(event) => {
-          if (event.key !== 'Enter' || !onSubmit) return;
+          if (event.key !== 'Enter' || event.nativeEvent.isComposing || !onSubmit) return;
           event.preventDefault();
           onSubmit(value);
         }}

@@ -15,6 +15,15 @@ export function ToastContainer(props: ToastContainerProps) {
   const say = useMessage();
   const { containerId = TOAST_CONTAINER } = props;
   useEffect(() => (containerId === TOAST_CONTAINER ? openToasts() : undefined), [containerId]);
+  // One that goes, after a press on it for instance, takes the focus along without a word: the others would stay.
+  useEffect(
+    () =>
+      toast.onChange(({ status, id }) => {
+        const isLeft = document.getElementById(String(id))?.contains(document.activeElement);
+        if (status === 'removed' && isLeft) toast.play();
+      }),
+    [],
+  );
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: who reads them by keyboard has time for it, as who points at them has
     <div data-react-aria-top-layer="true" onFocus={() => toast.pause()} onBlur={() => toast.play()}>

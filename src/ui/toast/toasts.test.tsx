@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it } from 'vitest';
 import { InEnglish } from '../text/InEnglish';
 import { ToastContainer, Toasts } from '.';
@@ -21,4 +21,20 @@ it('keeps what was said before the container came, though another one was there 
   );
   expect(await screen.findAllByText('Not saved')).toHaveLength(1);
   expect(screen.queryByText('Taken back')).toBeNull();
+});
+
+it('lets the others go on when the one that had the focus is closed', async () => {
+  render(<ToastContainer />, { wrapper: InEnglish });
+  act(() => {
+    Toasts.success('First', { toastId: 'first' });
+    Toasts.success('Second', { toastId: 'second' });
+  });
+  const first = (await screen.findByText('First')).closest<HTMLElement>('#first')!;
+  const timer = () => document.querySelector<HTMLElement>('#second [role=progressbar]')?.style;
+  // the window of a test has no focus, which holds them too
+  fireEvent.focus(window);
+  act(() => first.focus());
+  expect(timer()?.animationPlayState).toBe('paused');
+  fireEvent.click(first);
+  expect(timer()?.animationPlayState).toBe('running');
 });
