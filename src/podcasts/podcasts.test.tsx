@@ -105,7 +105,7 @@ it('lists the shows, the unlisted ones apart', async () => {
 });
 
 it('says when the next live stream is, also of shows that others host', async () => {
-  const next_episode = { ...episode, start_time: '2027-01-05T12:00:00.000Z' };
+  const next_episode = { ...episode, episode_type: 'podcast' as const, start_time: '2027-01-05T12:00:00Z' };
   await open(
     '/',
     <Route path="/" element={<ShowTile show={{ ...show, next_episode }} to="/show/small-hours" />} />,

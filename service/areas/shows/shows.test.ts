@@ -228,6 +228,22 @@ test('a live event that is over is a past one of its show, and an episode that p
   const { body: both } = await host.put(`/episodes/${episodes[0].id}`, { subject: 'Renamed' });
   expect(both).toMatchObject({ subject: 'Renamed', agenda: 'With notes' });
 
+  // what is added to it is heard after it, as the form has it
+  const more = addRecording(service, {
+    conference_call_id: episodes[0].id,
+    owner_id: owner.id,
+    organization_id: 1,
+    kind: 'audio',
+    mimetype: 'audio/mpeg',
+    storage_key: 'more.mp3',
+    size: 5,
+    publishing_state: 'published',
+  });
+  expect((await other.get(`/episodes/${episodes[0].id}`)).body.sounds).toMatchObject([
+    { url },
+    { url: `/episodes/${episodes[0].id}/sound/${more.id}.mp3` },
+  ]);
+
   await host.delete(`/episodes/${episodes[0].id}`);
   expect(service.tables.recordings.get(recording.id)).toBeDefined();
   // what its host doesn't publish, nobody else hears

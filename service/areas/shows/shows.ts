@@ -103,12 +103,12 @@ export const eventDocument = (show: Show, meeting: Meeting) => ({
   watch_path: onAirSince(meeting) ? `/livestream/${meeting.access_code}` : null,
 });
 
-/** The recordings that an episode plays: its own, and those of the live event that it was made from. */
+/** The recordings that an episode plays: those of the live event that it was made from, then what was added to them. */
 const recordingsFor = ({ tables }: Service, episode: Episode): Recording[] => [
-  ...shownRecordings(tables, episode.id),
   ...(episode.live_event_id === null ? [] : shownRecordings(tables, episode.live_event_id)).filter(
     ({ id }) => !episode.ignore_recording_ids.includes(id),
   ),
+  ...shownRecordings(tables, episode.id),
 ];
 const isReady = ({ publishing_state }: Recording) => publishing_state === 'published';
 

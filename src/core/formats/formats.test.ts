@@ -42,6 +42,15 @@ describe('times as text', () => {
     vi.unstubAllEnvs();
   });
 
+  it('follows a device that travels', () => {
+    const hours = ['America/New_York', 'Asia/Tokyo'].map((zone) => {
+      vi.stubEnv('TZ', zone);
+      return getTime(noon, 'HH:mm');
+    });
+    vi.unstubAllEnvs();
+    expect(hours).toEqual(['07:00', '21:00']);
+  });
+
   it('speaks the language in use', () => {
     dayjs.locale('de');
     expect(getTimesInZones(noon, 'dddd, D. MMMM H:mm z', 'Europe/Berlin').zoneTime).toBe(

@@ -1,10 +1,11 @@
 import { dayjs } from './dayjs';
+import { deviceClock } from './deviceZone';
 
 /** Formatters by their locale, kind and zone: making one is slow. */
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
 function formatter(locale: string, timeZoneName: 'longOffset' | 'short' | 'long', zone: string | null) {
-  const key = `${locale} ${timeZoneName} ${zone ?? ''}`;
+  const key = `${locale} ${timeZoneName} ${zone || deviceClock()}`;
   let held = formatters.get(key);
   if (held) return held;
   try {

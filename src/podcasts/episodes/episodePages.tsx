@@ -155,7 +155,7 @@ export function EditEpisodePage({ show }: { show: Show }) {
       {phase.is === 'failed' && <FetchFailed onRetry={() => void again()} />}
       {phase.is === 'ready' && phase.data && (
         <EpisodeForm
-          meetings={[phase.data.id, ...(phase.data.live_event_id ? [phase.data.live_event_id] : [])]}
+          meetings={[...(phase.data.live_event_id ? [phase.data.live_event_id] : []), phase.data.id]}
           leftOut={phase.data.ignore_recording_ids ?? []}
           episode={{ ...phase.data, startTime: Date.parse(phase.data.start_time) }}
           onSave={(values) => save(phase.data!, values)}
