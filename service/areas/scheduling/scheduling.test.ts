@@ -222,6 +222,8 @@ test('repeats a meeting, changes one of them or all, and cancels the rest', asyn
   const { guid } = service.data.meetings.find(({ id }) => id === first!.id)!.participants[0]!;
   const google = await hanna.fetch(`/conf/add_to_calendar/${guid}/google?series=true`);
   expect(google.headers.get('location')).toContain('recur=RRULE%3AFREQ%3DWEEKLY');
+  // on the organizer's clock, wherever it is read
+  expect(google.headers.get('location')).toMatch(/dates=\d{8}T\d{6}%2F\d{8}T\d{6}&.*ctz=Europe%2FStockholm/);
   expect(others).toHaveLength(2);
   expect(mailTo(ada).files?.[0]?.content).toContain('RRULE:FREQ=WEEKLY');
 

@@ -72,16 +72,18 @@ export default defineArea({
       google: (entry: Entry) =>
         `https://calendar.google.com/calendar/render?action=TEMPLATE&${new URLSearchParams({
           text: entry.subject,
-          dates: `${entry.start}/${entry.end}`,
+          dates: [entry.start, entry.end]
+            .map((time) => (entry.series ? onClock(time, entry.series.timeZone) : compact(time)))
+            .join('/'),
           details: entry.text,
           location: entry.url,
-          ...(entry.rule && { recur: `RRULE:${entry.rule}` }),
+          ...(entry.series && { recur: `RRULE:${entry.series.rule}`, ctz: entry.series.timeZone }),
         })}`,
       yahoo: (entry: Entry) =>
         `https://calendar.yahoo.com/?v=60&${new URLSearchParams({
           title: entry.subject,
-          st: entry.start,
-          et: entry.end,
+          st: compact(entry.start),
+          et: compact(entry.end),
           desc: entry.text,
           in_loc: entry.url,
         })}`,
@@ -92,12 +94,18 @@ export default defineArea({
       url: string;
       start: string;
       end: string;
-      /** How a series is repeated. */
-      rule?: string | undefined;
+      /** How a series is repeated, and on whose clock: its Monday may be a Tuesday elsewhere. */
+      series?: { rule: string; timeZone: string } | undefined;
     }
     /** Their addresses can't be much longer. */
     const LONGEST_TEXT = 1000;
     const compact = (time: string) => new Date(time).toISOString().replace(/[-:]|\.\d+/g, '');
+    /** The same as clocks show it in a time zone: "20270104T090000". */
+    const onClock = (time: string, timeZone: string) =>
+      new Intl.DateTimeFormat('sv', { timeZone, dateStyle: 'short', timeStyle: 'medium' })
+        .format(new Date(time))
+        .replace(/[-:]/g, '')
+        .replace(' ', 'T');
 
     // The guid can't be guessed: whoever has it was given it with the meeting.
     http.get<{ Params: { guid: string; calendar: string }; Querystring: { series?: string } }>(
@@ -122,9 +130,12 @@ export default defineArea({
               subject: meeting.subject,
               text: (meeting.agenda ?? '').slice(0, LONGEST_TEXT),
               url,
-              start: compact(start),
-              end: compact(new Date(Date.parse(start) + length).toISOString()),
-              rule: series && recurrenceRule(series.recurring_settings),
+              start,
+              end: new Date(Date.parse(start) + length).toISOString(),
+              series: series && {
+                rule: recurrenceRule(series.recurring_settings),
+                timeZone: meeting.plan?.time_zone ?? 'UTC',
+              },
             }),
           );
         const file = calendarEntry(service, meeting, participant, url, query.series === 'true');
