@@ -1,3 +1,4 @@
+import { fromAbsolute } from '@internationalized/date';
 import ICAL from 'ical.js';
 import { expect, it } from 'vitest';
 import { occurrences } from '../../../src/scheduling/recurrence/occurrences';
@@ -29,7 +30,7 @@ const event = (start: number, recurring?: RecurringSettings) => ({
   recurring,
 });
 
-it.each<[string, string, RecurringSettings]>([
+it.each<[string, string, RecurringSettings, string?]>([
   // clocks change on March 14
   ['each day', '2027-03-12T14:00Z', series({ ending: times('5') })],
   ['each working day', '2027-03-12T14:00Z', series({ daily: { every: '1', mode: 'weekday' } })],
@@ -53,10 +54,19 @@ it.each<[string, string, RecurringSettings]>([
     '2027-01-31T15:00Z',
     series({ period: 'monthly', monthly: { ...monthly, mode: 'month_day', nth_day_of_month: '5' } }),
   ],
-])('tells calendars the very days of a series: %s', (_, from, recurring) => {
+  ['where clocks change the other way round', '2027-01-10T23:00Z', series({}), 'Australia/Sydney'],
+  ['where the moon changes the clocks', '2027-01-10T09:00Z', series({}), 'Africa/Casablanca'],
+  ['where clocks changed until lately', '2027-01-10T12:00Z', series({}), 'America/Sao_Paulo'],
+  ['where a browser has an older name for the zone', '2027-01-10T12:00Z', series({}), 'America/Buenos_Aires'],
+])('tells calendars the very days of a series: %s', (_, from, recurring, timeZone = 'America/New_York') => {
   const start = Date.parse(from);
   const until = start + 300 * 24 * 3600_000;
-  const calendar = new ICAL.Component(ICAL.parse(calendarFile(event(start, recurring), 'request')));
+  const file = calendarFile({ ...event(start, recurring), timeZone }, 'request');
+  // calendars that know the zone read nothing but the clock
+  const { year, month, day, hour } = fromAbsolute(start, timeZone);
+  const [date, time] = [year * 10_000 + month * 100 + day, String(hour).padStart(2, '0')];
+  expect(file).toContain(`DTSTART;TZID=${timeZone}:${date}T${time}`);
+  const calendar = new ICAL.Component(ICAL.parse(file));
   const zone = new ICAL.Timezone(calendar.getFirstSubcomponent('vtimezone')!);
   const entry = new ICAL.Event(calendar.getFirstSubcomponent('vevent')!);
   const read: number[] = [];
@@ -67,11 +77,11 @@ it.each<[string, string, RecurringSettings]>([
     if (instant > until) break;
     read.push(instant);
   }
-  const days = [...occurrences(recurring, start, 'America/New_York', until)];
+  const days = [...occurrences(recurring, start, timeZone, until)];
   expect(read).toEqual(days);
   // a series that has gone on for long is read from today on
   const today = start + 100 * 24 * 3600_000;
-  const later = [...occurrences(recurring, start, 'America/New_York', until, today)];
+  const later = [...occurrences(recurring, start, timeZone, until, today)];
   expect(later.filter((day) => day >= today)).toEqual(days.filter((day) => day >= today));
 });
 

@@ -1,7 +1,6 @@
-import { getVtimezoneComponent } from '@touch4it/ical-timezones';
-import { memoize } from 'es-toolkit';
 import ICAL from 'ical.js';
 import type { RecurringSettings } from '../../../src/scheduling/recurrence/RecurringSettings';
+import { calendarZone } from './calendarZone';
 
 /** The library doesn't count the blank that begins a line that goes on. */
 ICAL.foldLength = 74;
@@ -66,12 +65,6 @@ export function recurrenceRule({ period, daily, weekly, monthly, ending }: Recur
   return `FREQ=MONTHLY;INTERVAL=${monthly.n_months};${day}${count}`;
 }
 
-/** Reading a zone's rules takes longer than all the rest of a file: an invitation goes to hundreds of people. */
-const zoneOf = memoize((name: string) => {
-  const rules = getVtimezoneComponent(name);
-  return rules ? new ICAL.Timezone(new ICAL.Component(ICAL.parse(rules.trim()))) : undefined;
-});
-
 /** A calendar file, as RFC 5545 has it. */
 export function calendarFile(
   { changed = [], ...event }: CalendarEvent,
@@ -85,7 +78,8 @@ export function calendarFile(
 
   const isOfSeries = event.recurring !== undefined || event.occurrence !== undefined;
   // A single meeting is a moment everywhere. A series needs the rules by which clocks change where it is planned.
-  const zone = isOfSeries ? zoneOf(event.timeZone) : undefined;
+  const year = new Date(Math.min(event.start, event.occurrence ?? event.start)).getUTCFullYear();
+  const zone = isOfSeries ? calendarZone(`${event.timeZone} ${year}`) : undefined;
   if (zone) calendar.addSubcomponent(zone.component);
   calendar.addSubcomponent(entryOf(event, method, zone, now));
   // Cancelling the whole series cancels these, too.
