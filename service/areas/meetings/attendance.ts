@@ -11,7 +11,7 @@ import {
   removeFromMediaRoom,
 } from '../signalling';
 import { isWaiting, mayEnter } from './admission';
-import { isOver, type Meeting } from './Meeting';
+import { isDue, isOver, type Meeting } from './Meeting';
 import { viewers } from './onAir';
 import { isModerator, isOwnTelephone, type Participant } from './Participant';
 import { pagesOf, pushMeeting, pushParticipants, tell } from './pushes';
@@ -241,6 +241,9 @@ const isDone = ({ started_at, personal, unplanned, end_time }: Meeting, now: num
   (personal && started_at !== null) ||
   (end_time !== null && Date.parse(end_time) < now);
 
+/** Its host has been there long before, perhaps to try a webinar out: it begins in its time all the same. */
+const wasTried = (meeting: Meeting, now: number) => meeting.started_at !== null && !isDue(meeting, now);
+
 const emptySince = new WeakMap<Meeting, number>();
 
 /** Whoever hears the others is seen by them, also a client that went to the media without a word. */
@@ -314,11 +317,16 @@ export function sweepMeetings(service: Service, now = Date.now()) {
       !meeting.participants.some(
         ({ viewing_call, waits, recorder }) => waits || (viewing_call && !recorder),
       ) && ![...busyElsewhere.of(service)].some((isBusy) => isBusy(meeting));
-    if (!isEmpty || !isDone(meeting, now)) emptySince.delete(meeting);
+    const isToClose = wasTried(meeting, now);
+    if (!isEmpty || !(isToClose || isDone(meeting, now))) emptySince.delete(meeting);
     else if (!emptySince.has(meeting)) emptySince.set(meeting, now);
     // whoever still looks at their camera must not see it end before they are in
-    else if (now - Math.max(emptySince.get(meeting)!, openedAt(meeting)) > EMPTY_MS)
-      endMeeting(service, meeting);
+    else if (now - Math.max(emptySince.get(meeting)!, openedAt(meeting)) <= EMPTY_MS) continue;
+    else if (isToClose) {
+      meeting.started_at = null;
+      emptySince.delete(meeting);
+      pushMeeting(service, meeting);
+    } else endMeeting(service, meeting);
   }
 }
 

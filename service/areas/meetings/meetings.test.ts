@@ -448,6 +448,18 @@ describe('the entrance', () => {
     expect(meeting.ended_at).not.toBeNull();
   });
 
+  test('begins in its time, also when its host has tried it out before', async () => {
+    const minutes = (count: number) => new Date(Date.now() + count * 60_000).toISOString();
+    const meeting = plan({ start_time: minutes(600), end_time: minutes(660) });
+    const host = await openAsHost(meeting);
+    host.channel.perform('join_call', { audio: true });
+    await until(host, host.id, { on_call_status: 'on_call' });
+    host.channel.perform('leave_call');
+    await until(host, host.id, { on_call_status: 'left_call' });
+    for (const later of [1, 7]) sweepMeetings(service, Date.parse(minutes(later)));
+    expect([meeting.started_at, meeting.ended_at]).toEqual([null, null]);
+  });
+
   test('keeps a locked and a full meeting shut, but not for those who lead', async () => {
     const locked = plan();
     const host = await openAsHost(locked);
