@@ -21,6 +21,7 @@ import {
   webinarDocument,
   webinarOf,
 } from './registration';
+import { seatKey, seatUrl } from './seats';
 
 type Query = Record<string, string | undefined>;
 
@@ -117,7 +118,9 @@ export default defineArea({
         const participant = meeting?.participants.find(isNamed);
         if (!meeting || !participant) throw new Refusal(404, 'There is no such meeting.');
         const isSeat = participant.webinar_registration !== undefined;
-        const url = linkTo(service, `/${isSeat ? 'webinar' : 'conf/call'}/${meeting.access_code}`);
+        const url = isSeat
+          ? seatUrl(service, meeting, seatKey(service, meeting, participant))
+          : linkTo(service, `/conf/call/${meeting.access_code}`);
         const outside = CALENDARS[params.calendar as keyof typeof CALENDARS];
         const series = query.series === 'true' ? seriesOf(data, meeting) : undefined;
         const start = series?.start_time ?? meeting.start_time;
