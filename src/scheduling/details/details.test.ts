@@ -49,21 +49,19 @@ const guests = [
 ] as const;
 const contacts = [2, 3, 4].map((id) => ({ id, name: `Person ${id}` }));
 
+const account = {
+  id: 1,
+  conference_code: '999',
+  calendar_invites: true,
+  conference_mode: 'CONVERSATION_MODE',
+  person: { id: 1, name: 'Ann', email: 'ann@x.example' },
+  primary_dialin_numbers: [],
+} as const;
 beforeEach(() => {
   vi.useFakeTimers({ now: NOON });
   applyDefaultFeatureFlags();
   FeatureServerActions.receiveFeatureFlags([{ name: 'FEATURE_FLAG_ONE_TIME_ACCESS_CODE', active: true }]);
-  dispatch({
-    type: 'RECEIVE_ACCOUNT',
-    account: {
-      id: 1,
-      conference_code: '999',
-      calendar_invites: true,
-      conference_mode: 'CONVERSATION_MODE',
-      person: { id: 1, name: 'Ann', email: 'ann@x.example' },
-      primary_dialin_numbers: [],
-    },
-  });
+  dispatch({ type: 'RECEIVE_ACCOUNT', account });
   loaded = conference();
   vi.spyOn(RequestHelper, 'getJSON').mockImplementation((async (path: string) => {
     if (path.startsWith('/address_book')) return contacts;
@@ -257,6 +255,23 @@ describe('a meeting that is there', () => {
     ]);
     expect(form.getNewlyAddedParticipants()).toEqual(['2', '3']);
   });
+});
+
+it('plans a copy in the host’s own room with the passcode that the room has now', async () => {
+  const security = { additional_security_type: 1, conference_security_code: '7788' } as const;
+  dispatch({ type: 'RECEIVE_ACCOUNT', account: { ...account, ...security } });
+  const participant = { ...conference().participant, security_code: '4410' };
+  for (const [conference_code, passcode] of [
+    ['999', '7788'],
+    ['123', '4410'],
+  ] as const) {
+    loaded = conference({
+      additional_security_type: 1,
+      participant: { ...participant, conference_code },
+    });
+    await edit(true);
+    expect(form.get('sharedPasscode')).toBe(passcode);
+  }
 });
 
 it('offers the quarter hours that a day really has', () => {

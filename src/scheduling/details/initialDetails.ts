@@ -1,5 +1,5 @@
 import { ContactStore } from '@/addressbook';
-import { ConferenceMode, DialInNumberFilter } from '@/core/constants';
+import { AdditionalSecurityType, ConferenceMode, DialInNumberFilter } from '@/core/constants';
 import { sendError } from '@/core/errors';
 import { Features, getInitialChatMode } from '@/core/features';
 import { deviceZone } from '@/core/formats/deviceZone';
@@ -159,6 +159,12 @@ export function copiedDetails(
 ): SchedulingState {
   const { form, ...lists } = loadedDetails(opening, conference, participants);
   const { startDateTime, timeZone, recurringSettings, conference_mode } = form;
+  const { SHARED_PASSCODE } = AdditionalSecurityType;
+  // The host's own room may have got another passcode since: the old one is in too many hands.
+  const followsRoom =
+    !form.oneTimeAccessCodeChecked &&
+    form.additionalSecurityType === SHARED_PASSCODE &&
+    Account.getAdditionalSecurityType() === SHARED_PASSCODE;
   return {
     ...lists,
     loadedParticipants: [],
@@ -167,6 +173,7 @@ export function copiedDetails(
     form: {
       ...form,
       isCopy: true,
+      ...(followsRoom && { sharedPasscode: Account.getSecurityCode() ?? null }),
       startDateTime: toQuarterHour(firstFitting(recurringSettings, startDateTime, timeZone)),
       chat: conference.chat ?? getInitialChatMode(conference_mode ?? ConferenceMode.CONVERSATION_MODE),
       polls: form.polls.map((poll) => ({
