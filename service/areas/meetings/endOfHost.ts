@@ -15,12 +15,14 @@ export function endWithHost(service: Service): void {
     if (!meeting.started_at)
       for (const { email, account_id, name, language } of meeting.participants)
         if (email && account_id !== host.id) {
-          const words = wordsFor(
-            service,
-            findAccount(data, account_id) ?? { language: language ?? host.language },
-          );
+          const reader = findAccount(data, account_id);
+          const words = wordsFor(service, reader ?? { language: language ?? host.language });
           const [subject, text] = words.cancellation(host.person.name, meeting.subject);
-          mailbox.send({ to: email, subject, text: `${words.hello(name)}\n\n${text}` });
+          mailbox.send({
+            to: reader?.person.email ?? email,
+            subject,
+            text: `${words.hello(name)}\n\n${text}`,
+          });
         }
     endMeeting(service, meeting);
   }

@@ -66,8 +66,10 @@ export function openVisit(
 ): Visit {
   const { data, newId } = service;
   let participant = participantOf(meeting, session);
+  const account = findAccount(data, session.accountId);
+  // Whoever was invited weeks ago may be called otherwise by now.
+  if (participant?.visit === 0 && account) participant.name = account.person.name;
   if (!participant) {
-    const account = findAccount(data, session.accountId);
     participant = newParticipant(
       account
         ? {

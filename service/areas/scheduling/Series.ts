@@ -96,17 +96,24 @@ export interface Series {
   made_until: string;
   /** When those of its meetings would begin that were cancelled alone, or whose day has had its meeting. */
   cancelled?: string[];
+  /** The same of those that were moved forward and are over, while their own day is still to come. */
+  held?: string[];
 }
 
 export const seriesOf = ({ series }: Pick<Data, 'series'>, { series_id }: Meeting) =>
   series_id === undefined ? undefined : series.find(({ id }) => id === series_id);
 
 /** What calendars have to know of a series beside its pattern: which days are left out, and which meetings differ. */
-export const exceptionsOf = ({ meetings }: Pick<Data, 'meetings'>, { id, minutes, cancelled }: Series) => {
+export const exceptionsOf = (
+  { meetings }: Pick<Data, 'meetings'>,
+  { id, minutes, cancelled = [], held = [] }: Series,
+) => {
   const own = meetings.filter(({ series_id, series_start }) => series_id === id && series_start);
-  const held = new Set(own.map(({ series_start }) => series_start));
+  const known = new Set(own.map(({ series_start }) => series_start));
   return {
-    without: (cancelled ?? []).filter((start) => !held.has(start)).map((start) => Date.parse(start)),
+    without: [...new Set([...cancelled, ...held])]
+      .filter((start) => !known.has(start))
+      .map((start) => Date.parse(start)),
     changed: own.flatMap(({ series_start, start_time, end_time, subject }) => {
       const [occurrence, start] = [Date.parse(series_start!), Date.parse(start_time)];
       const end = Date.parse(end_time ?? start_time);

@@ -4,6 +4,8 @@ import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { findAccount } from '../accounts/rights';
 import { type Meeting, newMeeting } from '../meetings/Meeting';
+import type { Participant } from '../meetings/Participant';
+import { pushList, pushMeeting } from '../meetings/pushes';
 import { invited, isGuest, isRegistered, organizing } from './guests';
 import type { PlannedMeeting } from './isPlanned';
 import type { Guest, Planned, Series } from './Series';
@@ -109,6 +111,30 @@ export function extendSeries(
     occurrence.series_id = series.id;
     occurrence.series_start = iso(start);
     touch(series).made_until = occurrence.series_start;
+    if (own?.participants.some(hasOpened)) goOnIn(service, own, occurrence);
   }
   return others;
+}
+
+const hasOpened = ({ visit }: Participant) => visit > 0;
+
+/** Whoever has opened a meeting, and may wait at its door, is in the same one when it is planned anew. */
+function goOnIn(service: Service, held: PlannedMeeting, planned: PlannedMeeting): void {
+  const { data } = service;
+  const there = held.participants.filter(hasOpened);
+  const participants = planned.participants.map((one) => {
+    const { account_id, contact_id, role, rsvp, passcode } = one;
+    const known = there.find((other) =>
+      account_id === null
+        ? contact_id !== undefined && other.contact_id === contact_id
+        : other.account_id === account_id,
+    );
+    return known ? Object.assign(known, { role, rsvp, passcode, ...(contact_id && { contact_id }) }) : one;
+  });
+  for (const one of there)
+    if (!participants.includes(one)) participants.push(Object.assign(one, { rsvp: null }));
+  Object.assign(held, planned, { participants, guests: held.guests });
+  data.meetings = data.meetings.map((meeting) => (meeting === planned ? held : meeting));
+  pushMeeting(service, held);
+  pushList(service, held, there);
 }

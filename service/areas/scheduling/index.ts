@@ -7,6 +7,7 @@ import { newAccessCode } from '../accounts/accessCodes';
 import { accountEnds } from '../accounts/accountEnds';
 import { findAccount, signedIn } from '../accounts/rights';
 import { roomChanges } from '../accounts/roomChanges';
+import { meetingEnds } from '../meetings/attendance';
 import { plannedDocuments } from '../meetings/entrance';
 import { meetingById } from '../meetings/findMeeting';
 import type { Meeting } from '../meetings/Meeting';
@@ -121,6 +122,14 @@ export default defineArea({
         revision: (whole?.meeting ?? meeting).plan.sequence,
         updates_sent: updatesSent,
       };
+    });
+
+    // The day that the series gave it gets no other, also when the series changes long after.
+    meetingEnds.of(service).add((meeting) => {
+      const { series_start = '' } = meeting;
+      const series = seriesOf(data, meeting);
+      if (series && Date.parse(series_start) > Date.now())
+        touch(series).held = [...(series.held ?? []), series_start];
     });
 
     // One mail for the whole series; single meetings end with their host by themselves.

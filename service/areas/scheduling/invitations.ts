@@ -13,6 +13,7 @@ import { isOver, type Meeting } from '../meetings/Meeting';
 import { linkTo } from '../site/addresses';
 import { seatKey, seatUrl } from '../webinars/seats';
 import { type CalendarEvent, type CalendarMethod, calendarFile } from './calendarFile';
+import { missingStarts } from './extendSeries';
 import { roomAddress, rsvpAddress } from './rsvpAddress';
 import { exceptionsOf, type Plan, type Series } from './Series';
 
@@ -39,6 +40,8 @@ export interface Event {
   > & { plan: Plan };
   start: number;
   end: number;
+  /** Of a series that has been going on: when its next meeting begins. */
+  next?: number;
   recurring?: RecurringSettings;
   exceptions?: ReturnType<typeof exceptionsOf>;
 }
@@ -52,13 +55,16 @@ export const eventOf = (meeting: Meeting & { plan: Plan }): Event => ({
 
 export const eventOfSeries = (data: Pick<Data, 'meetings'>, series: Series): Event => {
   const start = Date.parse(series.start_time);
+  const exceptions = exceptionsOf(data, series);
+  const coming = missingStarts({ ...series, made_until: '' }, Date.now());
   return {
     id: series.id,
     meeting: { ...series.meeting, organizer_id: series.organizer_id },
     start,
     end: start + series.minutes * 60_000,
+    next: coming.find((one) => !exceptions.without.includes(one)) ?? start,
     recurring: series.recurring_settings,
-    exceptions: exceptionsOf(data, series),
+    exceptions,
   };
 };
 
@@ -75,11 +81,13 @@ const formatsOf = memoize((key: string) => {
 
 /** When it is, on the clock of whoever reads it. */
 export function timeText(
-  { start, end, recurring, meeting }: Event,
+  { recurring, meeting, ...event }: Event,
   reader: Account | undefined,
   language: Language,
   words: Words,
 ) {
+  const { next: start = event.start } = event;
+  const end = start + event.end - event.start;
   const timeZone = reader?.person.time_zone ?? meeting.plan.time_zone;
   // A guest has set no clock: theirs is the one that people of their language read.
   const is24 = reader ? reader.time_display === '24hr' : language !== 'en';
@@ -141,6 +149,8 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
   const organizer = findAccount(data, meeting.organizer_id);
   if (!to.email || !organizer) return;
   const reader = findAccount(data, to.account_id);
+  // They may have got another address since they were invited.
+  const email = reader?.person.email ?? to.email;
   // Of most guests nothing is known but who invites them.
   const language = languageOf(service, (reader ?? to).language ?? organizer.language);
   const words = wordsFor(service, { language });
@@ -178,7 +188,7 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
     start,
     end,
     organizer: { name, email: organizer.person.email },
-    guest: { name: to.name, email: to.email },
+    guest: { name: to.name, email },
     timeZone: plan.time_zone,
     recurring,
     ...event.exceptions,
@@ -191,7 +201,7 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
       : 'publish';
   const [title, opening] = words[occasion](name, subject);
   mailbox.send({
-    to: to.email,
+    to: email,
     subject: title,
     text: [
       words.hello(to.name),
@@ -222,8 +232,8 @@ const SOON_MS = 15 * 60_000;
 /** Reminds everybody of what begins soon, once, unless they don't want that. */
 export function sendReminders(service: Service, now = Date.now()): void {
   for (const meeting of service.data.meetings) {
-    const { plan, start_time, participants, started_at } = meeting;
-    if (!plan || plan.reminded || isOver(meeting) || started_at) continue;
+    const { plan, start_time, participants } = meeting;
+    if (!plan || plan.reminded || isOver(meeting)) continue;
     const left = Date.parse(start_time) - now;
     if (left > SOON_MS || left < 0) continue;
     plan.reminded = true;
@@ -233,7 +243,8 @@ export function sendReminders(service: Service, now = Date.now()): void {
       const account = findAccount(service.data, one.account_id);
       const isUnwanted =
         account?.conference_call_settings.disabled_email_types?.[EmailKind.REMINDERS] ?? false;
-      const isExpected = one.rsvp || (one.webinar_registration && !one.blocked);
+      // A host who prepares a webinar is there long before.
+      const isExpected = !one.viewing_call && (one.rsvp || (one.webinar_registration && !one.blocked));
       if (isExpected && one.rsvp !== 'not_attending' && !isUnwanted)
         mailEvent(service, eventOf({ ...meeting, plan }), one, 'reminder');
     }

@@ -1,5 +1,5 @@
 import { fromAbsolute, toCalendarDate } from '@internationalized/date';
-import { isEqual, pick, pickBy } from 'es-toolkit';
+import { difference, isEqual, pick, pickBy } from 'es-toolkit';
 import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { touch } from '../../ground/Memory';
 import { Refusal } from '../../ground/Refusal';
@@ -102,10 +102,28 @@ function changeOf(
   };
 }
 
-function mailChange(service: Service, event: Event, { added, removed, kept, tellsAll }: Change) {
+/** Whose address the organizer has corrected in the address book since they were invited. */
+function correctAddresses<One extends Mailed & { contact_id?: number }>(
+  held: readonly One[],
+  wanted: readonly Guest[],
+): One[] {
+  return held.filter((one) => {
+    const now = wanted.find(({ contact_id }) => contact_id === one.contact_id);
+    if (!now?.email || one.account_id !== null || now.email === one.email) return false;
+    Object.assign(one, pick(now, ['name', 'email', 'account_id']));
+    return true;
+  });
+}
+
+function mailChange(
+  service: Service,
+  event: Event,
+  { added, removed, kept, tellsAll }: Change,
+  corrected: readonly Mailed[],
+) {
   mailAll(service, event, removed, 'cancellation');
-  mailAll(service, event, added, 'invitation');
-  if (tellsAll) mailAll(service, event, kept, 'change');
+  mailAll(service, event, [...added, ...corrected], 'invitation');
+  if (tellsAll) mailAll(service, event, difference(kept, corrected), 'change');
 }
 
 /** Whether more is different than who comes. */
@@ -136,7 +154,8 @@ export function changePlanned(
   if (isOver(meeting)) throw new Refusal(409, 'This meeting is over.');
   const planned = plannedBy(service, account, request, meeting);
   const guests = guestsOf(service, account, planned, request);
-  const change = changeOf(meeting.participants.filter(isGuest), guests, request);
+  const held = meeting.participants.filter(isGuest);
+  const change = changeOf(held, guests, request);
   const start = Date.parse(request.conference.start_time);
   const hasMoved = Date.parse(meeting.start_time) !== start;
   if (hasMoved && hasPassed(start)) throw refusePast();
@@ -147,7 +166,11 @@ export function changePlanned(
     ...(meeting.started_at && { entry_chime: meeting.entry_chime }),
     plan: { ...planned.plan, ...(!hasMoved && meeting.plan.reminded && { reminded: true }) },
   });
+  const corrected = correctAddresses(held, guests);
   changeGuests(service, meeting, change, guests);
+  pushMeeting(service, meeting);
+  pushList(service, meeting, meeting.participants);
+  for (const follow of planChanges.of(service)) follow(meeting);
   if (isAnother(request)) mailVisitors(service, meeting, 'change');
   if (request.schedule.type === 'recurring' && meeting.series_id === undefined) {
     const people = meeting.participants.filter(isGuest).map(asGuest);
@@ -156,13 +179,10 @@ export function changePlanned(
     Object.assign(meeting, { series_id: series.id, series_start: meeting.start_time });
     series.made_until = meeting.start_time;
     extendSeries(service, series);
-    mailChange(service, eventOfSeries(service.data, series), { ...change, tellsAll: true });
+    mailChange(service, eventOfSeries(service.data, series), { ...change, tellsAll: true }, corrected);
     return { meeting, updatesSent: true };
   }
-  mailChange(service, eventOf(meeting), change);
-  pushMeeting(service, meeting);
-  pushList(service, meeting, meeting.participants);
-  for (const follow of planChanges.of(service)) follow(meeting);
+  mailChange(service, eventOf(meeting), change, corrected);
   return { meeting, updatesSent: change.tellsAll };
 }
 
@@ -209,15 +229,20 @@ export function changeSeries(service: Service, account: Account, series: Series,
   // Whatever has begun stays as it was, and its day has no other: it may have been a later one's, moved forward.
   const now = Date.now();
   const dayOf = (start: number) => toCalendarDate(fromAbsolute(start, planned.plan.time_zone)).toString();
-  const days = new Set(begun.map((meeting) => dayOf(seriesStart(meeting))));
+  const days = new Set(
+    [...begun.map(seriesStart), ...(series.held ?? []).map((start) => Date.parse(start))].map(dayOf),
+  );
   const made = Math.max(...begun.map(seriesStart).filter((start) => start <= now));
   const made_until = Number.isFinite(made) ? iso(made) : '';
   const next = { ...pattern, made_until, meeting: planned };
   const cancelled = missingStarts(next, now)
     .filter((start) => days.has(dayOf(start)))
     .map(iso);
+  // On another clock the same hour is another one for part of the year.
+  const hasOtherClock = planned.plan.time_zone !== series.meeting.plan.time_zone;
   const isSame =
     !isAnother(request) &&
+    !hasOtherClock &&
     waiting.length > 0 &&
     isEqual(pattern, pick(series, ['recurring_settings', 'start_time', 'minutes']));
   if (!isSame && !missingStarts({ ...next, cancelled }, now, 1).length)
@@ -226,8 +251,10 @@ export function changeSeries(service: Service, account: Account, series: Series,
   const wanted = guestsOf(service, account, planned, request);
   const { guests: held, meeting: before } = series;
   const change = changeOf(held, wanted, request);
+  change.tellsAll ||= hasOtherClock;
   const roles = new Map(wanted.map(({ contact_id, role }) => [contact_id, role]));
   const kept = held.filter((one) => !change.removed.includes(one));
+  const corrected = correctAddresses(kept, wanted);
   Object.assign(touch(series), pattern, {
     meeting: planned,
     guests: [
@@ -241,17 +268,20 @@ export function changeSeries(service: Service, account: Account, series: Series,
       const plan = { ...meeting.plan, ...changedIn(before.plan, planned.plan) };
       plan.sequence = Math.max(planned.plan.sequence, meeting.plan.sequence + 1);
       Object.assign(touch(meeting), changedIn(before, planned), { plan });
-      changeGuests(service, meeting, changeOf(meeting.participants.filter(isGuest), wanted, request), wanted);
+      // and whoever was uninvited from this one alone isn't invited anew
+      const own = changeOf(meeting.participants.filter(isGuest), change.added, request);
+      correctAddresses(meeting.participants.filter(isGuest), wanted);
+      changeGuests(service, meeting, own, wanted);
     }
   else {
     service.data.meetings = service.data.meetings.filter((meeting) => !gone.has(meeting));
     Object.assign(series, { made_until, cancelled });
+    for (const meeting of waiting) callOffApart(service, meeting, [...held, ...series.guests]);
     const left = extendSeries(service, series, now, waiting);
     for (const meeting of waitingOf(service, series)) mailVisitors(service, meeting, 'change');
     for (const meeting of left) callOff(service, meeting);
-    for (const meeting of waiting) callOffApart(service, meeting, [...held, ...series.guests]);
   }
-  mailChange(service, eventOfSeries(service.data, series), change);
+  mailChange(service, eventOfSeries(service.data, series), change, corrected);
   return { meeting: nextOf(service, series), updatesSent: change.tellsAll };
 }
 

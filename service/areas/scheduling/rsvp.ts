@@ -20,7 +20,7 @@ function invitedTo({ data, tokens }: Service, purpose: 'rsvp' | 'invitation', ke
   const isTheirs = (one: { email: string | null }) => one.email === email;
   const own = data.meetings.flatMap((meeting) => {
     if ((meeting.id !== id && meeting.series_id !== id) || isOver(meeting)) return [];
-    const participant = meeting.participants.find(isTheirs);
+    const participant = meeting.participants.find((one) => isTheirs(one) && one.rsvp !== null);
     return participant ? [{ meeting, participant }] : [];
   });
   return { id, code, isTheirs, own };

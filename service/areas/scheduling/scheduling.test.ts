@@ -370,6 +370,8 @@ test('reminds those who want it, once', async () => {
     plan({ subject: 'Soon', start_time: iso(Date.now() + 600_000), end_time: iso(Date.now() + HOUR) }),
   );
   expect(body.id).toBeDefined();
+  // somebody was there before, to see that all is well
+  service.data.meetings.find(({ id }) => id === body.id)!.started_at = iso(Date.now());
   await (await person(amara)).put('/accounts/update', {
     account: { conference_call_settings: { disabled_email_types: { conference_reminders: true } } },
   });
@@ -423,4 +425,111 @@ test('keeps those in sight who are in a meeting when they are taken off its list
   expect([own(), guest!.rsvp]).toEqual([[guest], null]);
   await save([String(AMARA)], []);
   expect([own(), guest!.rsvp]).toEqual([[guest], 'invited']);
+});
+
+const plannedOf = (id: number) => service.data.meetings.find((meeting) => meeting.id === id)!;
+const likeHanna = (account: object) => hanna.put('/accounts/update', { account });
+
+test('keeps to what its people have changed in their settings since it was planned', async () => {
+  await likeHanna({ conference_call_settings: { entry_chime: false } });
+  const { body: code } = await hanna.get('/conf/generate_onetime_pin');
+  const wish = plan({ subject: 'Later' }, { one_time_access_code: code.encrypted_id, schedule: weekly });
+  const { id, master_id } = (await hanna.post(PATH, wish)).body;
+  const before = mailTo(ada);
+  const series = service.data.series.find((one) => one.id === master_id)!;
+  const reception = () =>
+    [plannedOf(id), series.meeting].map(({ waiting_room, entry_chime }) => [waiting_room, entry_chime]);
+  await likeHanna({ waiting_room_allowed: true, conference_call_settings: { entry_chime: true } });
+  expect(reception()).toEqual(Array(2).fill([true, true]));
+  await likeHanna({ waiting_room_allowed: false });
+  expect(reception()).toEqual(Array(2).fill([false, true]));
+  // that's no news for guests
+  expect(mailTo(ada)).toBe(before);
+
+  const { person: moved } = service.data.accounts.find(({ person }) => person.email === amara)!;
+  const { name } = moved;
+  Object.assign(moved, { name: 'Amara Lind', email: 'amara.lind@northlight.example' });
+  await hanna.post(`${PATH}/${id}`, plan({ subject: 'Later still' }, { schedule: weekly }));
+  expect(mailTo(moved.email).subject).toBe('"Later still" has changed');
+  await (await person(moved.email)).get(`/conf/fetch/${code.to_s}`);
+  expect(plannedOf(id).participants.map((one) => one.name)).toContain('Amara Lind');
+  Object.assign(moved, { name, email: amara });
+  await hanna.delete(`/conf/upcoming_conferences/${master_id}`);
+});
+
+test('a series that is planned anew leaves nobody at a door that is gone, and invites nobody again', async () => {
+  const soon = { subject: 'Door', start_time: iso(Date.now() + 300_000), end_time: iso(Date.now() + HOUR) };
+  const { body: code } = await hanna.get('/conf/generate_onetime_pin');
+  const wish = plan(soon, { one_time_access_code: code.encrypted_id, schedule: weekly });
+  const { id, master_id } = (await hanna.post(PATH, wish)).body;
+  const [visitor, guest] = [await Visitor.open(service), await person(amara)];
+  const come = async (who: Visitor) => (await who.get(`/conf/fetch/${code.to_s}`)).body.participant.id;
+  const there = [await come(visitor), await come(guest)];
+  const renamed = { ...soon, subject: 'Next door' };
+  await hanna.post(`${PATH}/${master_id}`, plan(renamed, { schedule: weekly }));
+  const meeting = plannedOf(id);
+  expect([meeting.subject, await come(visitor), await come(guest)]).toEqual(['Next door', ...there]);
+  expect(meeting.participants.filter(({ email }) => email === amara)).toHaveLength(1);
+
+  // uninvited from one of them alone
+  const second = service.data.meetings.filter(({ series_id }) => series_id === master_id)[1]!;
+  const { start_time, end_time } = second;
+  const edit = { schedule: weekly, details_changed: 'false' };
+  const without = { ...renamed, start_time, end_time, participants: [String(AMARA)] };
+  await hanna.post(`${PATH}/${second.id}`, plan(without, { ...edit, remove_people: [ADA] }));
+  const more = { ...renamed, participants: [String(AMARA), String(ADA), '702'] };
+  await hanna.post(`${PATH}/${master_id}`, plan(more, edit));
+  expect(second.participants.map(({ contact_id }) => contact_id)).toEqual([undefined, AMARA, 702]);
+  await hanna.delete(`/conf/upcoming_conferences/${master_id}`);
+});
+
+test('of a series that goes on for long, mails name the next meeting, and a day that had its own gets no other', async () => {
+  const schedule = { ...weekly, ending: { ...once.ending, mode: 'none' } };
+  const { master_id } = (await hanna.post(PATH, plan({ subject: 'Choir' }, { schedule }))).body;
+  const series = service.data.series.find(({ id }) => id === master_id)!;
+  const own = () => service.data.meetings.filter((meeting) => meeting.series_id === master_id);
+  const days = () => own().map(({ series_start }) => series_start!.slice(0, 10));
+  const later = days().slice(3, 10);
+  const third = own()[2]!;
+  const day = third.series_start!.slice(0, 10);
+  const today = { start_time: iso(Date.now()), end_time: iso(Date.now() + HOUR) };
+  await hanna.post(`${PATH}/${third.id}`, plan({ subject: 'Choir', ...today }, { schedule }));
+  third.started_at = today.start_time;
+  await hanna.put(`/conf/end_conference/${third.id}`);
+  // it is found among the past ones by now
+  service.data.meetings = service.data.meetings.filter((meeting) => meeting !== third);
+
+  const shift = (time: string) => iso(Date.parse(time) - 100 * 24 * HOUR);
+  const times = {
+    start_time: shift(series.start_time),
+    end_time: iso(Date.parse(shift(series.start_time)) + HOUR),
+  };
+  await hanna.post(`${PATH}/${master_id}`, plan({ subject: 'Large choir', ...times }, { schedule }));
+  expect(days()).not.toContain(day);
+  expect(days()).toEqual(expect.arrayContaining(later));
+  const next = new Intl.DateTimeFormat('en', { dateStyle: 'full', timeZone: 'Europe/Stockholm' });
+  expect(mailTo(ada).text).toContain(next.format(Date.parse(own()[0]!.start_time)));
+  await hanna.delete(`/conf/upcoming_conferences/${master_id}`);
+});
+
+test('invites people at the right address once it was corrected', async () => {
+  const contact = { name: 'Bea', email: 'bea@cafe.exmaple' };
+  const { id } = (await hanna.post('/address_book/', contact)).body[0];
+  const wish = { participants: [String(id)] };
+  const { body: first } = await hanna.post(PATH, plan(wish));
+  const { body: series } = await hanna.post(PATH, plan(wish, { schedule: weekly }));
+  const wrong = mailTo(contact.email);
+  const right = 'bea@cafe.example';
+  await hanna.put(`/address_book/${id}`, { ...contact, email: right });
+  await hanna.post(`${PATH}/${first.id}`, plan(wish, { details_changed: 'false' }));
+  expect(mailTo(right).subject).toContain('invites you');
+  const { start_time, end_time } = series.participant;
+  const same = { ...wish, start_time, end_time };
+  await hanna.post(`${PATH}/${series.master_id}`, plan(same, { schedule: weekly, details_changed: 'false' }));
+  expect(mailTo(right).files![0]!.content).toContain('RRULE');
+  expect(mailTo(contact.email)).toBe(wrong);
+  const invited = service.data.meetings.flatMap(({ participants }) =>
+    participants.flatMap(({ contact_id, email }) => (contact_id === id ? [email] : [])),
+  );
+  expect(invited).toEqual(Array(5).fill(right));
 });
