@@ -46,6 +46,11 @@ test('moves everybody from one number to another', async () => {
   const { accounts, series } = service.data;
   for (const ids of [accounts[0]?.dial_in_ids, series[0]?.meeting.dial_in_ids])
     expect(ids).toEqual([401, 405]);
+
+  const [from, to] = service.data.dialInNumbers.filter(({ number_type }) => number_type === 1);
+  accounts[0]!.call_me_number = from!.id;
+  await priya.put('/dial_in_numbers/rehome', { source_id: from!.id, destination_id: to!.id });
+  expect(accounts[0]!.call_me_number).toBe(to!.id);
 });
 
 test('a company has numbers of its own, pays for them, and asks for more', async () => {

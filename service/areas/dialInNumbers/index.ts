@@ -234,6 +234,10 @@ export default defineArea({
       const moved = (ids: readonly number[]) => [...new Set(ids.map((id) => (id === from ? to : id)))];
       for (const holder of [...data.accounts, ...data.meetings])
         if (holder.dial_in_ids.includes(from)) touch(holder).dial_in_ids = moved(holder.dial_in_ids);
+      // the one under which somebody is called themselves
+      if (isPersonal(numberOf(service, destination_id)))
+        for (const account of data.accounts)
+          if (account.call_me_number === source_id) touch(account).call_me_number = destination_id;
       // their next meetings are made later
       for (const series of data.series) touch(series).meeting.dial_in_ids = moved(series.meeting.dial_in_ids);
       return {};

@@ -242,7 +242,8 @@ const isDone = ({ started_at, personal, unplanned, end_time }: Meeting, now: num
   (end_time !== null && Date.parse(end_time) < now);
 
 /** Its host has been there long before, perhaps to try a webinar out: it begins in its time all the same. */
-const wasTried = (meeting: Meeting, now: number) => meeting.started_at !== null && !isDue(meeting, now);
+const wasTried = (meeting: Meeting, now: number) =>
+  meeting.started_at !== null && !meeting.personal && !meeting.unplanned && !isDue(meeting, now);
 
 const emptySince = new WeakMap<Meeting, number>();
 

@@ -13,6 +13,9 @@ import type { Planned, Series } from './Series';
 const endOf = (start: string, minutes: number) =>
   new Date(Date.parse(start) + minutes * 60_000).toISOString();
 
+/** What began without a plan is copied with the length that a new meeting has. */
+const USUAL_MINUTES = 60;
+
 /** A planned meeting as its organizer edits it; with `isWhole`, the series that it belongs to. */
 export function scheduledDocument(
   service: Service,
@@ -23,7 +26,9 @@ export function scheduledDocument(
   const head = isWhole ? series : undefined;
   const { plan, ...planned } = head?.meeting ?? meeting;
   const start_time = head?.start_time ?? meeting.start_time;
-  const end_time = head ? endOf(start_time, head.minutes) : (meeting.end_time ?? start_time);
+  const end_time = head
+    ? endOf(start_time, head.minutes)
+    : (meeting.end_time ?? endOf(start_time, USUAL_MINUTES));
   const { access_code, is_webinar } = planned;
   return {
     id: head?.id ?? meeting.id,

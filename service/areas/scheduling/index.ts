@@ -39,9 +39,10 @@ function ownPlan(service: Service, session: Session, id: unknown) {
       data.meetings.findLast(({ series_id }) => series_id === whole.id))
     : meetingById(service, id);
   if (held?.organizer_id !== account.id) return undefined;
-  // What began without a plan can be copied, too.
-  if (!isPlanned(held)) held.plan = usualPlan(account, held.id, { own_room: held.personal });
-  return isPlanned(held) ? { account, meeting: held, whole } : undefined;
+  if (isPlanned(held)) return { account, meeting: held, whole };
+  // What began without a plan can be copied, too, and goes on without one.
+  const plan = usualPlan(account, held.id, { own_room: held.personal });
+  return { account, meeting: { ...held, plan }, whole };
 }
 
 function ownPlanOrRefusal(service: Service, session: Session, id: unknown) {

@@ -152,6 +152,8 @@ export function changePlanned(
   request: ScheduleRequest,
 ) {
   if (isOver(meeting)) throw new Refusal(409, 'This meeting is over.');
+  // It ends with those who are there, whatever time it is given.
+  if (meeting.personal || meeting.unplanned) throw new Refusal(409, 'This meeting has begun.');
   const planned = plannedBy(service, account, request, meeting);
   const guests = guestsOf(service, account, planned, request);
   const held = meeting.participants.filter(isGuest);

@@ -512,6 +512,16 @@ test('of a series that goes on for long, mails name the next meeting, and a day 
   await hanna.delete(`/conf/upcoming_conferences/${master_id}`);
 });
 
+test('lets what began without a plan be copied, and not be moved to another day', async () => {
+  const atOnce = { conference: { subject: 'Now', conference_call_settings: { reservationless: 'true' } } };
+  const { id } = (await hanna.post(PATH, atOnce)).body;
+  const { body } = await hanna.get(`/conf/show_conference?id=${id}&include_call_schedule=true`);
+  const { start_time, end_time } = body.participant;
+  expect([body.subject, Date.parse(end_time) - Date.parse(start_time)]).toEqual(['Now', HOUR]);
+  expect((await hanna.post(`${PATH}/${id}`, plan())).status).toBe(409);
+  expect(plannedOf(id).plan).toBeUndefined();
+});
+
 test('invites people at the right address once it was corrected', async () => {
   const contact = { name: 'Bea', email: 'bea@cafe.exmaple' };
   const { id } = (await hanna.post('/address_book/', contact)).body[0];
