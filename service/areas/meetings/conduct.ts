@@ -6,6 +6,8 @@ import { Extensions } from '../../ground/Extensions';
 import { Refusal } from '../../ground/Refusal';
 import type { Session } from '../../ground/Sessions';
 import type { Service } from '../../ground/service';
+import { accountBehind } from '../accounts/findByEmail';
+import { findAccount } from '../accounts/rights';
 import { meetingHas, notInPlan } from '../features';
 import { endEncryption, mediaConfiguration, testConfiguration } from '../signalling';
 import { hasPassed } from './admission';
@@ -160,9 +162,13 @@ export function serveConduct(service: Service): void {
       dial(service, meeting, telephone, target, self);
       return participantList(service, { meeting, participant: telephone, number: 0 }, true)[0];
     }
+    const caller = findAccount(data, self.account_id);
     const contacts = wish.participants.flatMap((id) => {
       const found = findContact(service, self.account_id, id);
-      return found ? { ...found, target: (targets as Record<string, unknown>)?.[id] } : [];
+      if (!found || !caller) return [];
+      // whoever comes with their account stands on the list once
+      const account_id = accountBehind(data, caller, found)?.id ?? null;
+      return { ...found, account_id, target: (targets as Record<string, unknown>)?.[id] };
     });
     if (contacts.length < wish.participants.length)
       throw new Refusal(422, 'Some of these contacts do not exist.');

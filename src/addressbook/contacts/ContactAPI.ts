@@ -39,6 +39,9 @@ class ImportRefusal extends Error {}
 const reasonOf = (error: unknown): Failure =>
   error instanceof ImportRefusal ? error.message : (error as Error);
 
+/** Those who are being called into a meeting just now. */
+const calling = new Map<ContactId, Promise<Outcome>>();
+
 /** What the address book asks of the service. */
 export const ContactAPI = {
   getAll: () =>
@@ -108,12 +111,14 @@ export const ContactAPI = {
       fail: (error) => dispatch({ type: 'IMPORT_VCARD_CONTACTS_ERROR', error }),
     }),
 
-  /** Without a meeting one for two begins, and this page goes there. */
-  inviteToMeeting: (
+  /** Without a meeting one for two begins, and this page goes there. Whoever presses twice calls once. */
+  inviteToMeeting(
     contact: { readonly id: ContactId; readonly name: string },
     conferenceCallId?: number | null,
-  ) =>
-    settle(
+  ): Promise<Outcome> {
+    const held = calling.get(contact.id);
+    if (held) return held;
+    const call = settle(
       () =>
         RequestHelper.postJSON<{ access_code: string }>('/conferences/one_on_one_video_meeting', {
           contact_id: contact.id,
@@ -132,6 +137,10 @@ export const ContactAPI = {
           sendError('api/Contact#startVideoMeeting', error);
           Toasts.error(createElement(Text, { id: 'errors.contact.meeting' }));
         },
+        done: () => calling.delete(contact.id),
       },
-    ),
+    );
+    calling.set(contact.id, call);
+    return call;
+  },
 };

@@ -38,6 +38,7 @@ export function InviteButtons({ contact }: { contact: Contact }) {
   const say = useMessage();
   const id = Number(contact.id);
   const [isCalling, setCalling] = useState(false);
+  const [isMailing, setMailing] = useState(false);
   const [wasSent, showSent] = useTimedFlag();
   const dialled = useStore(ParticipantStore, () =>
     Object.values(ParticipantStore.getDialoutParticipants()).find(({ personId }) => personId === id),
@@ -69,7 +70,10 @@ export function InviteButtons({ contact }: { contact: Contact }) {
     leavePanel();
   }
   async function mail() {
-    if (tellFailure(await ConferenceCallActions.addParticipants([id]))) return;
+    setMailing(true);
+    const hasFailed = tellFailure(await ConferenceCallActions.addParticipants([id]));
+    setMailing(false);
+    if (hasFailed) return;
     showSent();
     leavePanel();
   }
@@ -105,6 +109,7 @@ export function InviteButtons({ contact }: { contact: Contact }) {
           icon="mail"
           size="small"
           label={say('address_book.email_contact')}
+          disabled={isMailing}
           onClick={() => void mail()}
         />
       )}

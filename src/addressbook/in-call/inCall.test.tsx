@@ -63,7 +63,8 @@ it('invites by mail, and says so only when it was sent', async () => {
     .mockResolvedValue(null);
   await userEvent.click(button('Invite by email'));
   expect(screen.queryByRole('status')).toBeNull();
-  await userEvent.click(button('Invite by email'));
+  await userEvent.dblClick(button('Invite by email'));
+  expect(put).toHaveBeenCalledTimes(2);
   expect(put.mock.lastCall).toEqual([
     '/conf/add_participants',
     expect.objectContaining({ participants: [5] }),

@@ -1,4 +1,4 @@
-import { type CSSProperties, type MouseEvent, useRef, useState } from 'react';
+import { type CSSProperties, type MouseEvent, useEffect, useRef, useState } from 'react';
 import { sendError } from '@/core/errors';
 import { RequestHelper } from '@/core/requests';
 import type { DriveFile } from '@/drive';
@@ -39,6 +39,9 @@ export function PagePreview({ driveFile, className, previewModal = false }: Prop
   const [isNatural, setNatural] = useState(false);
   const block = useRef<HTMLDivElement>(null);
   const picture = useRef<HTMLImageElement>(null);
+  // After an outage the files are read anew, and the picture can be reached again.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each word about the file is a reason to try
+  useEffect(() => setState((now) => (now === 'failed' ? 'loading' : now)), [driveFile]);
   const turnTo = (next: number) => {
     setState('loading');
     setNatural(false);

@@ -1,6 +1,7 @@
 import { type Editor, EditorContent, type JSONContent, useEditor } from '@tiptap/react';
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { Platform } from '@/core/platform';
+import { filesOf } from '@/ui/drop/useFileDrop';
 import { useMessage } from '@/ui/text';
 import { editorExtensions } from './editorExtensions';
 import { FormattingToolbar } from './FormattingToolbar';
@@ -65,11 +66,12 @@ export function ChatEditor({ ref, placeholder, draft, hideToolbar = true, ...pro
   };
 
   /** Most pictures become part of the text, all other files go their own way. */
-  const take = (files: FileList | undefined): boolean => {
-    if (!files?.length) return false;
+  const take = (dataTransfer: DataTransfer | null): boolean => {
+    if (!dataTransfer?.files.length) return false;
     if (!calls.current.takesFiles) return true;
-    const pictures = [...files].filter(isForText);
-    const others = [...files].filter((file) => !pictures.includes(file));
+    const files = filesOf(dataTransfer);
+    const pictures = files.filter(isForText);
+    const others = files.filter((file) => !pictures.includes(file));
     if (others.length > 0) calls.current.onFiles(others);
     for (const picture of pictures)
       void dataAddress(picture).then(
@@ -98,9 +100,8 @@ export function ChatEditor({ ref, placeholder, draft, hideToolbar = true, ...pro
       },
       handleKeyDown: (_, event) => press(event),
       // Words out of an office program bring their own picture along, which nobody wants.
-      handlePaste: (_, { clipboardData }) =>
-        !clipboardData?.getData('text/plain') && take(clipboardData?.files),
-      handleDrop: (_, event) => take(event.dataTransfer?.files),
+      handlePaste: (_, { clipboardData }) => !clipboardData?.getData('text/plain') && take(clipboardData),
+      handleDrop: (_, { dataTransfer }) => take(dataTransfer),
     },
     onCreate: ({ editor: made }) => {
       held.current = made;

@@ -3,7 +3,7 @@ import { type DragEvent, useRef, useState } from 'react';
 const holdsFiles = ({ dataTransfer }: DragEvent) => dataTransfer.types.includes('Files');
 
 /** The files of a drop; a folder looks like one, but can't be read. */
-const filesOf = ({ items }: DataTransfer) =>
+export const filesOf = ({ items }: DataTransfer) =>
   [...items]
     .filter((item) => item.kind === 'file' && !item.webkitGetAsEntry?.()?.isDirectory)
     .map((item) => item.getAsFile())
