@@ -96,6 +96,18 @@ it('shows somebody new at once, and knows them by their number when the service 
   expect(ContactStore.search('nora')).toHaveLength(1);
 });
 
+it('keeps somebody who was added while the list was on its way', async () => {
+  await ContactActions.getAll();
+  const late = await fetch('/address_book/', {});
+  answer = async () => {
+    answer = undefined;
+    await ContactActions.add({ name: 'Rita Quick', email: 'rita@quick.example' });
+    return late;
+  };
+  await ContactActions.getAll();
+  expect(ContactStore.search('rita quick')).toHaveLength(1);
+});
+
 it.each([
   [409, 'errors.contact.create_duplicate', 0],
   [500, 'errors.contact.create', 1],

@@ -39,21 +39,33 @@ class ImportRefusal extends Error {}
 const reasonOf = (error: unknown): Failure =>
   error instanceof ImportRefusal ? error.message : (error as Error);
 
+let changes = 0;
+for (const event of ['CREATE', 'UPDATE', 'DESTROY', 'IMPORTED_CSV', 'IMPORTED_VCARD'] as const)
+  ContactStore.listen(event, () => {
+    changes += 1;
+  });
+
 /** Those who are being called into a meeting just now. */
 const calling = new Map<ContactId, Promise<Outcome>>();
 
 /** What the address book asks of the service. */
 export const ContactAPI = {
-  getAll: () =>
-    settle(() => RequestHelper.getJSON<readonly ReceivedContact[]>(PATH), {
+  getAll(): Promise<Outcome<readonly ReceivedContact[]>> {
+    const before = changes;
+    return settle(() => RequestHelper.getJSON<readonly ReceivedContact[]>(PATH), {
       ...framed('getAll'),
-      succeed: (contacts) => dispatch({ type: 'RECEIVE_CONTACTS', contacts }),
+      async succeed(contacts) {
+        // a long list may not know of somebody who was added while it was on its way
+        if (changes !== before) await ContactAPI.getAll();
+        else dispatch({ type: 'RECEIVE_CONTACTS', contacts });
+      },
       reason: 'errors.fetch',
       fail(_, error) {
         sendError('api/Contact#getAll', error);
         dispatch({ type: 'RECEIVE_CONTACTS_ERROR', error });
       },
-    }),
+    });
+  },
 
   async create(contact: NewContact, method?: CreationMethod): Promise<Outcome<ReceivedContact>> {
     const { _uuid } = contact;
