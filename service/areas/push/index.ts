@@ -8,6 +8,7 @@ import { findAccount, signedIn } from '../accounts/rights';
 import { directCalls } from '../addressBook/meetContact';
 import { teamMessages } from '../chat/messages';
 import { comings, meetingEnds } from '../meetings/attendance';
+import { meetingById } from '../meetings/findMeeting';
 import type { Meeting } from '../meetings/Meeting';
 import type { Participant } from '../meetings/Participant';
 import { linkTo } from '../site/addresses';
@@ -130,13 +131,21 @@ export default defineArea({
     const wantsQuiet = ({ notification_paused_until: end }: Account) =>
       end !== null && Date.parse(end) > Date.now();
     teamMessages.of(service).add((room, message) => {
-      // That a call is over is no news.
-      if (message.message_type === 'conference_ended') return;
-      for (const account_id of room.team.account_ids ?? []) {
+      const { message_type, conference_call_id } = message;
+      const members = room.team.account_ids ?? [];
+      const isOver = message_type === 'conference_ended';
+      // That a call is over is news only for the one who was called, and never came.
+      if (isOver && members.length !== 2) return;
+      const people = isOver ? meetingById(service, conference_call_id)?.participants : undefined;
+      const hasAnswered = ({ last_viewed_call, rsvp }: Participant) =>
+        last_viewed_call > 0 || rsvp === 'not_attending';
+      for (const account_id of members) {
         const account = findAccount(data, account_id);
         if (!account || account_id === message.account_id || wantsQuiet(account)) continue;
-        for (const one of pushSubscriptions.find({ account_id }))
-          void send(one, noticeOf(service, room, message, account));
+        if (people?.some((one) => one.account_id === account_id && hasAnswered(one))) continue;
+        const notice = noticeOf(service, room, message, account);
+        const seconds = message_type === 'conference_started' ? RINGING_SECONDS : undefined;
+        for (const one of pushSubscriptions.find({ account_id })) void send(one, notice, seconds);
       }
     });
     const ringing = new Map<Meeting, { caller: Account; called: Participant; account: Account }>();

@@ -14,8 +14,9 @@ function wordsOf(
   { id, message_type, content, conference_call_id }: StoredMessage,
   reader: Account,
 ) {
-  if (message_type === 'conference_started')
-    return wordsFor(service, reader).incomingCall(meetingById(service, conference_call_id)?.subject ?? '');
+  const subject = () => meetingById(service, conference_call_id)?.subject ?? '';
+  if (message_type === 'conference_started') return wordsFor(service, reader).incomingCall(subject());
+  if (message_type === 'conference_ended') return wordsFor(service, reader).missedCall(subject());
   if (message_type === 'drive_files_shared')
     return service.tables.driveFiles
       .find({ chat_message_id: id })
@@ -27,13 +28,18 @@ function wordsOf(
 /** What a message becomes for somebody who has no page open. */
 export function noticeOf(service: Service, { id, team }: TeamRoom, message: StoredMessage, reader: Account) {
   const { slug } = team;
+  const { conference_call_id, message_type } = message;
+  // The news that a call was missed takes the place of that somebody calls.
+  const begun =
+    message_type === 'conference_ended' &&
+    service.tables.messages.last({ conference_call_id, message_type: 'conference_started' });
   return {
     title: slug ? `${message.name}, # ${slug}` : message.name,
     body: wordsOf(service, message, reader).slice(0, MOST_LETTERS),
     // The page shows the same notice under the same name: there is one of them.
-    tag: `chat message ${message.id}`,
+    tag: `chat message ${begun ? begun.id : message.id}`,
     data: {
-      type: message.message_type,
+      type: message_type,
       chat_room: { id },
       id: message.id,
       on_click_path: `/conf/chat/room/${id}`,

@@ -59,6 +59,19 @@ test('reaches the browser of whoever signed in there last, unless they want quie
   const { tag } = notices()[0];
   await yuki.put(`/conf/end_conference/${ofMarta().id}`, {});
   expect(notices()).toEqual([{ tag }]);
+  const { body: alone } = await marta.post('/chat_rooms', { account_ids: [21] });
+  const conference = { subject: 'Lunch', conference_call_settings: { reservationless: 'true' } };
+  await marta.post('/conf/conference_info/', { chat_room_id: alone.id, conference });
+  await vi.waitUntil(() => send.mock.calls.length > 0);
+  const [ring] = notices();
+  await marta.put(`/conf/end_conference/${ofMarta().id}`, {});
+  await vi.waitUntil(() => send.mock.calls.length > 0);
+  expect([ring, ...notices()].map(({ tag: name, body }) => [name, body])).toEqual([
+    [ring.tag, 'Incoming call: Lunch'],
+    [ring.tag, 'Missed call: Lunch'],
+  ]);
+  // of both she has read in the chat
+  await Promise.all([chat.next(), chat.next()]);
   await yuki.get('/login/logout');
   await write('gone');
   expect(notices()).toEqual([]);
