@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { dispatch, type Emitter } from '@/core/dispatcher';
+import { FeatureActions } from '@/core/features';
 import { FullScreenActions } from '@/meeting/state';
 import { openMeeting, person, receive } from '@/meeting/state/testMeeting';
+import { toggleAnnotation, toggleWhiteboard, WhiteboardActions } from '@/meeting/whiteboard';
 import { Toasts } from '@/ui/toast';
 import { DocumentPresentationActions, SharableDocument } from '.';
 import { DocumentPresentationsChannel } from './DocumentPresentationsChannel';
@@ -57,6 +59,16 @@ test('a page is turned when the service says so, and the press is seen until the
   expect(SharableDocument.getImageByKey('docshare_5_1')).toBe('/b');
   vi.runAllTimers();
   expect(Toasts.error).not.toHaveBeenCalled();
+});
+
+test('a document over the open board can be drawn on, and a press brings the board back', () => {
+  const states = () => [toggleAnnotation.look()?.state, toggleWhiteboard.look()?.state];
+  FeatureActions.enable('FEATURE_FLAG_WHITEBOARD');
+  WhiteboardActions.setAnnotationMedium('docshare');
+  dispatch({ type: 'WHITEBOARD_PIN' });
+  expect(states()).toEqual([undefined, 'open']);
+  hear('presented', { presentation: shown() });
+  expect(states()).toEqual(['closed', 'closed']);
 });
 
 test('two people who turn the page at once end between their pages, and nothing has failed', () => {

@@ -1,3 +1,4 @@
+import { VideoType } from '@/core/constants';
 import { dispatch } from '@/core/dispatcher';
 import { MediaActions, MediaStreamStore } from '@/media';
 import { ConferenceCall, FullScreenActions, InCallModalActions, Presentations } from '@/meeting/state';
@@ -57,6 +58,13 @@ function followSpotlight(): void {
   if (isOnCamera && !ConferenceCall.getSpotlightedParticipantId()) WhiteboardActions.stopAnnotation();
 }
 
+/** What was drawn on the screen that the viewer shared before doesn't belong on the next one. */
+function beginShare(): void {
+  const board = WhiteboardStore.getVideoWhiteboardId(VideoType.DESKTOP, getOwnId() ?? 0);
+  const isSharing = MediaStreamStore.isScreenSharing() || MediaStreamStore.isSharing2ndCamera();
+  if (board && !isSharing && WhiteboardStore.hasShapes(board)) WhiteboardActions.clear(board);
+}
+
 /** Asks for all that is on a board. */
 function reload(whiteboard_id: string): void {
   tell('fetch_shapes', { whiteboard_id, participant_id: getOwnId() });
@@ -80,12 +88,14 @@ export const WhiteboardActions = {
     for (const event of events) WhiteboardChannel.on(event, listeners[event] as never);
     WhiteboardStore.on('WHITEBOARD_UNDO', sendUndo);
     ConferenceCall.on('spotlight_participant_changed', followSpotlight);
+    MediaStreamStore.on('START_SCREEN_SHARING', beginShare);
     WhiteboardChannel.subscribe({ participant_token });
   },
   unsubscribe(): void {
     WhiteboardChannel.unsubscribe();
     WhiteboardStore.off('WHITEBOARD_UNDO', sendUndo);
     ConferenceCall.off('spotlight_participant_changed', followSpotlight);
+    MediaStreamStore.off('START_SCREEN_SHARING', beginShare);
     for (const event of events) WhiteboardChannel.off(event, listeners[event] as never);
   },
   reload,

@@ -20,7 +20,7 @@ export const toggleAnnotation = new Command({
   look() {
     const isOffered =
       hasMedium() &&
-      !WhiteboardStore.isSharedWhiteboardActive() &&
+      Presentations.getActive() !== 'whiteboard' &&
       Features.enabled('FEATURE_FLAG_WHITEBOARD') &&
       mayDraw() &&
       canDrawHere();

@@ -1,7 +1,7 @@
 import { Features } from '@/core/features';
 import { Command } from '@/meeting/commands/Command';
 import { isCallForTwo } from '@/meeting/commands/isCallForTwo';
-import { ConferenceCall, ParticipantStore } from '@/meeting/state';
+import { ConferenceCall, ParticipantStore, Presentations } from '@/meeting/state';
 import { rememberOpener } from './boardOpener';
 import { canDrawHere, mayDraw } from './mayDraw';
 import { WhiteboardActions } from './WhiteboardActions';
@@ -9,12 +9,15 @@ import { WhiteboardStore } from './WhiteboardStore';
 
 const hasFeature = () => Features.enabled('FEATURE_FLAG_WHITEBOARD') || ConferenceCall.isConversationMode();
 
+/** A document that is shown lies over an open board. */
+const isSeen = () => Presentations.getActive() === 'whiteboard';
+
 /** Opens the meeting's board for everybody, and closes it. What is on it stays. */
 export const toggleWhiteboard = new Command({
-  follows: [WhiteboardStore, Features, ParticipantStore, ConferenceCall],
+  follows: [WhiteboardStore, Features, ParticipantStore, ConferenceCall, Presentations],
   look() {
     if (!hasFeature() || !mayDraw() || !canDrawHere() || isCallForTwo()) return undefined;
-    const isOpen = WhiteboardStore.isSharedWhiteboardActive();
+    const isOpen = isSeen();
     return {
       icon: 'whiteboard',
       label: 'whiteboard.draw',
@@ -25,7 +28,7 @@ export const toggleWhiteboard = new Command({
     };
   },
   run() {
-    if (WhiteboardStore.isSharedWhiteboardActive()) return WhiteboardActions.disableSharedWhiteboard();
+    if (isSeen()) return WhiteboardActions.disableSharedWhiteboard();
     rememberOpener();
     return WhiteboardActions.enableSharedWhiteboard();
   },

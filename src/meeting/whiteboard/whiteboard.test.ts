@@ -171,6 +171,15 @@ test('a camera is drawn on for as long as everybody looks at it', () => {
   expect([WhiteboardStore.isAnnotationActive(), WhiteboardToolStore.isInactive()]).toEqual([false, true]);
 });
 
+test('the next screen that somebody shares has nothing of what was drawn on the last one', () => {
+  const board = 'video-desktop-1-7';
+  dispatch({ type: 'START_SCREEN_SHARING' });
+  expect(told).toEqual([]);
+  hear('update_shape', line('a', 1, { whiteboard_id: board }));
+  dispatch({ type: 'START_SCREEN_SHARING' });
+  expect([told, WhiteboardStore.hasShapes(board)]).toEqual([[['clear_shapes', { id: board }]], false]);
+});
+
 test('a laser pointer has a short tail; a held line stays, then falls apart', () => {
   let now = 0;
   const lasers = new LaserPointers(() => now);

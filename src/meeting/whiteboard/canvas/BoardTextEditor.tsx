@@ -9,19 +9,27 @@ import { WhiteboardToolStore } from '../WhiteboardToolStore';
 /** Far below the edge of any board: what was pasted may have thousands of lines. */
 const TALLEST = 20_000;
 
-type Props = { id: string; scale: number; boardWidth: number };
+type Props = {
+  id: string;
+  scale: number;
+  boardWidth: number;
+  /** The board is seen in a mirror, its words aren't. */
+  isMirrored?: boolean;
+};
 
 /** A text while it is written: what you see is what will stand there. */
-export function BoardTextEditor({ id, scale, boardWidth }: Props) {
+export function BoardTextEditor(props: Props) {
+  const { id } = props;
   const edited = useStore(WhiteboardStore, () => WhiteboardStore.getEditedText(id));
   if (!edited) return null;
-  return <Editor key={edited.shape_id} id={id} scale={scale} boardWidth={boardWidth} {...edited} />;
+  return <Editor key={edited.shape_id} {...props} {...edited} />;
 }
 
 function Editor({
   id,
   scale,
   boardWidth,
+  isMirrored = false,
   shape_id,
   x,
   y,
@@ -88,7 +96,7 @@ function Editor({
       ref={field}
       className="board__text"
       style={{
-        left: x * scale,
+        [isMirrored ? 'right' : 'left']: x * scale,
         top: y * scale,
         maxWidth: (boardWidth - x) * scale,
         fontSize: (old?.font_size ?? textSize) * scale,

@@ -182,7 +182,9 @@ function Sheet({ id, width, height, scale, canContribute = false, mirrorHorizont
       {canContribute && (
         <BoardKeys {...{ id, tool, width, height, scale, scene }} isMirrored={mirrorHorizontally} />
       )}
-      {canContribute && <BoardTextEditor id={id} scale={scale} boardWidth={width} />}
+      {canContribute && (
+        <BoardTextEditor id={id} scale={scale} boardWidth={width} isMirrored={mirrorHorizontally} />
+      )}
     </div>
   );
 }

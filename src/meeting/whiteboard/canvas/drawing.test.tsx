@@ -140,6 +140,18 @@ describe('by keyboard', () => {
   });
 });
 
+test('a text is written where it will stand, also on the own camera, which is seen in a mirror', () => {
+  const editor = (isMirrored: boolean) => (
+    <BoardTextEditor id={BOARD} scale={0.5} boardWidth={1_400} isMirrored={isMirrored} />
+  );
+  const { rerender } = render(editor(false), { wrapper: InEnglish });
+  act(() => WhiteboardActions.editText(BOARD, 't', { x: 100, y: 6 }));
+  const { style } = screen.getByRole('textbox');
+  expect([style.left, style.right]).toEqual(['50px', '']);
+  rerender(editor(true));
+  expect([style.left, style.right]).toEqual(['', '50px']);
+});
+
 describe('a text that somebody writes stays', () => {
   const write = (text: string) => {
     const { unmount } = render(<BoardTextEditor id={BOARD} scale={1} boardWidth={1_400} />, {
