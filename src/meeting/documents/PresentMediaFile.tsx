@@ -1,6 +1,7 @@
 import { type CSSProperties, useEffect, useRef, useState } from 'react';
 import { VideoType } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
+import { RequestHelper } from '@/core/requests';
 import type { MessageId } from '@/locales';
 import { MediaActions, MediaStreamStore } from '@/media';
 import { AudioSpectrum } from '@/media/screens';
@@ -54,7 +55,7 @@ function Player() {
   const begin = useSharing(isSharing);
   const [size, setSize] = useState<{ width: number; height: number }>();
   // the service gives out new addresses every day: what plays keeps its own
-  const [source] = useState(file?.download_link);
+  const [source] = useState(file?.download_link && RequestHelper.prefixApiUrl(file.download_link));
   const isSound = file?.isAudioFile === true;
   useAnnotationMedium(isSound ? undefined : 'screenshare');
   const filename = file?.filename ?? '';

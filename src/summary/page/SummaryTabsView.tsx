@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { CallSummaryTab } from '@/core/constants/recordings';
 import { useStore } from '@/core/dispatcher';
+import { RequestHelper } from '@/core/requests';
 import { MeetingSpan } from '@/scheduling/preview';
 import { Button, buttonClasses } from '@/ui/button/Button';
 import { useCopy } from '@/ui/copy';
@@ -40,6 +41,9 @@ const TABS = [
   [CallSummaryTab.DOCUMENTS, 'call_summary.tabs.documents'],
 ] as const;
 
+/** With its ending: browsers would take for one what follows a dot in the subject. */
+const filenameOf = (subject: string, address: string) => subject + (/\.\w+(?=\?|$)/.exec(address)?.[0] ?? '');
+
 function Actions({
   data,
   isOrganizer,
@@ -50,7 +54,7 @@ function Actions({
   const { id, conf_key, subject, is_webinar } = data;
   // Only the organizer has a key to give away; from others the link opens to those who were in the meeting.
   const link = () =>
-    `${location.origin}/summary/${id}${conf_key ? `?${new URLSearchParams({ conf_key })}` : ''}`;
+    RequestHelper.getFullUrl(`/summary/${id}${conf_key ? `?${new URLSearchParams({ conf_key })}` : ''}`);
   const list = `/call_summary/${id}/attendees.csv`;
   return (
     <>
@@ -61,7 +65,7 @@ function Actions({
         <ExternalLink
           className={buttonClasses({ look: 'tertiary' })}
           href={recording.download_link}
-          download={subject}
+          download={filenameOf(subject, recording.download_link)}
         >
           <Text id="recordings.download" />
         </ExternalLink>

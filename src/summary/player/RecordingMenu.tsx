@@ -1,3 +1,4 @@
+import { RequestHelper } from '@/core/requests';
 import type { MessageId } from '@/locales';
 import { type Recording, RecordingAPI } from '@/recordings/list';
 import { IconButton } from '@/ui/button/IconButton';
@@ -40,7 +41,11 @@ export function RecordingMenu({ recording, isOrganizer, exports }: Props) {
       <IconButton icon="ellipsis-h" label={say('aria-label.popover.open_menu')} />
       <Menu>
         {exports.map(([text, address]) => (
-          <MenuItem key={text} icon="download" onAction={() => location.assign(address)}>
+          <MenuItem
+            key={text}
+            icon="download"
+            onAction={() => location.assign(RequestHelper.prefixApiUrl(address))}
+          >
             {say(text)}
           </MenuItem>
         ))}

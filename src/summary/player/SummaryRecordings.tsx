@@ -1,6 +1,7 @@
 import { useChannelSubscription } from '@/core/channels';
 import { PublishingState } from '@/core/constants/recordings';
 import { useStore } from '@/core/dispatcher';
+import { RequestHelper } from '@/core/requests';
 import { RecordingsChannel } from '@/recordings/list';
 import { MediaPlayer } from '@/recordings/player';
 import { Account } from '@/session/account';
@@ -36,7 +37,7 @@ export function SummaryRecordings({ conf_key }: Props) {
   return (
     <MediaPlayer
       className="summary__player fs-exclude"
-      url={download_link ?? ''}
+      url={download_link ? RequestHelper.prefixApiUrl(download_link) : ''}
       processing={publishing_state !== PublishingState.PUBLISHED}
       type={video_task_id ? 'video' : 'audio'}
       startMinimized

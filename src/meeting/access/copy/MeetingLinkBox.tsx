@@ -1,4 +1,5 @@
 import { Paths } from '@/core/constants';
+import { RequestHelper } from '@/core/requests';
 import { useSession } from '@/ui/contexts';
 import { CopiedNote, useCopy } from '@/ui/copy';
 import { Icon } from '@/ui/icon/Icon';
@@ -21,7 +22,7 @@ export function MeetingLinkBox({ url, primaryId, showOriginalKey, className }: P
   const { sso } = useSession();
   const [copied, copy] = useCopy();
   if (sso) return null;
-  const link = showOriginalKey ? `${location.origin}${Paths.PUBLIC_EPISODE}/${primaryId}` : url;
+  const link = showOriginalKey ? RequestHelper.getFullUrl(`${Paths.PUBLIC_EPISODE}/${primaryId}`) : url;
   return (
     <p className={`link-box ${className ?? ''}`}>
       {showOriginalKey && (
