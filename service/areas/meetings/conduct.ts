@@ -186,8 +186,12 @@ export function serveConduct(service: Service): void {
           ]
         : []),
     ];
+    const host = findAccount(data, meeting.organizer_id);
     for (const { target, ...person } of people) {
-      const invited = invite(service, meeting, person);
+      // who has an account comes by that: they would stand on the list twice
+      const own = host && !target ? accountBehind(data, host, person) : undefined;
+      const known = own && { account_id: own.id, name: own.person.name };
+      const invited = invite(service, meeting, { ...person, ...known });
       if (target) dial(service, meeting, invited, Target.parse(target), self);
       else mailInvitation(service, meeting, invited);
       pushParticipants(service, meeting, [invited]);

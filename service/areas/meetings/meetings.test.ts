@@ -636,12 +636,16 @@ describe('the entrance', () => {
     const [hosts, guests] = [listen(host), listen(guest)];
     expect([await codes(hosts), await codes(guests)]).toEqual([['code 0', 'code 1'], ['code 0']]);
     // also whoever is invited later, and leads later
-    const invitation = { id: meeting.id, guest_invite: { name: 'Kwame', email: 'kwame@example.com' } };
+    const email = 'kwame@northlight.example';
+    const invitation = { id: meeting.id, guest_invite: { name: email, email } };
     expect((await host.visitor.put('/conf/add_participants', invitation)).status).toBe(200);
     const all = ['code 0', 'code 1', meeting.participants[2]!.passcode];
     expect(await codes(hosts)).toEqual(all);
     host.channel.perform('add_moderator', { participant_id: guest.id });
     expect(await codes(guests)).toEqual(all);
+    // and with an account, who was invited by mail is the same person
+    await open(meeting, (await signIn(email)).visitor);
+    expect(meeting.participants.slice(2)).toMatchObject([{ name: 'Kwame Boateng', visit: 1 }]);
   });
 
   test('lets in whoever has answered the questions at the door, if nobody else is wanted', async () => {
