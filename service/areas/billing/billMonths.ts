@@ -37,7 +37,11 @@ function subscribed(service: Service, organization_id: number, billing_date: str
     const isDue = months >= 0 && (held.billing_period !== 'Yearly' || months % 12 === 0);
     const amount = amountOf(held);
     if (!isDue || amount <= 0) return [];
-    const discount = service.data.promoCodes.find(({ id }) => id === held.promo_code_id);
+    const promo = service.data.promoCodes.find(({ id }) => id === held.promo_code_id);
+    const discount = promo && {
+      promocode: promo.code,
+      discount: held.promo_percentage ?? promo.percentage_discount,
+    };
     const item = findProduct(service, held.product_id).display_name;
     return [{ item, host_limit: held.host_limit, amount, discount }];
   });
@@ -103,7 +107,7 @@ export function billCompany(
     );
     return tables.invoices.put({
       ...invoice,
-      ...(discount && { promocode: discount.code, discount: discount.percentage_discount }),
+      ...discount,
     });
   });
 }

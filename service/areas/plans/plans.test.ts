@@ -1,9 +1,11 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { startTestService, Visitor } from '../../testing';
+import { billCompany } from '../billing/billMonths';
 import { taxOn } from '../billing/invoicing';
 import { findCompany } from '../organizations/Company';
 import { ratesOf } from '../usage/usageRates';
+import { nextMonth } from './demoSubscriptions';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
@@ -192,6 +194,10 @@ test('keeps a discount when its code is withdrawn', async () => {
   const { body: made } = await priya.post('/organization_subscriptions', wish);
   const [shown] = (await priya.get(`/organization_subscriptions?organization_id=${id}`)).body;
   expect(shown.promo_code).toEqual({ code: 'BRIEF', percentage_discount: 50 });
+  // nor do its bills tell of another one, when the code takes off less later
+  await priya.put(`/promo_codes/${code.id}`, { percentage_discount: 10 });
+  const bill = billCompany(service, findCompany(service, id), nextMonth());
+  expect(bill).toMatchObject({ subscription_charge: 3000, promocode: 'BRIEF', discount: 50 });
   await priya.delete(`/promo_codes/${code.id}`);
   const { body } = await priya.put(`/organization_subscriptions/${made.id}`, { host_limit: 2 });
   expect(body).toMatchObject({ host_limit: 2, billing_amount: 3000, promo_code: null });

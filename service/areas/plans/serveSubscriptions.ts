@@ -91,6 +91,7 @@ export function serveSubscriptions(service: Service): void {
     }),
     is_per_user: product.per_user_pricing,
     promo_code_id: promo?.id ?? null,
+    promo_percentage: promo?.percentage_discount ?? null,
   });
 
   /** A new plan is for the hosts who have none, as many as it has room for. */

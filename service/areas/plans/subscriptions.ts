@@ -32,6 +32,8 @@ export interface Subscription {
   is_per_user: boolean;
   billing_period: BillingPeriod;
   promo_code_id: number | null;
+  /** What the code took off its price, in percent: the code itself may take off something else by now. */
+  promo_percentage?: number | null;
   next_billing_date: string;
   created_at: string;
   ended_at: string | null;
