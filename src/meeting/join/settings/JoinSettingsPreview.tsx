@@ -54,10 +54,12 @@ export function JoinSettingsPreview({
 }: Props) {
   const { isConnected, isLate } = useConnection();
   const joinButton = useRef<HTMLButtonElement>(null);
-  // Whoever came by keyboard goes on from here: the page before took the focus with it.
+  // Whoever came by keyboard goes on from here: the page before took the focus with it. Where the connection took its
+  // time, the heading has got it meanwhile.
   useEffect(() => {
-    if (isConnected && document.activeElement === document.body)
-      joinButton.current?.focus({ preventScroll: true });
+    const { activeElement } = document;
+    const isOnControl = activeElement instanceof HTMLElement && activeElement.tabIndex >= 0;
+    if (isConnected && !isOnControl) joinButton.current?.focus({ preventScroll: true });
   }, [isConnected]);
   const [shownPane, setShownPane] = useState<'settings' | 'backgrounds'>();
   const showSettings = shownPane === 'settings';
