@@ -37,6 +37,8 @@ const MOST_FAILURES = 5;
 export interface Hearing {
   /** Somebody reads along: they get words before a phrase is over. */
   isRead(): boolean;
+  /** It is recorded: what was said before the end is written down also after it. */
+  isKept(): boolean;
   /** A phrase is over. */
   onWords(participantId: number, from: number, words: readonly Words[]): void;
   /** However it came: nobody listens any more. */
@@ -74,10 +76,9 @@ export class Transcriber {
 
   /** Waits until all that was said so far is written down. */
   async finish() {
-    if (this.isOver) return;
     // a page that hangs has nothing more to say
     const late = new Promise<void>((resolve) => setTimeout(resolve, LAST_MS).unref());
-    const told = this.page?.run<void>(END_PHRASES).catch(() => {});
+    const told = this.isOver ? undefined : this.page?.run<void>(END_PHRASES).catch(() => {});
     await Promise.race([Promise.resolve(told).then(() => Promise.all(this.latest.values())), late]);
   }
 
@@ -108,6 +109,7 @@ export class Transcriber {
   }
 
   private take(phrase: Phrase) {
+    if (this.isOver) return;
     const { participantId, isFinal } = phrase;
     const before = this.latest.get(participantId);
     // what is said meanwhile comes again with the next part
@@ -121,13 +123,14 @@ export class Transcriber {
   }
 
   private async understand({ id, participantId, from, isFinal, sound }: Phrase) {
-    if (this.isOver) return;
+    const isWanted = () => !this.isOver || (isFinal && this.hearing.isKept());
+    if (!isWanted()) return;
     try {
       const words = await writeDown(Buffer.from(sound, 'base64'), this.language.split('-')[0]!);
       this.failures = 0;
-      if (this.isOver) return;
+      if (!isWanted()) return;
       if (isFinal && words.length > 0) this.hearing.onWords(participantId, from, words);
-      if (this.hearing.isRead()) await this.tell(id, participantId, from, isFinal, words);
+      if (!this.isOver && this.hearing.isRead()) await this.tell(id, participantId, from, isFinal, words);
     } catch (error) {
       if (this.isOver) return;
       this.failures += 1;

@@ -1,5 +1,7 @@
 import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { defineArea } from '../../ground/area';
+import { languageOf } from '../../mails';
+import { findAccount } from '../accounts/rights';
 import { featureRules, meetingHas } from '../features';
 import { mediaRoom } from '../meetings/attendance';
 import { meetingById } from '../meetings/findMeeting';
@@ -29,6 +31,8 @@ interface Need {
   /** When the film was over; its last words may still be on their way. */
   filmedUntil?: number | undefined;
   transcriber?: Transcriber | undefined;
+  /** One that ended with the meeting, say, may still write down its last words. */
+  former?: Transcriber | undefined;
 }
 
 /** Writes down what is said: for those who read captions, and beside recordings whose host has asked for it. */
@@ -43,9 +47,12 @@ export default defineArea({
 
     function begin(meeting: Meeting, need: Need) {
       const asked = need.captions ?? '';
-      const language = LANGUAGE.test(asked) ? asked : 'en';
+      // a recording says nothing of the language: people most likely speak their host's
+      const host = findAccount(service.data, meeting.organizer_id);
+      const language = LANGUAGE.test(asked) ? asked : languageOf(service, host?.language);
       const transcriber: Transcriber = new Transcriber(service, meeting, language, {
         isRead: () => need.captions !== undefined,
+        isKept: () => need.film !== undefined,
         onWords(participantId, from, words) {
           const name = meeting.participants.find(({ id }) => id === participantId)?.name;
           // people know of being written down while they are recorded with it, and only then
@@ -63,6 +70,7 @@ export default defineArea({
         },
         onEnd() {
           need.transcriber = undefined;
+          need.former = transcriber;
           // a browser that ended, say: whoever still needs the transcriber gets another
           setTimeout(() => change(mediaRoom(meeting), {}), AGAIN_MS).unref();
         },
@@ -80,7 +88,8 @@ export default defineArea({
         return;
       }
       const meeting = service.data.meetings.find((one) => mediaRoom(one) === room);
-      if (meeting && !need.transcriber && canTranscribe()) begin(meeting, need);
+      const isHeard = need.captions !== undefined || need.filmedUntil === undefined;
+      if (meeting && isHeard && !need.transcriber && canTranscribe()) begin(meeting, need);
     }
 
     /** The last words of a film still come when it is over. */
@@ -89,7 +98,7 @@ export default defineArea({
       const need = needs.get(room);
       if (need?.film === film) {
         need.filmedUntil = Date.now();
-        await need.transcriber?.finish();
+        await Promise.all([need.transcriber?.finish(), need.former?.finish()]);
         // a host may have begun another one meanwhile
         if (need.film === film) change(room, { film: undefined });
       }
@@ -121,7 +130,10 @@ export default defineArea({
         close(one.id, meetingById(service, one.conference_call_id));
     });
     service.onClose(() => {
-      for (const { transcriber } of needs.values()) transcriber?.end();
+      for (const need of needs.values()) {
+        need.film = undefined;
+        need.transcriber?.end();
+      }
     });
   },
 });

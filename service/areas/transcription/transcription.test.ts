@@ -3,9 +3,22 @@ import type { AddressInfo } from 'node:net';
 import { afterEach, expect, it, vi } from 'vitest';
 import { startTestService } from '../../testing';
 import { newMeeting } from '../meetings/Meeting';
+import { openHiddenPage } from '../recordings/recorder/hiddenPages';
 import { type Film, recordingPieces } from '../recordings/recordingPieces';
 import { addRecording, addSegment } from '../recordings/recordings';
+import { mediaConfiguration } from '../signalling';
+import { Transcriber } from './Transcriber';
 import { transcriptionServer, writeDown } from './writeDown';
+
+vi.mock('../recordings/recorder/hiddenPages', async (original) => ({
+  ...(await original<object>()),
+  openHiddenPage: vi.fn(),
+}));
+vi.mock('../signalling', async (original) => ({
+  ...(await original<object>()),
+  mediaConfiguration: vi.fn(() => ({})),
+  dismissFromMediaRoom: vi.fn(),
+}));
 
 let end = () => {};
 afterEach(() => {
@@ -55,6 +68,32 @@ it('takes the text alone too, and says when there was an error', async () => {
   await expect(writeDown(second, 'en')).rejects.toThrow('500');
   vi.stubEnv('TRANSCRIBE_URL', '');
   expect(transcriptionServer()).toBeUndefined();
+});
+
+it('writes down the last words of a recording also when the meeting has ended meanwhile', async () => {
+  await serve(200, { text: 'Goodbye.' });
+  let take = (_phrase: string) => {};
+  let close = () => {};
+  vi.mocked(openHiddenPage).mockResolvedValue({
+    closed: new Promise<void>((resolve) => {
+      close = resolve;
+    }),
+    expose: async (_: string, hear: typeof take) => {
+      take = hear;
+    },
+    run: async () => undefined,
+    close: async () => undefined,
+  } as never);
+  const service = { tokens: {} } as never;
+  const hearing = { isRead: () => false, isKept: () => true, onWords: vi.fn(), onEnd: vi.fn() };
+  const transcriber = new Transcriber(service, { id: 7 } as never, 'en', hearing);
+  await vi.waitFor(() => expect(mediaConfiguration).toHaveBeenCalled());
+  const sound = second.toString('base64');
+  take(JSON.stringify({ id: 'a', participantId: 1, from: 5, to: 1_005, isFinal: true, sound }));
+  close();
+  await vi.waitFor(() => expect(hearing.onEnd).toHaveBeenCalled());
+  await transcriber.finish();
+  expect(hearing.onWords).toHaveBeenCalledExactlyOnceWith(1, 5, [{ text: 'Goodbye.', start: 0, end: 1 }]);
 });
 
 it('tells the host that the transcript of a recording is there, unless they want no such mails', async () => {

@@ -26,6 +26,9 @@ declare global {
 /** Screens have a sound too ("c123"), and telephones no participant. */
 const PERSON = /^\d+$/;
 
+/** So long the last words may take from this page to the service. */
+const LAST_WORDS_MS = 1_000;
+
 /** As whole numbers of 16 bits. */
 const encode = (samples: Float32Array): string =>
   toBase64(
@@ -46,8 +49,6 @@ export async function attend({ room, bosh, mediaToken, language }: Attendance): 
     connection.on('connection.failed', reject);
     connection.connect();
   });
-  // the meeting is over, or the service doesn't want us any more
-  connection.on('connection.disconnected', () => globalThis.close());
   connection.on('connection.failed', () => globalThis.close());
 
   const conference = connection.createConference(room, { channelLastN: 0 });
@@ -75,12 +76,18 @@ export async function attend({ room, bosh, mediaToken, language }: Attendance): 
     track.stream.addEventListener('addtrack', () => heard.has(track) && void hear(track));
   });
   conference.on('conference.trackRemoved', (track) => void heard.delete(track));
+  // whoever speaks just now is cut off: what they have said so far is all that is wanted
+  const endPhrases = () => {
+    for (const cutter of heard.values()) cutter.end();
+  };
+  // the meeting is over, or the service doesn't want us any more
+  connection.on('connection.disconnected', () => {
+    endPhrases();
+    setTimeout(() => globalThis.close(), LAST_WORDS_MS);
+  });
   Object.assign(globalThis, {
     tell: (message: EndpointMessage) => conference.sendEndpointMessage(message),
-    // whoever speaks just now is cut off: what they have said so far is all that is wanted
-    endPhrases: () => {
-      for (const cutter of heard.values()) cutter.end();
-    },
+    endPhrases,
   });
   await new Promise<void>((resolve, reject) => {
     conference.on('conference.joined', resolve);
