@@ -3,6 +3,7 @@ import type { Service } from '../../ground/service';
 import { segmentDocuments, sentimentOf, spokenTerms } from '../callSummary/document';
 import type { Meeting } from '../meetings/Meeting';
 import type { PastMeeting } from '../meetings/PastMeeting';
+import { shownRecordings } from '../recordings/recordings';
 
 declare module '../meetings/PastMeeting' {
   interface PastMeeting {
@@ -36,8 +37,7 @@ function readLater(service: Service, { id, meeting }: PastMeeting, sentences: nu
 /** What was spoken about, the weightiest first. Nobody waits for it: the first time it comes with the next answer. */
 export function topicsOf(service: Service, past: PastMeeting): readonly string[] | undefined {
   const sentences = service.tables.transcript_segments.count({
-    conference_call_id: past.id,
-    recording_id: { not: null },
+    recording_id: shownRecordings(service.tables, past.id).map(({ id }) => id),
   });
   if (sentences === 0) return undefined;
   if (past.heard?.sentences !== sentences) readLater(service, past, sentences);

@@ -107,6 +107,9 @@ export default defineArea({
         tables.attendances.remove({ meeting_id: id });
         tables.messages.remove({ chat_room_id: id });
         tables.connections.remove({ meeting_id: id });
+        // its recordings stay in their owner's drive, from where nothing leads here any more
+        for (const file of tables.driveFiles.find({ conference_call_id: id }))
+          tables.driveFiles.put({ ...file, conference_call_id: null });
       });
       data.meetings = data.meetings.filter((meeting) => meeting.id !== id);
       return { id };

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { startTestService, Visitor } from '../../testing';
+import { newFile } from '../driveFiles/keptFiles';
 import { endMeeting } from '../meetings/attendance';
 import { dropPast, keepPast } from '../meetings/PastMeeting';
 
@@ -64,7 +65,7 @@ test('keeps a meeting that ended, finds what was written there, and lets only it
   const [hanna, amara] = [await person('hanna'), await person('amara')];
   const meeting = service.data.meetings.find(({ subject }) => subject === 'Portfolio weekly')!;
   meeting.started_at = new Date().toISOString();
-  service.tables.messages.put({
+  const message = service.tables.messages.put({
     id: service.newId(),
     chat_room_id: meeting.id,
     uuid: 'a',
@@ -77,11 +78,17 @@ test('keeps a meeting that ended, finds what was written there, and lets only it
     name: 'Guest',
     timestamp: new Date().toISOString(),
   });
+  const file = { filename: 'The bluest.png', person_id: 1, account_id: null, size: 7 };
+  service.tables.driveFiles.put(
+    newFile(service, { ...file, chat_room_id: meeting.id, chat_message_id: message.id }),
+  );
   endMeeting(service, meeting);
   dropPast(service, Date.now() + 2 * 3600_000);
   expect(service.data.meetings).not.toContain(meeting);
   expect((await find(amara, 'chat[]=blue')).hits.map(({ _id }) => _id)).toEqual([meeting.id]);
   expect((await find(hanna, 'chat[]=blue')).total).toBe(0);
+  expect((await find(amara, 'filename[]=bluest')).hits.map(({ _id }) => _id)).toEqual([meeting.id]);
+  expect((await find(hanna, 'filename[]=bluest')).total).toBe(0);
   expect(subjects(await find(hanna))[0]).toBe('Portfolio weekly');
   expect((await hanna.get(`/conf/fetch/${meeting.access_code}`)).body).toMatchObject({ is_past: true });
 

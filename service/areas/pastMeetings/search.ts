@@ -4,7 +4,10 @@ import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { pictureAddress } from '../accounts/pictures';
 import { findAccount } from '../accounts/rights';
+import type { StoredMessage } from '../chat/ChatRoom';
 import type { Meeting } from '../meetings/Meeting';
+import { isModerator } from '../meetings/Participant';
+import { shownRecordings, thrownRecordings } from '../recordings/recordings';
 import { type Found, mark } from './mark';
 
 type Highlight = Record<string, string[]>;
@@ -19,20 +22,36 @@ export interface Wish {
   transcript: readonly string[];
 }
 
+type MayRead = (message: StoredMessage) => boolean;
+
+/** What was for the moderators alone stays so, as in the meetings' summaries. */
+function readerOf({ id: account_id, person }: Account, meetings: readonly Meeting[]): MayRead {
+  const led = new Set(
+    meetings
+      .filter(
+        ({ organizer_id, participants }) =>
+          organizer_id === account_id ||
+          participants.some((one) => one.account_id === account_id && isModerator(one)),
+      )
+      .map(({ id }) => id),
+  );
+  return ({ moderators_only, chat_room_id, person_id }) =>
+    !moderators_only || led.has(chat_room_id) || person_id === person.id;
+}
+
 /** What was written in these meetings, as far as this person may read it, by meeting. */
 function chatOf(
   { tables }: Service,
-  account: Account,
   meetings: readonly Meeting[],
   words: readonly string[],
+  mayRead: MayRead,
 ) {
   const byMeeting = new Map<number, Set<string>>();
-  const led = new Set(meetings.filter(({ organizer_id }) => organizer_id === account.id).map(({ id }) => id));
   const chat_room_id = meetings.map(({ id }) => id);
   for (const search of new Set(words)) {
     for (const message of tables.messages.find({ chat_room_id, message_type: 'user_message' }, { search })) {
-      const { chat_room_id: id, moderators_only, person_id, content } = message;
-      if (moderators_only && !led.has(id) && person_id !== account.person.id) continue;
+      const { chat_room_id: id, content } = message;
+      if (!mayRead(message)) continue;
       const texts = byMeeting.get(id) ?? new Set();
       byMeeting.set(id, texts.add(content));
     }
@@ -40,16 +59,35 @@ function chatOf(
   return byMeeting;
 }
 
+/** What was shared in their chats with one of the words in its name, by meeting. */
+function filesOf(
+  { tables }: Service,
+  meetings: readonly Meeting[],
+  words: readonly string[],
+  mayRead: MayRead,
+) {
+  const chat_room_id = meetings.map(({ id }) => id);
+  const shared = tables.driveFiles
+    .find({ chat_room_id, size: { not: null }, added_to_trash_at: null })
+    .filter(({ filename, chat_message_id }) => {
+      const message =
+        mark(filename, words).words.size > 0 ? tables.messages.get(chat_message_id ?? 0) : undefined;
+      return message !== undefined && mayRead(message);
+    });
+  return groupBy(shared, (file) => file.chat_room_id ?? 0);
+}
+
 /** What was said in these meetings with one of the words in it, by meeting. */
 function speechOf({ tables }: Service, meetings: readonly Meeting[], words: readonly string[]) {
   const byMeeting = new Map<number, Set<string>>();
   const conference_call_id = meetings.map(({ id }) => id);
+  const thrown = thrownRecordings(tables, conference_call_id);
   for (const search of new Set(words))
-    for (const { conference_call_id: id, hypothesis } of tables.transcript_segments.find(
+    for (const { conference_call_id: id, recording_id, hypothesis } of tables.transcript_segments.find(
       { conference_call_id, recording_id: { not: null } },
       { search },
     ))
-      byMeeting.set(id, (byMeeting.get(id) ?? new Set()).add(hypothesis));
+      if (!thrown.has(recording_id)) byMeeting.set(id, (byMeeting.get(id) ?? new Set()).add(hypothesis));
   return byMeeting;
 }
 
@@ -78,12 +116,10 @@ export function searchMeetings(
   meetings: readonly Meeting[],
   wish: Wish,
 ): { meeting: Meeting; highlight: Highlight; score: number }[] {
-  const chats = chatOf(service, account, meetings, [...wish.words, ...wish.chat]);
+  const mayRead = readerOf(account, meetings);
+  const chats = chatOf(service, meetings, [...wish.words, ...wish.chat], mayRead);
   const speech = speechOf(service, meetings, [...wish.words, ...wish.transcript]);
-  const files = groupBy(
-    service.tables.driveFiles.find({ chat_room_id: meetings.map(({ id }) => id) }),
-    ({ chat_room_id }) => chat_room_id ?? 0,
-  );
+  const files = filesOf(service, meetings, [...wish.words, ...wish.filename], mayRead);
   return meetings.flatMap((meeting) => {
     const texts: Record<Place, readonly string[]> = {
       subject: [meeting.subject],
@@ -142,7 +178,7 @@ export function pastDocument(
       picture_url: pictureAddress(service, findAccount(service.data, account_id)?.picture),
     })),
     is_webinar: meeting.is_webinar,
-    is_recorded: service.tables.recordings.count({ conference_call_id: meeting.id }) > 0,
+    is_recorded: shownRecordings(service.tables, meeting.id).length > 0,
     pormiel_studio: meeting.plan?.pormiel_studio ?? false,
     broadcast_stream: Boolean(meeting.plan?.broadcast_stream_url),
   };

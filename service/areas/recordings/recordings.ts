@@ -7,16 +7,23 @@ import type { Recording, TranscriptSegment } from './Recording';
 export const recordingsOf = (tables: Service['tables'], conference_call_id: number): Recording[] =>
   tables.recordings.find({ conference_call_id }, { order: 'start_time' });
 
-/** The same as people find them afterwards: what its owner has thrown away is nowhere but in the trash. */
-export function shownRecordings(tables: Service['tables'], conference_call_id: number): Recording[] {
+/** What its owner has thrown away is nowhere but in the trash. */
+export function thrownRecordings(
+  tables: Service['tables'],
+  conference_call_id: number | readonly number[],
+): ReadonlySet<number | null> {
   const thrown = tables.driveFiles.find({
     conference_call_id,
     recording_id: { not: null },
     added_to_trash_at: { not: null },
   });
-  return recordingsOf(tables, conference_call_id).filter(
-    ({ id }) => !thrown.some(({ recording_id }) => recording_id === id),
-  );
+  return new Set(thrown.map(({ recording_id }) => recording_id));
+}
+
+/** The recordings as people find them afterwards. */
+export function shownRecordings(tables: Service['tables'], conference_call_id: number): Recording[] {
+  const thrown = thrownRecordings(tables, conference_call_id);
+  return recordingsOf(tables, conference_call_id).filter(({ id }) => !thrown.has(id));
 }
 
 /** Hear of each recording that was added or changed, and of those that are gone. */
