@@ -104,6 +104,8 @@ test('only who manages the meeting exports it, and removes what was shared there
   const [ines, marta] = [await signIn('Ines'), await signIn('Marta')];
   const file = async () => (await marta.get(`/call_summary/${id}`)).body.uploaded_documents[0];
   const { doctalk_id, download_link } = await file();
+  const isOffered = async (visitor: Visitor) => (await visitor.get(`/call_summary/${id}`)).body.manages;
+  expect([await isOffered(marta), await isOffered(ines)]).toEqual([true, undefined]);
   const path = `/call_summary/${id}/documents/${doctalk_id}`;
   expect([
     (await ines.delete(path)).status,
@@ -122,12 +124,13 @@ test('a recording that its owner has thrown away is gone for the others too, unt
   const seen = async () => [
     (await ines.get(`/call_summary/${id}`)).body.recordings.length,
     (await ines.get(`/transcription_segment?conference_call_id=${id}`)).body.length > 0,
+    (await ines.get('/conf/past_conferences?transcript[]=checkout')).body.length > 0,
   ];
   const [file] = (await hanna.get('/drive_files?file_type=recordings')).body;
   await hanna.put(`/drive_files/${file.id}`, { added_to_trash_at: 'now' });
-  expect(await seen()).toEqual([0, false]);
+  expect(await seen()).toEqual([0, false, false]);
   await hanna.put(`/drive_files/${file.id}`, { added_to_trash_at: null });
-  expect(await seen()).toEqual([1, true]);
+  expect(await seen()).toEqual([1, true, true]);
 });
 
 test('it says who was there for how long, also of those who come back, and nothing to whom was removed', async () => {

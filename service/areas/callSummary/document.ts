@@ -150,7 +150,7 @@ function firstNumber({ data }: Service, { dial_in_ids }: Meeting) {
 /** What is left of a meeting, for somebody who may see it. */
 export async function summaryDocument(service: Service, viewer: Viewer): Promise<ReceivedCallSummary> {
   const { tables } = service;
-  const { meeting, participant, isOrganizer, leads, reads } = viewer;
+  const { meeting, participant, isOrganizer, manages, leads, reads } = viewer;
   const { id, subject, agenda, is_webinar, organizer_id } = meeting;
   const show = showOfMeeting(service, meeting);
   const attendees = reads ? attendeesOf(service, viewer) : [];
@@ -174,6 +174,7 @@ export async function summaryDocument(service: Service, viewer: Viewer): Promise
       primary_dialin_number: firstNumber(service, meeting),
     }),
     ...(show && { show: { rating: show.rating, original_key: show.original_key } }),
+    ...(manages && { manages }),
     ...(isOrganizer && { conf_key: summaryKey(service, id) }),
     attendees,
     recordings: reads

@@ -184,7 +184,7 @@ export function CallSummaryPage({ conferenceCallId }: Props) {
           conf_key={conf_key}
           currentTab={currentTab}
           isOrganizer={isOrganizer}
-          showExportCSV={isOrganizer || isAdmin}
+          showExportCSV={isOrganizer || (isAdmin && data.manages === true)}
           searchTranscript={searchTranscript}
           {...transcript}
         />

@@ -79,6 +79,8 @@ export interface ReceivedCallSummary {
   readonly primary_dialin_number?: string | undefined;
   /** Opens the summary to whoever has it: only for the organizer, who may give it away. */
   readonly conf_key?: string;
+  /** The viewer planned it, or administers its company. */
+  readonly manages?: boolean;
   readonly show?: { readonly rating?: string; readonly original_key?: string };
   readonly attendees: readonly Attendee[];
   readonly recordings: readonly Recording[];
