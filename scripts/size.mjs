@@ -31,7 +31,7 @@ const SCREENS = [
   },
   {
     name: 'shows, for their host',
-    limit: 278,
+    limit: 274,
     screens: ['inside', 'src/dashboard/index.ts', 'src/podcasts/index.ts'],
   },
   { name: 'shows, for listeners', limit: 223, screens: ['inside', 'src/podcasts/public/index.ts'] },

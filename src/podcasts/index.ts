@@ -1,4 +1,3 @@
-export { PodcastAnalytics } from './analytics/PodcastAnalytics';
 export { ShowEditPage } from './manager/editPages';
 export { ShowManager } from './manager/ShowManager';
 export { ShowPage } from './show/ShowPage';

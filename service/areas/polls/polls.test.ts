@@ -19,10 +19,10 @@ class Person {
   /** The polls that this page holds. */
   polls = new Map<number, ReturnType<typeof JSON.parse>>();
 
-  static async come(email?: string) {
+  static async come(email?: string, code = ROOM) {
     const person = new Person();
     person.visitor = await Visitor.open(service, email);
-    await person.open(`/conf/fetch/${ROOM}`);
+    await person.open(`/conf/fetch/${code}`);
     return person;
   }
   async open(address: string) {
@@ -158,31 +158,34 @@ test('whoever sits in a room beside the meeting is asked too', async () => {
 });
 
 test('prepared polls come along, for those who lead alone', async () => {
-  const host = await Person.come('hanna@northlight.example');
-  const { meeting, visitor } = host;
+  const organizer = await Visitor.open(service, 'hanna@northlight.example');
   const start_time = new Date(Date.now() + 60_000).toISOString();
+  const plan = (...questions: string[]) => ({
+    conference: {
+      subject: 'Weekly',
+      start_time,
+      end_time: new Date(Date.parse(start_time) + 1800_000).toISOString(),
+      organized_in_timezone: 'UTC',
+      additional_security_type: 0,
+      conference_call_settings: {},
+      polls: questions.map((question) => ({
+        question,
+        answers: [{ answer: 'Yes' }, { answer: 'No' }],
+        show_everyone_results: true,
+        anonymous_voting: false,
+      })),
+    },
+    schedule: ONCE,
+  });
+  const { access_code } = (await organizer.post('/conf/conference_info', plan())).body;
+  const host = await Person.come('hanna@northlight.example', access_code);
+  const { meeting, visitor } = host;
   const planned = async () =>
     (await visitor.get(`/conf/show_conference?id=${meeting.id}&include_call_schedule=true`)).body;
   expect((await planned()).polls).toEqual([]);
   const prepare = (...questions: string[]) =>
-    visitor.post(`/conf/conference_info/${meeting.id}`, {
-      conference: {
-        subject: 'Weekly',
-        start_time,
-        end_time: new Date(Date.parse(start_time) + 1800_000).toISOString(),
-        organized_in_timezone: 'UTC',
-        additional_security_type: meeting.additional_security_type,
-        conference_call_settings: {},
-        polls: questions.map((question) => ({
-          question,
-          answers: [{ answer: 'Yes' }, { answer: 'No' }],
-          show_everyone_results: true,
-          anonymous_voting: false,
-        })),
-      },
-      schedule: ONCE,
-    });
-  const guest = await Person.come();
+    visitor.post(`/conf/conference_info/${meeting.id}`, plan(...questions));
+  const guest = await Person.come(undefined, access_code);
   expect((await prepare('First?', 'Second?')).status).toBe(200);
   await host.hear();
   const [first, second] = [...host.polls.values()].filter(({ active }) => active === null);

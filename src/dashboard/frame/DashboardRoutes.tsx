@@ -16,7 +16,7 @@ const SchedulePage = lazyScreen(() => import('@/scheduling/wizard'), 'ScheduleRo
 const DownloadsPage = lazyScreen(() => import('../downloads/DownloadsPage'), 'DownloadsPage');
 const ShowManager = lazyScreen(() => import('@/podcasts'), 'ShowManager');
 const ShowPage = lazyScreen(() => import('@/podcasts'), 'ShowPage');
-const PodcastAnalytics = lazyScreen(() => import('@/podcasts'), 'PodcastAnalytics');
+const PodcastAnalytics = lazyScreen(() => import('@/podcasts/analytics'), 'PodcastAnalytics');
 const ShowUpdatesSubscriber = lazyScreen(() => import('@/podcasts/data'), 'ShowUpdatesSubscriber');
 const CallSummaryPage = lazyScreen(() => import('@/summary'), 'CallSummaryPage');
 const AddressBook = lazyScreen(() => import('@/addressbook/page'), 'AddressBookPage');

@@ -1,0 +1,1 @@
+export { PodcastAnalytics } from './PodcastAnalytics';
