@@ -338,8 +338,13 @@ export default defineArea({
 
     const bill = () =>
       void billEverybody(service, payments).catch((error) => console.error('Billing:', error));
-    const timer = setInterval(bill, HOUR);
-    onClose(() => clearInterval(timer));
+    // On the hour, so that a month is billed as soon as it begins: what is changed after that counts as paid.
+    const untilTheHour = () => HOUR - (Date.now() % HOUR);
+    let timer = setTimeout(function next() {
+      bill();
+      timer = setTimeout(next, untilTheHour());
+    }, untilTheHour());
+    onClose(() => clearTimeout(timer));
     // Mails name the port.
     http.addHook('onListen', async () => bill());
   },

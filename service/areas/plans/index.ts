@@ -64,7 +64,8 @@ export default defineArea({
     subscriptionChanges.of(service).add((now, before) => {
       if (!isCurrent(now)) dropSubscription(service, now.id);
       const months = before ? monthsGivenBack(now, before) : 0;
-      if (!before || months <= 0) return;
+      // a year of a free plan has cost nothing
+      if (!before || months <= 0 || amountOf(before) === 0) return;
       const { organization_id } = now;
       const currency = currencyOf(data, organization_id);
       // The tax on it was paid ahead too, and is charged again on what comes now.

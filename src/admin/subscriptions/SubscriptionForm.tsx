@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { SubscriptionBillingGroupsStore } from '@/billing/billing-groups';
 import { type HeldProduct, ProductActions, ProductsStore, priceOf } from '@/billing/products';
 import { type OrganizationSubscription, OrganizationSubscriptionsStore } from '@/billing/subscriptions';
-import { useStore } from '@/core/dispatcher';
+import { dispatch, useStore } from '@/core/dispatcher';
 import { changesIn } from '@/core/records';
 import { RequestHelper } from '@/core/requests';
 import { Site } from '@/session/site';
@@ -83,6 +83,7 @@ export function SubscriptionForm({ orgID, held }: Props) {
     ? SubscriptionBillingGroupsStore.where({ subscription_id: held.id })
     : (product?.billing_groups ?? []);
 
+  const [untried] = useState(products);
   const hasTriedCode = useRef(false);
   /** The catalogue says what the code takes off each price. */
   const readPromoCode = async () => {
@@ -93,13 +94,15 @@ export function SubscriptionForm({ orgID, held }: Props) {
   // A code that was tried here is no offer for the next one, also where its answer is still on its way.
   useEffect(
     () => () => {
-      if (hasTriedCode.current)
-        void ProductActions.getAll({
-          organization_id: orgID,
-          code: RequestHelper.getQueryStringValue('code'),
-        });
+      if (!hasTriedCode.current) return;
+      // the next form may be open before the service has answered
+      dispatch({ type: 'RECEIVE_PRODUCTS', products: untried });
+      void ProductActions.getAll({
+        organization_id: orgID,
+        code: RequestHelper.getQueryStringValue('code'),
+      });
     },
-    [orgID],
+    [orgID, untried],
   );
   const leave = () => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/billing/subscriptions'));
   /** Some products have to be set up next. */

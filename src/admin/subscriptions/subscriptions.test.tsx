@@ -219,3 +219,28 @@ test('a code that takes off everything stays in sight, and can be taken back', (
   expect(screen.getByRole('heading', { level: 1 }).textContent).toContain('FREE');
   expect(screen.getByLabelText<HTMLInputElement>(/^Promo code/).value).toBe('PARTNER');
 });
+
+test('a code that was only tried is no offer for the next one, however long the service takes', async () => {
+  receive([]);
+  dispatch({ type: 'RECEIVE_PRODUCTS', products: [product()] });
+  const promo_code = { code: 'PARTNER', percentage_discount: 25 };
+  const ask = vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue([product({ promo_code })]);
+  const open = () => {
+    const { unmount } = render(
+      <InLanguage messages={texts}>
+        <MemoryRouter>
+          <SubscriptionForm orgID={company} />
+        </MemoryRouter>
+      </InLanguage>,
+    );
+    fireEvent.click(screen.getByRole('radio', { name: 'Business' }));
+    return { unmount, field: screen.getByLabelText<HTMLInputElement>(/^Promo code/) };
+  };
+  const { unmount, field } = open();
+  fireEvent.change(field, { target: { value: 'partner' } });
+  fireEvent.blur(field);
+  await vi.waitFor(() => expect(ProductsStore.all()).toMatchObject([{ promo_code }]));
+  ask.mockReturnValue(new Promise(() => {}));
+  unmount();
+  expect(open().field.value).toBe('');
+});
