@@ -11,8 +11,6 @@ self.addEventListener('notificationclick', (event) => {
 });
 
 const MEETINGS = /^\/(conf\/call|breakout|studio|webinar|livestream)(\/|$)/;
-/** These tell people of messages and calls by themselves. The administrators' console doesn't, nor does a meeting. */
-const tellsOfNews = (path) => /^\/conf(\/|$)/.test(path) && !MEETINGS.test(path);
 /** A page that is there answers at once. */
 const ANSWER_MS = 700;
 
@@ -32,8 +30,9 @@ async function show({ title, ...notice }) {
   if (!title && notice.tag)
     for (const shown of await self.registration.getNotifications({ tag: notice.tag })) shown.close();
   if (!title) return;
-  // Whoever looks at such a page in this moment is told there, or is reading it.
-  if ((await pages()).some((page) => page.focused && tellsOfNews(pathOf(page)))) return;
+  // Whoever looks at a page of ours may be told there, or be reading it. It says so: its address here is its first one.
+  const page = (await pages()).find(({ focused }) => focused);
+  if (page && (await ask(page, { type: 'tells_of_news' }))) return;
   await self.registration.showNotification(title, { icon: '/favicon.svg', ...notice });
 }
 
@@ -46,17 +45,18 @@ async function open(payload) {
   const page = free.find((one) => pathOf(one).startsWith('/conf')) ?? free[0];
   if (!page) return void (await self.clients.openWindow(target.href));
   await page.focus();
-  if (!payload.on_click_path || (await goesThere(page, payload))) return;
+  // It goes to the place by itself: what is being written there stays.
+  if (!payload.on_click_path || (await ask(page, payload))) return;
   // A page that another worker belongs to can't be led.
   await page.navigate(target.href).catch(() => self.clients.openWindow(target.href));
 }
 
-/** Asks the page to go to the place by itself: what is being written there stays. */
-function goesThere(page, payload) {
+/** What a page answers; nothing where nobody is signed in, or it hasn't loaded yet. */
+function ask(page, question) {
   return new Promise((resolve) => {
     const { port1, port2 } = new MessageChannel();
-    port1.onmessage = () => resolve(true);
-    setTimeout(resolve, ANSWER_MS, false);
-    page.postMessage(payload, [port2]);
+    port1.onmessage = ({ data }) => resolve(data);
+    setTimeout(resolve, ANSWER_MS);
+    page.postMessage(question, [port2]);
   });
 }

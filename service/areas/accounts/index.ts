@@ -73,6 +73,8 @@ export default defineArea({
         ownerOf(data, session);
         await checkKnownPassword(service, account, changes.current_password);
       }
+      // Nobody accepts the terms in somebody else's name.
+      if (changes.gdpr_consent_date && session.administrator) ownerOf(data, session);
       changingRoom(service, account, () => changeAccount(service, touch(account), changes));
       return changed(account);
     }

@@ -26,6 +26,10 @@ function answerToNews(): 'show' | 'ask' | undefined {
   return permission === 'default' && !RequestHelper.isInMeeting() ? 'ask' : undefined;
 }
 
+/** The dashboard tells of messages and calls by itself; a meeting doesn't, nor does the administrators' console. */
+const tellsOfNews = () =>
+  RequestHelper.pathMatch(`${Paths.DASHBOARD}/`) && !RequestHelper.pathMatch(`${Paths.CALL}/`);
+
 /** One window of the browser deals with each message. */
 const claim = (name: string): Promise<boolean> =>
   new Promise((resolve) => {
@@ -50,6 +54,7 @@ export class BrowserNotificationManager extends NotificationManager {
     const stopCalls = UpcomingConferencesStore.listen('CHANGE', () => void this.#tellOfCall());
     const worker = globalThis.navigator?.serviceWorker;
     const hear = ({ data, ports }: MessageEvent<NotificationPayload>) => {
+      if (data.type === 'tells_of_news') return ports[0]?.postMessage(tellsOfNews());
       ports[0]?.postMessage('opening');
       this.navigateToNotification(data);
     };

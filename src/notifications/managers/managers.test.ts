@@ -137,6 +137,24 @@ it('asks whoever has missed a message whether the browser may tell them, but nev
   vi.unstubAllGlobals();
 });
 
+it.each([
+  ['/conf/chat/room/7', true],
+  ['/conf/call/123', false],
+  ['/breakout/5', false],
+  ['/admin/company', false],
+])('says whether people are told of news at %s: %s', (place, isTold) => {
+  const serviceWorker = new EventTarget();
+  vi.stubGlobal('navigator', { serviceWorker });
+  const manager = new BrowserNotificationManager(String);
+  history.replaceState(null, '', place);
+  const port = { postMessage: vi.fn() };
+  const question = Object.assign(new Event('message'), { data: { type: 'tells_of_news' }, ports: [port] });
+  serviceWorker.dispatchEvent(question);
+  expect(port.postMessage.mock.calls).toEqual([[isTold]]);
+  manager.teardown();
+  vi.unstubAllGlobals();
+});
+
 it('asks nobody again who has said no in another window', () => {
   const heard = vi.fn();
   const stop = NotificationPermissionStore.listen('NOTIFICATION_PERMISSION_CHANGE', heard);
