@@ -245,7 +245,24 @@ const isDone = ({ started_at, personal, unplanned, end_time }: Meeting, now: num
 const wasTried = (meeting: Meeting, now: number) =>
   meeting.started_at !== null && !meeting.personal && !meeting.unplanned && !isDue(meeting, now);
 
+/** Whoever waits at the door has come for what follows in the same room, and its host is on the way. */
+const isEmpty = (service: Service, meeting: Meeting) =>
+  !meeting.participants.some(
+    ({ viewing_call, waits, recorder }) => waits || (viewing_call && !recorder),
+  ) && ![...busyElsewhere.of(service)].some((isBusy) => isBusy(meeting));
+
+/** Whether people have come for the meeting itself: a trial that everybody has left leaves it as it was planned. */
+export const hasBegun = (service: Service, meeting: Meeting, now = Date.now()) =>
+  meeting.started_at !== null && !(wasTried(meeting, now) && isEmpty(service, meeting));
+
 const emptySince = new WeakMap<Meeting, number>();
+
+/** It waits for its time again. A lock was for the trial, too: on the day it would keep everybody out. */
+export function endTrial(service: Service, meeting: Meeting) {
+  Object.assign(meeting, { started_at: null, locked: false });
+  emptySince.delete(meeting);
+  pushMeeting(service, meeting);
+}
 
 /** Whoever hears the others is seen by them, also a client that went to the media without a word. */
 export function showListener(service: Service, meeting: Meeting, participant: Participant, withAudio = true) {
@@ -313,21 +330,13 @@ export function sweepMeetings(service: Service, now = Date.now()) {
         comeBack(service, { meeting, participant, number: participant.inside });
     followListeners(service, meeting, listeners, now);
 
-    // Whoever waits at the door has come for what follows in the same room, and its host is on the way.
-    const isEmpty =
-      !meeting.participants.some(
-        ({ viewing_call, waits, recorder }) => waits || (viewing_call && !recorder),
-      ) && ![...busyElsewhere.of(service)].some((isBusy) => isBusy(meeting));
     const isToClose = wasTried(meeting, now);
-    if (!isEmpty || !(isToClose || isDone(meeting, now))) emptySince.delete(meeting);
+    if (!isEmpty(service, meeting) || !(isToClose || isDone(meeting, now))) emptySince.delete(meeting);
     else if (!emptySince.has(meeting)) emptySince.set(meeting, now);
     // whoever still looks at their camera must not see it end before they are in
     else if (now - Math.max(emptySince.get(meeting)!, openedAt(meeting)) <= EMPTY_MS) continue;
-    else if (isToClose) {
-      meeting.started_at = null;
-      emptySince.delete(meeting);
-      pushMeeting(service, meeting);
-    } else endMeeting(service, meeting);
+    else if (isToClose) endTrial(service, meeting);
+    else endMeeting(service, meeting);
   }
 }
 

@@ -111,7 +111,7 @@ export function extendSeries(
     occurrence.series_id = series.id;
     occurrence.series_start = iso(start);
     touch(series).made_until = occurrence.series_start;
-    if (own?.participants.some(hasOpened)) goOnIn(service, own, occurrence);
+    if (before?.participants.some(hasOpened)) goOnIn(service, before, occurrence);
   }
   return others;
 }
@@ -123,16 +123,18 @@ function goOnIn(service: Service, held: PlannedMeeting, planned: PlannedMeeting)
   const { data } = service;
   const there = held.participants.filter(hasOpened);
   const participants = planned.participants.map((one) => {
-    const { account_id, contact_id, role, rsvp, passcode } = one;
+    const { account_id, contact_id, email, role, rsvp, passcode } = one;
     const known = there.find((other) =>
       account_id === null
         ? contact_id !== undefined && other.contact_id === contact_id
         : other.account_id === account_id,
     );
-    return known ? Object.assign(known, { role, rsvp, passcode, ...(contact_id && { contact_id }) }) : one;
+    return known ? Object.assign(known, { email, role, rsvp, passcode, ...(contact_id && { contact_id }) }) : one;
   });
   for (const one of there)
-    if (!participants.includes(one)) participants.push(Object.assign(one, { rsvp: null }));
+    if (!participants.includes(one))
+      // whoever isn't invited any more doesn't lead it either
+      participants.push(Object.assign(one, one.rsvp !== null && { rsvp: null, role: 'participant' }));
   Object.assign(held, planned, { participants, guests: held.guests });
   data.meetings = data.meetings.map((meeting) => (meeting === planned ? held : meeting));
   pushMeeting(service, held);

@@ -6,6 +6,7 @@ import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { mayHave, notInPlan } from '../features';
+import { hasBegun } from '../meetings/attendance';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { pushList, pushMeeting } from '../meetings/pushes';
 import { extendSeries, iso, makeMeeting, missingStarts, seriesStart } from './extendSeries';
@@ -189,13 +190,13 @@ export function changePlanned(
 }
 
 /** Those that nobody has been in, and that aren't over. */
-const waitingOf = ({ data }: Service, { id }: Series, now = Date.now()) =>
-  data.meetings
+const waitingOf = (service: Service, { id }: Series, now = Date.now()) =>
+  service.data.meetings
     .filter(
       (meeting): meeting is PlannedMeeting =>
         isPlanned(meeting) &&
         meeting.series_id === id &&
-        !meeting.started_at &&
+        !hasBegun(service, meeting, now) &&
         !isOver(meeting) &&
         Date.parse(meeting.end_time ?? meeting.start_time) > now,
     )

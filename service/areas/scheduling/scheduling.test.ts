@@ -470,6 +470,11 @@ test('a series that is planned anew leaves nobody at a door that is gone, and in
   const meeting = plannedOf(id);
   expect([meeting.subject, await come(visitor), await come(guest)]).toEqual(['Next door', ...there]);
   expect(meeting.participants.filter(({ email }) => email === amara)).toHaveLength(1);
+  // nor does another hour
+  renamed.start_time = iso(Date.now() + 600_000);
+  await hanna.post(`${PATH}/${master_id}`, plan(renamed, { schedule: weekly }));
+  expect(plannedOf(id).start_time).toBe(renamed.start_time);
+  expect([await come(visitor), await come(guest)]).toEqual(there);
 
   // uninvited from one of them alone
   const second = service.data.meetings.filter(({ series_id }) => series_id === master_id)[1]!;
@@ -510,6 +515,18 @@ test('of a series that goes on for long, mails name the next meeting, and a day 
   const next = new Intl.DateTimeFormat('en', { dateStyle: 'full', timeZone: 'Europe/Stockholm' });
   expect(mailTo(ada).text).toContain(next.format(Date.parse(own()[0]!.start_time)));
   await hanna.delete(`/conf/upcoming_conferences/${master_id}`);
+});
+
+test('a webinar that its host has tried out days before can be cancelled, and ending the trial ends nothing else', async () => {
+  const { body: code } = await hanna.get('/conf/generate_onetime_pin');
+  const { id } = (await hanna.post(PATH, plan({}, { one_time_access_code: code.encrypted_id }))).body;
+  const meeting = plannedOf(id);
+  Object.assign(meeting, { started_at: iso(Date.now()), locked: true });
+  await hanna.put(`/conf/end_conference/${id}`);
+  expect(plannedOf(id)).toMatchObject({ started_at: null, ended_at: null, locked: false });
+  meeting.started_at = iso(Date.now());
+  expect((await hanna.delete(`/conf/upcoming_conferences/${id}`)).status).toBe(200);
+  expect(mailTo(ada).files?.[0]?.content).toContain('METHOD:CANCEL');
 });
 
 test('lets what began without a plan be copied, and not be moved to another day', async () => {

@@ -5,7 +5,7 @@ import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { admitAccount } from '../accounts/accountToken';
 import { findAccount, signedIn } from '../accounts/rights';
-import { endMeeting } from '../meetings/attendance';
+import { endMeeting, endTrial, hasBegun } from '../meetings/attendance';
 import { meetingById } from '../meetings/findMeeting';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { isCalled, type Participant } from '../meetings/Participant';
@@ -45,8 +45,9 @@ export default defineArea({
       const meeting = ownMeeting(service, session, params.id);
       const isExpected = isPlanned(meeting) && !meeting.unplanned && !meeting.personal;
       // It can be gone to already, but nobody has: whoever is on their way hears that there is none.
-      if (isExpected && !meeting.started_at) cancelPlanned(service, meeting);
-      else endMeeting(service, meeting);
+      if (!isExpected || hasBegun(service, meeting)) endMeeting(service, meeting);
+      else if (meeting.started_at) endTrial(service, meeting);
+      else cancelPlanned(service, meeting);
       return {};
     });
 
@@ -54,7 +55,7 @@ export default defineArea({
       const account = signedIn(data, session);
       const series = data.series.find((one) => String(one.id) === params.id);
       const target = series?.organizer_id === account.id ? series : ownMeeting(service, session, params.id);
-      if ('started_at' in target && target.started_at) throw new Refusal(409, 'This meeting has begun.');
+      if ('started_at' in target && hasBegun(service, target)) throw new Refusal(409, 'This meeting has begun.');
       cancelPlanned(service, target);
       return {};
     });

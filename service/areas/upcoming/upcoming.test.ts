@@ -129,9 +129,11 @@ test('lets only its organizer cancel a meeting, and nobody one that has begun', 
   // Its organizer sees who is invited before anybody has come.
   expect((await hanna.get(`/participants?conference_call_id=${planned.id}`)).body).toHaveLength(10);
   expect((await marta.delete(`${PATH}/${planned.id}`)).status).toBe(404);
+  const [host] = planned.participants;
   planned.started_at = new Date().toISOString();
+  host!.viewing_call = true;
   expect((await hanna.delete(`${PATH}/${planned.id}`)).status).toBe(409);
-  planned.started_at = null;
+  host!.viewing_call = false;
   expect((await hanna.delete(`${PATH}/${planned.id}`)).status).toBe(200);
   expect(service.data.meetings).not.toContain(planned);
   expect((await (await Visitor.open(service)).get(PATH)).status).toBe(401);

@@ -31,7 +31,7 @@ export function calendarEntry(
       end,
       organizer: { name: organizer?.name ?? '', email: organizer?.email ?? '' },
       guest: { name, email: email ?? '' },
-      timeZone: plan?.time_zone ?? 'UTC',
+      timeZone: (series?.meeting.plan ?? plan)?.time_zone ?? 'UTC',
       recurring: series?.recurring_settings,
       ...(series && exceptionsOf(data, series)),
       occurrence: !isWhole && !isVisitor && series_start ? Date.parse(series_start) : undefined,

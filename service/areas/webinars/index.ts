@@ -137,7 +137,7 @@ export default defineArea({
               end: new Date(Date.parse(start) + length).toISOString(),
               series: series && {
                 rule: recurrenceRule(series.recurring_settings),
-                timeZone: meeting.plan?.time_zone ?? 'UTC',
+                timeZone: series.meeting.plan.time_zone,
               },
             }),
           );
