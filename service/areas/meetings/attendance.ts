@@ -222,7 +222,8 @@ export const busyElsewhere = new Extensions<(meeting: Meeting) => boolean>();
 /** Other areas add here what ends with a meeting. */
 export const meetingEnds = new Extensions<(meeting: Meeting) => void>();
 
-export function endMeeting(service: Service, meeting: Meeting) {
+/** Puts everybody out. Their pages say that it is over. */
+function disconnect(service: Service, meeting: Meeting) {
   const present = meeting.participants.filter(({ inside, viewing_call }) => inside || viewing_call);
   for (const participant of present) {
     participant.inside = 0;
@@ -232,6 +233,10 @@ export function endMeeting(service: Service, meeting: Meeting) {
   pushParticipants(service, meeting, present);
   pushMeeting(service, meeting);
   endMediaRoom(service, mediaRoom(meeting));
+}
+
+export function endMeeting(service: Service, meeting: Meeting) {
+  disconnect(service, meeting);
   for (const end of meetingEnds.of(service)) end(meeting);
 }
 
@@ -247,9 +252,8 @@ const wasTried = (meeting: Meeting, now: number) =>
 
 /** Whoever waits at the door has come for what follows in the same room, and its host is on the way. */
 const isEmpty = (service: Service, meeting: Meeting) =>
-  !meeting.participants.some(
-    ({ viewing_call, waits, recorder }) => waits || (viewing_call && !recorder),
-  ) && ![...busyElsewhere.of(service)].some((isBusy) => isBusy(meeting));
+  !meeting.participants.some(({ viewing_call, waits, recorder }) => waits || (viewing_call && !recorder)) &&
+  ![...busyElsewhere.of(service)].some((isBusy) => isBusy(meeting));
 
 /** Whether people have come for the meeting itself: a trial that everybody has left leaves it as it was planned. */
 export const hasBegun = (service: Service, meeting: Meeting, now = Date.now()) =>
@@ -258,10 +262,23 @@ export const hasBegun = (service: Service, meeting: Meeting, now = Date.now()) =
 const emptySince = new WeakMap<Meeting, number>();
 
 /** It waits for its time again. A lock was for the trial, too: on the day it would keep everybody out. */
-export function endTrial(service: Service, meeting: Meeting) {
-  Object.assign(meeting, { started_at: null, locked: false });
+function planAgain(meeting: Meeting) {
+  Object.assign(meeting, { started_at: null, ended_at: null, locked: false });
   emptySince.delete(meeting);
+}
+
+export function endTrial(service: Service, meeting: Meeting) {
+  planAgain(meeting);
   pushMeeting(service, meeting);
+}
+
+/** Ends it at a host's wish. A webinar that was only practised days before is still to come for its audience. */
+export function endForAll(service: Service, meeting: Meeting) {
+  const hasBeenWatched = meeting.participants.some(({ watches }) => watches !== undefined);
+  if (!meeting.is_webinar || hasBeenWatched || !wasTried(meeting, Date.now()))
+    return endMeeting(service, meeting);
+  disconnect(service, meeting);
+  planAgain(meeting);
 }
 
 /** Whoever hears the others is seen by them, also a client that went to the media without a word. */

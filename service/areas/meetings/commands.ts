@@ -10,7 +10,7 @@ import { meetingHas, notInPlan } from '../features';
 import { isWaiting, mayEnter, mayListen } from './admission';
 import {
   changeRole,
-  endMeeting,
+  endForAll,
   enter,
   leave,
   leaveDoor,
@@ -171,7 +171,7 @@ export const commands: Record<string, Command> = {
     },
   },
   leave_call: { right: 'visitor', run: ({ service, visit }) => leave(service, visit) },
-  end_call: { right: 'moderator', run: ({ service, meeting }) => endMeeting(service, meeting) },
+  end_call: { right: 'moderator', run: ({ service, meeting }) => endForAll(service, meeting) },
 
   send_participants: {
     right: 'visitor',

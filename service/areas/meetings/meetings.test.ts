@@ -458,6 +458,14 @@ describe('the entrance', () => {
     await until(host, host.id, { on_call_status: 'left_call' });
     for (const later of [1, 7]) sweepMeetings(service, Date.parse(minutes(later)));
     expect([meeting.started_at, meeting.ended_at]).toEqual([null, null]);
+
+    // whoever has practised a webinar with others ends that alone
+    meeting.is_webinar = true;
+    host.channel.perform('join_call', { audio: true });
+    await until(host, host.id, { on_call_status: 'on_call' });
+    host.channel.perform('end_call');
+    await until(host, host.id, { on_call_status: 'left_call' });
+    expect([meeting.started_at, meeting.ended_at]).toEqual([null, null]);
   });
 
   test('keeps a locked and a full meeting shut, but not for those who lead', async () => {

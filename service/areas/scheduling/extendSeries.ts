@@ -129,7 +129,9 @@ function goOnIn(service: Service, held: PlannedMeeting, planned: PlannedMeeting)
         ? contact_id !== undefined && other.contact_id === contact_id
         : other.account_id === account_id,
     );
-    return known ? Object.assign(known, { email, role, rsvp, passcode, ...(contact_id && { contact_id }) }) : one;
+    return known
+      ? Object.assign(known, { email, role, rsvp, passcode, ...(contact_id && { contact_id }) })
+      : one;
   });
   for (const one of there)
     if (!participants.includes(one))

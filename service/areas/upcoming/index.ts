@@ -55,7 +55,8 @@ export default defineArea({
       const account = signedIn(data, session);
       const series = data.series.find((one) => String(one.id) === params.id);
       const target = series?.organizer_id === account.id ? series : ownMeeting(service, session, params.id);
-      if ('started_at' in target && hasBegun(service, target)) throw new Refusal(409, 'This meeting has begun.');
+      if ('started_at' in target && hasBegun(service, target))
+        throw new Refusal(409, 'This meeting has begun.');
       cancelPlanned(service, target);
       return {};
     });
