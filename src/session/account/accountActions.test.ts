@@ -138,6 +138,19 @@ describe('signing out', () => {
   });
 });
 
+it('begins anew where a mailed link signs somebody in on a page of somebody else', async () => {
+  const yuki = 'yuki@northlight.example';
+  await AccountActions.resetPassword(yuki);
+  const link = new URL(/http\S+/.exec(service.mailbox.latest(yuki)!.text)![0]);
+  const [token, id] = [link.searchParams.get('token')!, link.searchParams.get('id')!];
+  await AccountActions.signIn(HANNA, PASSWORD);
+  happened = [];
+  const password = 'Another-2027';
+  await AccountActions.resetPasswordChange({ password, passwordConfirmation: password, token, id });
+  expect(happened).toEqual([]);
+  expect(RequestHelper.goToUrl).toHaveBeenCalledExactlyOnceWith('/conf/conferences/create');
+});
+
 describe('a sign-out that another window was faster with', () => {
   it('is done, where a deletion isn’t', async () => {
     const person = { name: 'Lea', email: 'lea-twice@x.example', password: PASSWORD };

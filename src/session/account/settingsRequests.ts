@@ -62,6 +62,16 @@ function postPicture(picture: File | '') {
   });
 }
 
+/**
+ * Whoever has chosen a password by a mailed link is signed in. Where the page showed somebody else's account, it begins
+ * anew: what it holds is theirs.
+ */
+function enter(account: AccountRecord, search = ''): void {
+  NativeShellHelpers.flushCookies();
+  if (!Account.isGuest() && Account.isForeign(account)) RequestHelper.goToUrl(AGENDA + search);
+  else AccountServerActions.signedIn(account, { pathname: AGENDA, search });
+}
+
 /** Requests that change the account once somebody is signed in, or sign in by a mailed link. */
 export const settingsRequests = {
   update: (changes: object) =>
@@ -85,12 +95,8 @@ export const settingsRequests = {
           gdpr_consent_date: gdprConsentDate,
         }),
       {
-        succeed(account) {
-          NativeShellHelpers.flushCookies();
-          // An administrator is shown around the new company first.
-          const search = account.admin_role ? '?intro=true' : '';
-          AccountServerActions.signedIn(account, { pathname: AGENDA, search });
-        },
+        // An administrator is shown around the new company first.
+        succeed: (account) => enter(account, account.admin_role ? '?intro=true' : ''),
         reason: reasonOf,
         fail: AccountServerActions.createPasswordFailed,
       },
@@ -98,10 +104,7 @@ export const settingsRequests = {
 
   resetPasswordChange: ({ passwordConfirmation, ...link }: PasswordLink) =>
     settle(() => put('reset_password', { ...link, password_confirmation: passwordConfirmation }), {
-      succeed(account) {
-        NativeShellHelpers.flushCookies();
-        AccountServerActions.signedIn(account, AGENDA);
-      },
+      succeed: (account) => enter(account),
       reason: reasonOf,
       fail: AccountServerActions.resetPasswordChangeFailed,
     }),
