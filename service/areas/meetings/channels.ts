@@ -166,10 +166,8 @@ const toldPasscodes = new WeakMap<Subscriber<Visit>, string>();
 
 function tellPasscodes(subscriber: Subscriber<Visit>): void {
   const { meeting, participant } = subscriber.who;
-  const known = meeting.participants.flatMap((one) =>
-    one.passcode && (one === participant || isModerator(participant))
-      ? { participant_id: one.id, name: one.name, passcode: one.passcode }
-      : [],
+  const known = (isModerator(participant) ? meeting.participants : [participant]).flatMap(
+    ({ id, name, passcode }) => (passcode ? { participant_id: id, name, passcode } : []),
   );
   const text = JSON.stringify(known);
   if (toldPasscodes.get(subscriber) === text) return;

@@ -190,8 +190,7 @@ export function serveConduct(service: Service): void {
     for (const { target, ...person } of people) {
       // who has an account comes by that: they would stand on the list twice
       const own = host && !target ? accountBehind(data, host, person) : undefined;
-      const known = own && { account_id: own.id, name: own.person.name };
-      const invited = invite(service, meeting, { ...person, ...known });
+      const invited = invite(service, meeting, { ...person, ...(own && { account_id: own.id }) });
       if (target) dial(service, meeting, invited, Target.parse(target), self);
       else mailInvitation(service, meeting, invited);
       pushParticipants(service, meeting, [invited]);
