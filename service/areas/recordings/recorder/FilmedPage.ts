@@ -14,6 +14,8 @@ const IS_IN_MEETING =
  * sends none while nothing moves: a film has one size, and its pictures come steadily.
  */
 const FILM = `async ({ mimeType, hasPicture, width, height, rate, stillMs }) => {
+  // a second one would begin in the middle of the first
+  if (globalThis.hasFilmed) return;
   globalThis.dropFilm?.();
   const tab = await navigator.mediaDevices.getDisplayMedia({
     preferCurrentTab: true,
@@ -96,7 +98,9 @@ const FILM = `async ({ mimeType, hasPicture, width, height, rate, stillMs }) => 
       reader.readAsDataURL(blob);
     });
   recorder.ondataavailable = ({ data }) => {
-    if (data.size > 0) sending = sending.then(() => send(data));
+    if (data.size === 0) return;
+    globalThis.hasFilmed = true;
+    sending = sending.then(() => send(data));
   };
   const stopped = new Promise((resolve) => {
     recorder.onstop = resolve;
@@ -168,11 +172,7 @@ export async function filmPage(
       throw new Error('The browser ended.');
     });
     gone.catch(() => {});
-    let hasBegun = false;
-    await page.expose('takePiece', (text) => {
-      hasBegun = true;
-      take(Buffer.from(text, 'base64'));
-    });
+    await page.expose('takePiece', (text) => take(Buffer.from(text, 'base64')));
     await Promise.race([arrive(page, isWanted), gone]);
     const wish = {
       mimeType: FILM_TYPES[type],
@@ -183,7 +183,7 @@ export async function filmPage(
     };
     await Promise.race([page.run(FILM, wish), gone, late(START_MS, 'The page could not be filmed.')]);
     const again = setTimeout(() => {
-      if (!hasBegun) page.run(FILM, wish).catch((error) => console.error('Filming anew:', error));
+      page.run(FILM, wish).catch((error) => console.error('Filming anew:', error));
     }, FIRST_MS);
     void page.closed.then(() => clearTimeout(again));
   } catch (error) {
