@@ -52,6 +52,7 @@ export function upcomingEntry(
     end_time: meeting.end_time ?? new Date(Math.max(now, Date.parse(start_time)) + 3600_000).toISOString(),
     starts_in: Math.round((Date.parse(start_time) - now) / 1000),
     is_active,
+    ...((meeting.personal || meeting.unplanned) && { unplanned: true }),
     is_webinar: meeting.is_webinar,
     is_past: false,
     pormiel_studio: meeting.plan?.pormiel_studio ?? false,

@@ -57,7 +57,7 @@ function CopyInvitation({ conference, details }: Props) {
 /** What its organizer can do with a coming meeting. */
 function OrganizerActions({ conference, details }: Props) {
   const say = useMessage();
-  const { id, source, source_id, is_active, is_webinar } = conference;
+  const { id, source, source_id, is_active, is_webinar, unplanned } = conference;
   const mayCopy = useMayPlan(is_webinar);
   return (
     <>
@@ -66,7 +66,8 @@ function OrganizerActions({ conference, details }: Props) {
           <Text id="buttons.edit.google" />
         </Button>
       ) : (
-        !source && (
+        !source &&
+        !unplanned && (
           <Button look="tertiary" id={`editMeeting-${id}`} onClick={() => edit(conference)}>
             <Text id="buttons.edit" />
           </Button>

@@ -15,6 +15,8 @@ export interface ReceivedUpcomingConference {
   readonly starts_in: number;
   /** In progress: people can go to it. */
   readonly is_active: boolean;
+  /** Begun without a plan: there is none to change. */
+  readonly unplanned?: boolean;
   readonly is_webinar: boolean;
   readonly is_past: boolean;
   readonly pormiel_studio: boolean;
