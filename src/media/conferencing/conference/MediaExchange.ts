@@ -210,6 +210,7 @@ export class MediaExchange {
     for (const participant of participants) this.#reconsider(participant);
     for (const participant of before) if (!this.#isDirect(participant)) this.#close(participant);
     this.#updateForwarded();
+    this.#server?.showStatus();
     this.#host.onConnectionChange();
   }
 
@@ -244,6 +245,7 @@ export class MediaExchange {
     for (const participant of this.#host.participants.values())
       if (!this.#isDirect(participant)) this.#close(participant);
     this.#updateForwarded();
+    this.#server!.showStatus();
     this.#host.onConnectionChange();
   }
 

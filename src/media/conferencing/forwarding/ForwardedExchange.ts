@@ -197,7 +197,7 @@ export class ForwardedExchange {
     this.#ask();
     // first whose pictures come in: one that isn't wanted any more stands still on purpose, and isn't held up
     this.#options.onForwarding();
-    this.#showStatus();
+    this.showStatus();
   }
 
   get #links(): ForwardedLink[] {
@@ -218,13 +218,13 @@ export class ForwardedExchange {
       send: (data) => send({ type: 'forward', connection, data }),
       onLines: () => {
         for (const participant of this.#options.participants.values()) this.#place(link, participant);
-        this.#showStatus();
+        this.showStatus();
         // somebody may be reached by this alone: the connection itself was there
         this.#options.onConnectionChange();
       },
       onChange: () => {
         if (link.connected) this.#tries = 0;
-        this.#showStatus();
+        this.showStatus();
         this.#options.onConnectionChange();
       },
       onBroken: () => this.#lose(link),
@@ -306,7 +306,8 @@ export class ForwardedExchange {
     this.#options.send({ type: 'layers', layers: this.#layers });
   }
 
-  #showStatus(): void {
+  /** How the pictures come in. Also asked for when another connection has ended, which may have called them interrupted. */
+  showStatus(): void {
     if (this.#way === 0) return;
     for (const { endpointId, remote, peer } of this.#options.participants.values()) {
       // what comes from page to page doesn't depend on the server, which this page may never reach

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { MediaExchange } from '../conference/MediaExchange';
 import type { Participant } from '../conference/Participant';
 import type { Layer } from '../signalling/protocol';
 import { ForwardedExchange } from './ForwardedExchange';
@@ -113,4 +114,29 @@ test('says of a picture whether it comes in before it says how, and nothing of t
   for (let look = 0; look < 8; look += 1) exchange.followLine({ packetLoss: { upload: 0, download: 30 } });
   expect(said.slice(-2)).toEqual(['true', 'ada inactive']);
   exchange.end();
+});
+
+test('shows a picture again whose way from page to page broke while everybody moved to the server', async () => {
+  vi.stubGlobal('RTCPeerConnection', RTCPeerConnection);
+  vi.stubGlobal('RTCRtpReceiver', { getCapabilities: () => null });
+  let status = '';
+  const picture = { setStreamingStatus: (how: string) => (status = how) };
+  const remote = { tracks: new Map([['video', picture]]), release() {} };
+  const peer = { connected: true, setLocalTracks() {}, requestVideo() {}, close() {} };
+  const ada = { endpointId: 'ada', side: 'answers', remote, peer };
+  const exchange = new MediaExchange({
+    options: {},
+    participants: new Map([['ada', ada]]),
+    send() {},
+    reachable: () => true,
+    onForwardedSources() {},
+    onConnectionChange() {},
+  } as unknown as ConstructorParameters<typeof MediaExchange>[0]);
+  exchange.take(1);
+  await vi.waitFor(() => expect(exchange.connections).toHaveLength(2));
+  peer.connected = false;
+  picture.setStreamingStatus('interrupted');
+  exchange.take(1, true);
+  expect(status).toBe('active');
+  exchange.close();
 });
