@@ -13,6 +13,8 @@ const BEFORE_GOAL = 10;
 export class RoomScroll {
   container: HTMLElement | null = null;
   #follows = true;
+  /** Where the end was when it was last gone to. */
+  #end: number | undefined;
   #first: ChatMessage['id'] | undefined;
   #goal: ChatMessage['id'] | undefined;
   readonly #onBottom: () => void;
@@ -36,6 +38,7 @@ export class RoomScroll {
     const { container } = this;
     if (!container || !this.#follows || container.ownerDocument.visibilityState !== 'visible') return;
     container.scrollTop = container.scrollHeight;
+    this.#end = container.scrollTop;
     this.#onBottom();
   };
 
@@ -43,6 +46,12 @@ export class RoomScroll {
   checkMessagePosition = (): void => {
     const { container } = this;
     if (!container) return;
+    // Files that are drawn after their message push the end down: nobody has left it.
+    const isSeen = container.ownerDocument.visibilityState === 'visible';
+    if (this.#follows && isSeen && container.scrollTop === this.#end) {
+      this.scrollToBottom(false);
+      return;
+    }
     const group = [...container.querySelectorAll('.item--message')].at(-1);
     if (group) {
       // A long group can reach into view while its last words are far below.
@@ -60,7 +69,9 @@ export class RoomScroll {
   drawn(messages: readonly ChatMessage[], goal?: ChatMessage['id']): readonly ChatMessage[] {
     const held = this.#first === undefined ? -1 : messages.findIndex(({ id }) => id === this.#first);
     const latest = Math.max(0, messages.length - DRAWN);
-    let start = held === -1 || (this.#follows && latest - held > MORE) ? latest : held;
+    // What was pushed before the room was opened is held alone at first: those before it are drawn as they come.
+    const isOff = latest - held > MORE || held > latest;
+    let start = held === -1 || (this.#follows && isOff) ? latest : held;
     if (goal !== undefined && goal !== this.#goal) {
       this.#goal = goal;
       const at = messages.findIndex(({ id }) => id === goal);
