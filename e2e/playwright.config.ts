@@ -9,7 +9,7 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
   // People with cameras take about two processors a test.
-  workers: Math.max(1, Math.min(4, Math.floor(availableParallelism() / 2))),
+  workers: Math.max(1, Math.min(3, Math.floor(availableParallelism() / 2))),
   // Generous, since a test that passes never waits for them; machines that do much else at a time need them.
   timeout: 240_000,
   expect: { timeout: 30_000 },
