@@ -37,10 +37,16 @@ export class RoomScroll {
     if (force) this.#follows = true;
     const { container } = this;
     if (!container || !this.#follows || container.ownerDocument.visibilityState !== 'visible') return;
+    if (!force && this.#isLeft(container)) return;
     container.scrollTop = container.scrollHeight;
     this.#end = container.scrollTop;
     this.#onBottom();
   };
+
+  /** The reader has just gone up: the browser says so a moment later. */
+  #isLeft({ scrollTop, clientHeight, scrollHeight }: HTMLElement): boolean {
+    return this.#end !== undefined && scrollTop < this.#end && scrollTop + clientHeight < scrollHeight - 1;
+  }
 
   /** Follows from now on if the last message is to be seen. */
   checkMessagePosition = (): void => {

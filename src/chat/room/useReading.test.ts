@@ -23,6 +23,7 @@ it('stays at the end when files are drawn after their messages, until somebody s
   const room = { top: 0, full: 800 };
   Object.defineProperties(container, {
     scrollHeight: { get: () => room.full },
+    clientHeight: { value: 500 },
     scrollTop: { get: () => room.top, set: (top: number) => (room.top = Math.min(top, room.full - 500)) },
   });
   container.innerHTML = '<div class="item--message"></div>';
@@ -37,6 +38,8 @@ it('stays at the end when files are drawn after their messages, until somebody s
   scroll.checkMessagePosition();
   expect([room.top, scroll.followBottom]).toEqual([1000, true]);
   room.top = 300;
+  // before the browser tells of it
+  scroll.scrollToBottom(false);
   scroll.checkMessagePosition();
   expect([room.top, scroll.followBottom]).toEqual([300, false]);
 });
