@@ -203,12 +203,9 @@ test('a card tells what a product costs whom', () => {
   expect(text).toContain('Mobile: 100 minutes included, $0.015 / minute / callerIsland: Unlimited minutes');
 });
 
-test('a code that takes off everything stays in sight, and can be taken back', () => {
-  receive([]);
-  const promo_code = { code: 'PARTNER', percentage_discount: 100 };
-  dispatch({ type: 'RECEIVE_PRODUCTS', products: [product({ promo_code })] });
-  vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue([]);
-  render(
+/** The form for a new subscription, with this plan chosen. */
+function openBusiness() {
+  const { unmount } = render(
     <InLanguage messages={texts}>
       <MemoryRouter>
         <SubscriptionForm orgID={company} />
@@ -216,8 +213,17 @@ test('a code that takes off everything stays in sight, and can be taken back', (
     </InLanguage>,
   );
   fireEvent.click(screen.getByRole('radio', { name: 'Business' }));
+  return { unmount, field: screen.getByLabelText<HTMLInputElement>(/^Promo code/) };
+}
+
+test('a code that takes off everything stays in sight, and can be taken back', () => {
+  receive([]);
+  const promo_code = { code: 'PARTNER', percentage_discount: 100 };
+  dispatch({ type: 'RECEIVE_PRODUCTS', products: [product({ promo_code })] });
+  vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue([]);
+  const { field } = openBusiness();
   expect(screen.getByRole('heading', { level: 1 }).textContent).toContain('FREE');
-  expect(screen.getByLabelText<HTMLInputElement>(/^Promo code/).value).toBe('PARTNER');
+  expect(field.value).toBe('PARTNER');
 });
 
 test('a code that was only tried is no offer for the next one, however long the service takes', async () => {
@@ -225,22 +231,11 @@ test('a code that was only tried is no offer for the next one, however long the 
   dispatch({ type: 'RECEIVE_PRODUCTS', products: [product()] });
   const promo_code = { code: 'PARTNER', percentage_discount: 25 };
   const ask = vi.spyOn(RequestHelper, 'getJSON').mockResolvedValue([product({ promo_code })]);
-  const open = () => {
-    const { unmount } = render(
-      <InLanguage messages={texts}>
-        <MemoryRouter>
-          <SubscriptionForm orgID={company} />
-        </MemoryRouter>
-      </InLanguage>,
-    );
-    fireEvent.click(screen.getByRole('radio', { name: 'Business' }));
-    return { unmount, field: screen.getByLabelText<HTMLInputElement>(/^Promo code/) };
-  };
-  const { unmount, field } = open();
+  const { unmount, field } = openBusiness();
   fireEvent.change(field, { target: { value: 'partner' } });
   fireEvent.blur(field);
   await vi.waitFor(() => expect(ProductsStore.all()).toMatchObject([{ promo_code }]));
   ask.mockReturnValue(new Promise(() => {}));
   unmount();
-  expect(open().field.value).toBe('');
+  expect(openBusiness().field.value).toBe('');
 });
