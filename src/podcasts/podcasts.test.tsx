@@ -117,12 +117,18 @@ it('says when the next live stream is, also of shows that others host', async ()
 it('creates a show once, with the word that the service proposes', async () => {
   await open('/conf/shows/add', host);
   const put = vi.spyOn(RequestHelper, 'putJSON').mockResolvedValue(['morning-talk'] as never);
-  const post = vi.spyOn(RequestHelper, 'postJSON').mockResolvedValue(show as never);
+  let answer = (_: never) => {};
+  const post = vi.spyOn(RequestHelper, 'postJSON').mockReturnValue(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
   await userEvent.type(screen.getByLabelText('Title'), 'Morning Talk');
   await userEvent.tab();
   expect(put.mock.calls).toEqual([['/shows/generate_slug', { name: 'Morning Talk' }]]);
   expect(screen.getByText('morning-talk')).toBeTruthy();
   await userEvent.dblClick(screen.getByRole('button', { name: 'Save' }));
+  await act(async () => answer(show as never));
   expect(post.mock.calls).toHaveLength(1);
   expect(post.mock.lastCall?.[1]).toMatchObject({ name: 'Morning Talk', slug: 'morning-talk' });
 });

@@ -25,6 +25,9 @@ export class AppHistory {
   readonly #page: Page;
   readonly #inFragment: boolean;
   readonly #listeners = new Set<HistoryListener>();
+  /** Where the screen that stands now belongs; none while no router draws. */
+  #drawn: HistoryLocation | undefined;
+  #onArrival: (() => void)[] = [];
 
   constructor(page: Page, inFragment = Boolean(page.phoneShell)) {
     this.#page = page;
@@ -57,6 +60,17 @@ export class AppHistory {
   listen = (listener: HistoryListener): (() => void) => {
     this.#listeners.add(listener);
     return () => void this.#listeners.delete(listener);
+  };
+
+  /** The router tells whose screen it has drawn. */
+  arriveAt = (location: HistoryLocation): void => {
+    this.#drawn = location;
+    if (location === this.location) for (const tell of this.#onArrival.splice(0)) tell();
+  };
+  /** Done when the screen of the current place stands. Until then the one before is there, and all its buttons work. */
+  arrival = async (): Promise<void> => {
+    if (this.#drawn && this.#drawn !== this.location)
+      await new Promise<void>((resolve) => this.#onArrival.push(resolve));
   };
 
   /** A target without a path stays on the current one. */

@@ -15,6 +15,7 @@ export function AppRouter({ children }: { children: ReactNode }) {
     setPlace((place) => (place.location === RequestHelper.history.location ? place : read()));
     return RequestHelper.listen(() => startTransition(() => setPlace(read)));
   }, []);
+  useLayoutEffect(() => RequestHelper.history.arriveAt(location), [location]);
   return (
     <Router location={location} navigator={RequestHelper.history} navigationType={action as NavigationType}>
       {children}

@@ -49,7 +49,11 @@ export function SavingForm({
   const submit = async (entries: FormData) => {
     if (!onSave || isSaving || !canSave || (confirm && !(await confirm()))) return;
     const isStillHere = rememberPlace();
-    if ((await save(() => onSave(entries))) && isStillHere()) onSaved?.();
+    await save(async () => {
+      const outcome = await onSave(entries);
+      if (outcome?.error === undefined && isStillHere()) onSaved?.();
+      return outcome;
+    });
   };
   return (
     <GuidedForm

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Outcome } from '@/core/requests';
+import { type Outcome, RequestHelper } from '@/core/requests';
 import type { MessageId } from '@/locales';
 import type { FormNotice } from './GuidedForm';
 
@@ -26,7 +26,8 @@ export function useSaving(success?: MessageId, failure?: MessageId) {
       else if (done) setNotice({ type: 'success', content: done });
       return isSaved;
     } finally {
-      setSaving(false);
+      // Where a save leads elsewhere, the button stays busy until that is there: a second click would save again.
+      void RequestHelper.history.arrival().then(() => setSaving(false));
     }
   }
   return { notice, setNotice, isSaving, save };

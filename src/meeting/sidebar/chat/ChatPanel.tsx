@@ -24,7 +24,7 @@ type TabName = 'public_tab' | 'private_tab';
 const Count = ({ of: count }: { of: number | undefined }) => (count ? `\u00a0 (${count})` : null);
 
 /** Whose words are shown: those of all, or of one person, who may still have to be chosen. */
-function useChosenRoom() {
+function useChosenRoom(isModerator: boolean) {
   const mainRoomID = useStore(ConferenceCall, () => ConferenceCall.get('main_chat_room_id') ?? undefined);
   const chatMode = useStore(ConferenceCall, ConferenceCall.getChatMode);
   const partner = useStore(UnreadMessages, UnreadMessages.getPrivateChatParticipant);
@@ -42,11 +42,12 @@ function useChosenRoom() {
     ChatActions.switchToChatRoom();
     if (tab === 'private_tab') ChatActions.choosePartner();
   };
-  // Another mode ends the search for somebody. Whoever writes with one person stays with them: the next words would go
-  // to everybody.
+  // Another mode ends the search for somebody, but for those who lead: they may write to anybody in every mode, and
+  // search already when the mode that they have just chosen arrives. Whoever writes with one person stays with them:
+  // the next words would go to everybody.
   useEffect(() => {
-    if (chosenIn !== chatMode) ChatActions.choosePartner(false);
-  }, [chosenIn, chatMode]);
+    if (chosenIn !== chatMode && !isModerator) ChatActions.choosePartner(false);
+  }, [chosenIn, chatMode, isModerator]);
   useEffect(() => {
     setChosenIn(ConferenceCall.getChatMode());
     return () => ChatActions.choosePartner(false);
@@ -58,11 +59,11 @@ function useChosenRoom() {
 /** The meeting's chat: with all, and with one person alone where the meeting allows it. */
 export function ChatPanel() {
   const { isLiveStream, interceptChat } = useSidebarPlace();
-  const { mainRoomID, chatMode, partner, privateRoomID, tab, choose, isMoved } = useChosenRoom();
   const [isModerator, ownName] = useStore(ParticipantStore, () => [
     ParticipantStore.isCurrentModerator(),
     ParticipantStore.getCurrent()?.name,
   ]);
+  const { mainRoomID, chatMode, partner, privateRoomID, tab, choose, isMoved } = useChosenRoom(isModerator);
   const isGuest = useStore(Account, Account.isGuest);
   const [isRestrictedChat, ownId, personId] = useStore(ConferenceCall, () => [
     ConferenceCall.isQandAOrPresentationMode(),

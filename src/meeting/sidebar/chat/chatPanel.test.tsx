@@ -85,6 +85,20 @@ it('leaves the focus alone, and keeps files back, while somebody is still to be 
   expect(document.activeElement).toBe(document.body);
 });
 
+it.each([
+  ['participant', 'Public Chat'],
+  ['moderator', 'Private Chat'],
+] as const)('leaves a %s who looks for somebody when the mode changes at: %s', async (role, tab) => {
+  open({ chat: 'open_and_private_chat' });
+  FeatureActions.enable('FEATURE_FLAG_PRIVATE_CHAT');
+  receive(person(1, { role }), person(2));
+  openPrivateRoom();
+  await draw();
+  await userEvent.click(screen.getByRole('tab', { name: /Private Chat/ }));
+  await changeTo({ chat: 'open' });
+  expect(screen.getByRole('tab', { selected: true }).textContent).toBe(tab);
+});
+
 it('lets those who lead answer one person alone in a talk, and that person find the answer', async () => {
   open({ chat: 'moderator', conference_mode: 'Q_AND_A_MODE' });
   FeatureActions.enable('FEATURE_FLAG_PRIVATE_CHAT');
