@@ -134,6 +134,7 @@ export const VideoServerActions = {
       sendError('receivedLocalVideoTrack', error);
     }
   },
+  cameraWanted: (isWanted: boolean) => dispatch({ type: 'CAMERA_WANTED', isWanted }),
   remoteAudioEnabled: () => dispatch({ type: 'REMOTE_AUDIO_ENABLED' }),
   /** With a microphone of their own the viewer also hears the others. */
   receivedLocalAudioTrack: ofMain((_track: LocalTrack): void => dispatch({ type: 'REMOTE_AUDIO_ENABLED' })),

@@ -77,6 +77,8 @@ declare module '@/core/dispatcher' {
     VIDEO_PROTOCOL: ChannelInfo & { protocol: string };
     /** The viewer's own audio is connected: the others may be heard. */
     REMOTE_AUDIO_ENABLED: Nothing;
+    /** Whether the viewer is seen, or will be as soon as their camera is open. */
+    CAMERA_WANTED: { isWanted: boolean };
     /** The browser asks for the camera or the microphone. */
     WEBRTC_USER_MEDIA_REQUEST: Nothing;
     WEBRTC_USER_MEDIA_REQUEST_DONE: Nothing;

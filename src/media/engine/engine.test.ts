@@ -395,6 +395,38 @@ test('shows the viewer again when the call broke while the page was hidden', asy
   expect(library.sent('7')).toEqual(['microphone']);
 });
 
+test('knows whose camera is on also while it opens, and when the call breaks or ends with it', async () => {
+  const isOn = () => media.MediaStreamStore.isCameraWanted();
+  library.holdDevices();
+  const joined = media.Video.init(config, null, options);
+  await settle(150);
+  expect([library.live, isOn()]).toEqual([[], true]);
+  library.open?.();
+  library.open = undefined;
+  await joined;
+  library.connectFailures.push('connection.otherError');
+  const restarted = media.Video.restart();
+  await settle(6_000);
+  expect([library.live, isOn()]).toEqual([[], true]);
+  await Promise.all([restarted, settle(10_000)]);
+  await media.Video.pauseCamera();
+  expect(isOn()).toBe(false);
+  await media.Video.resumeCamera();
+  expect(isOn()).toBe(true);
+  await media.Video.stop();
+  expect([library.live, isOn()]).toEqual([[], true]);
+
+  library.broken.add('video');
+  await join();
+  expect(isOn()).toBe(false);
+  library.broken.clear();
+  await media.VideoActions.startCamera();
+  expect(isOn()).toBe(true);
+  await media.VideoActions.stopCamera();
+  await media.Video.stop();
+  expect(isOn()).toBe(false);
+});
+
 test('comes in as the viewer wanted when the first attempt failed', async () => {
   library.joinFailures.push('conference.iceFailed');
   await join();

@@ -8,6 +8,7 @@ import { AudioRoute } from './AudioRoute';
 interface MediaStreamState {
   /** What is sent of the viewer's camera; nothing while that is off. */
   readonly local: MediaStream | null;
+  readonly cameraWanted: boolean;
   readonly remote: MediaStream | null;
   readonly content: MediaStream | null;
   readonly remoteContent: MediaStream | null;
@@ -22,6 +23,7 @@ interface MediaStreamState {
 
 const INITIAL: MediaStreamState = {
   local: null,
+  cameraWanted: false,
   remote: null,
   content: null,
   remoteContent: null,
@@ -70,7 +72,13 @@ class MediaStreams extends Store<MediaStreamState, MediaStreamEvents> {
   }
 
   protected override handlers = this.handle({
-    START_CALL: (_, { options }, emit) => emit('START_CALL', options),
+    START_CALL: (state, { options }, emit) => {
+      state.cameraWanted = options.joinWithCamera;
+      emit('START_CALL', options);
+    },
+    CAMERA_WANTED: (state, { isWanted }) => {
+      state.cameraWanted = isWanted;
+    },
     DISABLE_CAMERA: (_state, _action, emit) => emit('DISABLE_CAMERA'),
     ENABLE_CAMERA: (_state, _action, emit) => emit('ENABLE_CAMERA'),
     ENABLE_AUDIO: (_state, _action, emit) => emit('ENABLE_AUDIO'),
@@ -154,6 +162,11 @@ class MediaStreams extends Store<MediaStreamState, MediaStreamEvents> {
   });
 
   getLocalMediaStream = () => this.state.local;
+  /**
+   * Whether the viewer has their camera on: also while it opens, while a broken call is put together anew, and when the
+   * call has ended with it. So they are seen again wherever they come back.
+   */
+  isCameraWanted = () => this.state.cameraWanted;
   getRemoteVideoMediaStream = () => this.state.remote;
   getContentMediaStream = () => this.state.content;
   getRemoteContentMediaStream = () => this.state.remoteContent;

@@ -199,6 +199,22 @@ test('what was switched off on the device page is off when it is loaded anew', (
   expect(presenceBeforeReload()).toMatchObject({ cameraOn: false });
 });
 
+test('whoever chose to be seen stays so while their camera opens, and when their call breaks, until they switch it off', () => {
+  const cameraOn = () => presenceBeforeReload()?.cameraOn;
+  openMeeting();
+  receive(person(1));
+  renderHook(() => useKeptPresence(CHOICE, true));
+  act(() => dispatch({ type: 'START_CALL', options: { ...CHOICE, ensureMicUnmuted: false } }));
+  act(() => update(person(1, { muted: 0 })));
+  expect([cameraOn(), presenceBeforeReload()?.isMuted]).toEqual([true, false]);
+  const track = { stream: {} as MediaStream };
+  act(() => dispatch({ type: 'RECEIVE_LOCAL_VIDEO_TRACK', track, participantId: 1 }));
+  act(() => dispatch({ type: 'LOCAL_VIDEO_TRACK_STOPPED' }));
+  expect(cameraOn()).toBe(true);
+  act(() => dispatch({ type: 'CAMERA_WANTED', isWanted: false }));
+  expect(cameraOn()).toBe(false);
+});
+
 test('knows who has called the viewer into this meeting, and not into the next one', () => {
   openMeeting({ id: 7 });
   keepInviterName('Ben');

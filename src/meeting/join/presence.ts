@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { SessionKeys } from '@/core/constants';
 import { Platform } from '@/core/platform';
-import { AudioInputStore, VideoInputStore } from '@/media';
+import { AudioInputStore, MediaStreamStore, VideoInputStore } from '@/media';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import type { JoinChoice } from './JoinChoice';
 
@@ -15,7 +15,7 @@ export interface Presence {
 /** How the viewer takes part now, which can be another way than the one that they came in by. */
 export const readPresence = ({ connectAudio }: JoinChoice): Presence => ({
   isOnCall: connectAudio || ParticipantStore.isCurrentOnCall(),
-  cameraOn: ParticipantStore.isCurrentCameraActive(),
+  cameraOn: MediaStreamStore.isCameraWanted(),
   isMuted: ParticipantStore.isCurrentMuted(),
 });
 
@@ -79,9 +79,16 @@ export function useKeptPresence(choice: JoinChoice | undefined, isInside: boolea
       cameraOn: choice.joinWithCamera,
       isMuted: !AudioInputStore.joinWithMic(),
     });
-    return ParticipantStore.listen('CHANGE', () => {
+    const keepPresence = () => {
       if (isClosing.current) return;
       if (ParticipantStore.isCurrentOnCall() || !choice.connectAudio) keep(readPresence(choice));
-    });
+    };
+    const ends = [
+      ParticipantStore.listen('CHANGE', keepPresence),
+      MediaStreamStore.listen('CHANGE', keepPresence),
+    ];
+    return () => {
+      for (const end of ends) end();
+    };
   }, [choice, isInside]);
 }

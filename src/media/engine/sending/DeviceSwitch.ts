@@ -3,6 +3,7 @@ import { Logger } from '@/core/errors';
 import { Mutex, NativeShellHelpers, Platform } from '@/core/platform';
 import { MediaActions } from '../../actions/MediaActions';
 import type { CameraDevice } from '../../actions/mediaPayloads';
+import { VideoServerActions } from '../../actions/VideoServerActions';
 import { conferencingLibrary, type LocalTrack } from '../../conferencing';
 import { AudioInputStore } from '../../devices/AudioInputStore';
 import { VideoInputStore } from '../../devices/VideoInputStore';
@@ -56,15 +57,18 @@ export class DeviceSwitch {
       Logger.info('startMedia', 'Skipped');
       return;
     }
+    if (camera && since.video === this.#call.switchedOff.video) VideoServerActions.cameraWanted(true);
     await this.#mutex.run(async () => {
       if (signal.aborted) return;
       if (typeof camera !== 'boolean') return this.#openSeveral(camera, signal, since);
       await this.#open(camera, audio, mutedMic, signal, since);
     });
+    if (camera) this.#tellCamera();
   }
 
   async stopCamera(): Promise<void> {
     this.#call.switchedOff.video += 1;
+    VideoServerActions.cameraWanted(false);
     await this.#local?.useVideoStream();
   }
 
@@ -79,6 +83,7 @@ export class DeviceSwitch {
     if (!camera) return;
     this.#stopsWhenPaused = this.#call.switchedOff.video;
     await camera.mute().catch(() => undefined);
+    this.#tellCamera();
   }
 
   /**
@@ -96,6 +101,7 @@ export class DeviceSwitch {
     await this.#call.restarted;
     const isOff = (isLost || !this.#local?.localVideoTrack) && stops === this.#call.switchedOff.video;
     if (isOff && this.#call.signal) await this.startMedia(true, false, {});
+    else this.#tellCamera();
   }
 
   /** Goes over to the devices of the viewer's choice. Calls in a row count as one. */
@@ -137,6 +143,11 @@ export class DeviceSwitch {
     const mutedMic = localAudioTrack?.muted ?? false;
     if (mic) await local.useAudioStream();
     await this.startMedia(camera, mic, { deviceChange: true, mutedMic, since });
+  }
+
+  /** Whether the viewer is seen after all. A call that is broken or over says nothing about their wish. */
+  #tellCamera(): void {
+    if (this.#local) VideoServerActions.cameraWanted(this.#local.isSharingVideo());
   }
 
   #wantsOtherCamera(): boolean {

@@ -1,11 +1,11 @@
-import { VideoStore } from '@/media';
+import { MediaStreamStore, VideoStore } from '@/media';
 import { ParticipantActions } from './ParticipantActions';
 import { ParticipantStore } from './ParticipantStore';
 
 const readPresence = () =>
   [
     ParticipantStore.isCurrentOnCall(),
-    ParticipantStore.isCurrentCameraActive(),
+    MediaStreamStore.isCameraWanted(),
     ParticipantStore.isCurrentMuted(),
     VideoStore.getCameraDevices(),
   ] as const;
