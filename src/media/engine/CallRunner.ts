@@ -7,6 +7,7 @@ import { ConferenceStates, conferencingLibrary, type LocalTrack, type RemoteTrac
 import { Meeting } from '../MeetingLink';
 import type { VideoConfiguration as MeetingOptions } from '../phone/phonePayloads';
 import { VideoStore } from '../players/VideoStore';
+import { MediaStreamStore } from '../streams/MediaStreamStore';
 import { ConnectRetryPolicy } from './ConnectRetryPolicy';
 import type { Engine } from './Engine';
 import type { RetryOptions, StartOptions, SwitchedOff } from './EngineOptions';
@@ -297,10 +298,13 @@ export class CallRunner {
   #remember(): Sent {
     const { local, connectAudio = false } = this.main.conference ?? {};
     const screen = this.content.conference?.local;
+    // A camera that still opens may find no call to go into. Several are never replaced by a single one.
+    const isOpening =
+      MediaStreamStore.isCameraWanted() && !VideoStore.getCameraDevices().some(({ selected }) => selected);
     return {
       connectAudio,
       audio: local?.isSharingAudio() ?? false,
-      video: local?.isSharingVideo() ?? false,
+      video: local !== undefined && (local.isSharingVideo() || isOpening),
       multiCamera: local?.isSharingMulticam() ?? false,
       switchedOff: { ...this.switchedOff },
       // a copy of what ends with the connection would stand still

@@ -415,6 +415,10 @@ test('knows whose camera is on also while it opens, and when the call breaks or 
   expect(isOn()).toBe(true);
   await media.Video.stop();
   expect([library.live, isOn()]).toEqual([[], true]);
+  // nobody has asked for the camera of a call that is over
+  await Promise.all([media.Video.restart(), settle(10_000)]);
+  expect(library.live).toEqual([]);
+  await media.Video.stop();
 
   library.broken.add('video');
   await join();
@@ -425,6 +429,19 @@ test('knows whose camera is on also while it opens, and when the call breaks or 
   await media.VideoActions.stopCamera();
   await media.Video.stop();
   expect(isOn()).toBe(false);
+});
+
+test('brings back a camera that opened while the call was broken', async () => {
+  await join({ autoStartCamera: false });
+  library.holdDevices();
+  void media.VideoActions.startCamera();
+  library.connectFailures.push('connection.otherError');
+  const restarted = media.Video.restart();
+  await settle(6_000);
+  library.open?.();
+  library.open = undefined;
+  await Promise.all([restarted, settle(10_000)]);
+  expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
 });
 
 test('comes in as the viewer wanted when the first attempt failed', async () => {
