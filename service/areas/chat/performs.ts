@@ -89,7 +89,9 @@ export function chatPerforms<Who extends Reader>(service: Service) {
       return false;
     },
 
-    update_last_chat_message_read: ({ who, channel }: Subscriber<Who>, sent: object) => {
+    update_last_chat_message_read: ({ who, channel, session }: Subscriber<Who>, sent: object) => {
+      // An administrator who looks through the account reads nothing in its owner's place.
+      if (session.administrator) return;
       const { room_id, message_id } = Seen.parse(sent);
       const room = findRoom(service, room_id);
       if (!room || !mayRead(room, who)) throw new Refusal(403, 'You may not read there.');

@@ -1,4 +1,5 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { randomUUID } from 'node:crypto';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { FeatureType } from '../../../src/core/constants/featureTypes';
 import { startTestService, Visitor } from '../../testing';
 
@@ -38,6 +39,35 @@ test('an administrator looks through a host’s account and goes back to their o
   expect((await marta.post('/login/end_admin_login')).status).toBe(200);
   expect(await who(marta)).toEqual([MARTA, false, null]);
   expect((await marta.post('/login/end_admin_login')).status).toBe(403);
+});
+
+test('what an administrator reads there stays new to the host', async () => {
+  const [marta, hanna, oskar] = [
+    await enter('marta@northlight.example'),
+    await enter('hanna@northlight.example'),
+    await enter('oskar@northlight.example'),
+  ];
+  const listen = async (visitor: Visitor) => {
+    const { token: account_token } = (await visitor.get('/accounts')).body;
+    const chat = visitor.subscribe('TeamChatChannel', { account_token });
+    await chat.next();
+    return chat;
+  };
+  const { body: room } = await oskar.post('/chat_rooms', { account_ids: [HANNA] });
+  const [hers, his] = [await listen(hanna), await listen(oskar)];
+  his.perform('post_message', { content: 'lunch?', room_id: room.id, uuid: randomUUID() });
+  const { id: message_id } = (await hers.next()).message;
+  await become(marta, HANNA);
+  const looking = await listen(marta);
+  const unread = async () => (await hanna.get('/chat_messages/fetch_unread_message_counts')).body[room.id];
+  const read = { room_id: room.id, message_id };
+  looking.perform('update_last_chat_message_read', read);
+  // what is said after it comes after it
+  looking.perform('post_message', { content: 'yes', room_id: room.id, uuid: randomUUID() });
+  await looking.next();
+  expect(await unread()).toBe(1);
+  hers.perform('update_last_chat_message_read', read);
+  await vi.waitFor(async () => expect(await unread()).toBe(0));
 });
 
 test('what belongs to the host alone stays with them, and nothing of it outlasts the visit', async () => {

@@ -1,7 +1,7 @@
 import { useLocation } from 'react-router';
 import { useStore } from '@/core/dispatcher';
 import { UpcomingConferencesStore } from '@/scheduling/upcoming';
-import { useAccount, useHiddenElements } from '@/ui/contexts';
+import { useAccount, useHiddenElements, useSession } from '@/ui/contexts';
 import { UI_MAP_IDS } from '@/ui/hideable';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
@@ -21,7 +21,9 @@ export function IncomingCall() {
   const { hiddenElements } = useHiddenElements();
   const hasList = TODAY.test(pathname) && !hiddenElements.includes(UI_MAP_IDS.DASHBOARD_MEETING_TABS);
   const isQuiet = useIsPaused(useAccount().notification_paused_until);
-  useRingtone(call !== undefined && !isQuiet);
+  // An administrator who looks through the account isn't the one who is called.
+  const isOwner = !useSession().administrator;
+  useRingtone(call !== undefined && !isQuiet && isOwner);
   if (!call || hasList) return null;
   return (
     <div className="incoming-call" role="alert">

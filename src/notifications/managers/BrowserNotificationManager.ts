@@ -6,6 +6,7 @@ import { RequestHelper } from '@/core/requests';
 import { UpcomingConferencesStore } from '@/scheduling/upcoming';
 import { Account } from '@/session/account';
 import { Organization } from '@/session/organization';
+import { Session } from '@/session/session';
 import type { Say } from '@/ui/text';
 import { NotificationPermissionStore } from '../NotificationPermissionStore';
 import { offerNotifications } from '../offerNotifications';
@@ -17,7 +18,10 @@ const CLAIMED_MS = 5_000;
 /** The tag of a call's notice: this and the meeting's id. */
 const CALL = 'call ';
 
-const isQuiet = () => Date.parse(Account.get('notification_paused_until') ?? '') > Date.now();
+/** The account's owner wants to hear nothing now, or it is an administrator who looks through the account. */
+const isQuiet = () =>
+  (Session.loaded() && Boolean(Session.get('administrator'))) ||
+  Date.parse(Account.get('notification_paused_until') ?? '') > Date.now();
 /** Whether to tell of it, or to ask whether we may. In a meeting nothing of the kind is asked. */
 function answerToNews(): 'show' | 'ask' | undefined {
   if (!NotificationPermissionStore.isNotificationWanted() || isQuiet()) return undefined;

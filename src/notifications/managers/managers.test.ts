@@ -215,6 +215,12 @@ it('tells whoever looks at something else that somebody calls, once, and not whe
   expect(shown).toEqual(['Nora']);
   // she has given up: nobody is called by a notice any more
   expect(closed).toContain('call 5');
+  // whoever looks through the account isn't called
+  dispatch({ type: 'RECEIVE_SESSION', session: { administrator: 'Marta Lindqvist' } });
+  await ring(7, 'Lee');
+  dispatch({ type: 'SESSION_RESET' });
+  await ring(8, 'Ada');
+  expect(shown).toEqual(['Nora', 'Ada']);
   manager.teardown();
   vi.unstubAllGlobals();
 });
