@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { disk } from '../../ground/disk';
 import { startTestService, Visitor } from '../../testing';
@@ -83,6 +84,20 @@ test('shares files with a room, tells it when they have arrived, and takes them 
   expect(await chat.next()).toEqual({ event: 'DELETE', message: { id: message.id } });
   // nothing is new there any more
   expect(await chat.next()).toMatchObject({ event: 'message_read', message: { [meeting.id]: 0 } });
+});
+
+test('takes files once whose sender has not heard that they were taken', async () => {
+  const { meeting, enter } = await openMeeting();
+  const { visitor } = await enter();
+  const files = [{ filename: 'red.png' }, { filename: 'plan.pdf' }];
+  const share = { chat_room_id: meeting.id, uuid: randomUUID(), files };
+  const { body: lost } = await visitor.post('/drive_files', share);
+  const { body: again } = await visitor.post('/drive_files', share);
+  const ids = (list: { id: number }[]) => list.map(({ id }) => id);
+  expect(ids(again)).toEqual(ids(lost));
+  expect((await send(visitor, again[0].upload_url, PICTURE)).status).toBe(204);
+  const messages = await visitor.get(`/chat_messages?chat_room_id=${meeting.id}`);
+  expect(messages.body).toMatchObject([{ uuid: share.uuid }]);
 });
 
 test('tells the others that a file has stopped coming halfway, until it comes after all', async () => {

@@ -38,6 +38,8 @@ const NewFiles = z.object({
     .max(500),
   content_library: z.boolean().default(false),
   chat_room_id: z.coerce.number().nullish(),
+  /** Of the message that carries them there: the same each time that its sender tries. */
+  uuid: z.uuid().optional(),
   /** Without a room: to be presented in this meeting. */
   conference_call_id: z.coerce.number().nullish(),
 });
@@ -252,14 +254,21 @@ export default defineArea({
         conference_call_id: visit?.meeting.id ?? null,
         chat_room_id: room?.id ?? null,
       };
+      const withAddress = (file: StoredFile) => ({
+        ...document(file),
+        upload_url: files.uploadAddress(file.storage_key, MOST_BYTES, uploadTime(file)),
+      });
       const announce = (chat_message_id: number | null) =>
-        asked.files.map(({ filename }) => {
-          const file = driveFiles.put(newFile(service, { filename, ...about, chat_message_id }));
-          const upload_url = files.uploadAddress(file.storage_key, MOST_BYTES, uploadTime(file));
-          return { ...document(file), upload_url };
-        });
+        asked.files.map(({ filename }) =>
+          withAddress(driveFiles.put(newFile(service, { filename, ...about, chat_message_id }))),
+        );
       if (!room) return service.transaction(() => announce(null));
-      const words = { uuid: randomUUID(), content: '', message_type: 'drive_files_shared' } as const;
+      const { uuid = randomUUID() } = asked;
+      const sent = tables.messages.last({ uuid, person_id: about.person_id, chat_room_id: room.id });
+      const held = sent ? driveFiles.find({ chat_message_id: sent.id }, { order: 'id' }) : [];
+      // They haven't heard that it arrived, and sent it again.
+      if (held.length === asked.files.length) return held.map(withAddress);
+      const words = { uuid, content: '', message_type: 'drive_files_shared' } as const;
       let announced: ReturnType<typeof announce> = [];
       addMessage(service, room, reader, words, ({ id }) => {
         announced = announce(id);

@@ -26,7 +26,12 @@ export const ChatMessageActions = {
   },
 
   /** Tries a message again that wasn't taken. It keeps its uuid, so that the service can't take it twice. */
-  sendAgain({ id, content, chat_room_id, person_id, name }: ChatMessage, isTeamChat = false): void {
+  sendAgain(message: ChatMessage, isTeamChat = false): void {
+    if (message.sendAgain) {
+      message.sendAgain();
+      return;
+    }
+    const { id, content, chat_room_id, person_id, name } = message;
     const sender = { currentPersonId: person_id, currentPersonName: name };
     post(String(id), content, { roomID: chat_room_id, isTeamChat, ...sender });
   },

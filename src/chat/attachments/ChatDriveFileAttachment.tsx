@@ -1,8 +1,11 @@
 import { useEffect, useState } from 'react';
+import { sliceStore } from '@/core/slices';
 import type { DriveFile } from '@/drive';
 import { Icon } from '@/ui/icon/Icon';
+import { Link } from '@/ui/link/Link';
 import { ModalActions } from '@/ui/modal';
 import { Text } from '@/ui/text';
+import { chatFiles } from '../files/chatFiles';
 import { ChatContext, useChatContext } from '../room/ChatContext';
 import { AttachmentActions } from './AttachmentActions';
 import { DocFilePreview } from './DocFilePreview';
@@ -52,7 +55,8 @@ export function ChatDriveFileAttachment({
   showActions = true,
 }: Props) {
   const { currentParticipant } = useChatContext();
-  const { uploaded, uploadFailed, presentation_status, filename, icon, isAVFile, isPresentable } = driveFile;
+  const { id, uploaded, uploadFailed, presentation_status, filename, icon, isAVFile, isPresentable } =
+    driveFile;
   const canPresent =
     showActions &&
     canPresentDocs &&
@@ -69,9 +73,18 @@ export function ChatDriveFileAttachment({
           <Icon name="warning" size="small" /> <b className="chat-file__name">{filename}</b>
           {canDelete && <RemoveAttachmentButton driveFile={driveFile} />}
         </p>
-        <p className="small quiet">
-          <Text id={isOwner ? 'drive_file.failed' : 'drive.uploading_file.status.rejected'} />
-        </p>
+        {chatFiles.canUploadAgain(id) ? (
+          <p className="item__failure">
+            <Text id="chat.not_sent" />
+            <Link onClick={() => sliceStore.dispatch(chatFiles.uploadAgain(id))}>
+              <Text id="chat.send_again" />
+            </Link>
+          </p>
+        ) : (
+          <p className="small quiet">
+            <Text id={isOwner ? 'drive_file.failed' : 'drive.uploading_file.status.rejected'} />
+          </p>
+        )}
       </div>
     );
   // Sound and pictures in motion play without having been prepared.

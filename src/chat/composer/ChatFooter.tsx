@@ -94,7 +94,8 @@ function Composer(props: ChatFooterProps) {
 
   const canAttach = Boolean(!isLiveStream && docshareEnabled && (!isRestrictedChat || isModerator));
   const attach = (files: readonly File[]) => {
-    if (canAttach) void shareFiles(files, { roomID, participantId: currentParticipantId });
+    const place = { roomID, personName: props.currentPersonName, participantId: currentParticipantId };
+    if (canAttach) void shareFiles(files, place);
   };
 
   const begin = (focus = false) => {

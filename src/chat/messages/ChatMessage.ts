@@ -50,8 +50,12 @@ export interface ChatMessage extends Omit<ReceivedChatMessage, 'id' | 'content' 
   readonly isSending?: boolean;
   /** Ours, and it wasn't taken; the person can send it again. */
   readonly isFailed?: boolean;
+  /** How that is done where it isn't words that are sent. */
+  readonly sendAgain?: () => void;
 }
 
-export type PendingChatMessage = Pick<ChatMessage, 'content' | 'chat_room_id'> & { readonly id: string };
+export type PendingChatMessage = Pick<ChatMessage, 'content' | 'chat_room_id' | 'sendAgain'> & {
+  readonly id: string;
+};
 
 export const isPending = ({ isSending, isFailed }: ChatMessage): boolean => Boolean(isSending || isFailed);

@@ -59,7 +59,7 @@ class ChatMessages extends ChatReader {
     CHAT_ROOM_UNTOLD: (state, { roomID }) => this.#fallBehind(state, roomID),
 
     BEFORE_SEND_CHAT_MESSAGE: (state, { message, options }, emit) => {
-      const { id, content, chat_room_id } = message;
+      const { id, content, chat_room_id, sendAgain } = message;
       const copy: ChatMessage = {
         ...toChatMessage(
           {
@@ -74,11 +74,14 @@ class ChatMessages extends ChatReader {
         ),
         sentByMe: true,
         isSending: true,
+        ...(sendAgain && { sendAgain }),
       };
       this.#set(state, chat_room_id, { messages: putMessages(this.getMessages(chat_room_id), [copy]) });
-      this.#timers.start(`answer to ${id}`, ANSWER_MS, () =>
-        this.change((later) => void this.#fail(later, id)),
-      );
+      // Whoever sends files tells what became of them: until then they may still go out.
+      if (!sendAgain)
+        this.#timers.start(`answer to ${id}`, ANSWER_MS, () =>
+          this.change((later) => void this.#fail(later, id)),
+        );
       emit('BEFORE_SEND_CHAT_MESSAGE', copy);
     },
     RECEIVE_CHAT_ERROR: (state, { message: { uuid, error } }, emit) => {

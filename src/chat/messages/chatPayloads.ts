@@ -32,8 +32,8 @@ declare module '@/core/dispatcher' {
     RECEIVE_CHAT_MESSAGES_ERROR: { error: unknown; roomID: number };
     RECEIVE_CHAT_MESSAGE: { message: ReceivedChatMessage };
     RECEIVE_CHAT_DELETE: { id: number };
-    /** `error` is a message id. */
-    RECEIVE_CHAT_ERROR: { message: { readonly uuid: string; readonly error: string } };
+    /** `error` is a message id; nothing where people are told elsewhere. */
+    RECEIVE_CHAT_ERROR: { message: { readonly uuid: string; readonly error?: string } };
     BEFORE_SEND_CHAT_MESSAGE: { message: PendingChatMessage; options: SendOptions };
     /** The person takes back what couldn't be sent. */
     DISCARD_CHAT_MESSAGE: { id: string; roomID: number };

@@ -143,9 +143,12 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
     this.api.delete(this.#address(), record),
   );
 
-  /** Creates one record for each file, then sends the files to the addresses that the records name, a few at once. */
+  /**
+   * Creates one record for each file, then sends the files to the addresses that the records name, a few at once. The
+   * outcome is that of the records.
+   */
   uploadFiles({ files, createParams }: { files: readonly File[]; createParams?: object }) {
-    return async (dispatch: SliceDispatch, getState: () => SliceState): Promise<void> => {
+    return async (dispatch: SliceDispatch, getState: () => SliceState): Promise<Outcome<readonly T[]>> => {
       dispatch(this.#act('updateRequestStatus', { requestType: 'uploadFiles', status: 'pending' }));
       let records: readonly T[];
       try {
@@ -154,7 +157,7 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
         records = listOf(answer as readonly T[]);
       } catch (error) {
         this.#uploadFailed(error, dispatch);
-        return;
+        return { error: this.getErrorMessage(error).id };
       }
       dispatch(this.addRecords(records));
       for (const [place, file] of files.entries()) {
@@ -162,6 +165,7 @@ export class ResourceSlice<T extends object> extends SliceSelectors<T> {
         if (record) void this.#send(file, record, dispatch, getState);
       }
       dispatch(this.#act('updateRequestStatus', { requestType: 'uploadFiles', status: 'fulfilled' }));
+      return { data: records };
     };
   }
 

@@ -94,6 +94,7 @@ export async function saveScreenshot(id: string, say: Say, page?: string): Promi
     const name = say('whiteboard.screenshot', { subject, counter });
     void shareFiles([new File([picture], name, { type: picture.type })], {
       roomID,
+      personName: ParticipantStore.getCurrent()?.name,
       participantId: ConferenceCall.getParticipantId(),
     });
     dispatch({ type: 'WHITEBOARD_CAPTURE_SCREENSHOT' });

@@ -26,7 +26,7 @@ export function ChatRoomPane({ room, accountId, isConnected, personId, personNam
     <FileDrop
       className="talk__room"
       disabled={!isMember}
-      onFilesDropped={(files) => void shareFiles(files, { roomID })}
+      onFilesDropped={(files) => void shareFiles(files, { roomID, personName })}
     >
       <ChatRoomHeader room={room} />
       <ChatRoomView

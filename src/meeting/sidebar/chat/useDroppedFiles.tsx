@@ -35,7 +35,11 @@ function share(files: readonly File[]): void {
     return;
   }
   ChatActions.switchToChatRoom(partner);
-  void shareFiles(files, { roomID, participantId: ConferenceCall.getParticipantId() });
+  void shareFiles(files, {
+    roomID,
+    personName: ParticipantStore.getCurrent()?.name,
+    participantId: ConferenceCall.getParticipantId(),
+  });
 }
 
 /** What becomes of files that somebody lets fall on the room or on a panel beside it. */
