@@ -382,5 +382,5 @@ it('leaves out what came from a live event, and deletes only what is its own', a
   await userEvent.click(screen.getByRole('button', { name: 'Save' }));
   expect(put.mock.lastCall?.[1]).toMatchObject({ ignore_recording_ids: [1, 2] });
   await act(async () => RecordingUploadChannel.emit('CHANNEL_CONNECTED'));
-  expect(remove.mock.calls).toEqual([['/recordings/5']]);
+  expect(remove.mock.calls.map(([path]) => path)).toEqual(['/recordings/5']);
 });

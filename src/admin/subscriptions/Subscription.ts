@@ -9,7 +9,7 @@ import {
 import { dispatch } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
 import { FeatureActions } from '@/core/features';
-import { type Failure, type Outcome, RequestHelper, refusalOf, settle } from '@/core/requests';
+import { deleteOnce, type Failure, type Outcome, RequestHelper, refusalOf, settle } from '@/core/requests';
 import { User } from '../users/data';
 import { validateSubscription } from './validateSubscription';
 
@@ -170,7 +170,7 @@ export const Subscription = {
   },
 
   destroy: (organization_id: number, id: number): Promise<Outcome> =>
-    settle(() => RequestHelper.deleteJSON(`${PATH}/${id}?organization_id=${organization_id}`), {
+    settle(() => deleteOnce(`${PATH}/${id}?organization_id=${organization_id}`), {
       starting: starting('DESTROY_SUBSCRIPTION'),
       async succeed() {
         dispatch({ type: 'DESTROY_SUBSCRIPTION' });

@@ -1,10 +1,17 @@
 import { isRequestError } from './RequestError';
 import { RequestHelper } from './RequestHelper';
 
-/** Deletes what may be gone already: from another window, or by a request whose answer was lost. */
-export async function deleteOnce(path: string): Promise<void> {
+/**
+ * Deletes what may be gone already: from another window, by somebody who was quicker, or by a request whose answer was
+ * lost. It is gone, as it should be.
+ */
+export async function deleteOnce(
+  path: string,
+  body?: unknown,
+  requests: Pick<typeof RequestHelper, 'deleteJSON'> = RequestHelper,
+): Promise<unknown> {
   try {
-    await RequestHelper.deleteJSON(path);
+    return await requests.deleteJSON(path, body);
   } catch (error) {
     if (!isRequestError(error, 404)) throw error;
   }

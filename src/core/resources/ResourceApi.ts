@@ -1,6 +1,7 @@
 import { errorReporter, messageOf } from '@/core/errors';
 import { putRecords, recordsOf } from '@/core/records';
 import {
+  deleteOnce,
   isRefusal,
   isRequestError,
   type Outcome,
@@ -113,14 +114,7 @@ export class ResourceApi<R extends ResourceName> {
   }
 
   destroy(id: RecordId, params?: object, { deleteUrl }: { deleteUrl?: string } = {}): Promise<Outcome> {
-    const send = async () => {
-      try {
-        return await this.requests.deleteJSON(deleteUrl ?? this.pathOf(id), params);
-      } catch (error) {
-        // somebody else was quicker: it is gone, as it should be
-        if (!isRequestError(error, 404)) throw error;
-      }
-    };
+    const send = () => deleteOnce(deleteUrl ?? this.pathOf(id), params, this.requests);
     return this.request('DELETE', send, {
       tag: `${this.apiEndpoint}#destroy`,
       succeed: () => this.ServerActions.destroySuccess(id),

@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from 'vitest';
 import { ActionDispatcher, type AnyAction } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
-import { RequestHelper } from '@/core/requests';
+import { RequestError, RequestHelper } from '@/core/requests';
 import { ResourceActions, ResourceApi, ResourceListStore, ResourceServerActions } from './index';
 
 interface Plant {
@@ -109,7 +109,8 @@ describe('ResourceApi', () => {
       await Promise.resolve();
       done.push(...types());
     });
-    answers.push(plant(1), new Error('taken'), {}, new Error('lost'));
+    // somebody else was quicker to delete it
+    answers.push(plant(1), new Error('taken'), new RequestError('gone', 404), new Error('lost'));
     expect(await api.create(plant(1))).toEqual({ data: plant(1) });
     expect(done).toEqual(['REQUEST_STARTING']);
     expect(await api.update('a/b', { name: 'x' }, { extraPath: '/name' })).toEqual({

@@ -1,7 +1,7 @@
 import type { CallSummaryTab } from '@/core/constants/recordings';
 import { dispatch } from '@/core/dispatcher';
 import { messageOf, sendError } from '@/core/errors';
-import { API_VERSION, isRequestError, RequestHelper, settle } from '@/core/requests';
+import { API_VERSION, deleteOnce, isRequestError, RequestHelper, settle } from '@/core/requests';
 import type { ReceivedCallSummary } from './CallSummary';
 
 const requestType = 'CHANGE';
@@ -53,7 +53,7 @@ export const CallSummaryActions = {
 export const DocumentFileActions = {
   /** Deletes a document that was shared in the meeting. */
   removeFile: (meetingId: number, doctalk_id: number) =>
-    settle(() => RequestHelper.deleteJSON(`/call_summary/${meetingId}/documents/${doctalk_id}`), {
+    settle(() => deleteOnce(`/call_summary/${meetingId}/documents/${doctalk_id}`), {
       succeed: () => dispatch({ type: 'CALL_SUMMARY_DOCUMENT_REMOVED', doctalk_id }),
     }),
 };

@@ -5,7 +5,7 @@ import { dispatch } from '@/core/dispatcher';
 import { RequestError, RequestHelper } from '@/core/requests';
 import type { Recording } from '@/recordings/list';
 import type { ReceivedCallSummary } from './CallSummary';
-import { CallSummaryActions } from './CallSummaryActions';
+import { CallSummaryActions, DocumentFileActions } from './CallSummaryActions';
 import { CallSummaryStore } from './CallSummaryStore';
 import { RecordingPlayerActions, RecordingPlayerStore } from './RecordingPlayer';
 
@@ -80,6 +80,15 @@ it('follows a meeting that goes on, and closes nothing that somebody reads meanw
   expect(errors).toHaveBeenCalledWith('call_summary.error.not_authorized');
   end();
   get.mockRestore();
+});
+
+it('takes a document off the list that somebody else has deleted', async () => {
+  const documents = [3, 4].map((doctalk_id) => ({ id: doctalk_id, doctalk_id }));
+  ask(2);
+  answer(2, { uploaded_documents: documents as never });
+  vi.spyOn(RequestHelper, 'deleteJSON').mockRejectedValue(new RequestError('This document is gone.', 404));
+  await DocumentFileActions.removeFile(2, 3);
+  expect(CallSummaryStore.get('uploaded_documents')).toEqual([documents[1]]);
 });
 
 it('selects the first recording, and keeps the selected one while others change', () => {

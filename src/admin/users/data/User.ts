@@ -3,7 +3,7 @@ import { dispatch } from '@/core/dispatcher';
 import { errorReporter } from '@/core/errors';
 import { changesIn } from '@/core/records';
 import {
-  isRequestError,
+  deleteOnce,
   type Outcome,
   type PaginatedResponse,
   QueryString,
@@ -162,24 +162,13 @@ export const User = {
     settle(() => RequestHelper.getJSON<Partial<UserImport>>(`${PATH}/upload_csv`, { organization_id })),
 
   delete: (organizationID: RecordId, userId: RecordId) =>
-    send(
-      'DELETE_USER',
-      async () => {
-        try {
-          await RequestHelper.deleteJSON(`${PATH}/${userId}`, { organization_id: Number(organizationID) });
-        } catch (error) {
-          // another administrator was quicker: the host is gone, as they should be
-          if (!isRequestError(error, 404)) throw error;
-        }
+    send('DELETE_USER', () => deleteOnce(`${PATH}/${userId}`, { organization_id: Number(organizationID) }), {
+      succeed: () => dispatch({ type: 'DELETE_USER', organizationID, userId }),
+      fail: (_, error) => {
+        errorReporter.sendError('api/User#delete', error);
+        dispatch({ type: 'DELETE_USER_ERROR' });
       },
-      {
-        succeed: () => dispatch({ type: 'DELETE_USER', organizationID, userId }),
-        fail: (_, error) => {
-          errorReporter.sendError('api/User#delete', error);
-          dispatch({ type: 'DELETE_USER_ERROR' });
-        },
-      },
-    ),
+    }),
 
   resendWelcomeInvitation: (organizationID: RecordId, userId: RecordId) =>
     send(
