@@ -152,13 +152,23 @@ export default defineArea({
     });
 
     // Whoever gives a caller a name in a meeting finds it in their address book.
-    namings.of(service).add(({ self, target: { name }, data: sent }) => {
+    namings.of(service).add(({ self, target, data: sent }, name) => {
       const { phoneNumber, contactID } = Naming.parse(sent);
       const number = phoneNumber?.replace(/\D/g, '');
       const { account_id } = self;
       if (!number || account_id === null) return;
-      const held = contactID ? contacts.last({ id: contactID, account_id }) : undefined;
-      if (!held) contacts.put({ id: newId(), account_id, name, email: null, mobile_phone: number });
+      const chosen = contactID ? contacts.last({ id: contactID, account_id }) : undefined;
+      // Colleagues call from one number: only together with a name it says who is noted already.
+      const callers = contacts.find({ account_id }).filter((one) => phonesOf(one).includes(number));
+      const held = chosen ?? callers.find((one) => one.name === name);
+      if (!held) {
+        // A name that is put right was noted with this number, and nothing else.
+        const slip = callers.find(
+          (one) => one.name === target.name && !one.email && phonesOf(one).length === 1,
+        );
+        const caller = slip ?? { id: newId(), account_id, email: null, mobile_phone: number };
+        contacts.put({ ...caller, name });
+      }
       // beside the numbers that they have
       else if (!phonesOf(held).includes(number))
         contacts.put({ ...held, [PHONES.find((phone) => !held[phone]) ?? 'other_phone']: number });

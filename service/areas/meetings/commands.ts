@@ -148,8 +148,8 @@ export const roleChanges = new Extensions<(meeting: Meeting, changed: Participan
 
 /** Other areas add here what else a page may ask for on the participants channel. */
 export const moreCommands = new Extensions<Record<string, Command>>();
-/** Hear that somebody who leads has given a participant another name. */
-export const namings = new Extensions<(context: CommandContext) => void>();
+/** Hear that somebody who leads gives a participant another name: until then they go by the old one. */
+export const namings = new Extensions<(context: CommandContext, name: string) => void>();
 
 /** What a page may ask for on the participants channel. */
 export const commands: Record<string, Command> = {
@@ -196,7 +196,7 @@ export const commands: Record<string, Command> = {
   })),
   create_or_update_name_and_contact: change('moderator', (context) => {
     const { name } = Name.parse(context.data);
-    for (const tell of namings.of(context.service)) tell({ ...context, target: { ...context.target, name } });
+    for (const tell of namings.of(context.service)) tell(context, name);
     return { name };
   }),
   create_or_update_registration_answers: change('self or moderator', ({ data }) => Answers.parse(data)),

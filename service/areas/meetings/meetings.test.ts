@@ -678,13 +678,24 @@ describe('the entrance', () => {
   test('keeps the name that a host gives a caller in their address book', async () => {
     const meeting = plan();
     const host = await openAsHost(meeting);
-    const telephone = addTelephone(service, meeting, '+12025550199');
-    const naming = { id: telephone.id, name: 'Joan Park', phoneNumber: '+12025550199', contactID: false };
-    host.channel.perform('create_or_update_name_and_contact', naming);
-    await until(host, telephone.id, { name: 'Joan Park' });
+    const phoneNumber = '+12025550199';
+    const [telephone, colleague, later] = [1, 2, 3].map(() => addTelephone(service, meeting, phoneNumber));
+    const naming = { id: telephone!.id, phoneNumber, contactID: false };
+    for (const [{ id }, name] of [
+      [telephone!, 'Jone Park'],
+      // the slip is put right
+      [telephone!, 'Joan Park'],
+      [colleague!, 'Kim Lee'],
+      [later!, 'Joan Park'],
+    ] as const) {
+      host.channel.perform('create_or_update_name_and_contact', { ...naming, id, name });
+      await until(host, id, { name });
+    }
     const { body } = await host.visitor.get('/address_book/');
-    const joan = { name: 'Joan Park', mobile_phone: '12025550199', has_account: false };
-    expect(body).toContainEqual(expect.objectContaining(joan));
+    const noted = { mobile_phone: '12025550199', has_account: false };
+    expect((body as (typeof noted)[]).filter((one) => one.mobile_phone === noted.mobile_phone)).toEqual(
+      ['Joan Park', 'Kim Lee'].map((name) => expect.objectContaining({ ...noted, name })),
+    );
     expect(body).toContainEqual(expect.objectContaining({ name: 'Ines Duarte', has_account: true }));
     expect((await (await Visitor.open(service)).get('/address_book/')).status).toBe(401);
     // from another of their telephones
@@ -693,7 +704,7 @@ describe('the entrance', () => {
     )!;
     const again = { ...naming, name: 'Joan', phoneNumber: '+12025550111', contactID };
     host.channel.perform('create_or_update_name_and_contact', again);
-    await until(host, telephone.id, { name: 'Joan' });
+    await until(host, naming.id, { name: 'Joan' });
     expect(service.tables.contacts.get(contactID)).toMatchObject({
       mobile_phone: '12025550199',
       business_phone: '12025550111',
