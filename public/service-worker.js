@@ -10,12 +10,10 @@ self.addEventListener('notificationclick', (event) => {
   event.waitUntil(open(event.notification.data ?? {}));
 });
 
-const MEETINGS = /^\/(conf\/call|breakout|studio|webinar|livestream)(\/|$)/;
 /** A page that is there answers at once. */
 const ANSWER_MS = 700;
 
 const pages = () => self.clients.matchAll({ type: 'window', includeUncontrolled: true });
-const pathOf = ({ url }) => new URL(url).pathname;
 
 function read(data) {
   try {
@@ -41,14 +39,21 @@ async function open(payload) {
   const { origin } = self.location;
   const target = new URL(payload.on_click_path ?? '/', origin);
   if (target.origin !== origin) return;
-  const free = (await pages()).filter((page) => !MEETINGS.test(pathOf(page)));
-  const page = free.find((one) => pathOf(one).startsWith('/conf')) ?? free[0];
+  const page = await findFree();
   if (!page) return void (await self.clients.openWindow(target.href));
   await page.focus();
   // It goes to the place by itself: what is being written there stays.
-  if (!payload.on_click_path || (await ask(page, payload))) return;
-  // A page that another worker belongs to can't be led.
-  await page.navigate(target.href).catch(() => self.clients.openWindow(target.href));
+  if (payload.on_click_path) page.postMessage(payload);
+}
+
+/**
+ * A page that can be led elsewhere, a dashboard first. Each says so itself. One that is silent may be busy with a call,
+ * and a click lets us do only one thing with a window: bring this one to the front, or open another.
+ */
+async function findFree() {
+  const all = await pages();
+  const answers = await Promise.all(all.map((page) => ask(page, { type: 'is_free' })));
+  return all[answers.indexOf('dashboard')] ?? all[answers.indexOf('elsewhere')];
 }
 
 /** What a page answers; nothing where nobody is signed in, or it hasn't loaded yet. */

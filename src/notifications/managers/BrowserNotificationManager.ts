@@ -34,6 +34,9 @@ function answerToNews(): 'show' | 'ask' | undefined {
 const tellsOfNews = () =>
   RequestHelper.pathMatch(`${Paths.DASHBOARD}/`) && !RequestHelper.pathMatch(`${Paths.CALL}/`);
 
+/** Whether a notice may lead this page elsewhere. A dashboard is the place for that. */
+const isFree = () => !RequestHelper.isInMeeting() && (tellsOfNews() ? 'dashboard' : 'elsewhere');
+
 /** One window of the browser deals with each message. */
 const claim = (name: string): Promise<boolean> =>
   new Promise((resolve) => {
@@ -59,6 +62,8 @@ export class BrowserNotificationManager extends NotificationManager {
     const worker = globalThis.navigator?.serviceWorker;
     const hear = ({ data, ports }: MessageEvent<NotificationPayload>) => {
       if (data.type === 'tells_of_news') return ports[0]?.postMessage(tellsOfNews());
+      if (data.type === 'is_free') return ports[0]?.postMessage(isFree());
+      // The worker of an earlier release loads a page anew that is silent.
       ports[0]?.postMessage('opening');
       this.navigateToNotification(data);
     };

@@ -155,6 +155,52 @@ it.each([
   vi.unstubAllGlobals();
 });
 
+const MEETING = '/conf/call/123';
+/** A script of its own, with a window for its worker: the variable keeps it from being read as a module. */
+const WORKER = '../../../public/service-worker.js';
+
+it.each([
+  ['in a window that has left its meeting', { [MEETING]: '/conf/drive' }, MEETING],
+  ['in a window whose meeting is over', { [MEETING]: `${MEETING}#ended` }, MEETING],
+  ['in the dashboard, not the console', { '/conf': '/admin/company', '/login': '/conf/drive' }, '/login'],
+  ['in a new window beside a meeting', { '/conf': MEETING }, undefined],
+  ['in a new window beside a page that is too busy to answer', { '/conf': '' }, undefined],
+])('opens what was pushed %s', async (_, windows, chosen) => {
+  const serviceWorker = new EventTarget();
+  vi.stubGlobal('navigator', { serviceWorker });
+  const manager = new BrowserNotificationManager(String);
+  const deeds: unknown[] = [];
+  const note = (deed: string) => async (address?: string) => void deeds.push([deed, address]);
+  vi.spyOn(RequestHelper, 'navigate').mockImplementation(note('lead') as never);
+  // the browser tells the worker of each window's first address only
+  const pages = Object.entries(windows).map(([first, now]) => ({
+    url: location.origin + first,
+    focus: () => note('focus')(first),
+    navigate: note('load'),
+    postMessage(data: unknown, ports: MessagePort[] = []) {
+      if (!now) return;
+      history.replaceState(null, '', now);
+      serviceWorker.dispatchEvent(Object.assign(new Event('message'), { data, ports }));
+    },
+  }));
+  vi.stubGlobal('clients', { matchAll: async () => pages, openWindow: note('open') });
+  await import(WORKER);
+  const notification = { close() {}, data: notice };
+  await new Promise((waitUntil) =>
+    window.dispatchEvent(Object.assign(new Event('notificationclick'), { notification, waitUntil })),
+  );
+  const path = notice.on_click_path;
+  expect(deeds).toEqual(
+    chosen
+      ? [
+          ['focus', chosen],
+          ['lead', path],
+        ]
+      : [['open', location.origin + path]],
+  );
+  manager.teardown();
+});
+
 it('asks nobody again who has said no in another window', () => {
   const heard = vi.fn();
   const stop = NotificationPermissionStore.listen('NOTIFICATION_PERMISSION_CHANGE', heard);
