@@ -45,6 +45,25 @@ it.each([
   expect(screen.queryAllByLabelText('Close sidebar')).toHaveLength(ways);
 });
 
+it('keeps the keyboard from the buttons of a live stream that it covers', () => {
+  const width = { matches: true, addEventListener() {}, removeEventListener() {} };
+  vi.spyOn(window, 'matchMedia').mockReturnValue(width as never);
+  SidebarActions.showChat();
+  const { container } = render(
+    <div>
+      <header className="room__head" />
+      <main className="call-main" />
+      <CallSidebar isLiveStream canClose />
+    </div>,
+    { wrapper: InEnglish },
+  );
+  const covered = container.querySelectorAll<HTMLElement>('.room__head, .call-main');
+  const isInert = () => [...covered].map(({ inert }) => inert);
+  expect(isInert()).toEqual([true, true]);
+  act(() => SidebarActions.hideChat());
+  expect(isInert()).toEqual([false, false]);
+});
+
 it('turns to the chat when somebody is to be written to', () => {
   receive(person(1), person(2));
   draw();

@@ -20,13 +20,17 @@ export function useCoveredRoom(panel: RefObject<HTMLElement | null>, onBack?: ()
   }, []);
   useEffect(() => {
     const element = panel.current;
-    // what is read aloud in the room goes on beside it
-    const room = element?.parentElement?.querySelector<HTMLElement>('.call-main');
+    const room = element?.parentElement;
     if (!element || !room) return undefined;
+    // what is read aloud in the room goes on beside it; the header of a live stream stands by itself
+    const covered = room.querySelectorAll<HTMLElement>(':scope > :is(.room__head, .call-main)');
+    const cover = (isInert: boolean) => {
+      for (const part of covered) part.inert = isInert;
+    };
     const before = document.activeElement;
     const width = window.matchMedia(PANEL_COVERS);
     const follow = () => {
-      room.inert = width.matches;
+      cover(width.matches);
       if (width.matches && !element.contains(document.activeElement))
         element.querySelector<HTMLElement>('.panel__back')?.focus({ preventScroll: true });
     };
@@ -34,7 +38,7 @@ export function useCoveredRoom(panel: RefObject<HTMLElement | null>, onBack?: ()
     width.addEventListener('change', follow);
     return () => {
       width.removeEventListener('change', follow);
-      room.inert = false;
+      cover(false);
       const now = document.activeElement;
       if (now !== document.body && !element.contains(now)) return;
       // an entry of a menu has gone by now: its button is the first in the bar

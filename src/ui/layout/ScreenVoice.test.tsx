@@ -113,3 +113,20 @@ it('leads to the heading of each new screen, says it where a field has the focus
   act(() => void vi.advanceTimersByTime(100));
   expect(heard()).toEqual(['first', 'Places']);
 });
+
+it('leads past the menus to the panel that covers the page', () => {
+  render(
+    <>
+      <SkipLink />
+      <div inert>
+        <main>
+          <h1>Stage</h1>
+        </main>
+      </div>
+      <aside className="panel">Chat</aside>
+    </>,
+    { wrapper: InEnglish },
+  );
+  fireEvent.click(screen.getByRole('button', { name: 'Skip the menus' }));
+  expect(document.activeElement?.textContent).toBe('Chat');
+});

@@ -1,4 +1,7 @@
 const isSeen = (place: Element) => place.checkVisibility();
+/** Nothing below a panel that covers the page, as it does on a phone, takes the focus. */
+const isCovered = (place: Element) =>
+  !place.checkVisibility({ visibilityProperty: true }) || place.closest('[inert]') !== null;
 
 /** What people look at now; nothing while it is on its way. */
 const shownMain = () => {
@@ -8,16 +11,14 @@ const shownMain = () => {
 
 /** What the page shows, by its main headings, once it has come: a list has one, and what was opened from it another. */
 export const headingsOfScreen = (main = shownMain()): readonly HTMLElement[] =>
-  main
-    ? [...main.querySelectorAll<HTMLElement>('h1')].filter((one) =>
-        one.checkVisibility({ visibilityProperty: true }),
-      )
-    : [];
+  main ? [...main.querySelectorAll<HTMLElement>('h1')].filter((one) => !isCovered(one)) : [];
 
-/** Where a new screen begins, ready to take the focus: a screen reader says its heading. */
+/** Where a new screen begins, or the panel that covers it, ready to take the focus: a screen reader says its heading. */
 export function startOfScreen(): HTMLElement | undefined {
   const main = shownMain();
-  return ready(headingsOfScreen(main)[0] ?? main);
+  const start = headingsOfScreen(main)[0] ?? main;
+  if (!start || !isCovered(start)) return ready(start);
+  return ready([...document.querySelectorAll<HTMLElement>('.panel')].find((panel) => !isCovered(panel)));
 }
 
 /** Lets something take the focus that is no control. */
