@@ -1,8 +1,8 @@
 import type { Service } from '../../ground/service';
 import {
   busyElsewhere,
+  callEnds,
   changeRole,
-  meetingEnds,
   pardons,
   removals,
   remove,
@@ -112,7 +112,7 @@ export function followRooms(service: Service): void {
         roomsOf(service, meeting)?.some(({ participants }) => participants.some((one) => one.viewing_call)),
       ),
     );
-  meetingEnds.of(service).add((meeting) => {
+  callEnds.of(service).add((meeting) => {
     if (isRoom(meeting)) leaveClosed(service, meeting);
     else for (const room of roomsOf(service, meeting) ?? []) closeRoom(service, room);
   });

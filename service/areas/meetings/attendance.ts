@@ -221,6 +221,15 @@ export const pardons = new Extensions<(meeting: Meeting, pardoned: Participant) 
 export const busyElsewhere = new Extensions<(meeting: Meeting) => boolean>();
 /** Other areas add here what ends with a meeting. */
 export const meetingEnds = new Extensions<(meeting: Meeting) => void>();
+/** And here what already ends with a call, also where the meeting itself is still to come. */
+export const callEnds = new Extensions<(meeting: Meeting) => void>();
+
+function endOfCall(service: Service, meeting: Meeting) {
+  const called = meeting.participants.filter(({ dialout_status }) => dialout_status !== null);
+  for (const one of called) endCall(one);
+  pushParticipants(service, meeting, called);
+  for (const end of callEnds.of(service)) end(meeting);
+}
 
 /** Puts everybody out. Their pages say that it is over. */
 function disconnect(service: Service, meeting: Meeting) {
@@ -233,10 +242,12 @@ function disconnect(service: Service, meeting: Meeting) {
   pushParticipants(service, meeting, present);
   pushMeeting(service, meeting);
   endMediaRoom(service, mediaRoom(meeting));
+  return present;
 }
 
 export function endMeeting(service: Service, meeting: Meeting) {
   disconnect(service, meeting);
+  endOfCall(service, meeting);
   for (const end of meetingEnds.of(service)) end(meeting);
 }
 
@@ -262,23 +273,22 @@ export const hasBegun = (service: Service, meeting: Meeting, now = Date.now()) =
 const emptySince = new WeakMap<Meeting, number>();
 
 /** It waits for its time again. A lock was for the trial, too: on the day it would keep everybody out. */
-function planAgain(meeting: Meeting) {
+export function endTrial(service: Service, meeting: Meeting) {
+  endOfCall(service, meeting);
   Object.assign(meeting, { started_at: null, ended_at: null, locked: false });
   emptySince.delete(meeting);
-}
-
-export function endTrial(service: Service, meeting: Meeting) {
-  planAgain(meeting);
   pushMeeting(service, meeting);
 }
 
-/** Ends it at a host's wish. A webinar that was only practised days before is still to come for its audience. */
+/** Ends the call at a host's wish. A meeting that was only tried out before its time is still to come. */
 export function endForAll(service: Service, meeting: Meeting) {
-  const hasBeenWatched = meeting.participants.some(({ watches }) => watches !== undefined);
-  if (!meeting.is_webinar || hasBeenWatched || !wasTried(meeting, Date.now()))
-    return endMeeting(service, meeting);
-  disconnect(service, meeting);
-  planAgain(meeting);
+  const hasBeenWatched =
+    meeting.is_webinar && meeting.participants.some(({ watches }) => watches !== undefined);
+  if (hasBeenWatched || !wasTried(meeting, Date.now())) return endMeeting(service, meeting);
+  // their pages would else take them back into a meeting that is open to its hosts at any time
+  for (const one of disconnect(service, meeting))
+    tell(service, meeting, 'participant_left', { participant_id: one.id }, (page) => page === one);
+  endTrial(service, meeting);
 }
 
 /** Whoever hears the others is seen by them, also a client that went to the media without a word. */

@@ -4,15 +4,16 @@ import { wordsFor } from '../../mails';
 import type { Account } from '../accounts/Account';
 import { accountEnds } from '../accounts/accountEnds';
 import { findAccount } from '../accounts/rights';
-import { endMeeting, remove } from './attendance';
-import { isOver, type Meeting } from './Meeting';
+import { endMeeting, hasBegun, remove } from './attendance';
+import { isDue, isOver, type Meeting } from './Meeting';
 
 /** Nobody waits for a host who is gone: their meetings end, and whoever was invited is told. */
 export function endWithHost(service: Service): void {
   const { data, mailbox, tables } = service;
 
   function cancel(meeting: Meeting, host: Account) {
-    if (!meeting.started_at)
+    // somebody may try it out right now
+    if (!meeting.started_at || !isDue(meeting, Date.now()))
       for (const { email, account_id, name, language } of meeting.participants)
         if (email && account_id !== host.id) {
           const reader = findAccount(data, account_id);
@@ -29,7 +30,7 @@ export function endWithHost(service: Service): void {
 
   accountEnds.of(service).add((host) => {
     for (const meeting of data.meetings) {
-      const isOfSeries = meeting.series_id !== undefined && !meeting.started_at;
+      const isOfSeries = meeting.series_id !== undefined && !hasBegun(service, meeting);
       if (meeting.organizer_id === host.id && !isOver(meeting) && !isOfSeries) cancel(meeting, host);
       const own = meeting.participants.find(({ account_id }) => account_id === host.id);
       // a page that is open already would let them in, with the rights that they had

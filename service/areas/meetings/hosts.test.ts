@@ -28,6 +28,9 @@ test('ends the meetings of a host who deletes the account, tells the guests, and
   const { person, conference_code } = structuredClone(data.accounts.find(({ id }) => id === 11)!);
   await host.post('/phone_numbers', { country_code: 'DE', national_number: '1512345678' });
   const planned = data.meetings.find(({ subject }) => subject === 'Weekly studio round')!;
+  // somebody has a look at its room, days before
+  const tried = data.meetings.find(({ subject }) => subject.startsWith('How to read a face'))!;
+  tried.started_at = new Date().toISOString();
   const guest = await Visitor.open(service);
   const { body } = await guest.get(`/conf/fetch/${conference_code}`);
   const page = guest.subscribe('UpdateClientsChannel', { participant_token: body.participant.token });
@@ -36,7 +39,8 @@ test('ends the meetings of a host who deletes the account, tells the guests, and
   expect((await host.get('/beta/opt_out')).status).toBe(200);
   expect(await page.next()).toMatchObject({ name: 'update_meeting', content: { is_past: true } });
   expect(planned.ended_at).not.toBeNull();
-  expect(mailbox.latest('amara@northlight.example')?.subject).toContain('is cancelled');
+  for (const to of ['amara@northlight.example', 'samuel@okonkwo.example'])
+    expect(mailbox.latest(to)?.subject).toContain('is cancelled');
   expect((await guest.get(`/conf/fetch/${conference_code}`)).status).toBe(404);
   const { mails: _, ...kept } = data;
   for (const secret of [person.email, `"pin":"${person.pin}"`, '1512345678'])

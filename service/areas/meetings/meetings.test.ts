@@ -459,13 +459,25 @@ describe('the entrance', () => {
     for (const later of [1, 7]) sweepMeetings(service, Date.parse(minutes(later)));
     expect([meeting.started_at, meeting.ended_at]).toEqual([null, null]);
 
-    // whoever has practised a webinar with others ends that alone
-    meeting.is_webinar = true;
-    host.channel.perform('join_call', { audio: true });
-    await until(host, host.id, { on_call_status: 'on_call' });
-    host.channel.perform('end_call');
-    await until(host, host.id, { on_call_status: 'left_call' });
-    expect([meeting.started_at, meeting.ended_at]).toEqual([null, null]);
+    // nor does it end for good when they end that for all
+    for (const is_webinar of [true, false]) {
+      Object.assign(meeting, { is_webinar, recorded_itself: true });
+      const telephone = addTelephone(service, meeting, 'Nils Ek');
+      host.channel.perform('join_call', { audio: true });
+      await until(host, host.id, { on_call_status: 'on_call' });
+      Object.assign(telephone, { dialout_status: 'answered', on_call_status: 'on_call' });
+      const page = host.visitor.subscribe('UpdateClientsChannel', { participant_token: host.token });
+      await page.next();
+      host.channel.perform('end_call');
+      const news = [await page.next(), await page.next(), await page.next()];
+      expect(news.map(({ content }) => content.is_past ?? content.participant_id)).toEqual([
+        true,
+        host.id,
+        false,
+      ]);
+      expect(telephone.on_call_status).toBe('left_call');
+      expect(meeting).toMatchObject({ started_at: null, ended_at: null, recorded_itself: false });
+    }
   });
 
   test('keeps a locked and a full meeting shut, but not for those who lead', async () => {

@@ -5,7 +5,7 @@ import type { Service } from '../../ground/service';
 import type { Account } from '../accounts/Account';
 import { admitAccount } from '../accounts/accountToken';
 import { findAccount, signedIn } from '../accounts/rights';
-import { endMeeting, endTrial, hasBegun } from '../meetings/attendance';
+import { endForAll, endMeeting, endTrial, hasBegun } from '../meetings/attendance';
 import { meetingById } from '../meetings/findMeeting';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { isCalled, type Participant } from '../meetings/Participant';
@@ -45,7 +45,7 @@ export default defineArea({
       const meeting = ownMeeting(service, session, params.id);
       const isExpected = isPlanned(meeting) && !meeting.unplanned && !meeting.personal;
       // It can be gone to already, but nobody has: whoever is on their way hears that there is none.
-      if (!isExpected || hasBegun(service, meeting)) endMeeting(service, meeting);
+      if (!isExpected || hasBegun(service, meeting)) endForAll(service, meeting);
       else if (meeting.started_at) endTrial(service, meeting);
       else cancelPlanned(service, meeting);
       return {};

@@ -1,7 +1,7 @@
 import { touch } from '../../../ground/Memory';
 import type { Service } from '../../../ground/service';
 import { findAccount } from '../../accounts/rights';
-import { comings } from '../../meetings/attendance';
+import { callEnds, comings } from '../../meetings/attendance';
 import { isOver, type Meeting } from '../../meetings/Meeting';
 import { isModerator, type Participant } from '../../meetings/Participant';
 import { type RecordingWish, recordingPieces } from '../recordingPieces';
@@ -99,6 +99,10 @@ export function recordByItself(
     if (Date.now() - (emptySince.get(meeting) ?? Date.now()) > EMPTY_MS) meeting.recorded_itself = false;
     emptySince.delete(meeting);
     begin(meeting);
+  });
+  // whoever comes on the day of a meeting that was tried out before finds it recorded, too
+  callEnds.of(service).add((meeting) => {
+    meeting.recorded_itself = false;
   });
   return begin;
 }

@@ -5,7 +5,7 @@ import { touch } from '../../../ground/Memory';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { type Features, featuresOf, notInPlan } from '../../features';
-import { meetingEnds } from '../../meetings/attendance';
+import { callEnds } from '../../meetings/attendance';
 import { missed } from '../../meetings/channels';
 import { moreCommands } from '../../meetings/commands';
 import { isOver, type Meeting } from '../../meetings/Meeting';
@@ -113,7 +113,7 @@ export function serveRecorder(service: Service): void {
       transcribe: wish.transcribe && features.has(FeatureType.TRANSCRIPTIONS),
     };
   });
-  meetingEnds.of(service).add((meeting) => {
+  callEnds.of(service).add((meeting) => {
     recorder.stop(meeting).catch(console.error);
   });
 
