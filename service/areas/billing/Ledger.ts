@@ -30,6 +30,8 @@ export interface LedgerEntry {
   billing_account_invoice_id: number | null;
   billing_account_invoice_number: string | null;
   host_limit: number | null;
+  /** Of a subscription: whether each host costs the same. Older entries don't say. */
+  is_per_user?: boolean;
   /** Of usage: a minute's price in the smallest unit, with a tenth. */
   rate: number | null;
   quantity: number | null;

@@ -43,7 +43,8 @@ function subscribed(service: Service, organization_id: number, billing_date: str
       discount: held.promo_percentage ?? promo.percentage_discount,
     };
     const item = findProduct(service, held.product_id).display_name;
-    return [{ item, host_limit: held.host_limit, amount, discount }];
+    const { host_limit, is_per_user } = held;
+    return [{ item, host_limit, is_per_user, amount, discount }];
   });
 }
 

@@ -275,12 +275,21 @@ test('invoices and balance agree after silent months, late payments and a declin
   const rest = { type: 2, amount: balance(), organization_id };
   await priya.post('/account_transactions', rest);
   expect([balance(), held().status]).toEqual([0, 'Active']);
+  await priya.post('/organization_subscriptions', { organization_id, product_id: 2, host_limit: 2 });
   const next = billCompany(
     service,
     data.organizations.find(({ id }) => id === organization_id)!,
     nextMonth(),
   )!;
   expect([next.current, next.payments]).toEqual([balance(), -500]);
+  // a price per host stands only where hosts have one
+  const [flat, mixed] = [last!, next].map((bill) => invoiceSheet(service, bill).parts[0]!);
+  expect(flat!.heads).toEqual(['invoice.subscriptions.heading.hosts']);
+  expect(flat!.rows).toEqual([[{ text: 'Webinars' }, { count: 1 }, { amount: 6000 }]]);
+  expect(mixed!.rows).toEqual([
+    [{ text: 'Webinars' }, { count: 1 }, undefined, { amount: 6000 }],
+    [{ text: 'Business' }, { count: 2 }, { amount: 3600 }, { amount: 7200 }],
+  ]);
 });
 
 test('a company keeps its currency as soon as its calls cost something', async () => {

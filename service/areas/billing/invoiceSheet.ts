@@ -33,6 +33,10 @@ export function invoiceSheet(service: Service, invoice: Invoice): InvoiceSheet {
   const those = (...types: T[]) => charges.filter(({ transaction_type }) => types.includes(transaction_type));
   const named = ({ item, description }: LedgerEntry): SheetValue =>
     item ? { text: item } : { message: description };
+  const subscriptions = those(T.SUBSCRIPTION_CHARGE);
+  const isPerHost = ({ is_per_user, item }: LedgerEntry) =>
+    is_per_user ?? data.products.some((one) => one.per_user_pricing && one.display_name === item);
+  const hasHostPrices = subscriptions.some(isPerHost);
 
   return {
     number: invoice.number,
@@ -46,15 +50,18 @@ export function invoiceSheet(service: Service, invoice: Invoice): InvoiceSheet {
     parts: [
       ...part(
         'invoice.subscriptions.title',
-        ['invoice.subscriptions.heading.hosts', 'invoice.subscriptions.heading.price_per_host'],
-        those(T.SUBSCRIPTION_CHARGE),
+        [
+          'invoice.subscriptions.heading.hosts',
+          ...(hasHostPrices ? ['invoice.subscriptions.heading.price_per_host'] : []),
+        ],
+        subscriptions,
         (entry) => {
           const { host_limit, amount } = entry;
-          const isPerHost = host_limit !== null && amount % host_limit === 0;
+          const price = host_limit && isPerHost(entry) ? { amount: amount / host_limit } : undefined;
           return [
             named(entry),
             host_limit === null ? undefined : { count: host_limit },
-            isPerHost ? { amount: amount / host_limit } : undefined,
+            ...(hasHostPrices ? [price] : []),
             { amount },
           ];
         },
