@@ -98,6 +98,8 @@ export class Cable {
 /** No page of ours comes near. */
 const MOST_FAULTS = 100;
 const MOST_SUBSCRIPTIONS = 100;
+/** Whoever is alone in a meeting says nothing elsewhere. That they are there is kept so often, with the next change. */
+const SEEN_MS = 30_000;
 
 interface Command {
   command: string;
@@ -116,6 +118,7 @@ class Connection {
     this.session = session;
     socket.on('message', async (text) => {
       if (this.isOver) return;
+      if (Date.now() - session.lastSeen > SEEN_MS) touch(session).lastSeen = Date.now();
       try {
         await this.obey(readJson(String(text)) as Command, channels, changed);
       } catch (error) {

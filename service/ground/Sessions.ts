@@ -82,6 +82,12 @@ export class Sessions {
     return touch(session);
   }
 
+  /** When anybody was heard last: while the service starts, until when it knew of its people before. */
+  heardLast(): string {
+    const times = Object.values(this.records).map(({ lastSeen }) => lastSeen);
+    return new Date(times.reduce((latest, time) => Math.max(latest, time), 0)).toISOString();
+  }
+
   /** What a cookie is called at this site. */
   cookieName = (name: string) => `${name}${this.site}`;
 

@@ -369,8 +369,9 @@ export function sweepMeetings(service: Service, now = Date.now()) {
 
 export function watchMeetings(service: Service) {
   // After a restart of the service everybody has to connect anew.
+  const heardLast = service.sessions.heardLast();
   for (const meeting of service.data.meetings) {
-    endCallsUnderWay(meeting);
+    endCallsUnderWay(meeting, heardLast);
     for (const participant of meeting.participants) {
       const { inside, visit, viewing_call, waiting_visits } = participant;
       // who was away already may come back all the same

@@ -127,21 +127,21 @@ export function inviteToVideo(
 }
 
 /** Calls end with the service; otherwise nobody could call these people again, or ask them to the video. */
-export function endCallsUnderWay({ participants }: Meeting): void {
+export function endCallsUnderWay({ participants }: Meeting, at: string): void {
   for (const one of participants) {
-    if (isUnderWay(one)) one.dialout_status = 'cancelled';
+    endCall(one, at);
     one.switch_video_result = null;
   }
 }
 
 /** Nobody rings, or speaks, on this line any more. */
-export function endCall(participant: Participant): void {
+export function endCall(participant: Participant, at = new Date().toISOString()): void {
   clearTimeout(calls.get(participant));
   if (isUnderWay(participant)) participant.dialout_status = 'cancelled';
   if (participant.is_internet === false && participant.on_call_status === 'on_call') {
     participant.on_call_status = 'left_call';
     const call = participant.phone_calls?.at(-1);
-    if (call) call.to ??= new Date().toISOString();
+    if (call) call.to ??= [at, call.from].sort()[1]!;
   }
 }
 

@@ -100,6 +100,41 @@ test('a meeting that ends leaves its calls, its charges and what it came to', as
   });
 });
 
+test('hours for which the service was away count for nobody', async () => {
+  const before = await startTestService();
+  const now = Date.now();
+  const ago = (hours: number) => new Date(now - hours * 3600_000).toISOString();
+  const hanna = await Visitor.open(before, 'hanna@northlight.example');
+  const meetingOf = ({ data }: typeof before) =>
+    data.meetings.find(({ organizer_id, personal }) => organizer_id === 11 && !personal)!;
+  const { id, access_code } = meetingOf(before);
+  const { participant } = (await hanna.get(`/conf/fetch/${access_code}?access_code=true`)).body;
+  const arrive = async () => {
+    const channel = hanna.subscribe('ParticipantsChannel', { participant_token: participant.token });
+    await channel.next();
+    return channel;
+  };
+  (await arrive()).perform('join_call', { audio: true });
+  const connections = () => hanna.service.tables.connections.find({ meeting_id: id });
+  await expect.poll(() => connections().length).toBe(1);
+  before.tables.connections.change(connections()[0]!.id, { start_time: ago(5) });
+  const telephone = newParticipant({ id: before.newId(), person_id: 1, name: 'Dorner', is_internet: false });
+  Object.assign(telephone, { on_call_status: 'on_call', phone_calls: [{ from: ago(5), to: null }] });
+  meetingOf(before).participants.push(telephone);
+  for (const session of Object.values(before.data.sessions)) session.lastSeen = Date.parse(ago(3));
+  await before.stop();
+
+  hanna.service = await startTestService({ folder: before.folder });
+  const after = hanna.service as typeof before;
+  // her page has stayed open, and connects again
+  await arrive();
+  endMeeting(after, meetingOf(after));
+  const calls = after.tables.calls.find({ conference_call_id: id });
+  expect(calls.map((call) => call.duration_in_minutes).sort()).toEqual([1, 120, 120]);
+  expect(after.tables.meetingSummaries.get(id)!.duration_in_minutes).toBeLessThan(122);
+  await after.close();
+});
+
 test('reports show a company its own, follow links by whole ids, and export what is shown', async () => {
   const [marta, priya, hanna] = await Promise.all(
     ['marta@northlight.example', 'priya@velmora.example', 'hanna@northlight.example'].map(administrator),

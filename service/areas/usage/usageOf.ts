@@ -1,4 +1,4 @@
-import { groupBy } from 'es-toolkit';
+import { groupBy, sortBy } from 'es-toolkit';
 import type { Account } from '../accounts/Account';
 import type { Call, Charge, MeetingSummary } from './Usage';
 import type { UsageRate } from './usageRates';
@@ -41,6 +41,17 @@ interface Usage {
 /** Telephone networks count begun minutes. */
 const minutesOf = ({ start_time, end_time }: Pick<Attended, 'start_time' | 'end_time'>) =>
   Math.max(Math.ceil((Date.parse(end_time) - Date.parse(start_time)) / 60_000), 1);
+
+/** How long anybody was there: nothing that lies between a trial and the meeting, or while the service was away. */
+function lengthOf(attended: readonly Attended[]) {
+  let [ms, until] = [0, 0];
+  for (const { start_time, end_time } of sortBy(attended, ['start_time'])) {
+    const end = Date.parse(end_time);
+    ms += Math.max(end - Math.max(Date.parse(start_time), until), 0);
+    until = Math.max(end, until);
+  }
+  return Math.max(Math.ceil(ms / 60_000), 1);
+}
 
 /** Whole smallest units: the tenth of a rate counts once, in the sum. */
 const priceOf = (minutes: number, rate: number) => Math.round((minutes * Math.round(rate * 10)) / 10);
@@ -155,7 +166,7 @@ export function usageOf(
     start_time,
     end_time,
     day,
-    duration_in_minutes: minutesOf({ start_time, end_time }),
+    duration_in_minutes: lengthOf(attended),
     total_minutes: charges.reduce((sum, { minutes }) => sum + minutes, 0),
     chargeable_minutes: charges.reduce((sum, { chargeable_minutes }) => sum + chargeable_minutes, 0),
     cost: charges.reduce((sum, { cost }) => sum + (cost ?? 0), 0),
