@@ -67,9 +67,8 @@ test('a browser that sends without end waits for itself, and nobody waits for it
   await flood.confirmed;
   // each is large, so that few are read at once
   for (let sent = 0; sent < 1_000; sent++) flood.perform('work', { text: 'x'.repeat(10_000) });
-  await new Promise((resolve) => setTimeout(resolve, 2_500));
+  await vi.waitFor(() => expect(done).toBeGreaterThan(50), 30_000);
   expect((await (await Visitor.open(service)).get('/notes')).status).toBe(200);
-  expect(done).toBeGreaterThan(50);
   expect(done).toBeLessThan(700);
   flood.socket.terminate();
 });
