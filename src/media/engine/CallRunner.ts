@@ -285,6 +285,8 @@ export class CallRunner {
   }
 
   async #join(options: StartOptions, signal: AbortSignal): Promise<void> {
+    // a wish that found no call to go into must not come true with a later one
+    if (!options.autoStartCamera) VideoServerActions.cameraWanted(false);
     try {
       await this.main.joinConference(options);
       if (this.main.conference?.isJoined()) this.#wanted = undefined;

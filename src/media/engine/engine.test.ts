@@ -431,6 +431,59 @@ test('knows whose camera is on also while it opens, and when the call breaks or 
   expect(isOn()).toBe(false);
 });
 
+const restart = async () => void (await Promise.all([media.Video.restart(), settle(10_000)]));
+
+test.each<[string, () => Promise<unknown>]>([
+  [
+    'switched it off while it went in',
+    async () => {
+      let put = () => {};
+      library.replacing = new Promise((resolve) => (put = resolve));
+      const started = media.VideoActions.startCamera();
+      await settle();
+      const stopped = media.VideoActions.stopCamera();
+      put();
+      await Promise.all([started, stopped]);
+    },
+  ],
+  [
+    'switched it on in vain while the call was put together anew',
+    async () => {
+      library.connectFailures.push('connection.otherError');
+      const restarted = media.Video.restart();
+      await settle();
+      await media.VideoActions.startCamera();
+      await Promise.all([restarted, settle(10_000)]);
+    },
+  ],
+  [
+    'had it on in a call that ended, and came back without it',
+    async () => {
+      await media.VideoActions.startCamera();
+      await media.Video.stop();
+      await restart();
+    },
+  ],
+  [
+    'had it on in a call that ended while the page was hidden',
+    async () => {
+      await media.VideoActions.startCamera();
+      await media.Video.pauseCamera();
+      await media.Video.stop();
+      await join({ autoStartCamera: false });
+      await media.Video.pauseCamera();
+      await media.Video.resumeCamera();
+    },
+  ],
+])('opens no camera by itself for somebody who %s', async (_, act) => {
+  await join({ autoStartCamera: false });
+  await settle(10_000);
+  await act();
+  expect([library.live.includes('camera'), media.MediaStreamStore.isCameraWanted()]).toEqual([false, false]);
+  await restart();
+  expect(library.live).not.toContain('camera');
+});
+
 test('brings back a camera that opened while the call was broken', async () => {
   await join({ autoStartCamera: false });
   library.holdDevices();

@@ -1,12 +1,12 @@
 import { useEffect, useRef } from 'react';
 import { useStore } from '@/core/dispatcher';
-import { VideoStore } from '@/media';
+import { MediaStreamStore, VideoStore } from '@/media';
 import { ParticipantActions, ParticipantStore } from '@/meeting/state';
 
 type Props = {
   /** They come with sound, though they are on no call yet. */
   autoOnCall: boolean;
-  /** They have chosen to be seen. */
+  /** They have chosen to be seen. Whoever has been inside already is seen as they were there. */
   deferredCamera: boolean;
   autoUnmute: boolean;
 };
@@ -25,7 +25,7 @@ export function BreakoutInvitationFollower({ autoOnCall, deferredCamera, autoUnm
     ParticipantActions.changeRooms(
       `/breakout/${encodeURIComponent(String(invitation))}`,
       ParticipantStore.isCurrentOnCall() || autoOnCall,
-      ParticipantStore.isCurrentCameraActive() || deferredCamera,
+      VideoStore.hasJoined() ? MediaStreamStore.isCameraWanted() : deferredCamera,
       ParticipantStore.isCurrentMuted() && !autoUnmute,
       VideoStore.getCameraDevices(),
     );

@@ -213,6 +213,13 @@ test('whoever chose to be seen stays so while their camera opens, and when their
   expect(cameraOn()).toBe(true);
   act(() => dispatch({ type: 'CAMERA_WANTED', isWanted: false }));
   expect(cameraOn()).toBe(false);
+
+  // the audio was called off
+  act(() => update(person(1, { on_call_status: 'viewing_call' })));
+  for (const isWanted of [true, false]) {
+    act(() => dispatch({ type: 'CAMERA_WANTED', isWanted }));
+    expect(cameraOn()).toBe(isWanted);
+  }
 });
 
 test('knows who has called the viewer into this meeting, and not into the next one', () => {

@@ -74,18 +74,25 @@ export function useKeptPresence(choice: JoinChoice | undefined, isInside: boolea
     }
     if (!isInside) return undefined;
     // until the service has heard of the join, the choice is all that is known
-    keep({
+    let presence: Presence = {
       isOnCall: choice.connectAudio,
       cameraOn: choice.joinWithCamera,
       isMuted: !AudioInputStore.joinWithMic(),
-    });
+    };
+    keep(presence);
     const keepPresence = () => {
       if (isClosing.current) return;
-      if (ParticipantStore.isCurrentOnCall() || !choice.connectAudio) keep(readPresence(choice));
+      if (ParticipantStore.isCurrentOnCall() || !choice.connectAudio) presence = readPresence(choice);
+      keep(presence);
+    };
+    // of the camera this page knows by itself: also while the audio isn't connected
+    const keepCamera = () => {
+      presence = { ...presence, cameraOn: MediaStreamStore.isCameraWanted() };
+      keepPresence();
     };
     const ends = [
       ParticipantStore.listen('CHANGE', keepPresence),
-      MediaStreamStore.listen('CHANGE', keepPresence),
+      MediaStreamStore.listen('CHANGE', keepCamera),
     ];
     return () => {
       for (const end of ends) end();

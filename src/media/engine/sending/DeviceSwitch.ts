@@ -51,19 +51,19 @@ export class DeviceSwitch {
   ): Promise<void> {
     const { signal } = this.#call;
     if (!signal) throw new Error('Video is shutting down.');
+    if (camera && since.video === this.#call.switchedOff.video) VideoServerActions.cameraWanted(true);
     const isOpen = mic && !deviceChange && (await this.#setMuted(mutedMic));
     const audio = mic && !isOpen;
     if (!camera && !audio) {
       Logger.info('startMedia', 'Skipped');
       return;
     }
-    if (camera && since.video === this.#call.switchedOff.video) VideoServerActions.cameraWanted(true);
     await this.#mutex.run(async () => {
       if (signal.aborted) return;
       if (typeof camera !== 'boolean') return this.#openSeveral(camera, signal, since);
       await this.#open(camera, audio, mutedMic, signal, since);
     });
-    if (camera) this.#tellCamera();
+    if (camera) this.#tellCamera(since.video);
   }
 
   async stopCamera(): Promise<void> {
@@ -80,10 +80,12 @@ export class DeviceSwitch {
   /** Hides the viewer while the page is hidden. */
   async pauseCamera(): Promise<void> {
     const camera = this.#camera;
+    const { video: stops } = this.#call.switchedOff;
+    // the last call may have ended while the page was hidden
+    this.#stopsWhenPaused = camera && stops;
     if (!camera) return;
-    this.#stopsWhenPaused = this.#call.switchedOff.video;
     await camera.mute().catch(() => undefined);
-    this.#tellCamera();
+    this.#tellCamera(stops);
   }
 
   /**
@@ -101,7 +103,7 @@ export class DeviceSwitch {
     await this.#call.restarted;
     const isOff = (isLost || !this.#local?.localVideoTrack) && stops === this.#call.switchedOff.video;
     if (isOff && this.#call.signal) await this.startMedia(true, false, {});
-    else this.#tellCamera();
+    else this.#tellCamera(stops);
   }
 
   /** Goes over to the devices of the viewer's choice. Calls in a row count as one. */
@@ -145,9 +147,13 @@ export class DeviceSwitch {
     await this.startMedia(camera, mic, { deviceChange: true, mutedMic, since });
   }
 
-  /** Whether the viewer is seen after all. A call that is broken or over says nothing about their wish. */
-  #tellCamera(): void {
-    if (this.#local) VideoServerActions.cameraWanted(this.#local.isSharingVideo());
+  /**
+   * Whether the viewer is seen after all. A call that is broken or over says nothing about their wish, nor does a camera
+   * that has been switched off since and still goes out.
+   */
+  #tellCamera(stops: number): void {
+    if (this.#local && stops === this.#call.switchedOff.video)
+      VideoServerActions.cameraWanted(this.#local.isSharingVideo());
   }
 
   #wantsOtherCamera(): boolean {
