@@ -159,12 +159,14 @@ export function pastDocument(
   const is_organizer = meeting.organizer_id === account.id;
   const people = meeting.participants.filter(({ blocked, recorder }) => !blocked && !recorder);
   const organizer = people.find(({ role }) => role === 'organizer');
+  // The room stays open for a while after the last one has gone, and longer where the service was away meanwhile.
+  const left = service.tables.meetingSummaries.get(meeting.id)?.end_time ?? meeting.ended_at;
   return {
     id: meeting.id,
     subject: meeting.subject,
     agenda: meeting.agenda,
     start_time,
-    end_time: (meeting.started_at ? meeting.ended_at : meeting.end_time) ?? start_time,
+    end_time: (meeting.started_at ? left : meeting.end_time) ?? start_time,
     recurring: data.series.find(({ id }) => id === meeting.series_id)?.recurring_settings.period ?? '',
     organizer:
       organizer?.name ?? data.accounts.find(({ id }) => id === meeting.organizer_id)?.person.name ?? '',

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startTestService, Visitor } from '../../testing';
+import { openRoom } from '../breakout/openRoom';
 import { endMeeting } from '../meetings/attendance';
 import { newParticipant } from '../meetings/Participant';
 import type { Call, Charge } from './Usage';
@@ -65,7 +66,19 @@ test('a meeting that ends leaves its calls, its charges and what it came to', as
     end_time: ago(1),
     spoken_ms: 0,
   });
-  meeting.started_at = ago(30);
+  // before that everybody was in a room beside it
+  const room = openRoom(service, meeting, 'Prices', { kind: 'regular', person_ids: [] });
+  const inRoom = newParticipant({ id: newId(), person_id: newId(), name: 'Dorner', last_viewed_call: now });
+  room.participants.push(inRoom);
+  tables.connections.put({
+    id: newId(),
+    meeting_id: room.id,
+    participant_id: inRoom.id,
+    start_time: ago(60),
+    end_time: ago(30),
+    spoken_ms: 0,
+  });
+  meeting.started_at = ago(60);
   endMeeting(service, meeting);
   const calls = tables.calls.find({ conference_call_id: meeting.id });
   expect(calls.map(({ name_of_attendee, dnis }) => [name_of_attendee, dnis]).sort()).toEqual(
@@ -84,6 +97,7 @@ test('a meeting that ends leaves its calls, its charges and what it came to', as
     peak_participants: 2,
     cost: paid!.cost,
   });
+  expect([60, 61]).toContain(tables.meetingSummaries.get(meeting.id)!.duration_in_minutes);
 
   const { charges, lines } = unbilledCharges(service, 1, new Date(now + 60_000).toISOString());
   expect(sum(lines, 'amount')).toBe(sum(charges, 'cost'));
@@ -121,6 +135,13 @@ test('hours for which the service was away count for nobody', async () => {
   const telephone = newParticipant({ id: before.newId(), person_id: 1, name: 'Dorner', is_internet: false });
   Object.assign(telephone, { on_call_status: 'on_call', phone_calls: [{ from: ago(5), to: null }] });
   meetingOf(before).participants.push(telephone);
+  // nobody comes back to another one
+  const leftOf = ({ data }: typeof before) =>
+    data.meetings.findLast(({ organizer_id, personal }) => organizer_id === 11 && !personal)!;
+  const { id: meeting_id, participants } = Object.assign(leftOf(before), { started_at: ago(5) });
+  const times = { start_time: ago(5), end_time: null, spoken_ms: 0 };
+  const participant_id = participants[0]!.id;
+  before.tables.connections.put({ id: before.newId(), meeting_id, participant_id, ...times });
   for (const session of Object.values(before.data.sessions)) session.lastSeen = Date.parse(ago(3));
   await before.stop();
 
@@ -132,6 +153,10 @@ test('hours for which the service was away count for nobody', async () => {
   const calls = after.tables.calls.find({ conference_call_id: id });
   expect(calls.map((call) => call.duration_in_minutes).sort()).toEqual([1, 120, 120]);
   expect(after.tables.meetingSummaries.get(id)!.duration_in_minutes).toBeLessThan(122);
+  endMeeting(after, leftOf(after));
+  const { body: past } = await hanna.get('/conf/past_conferences');
+  const shown = (past as { _id: number; _source: object }[]).find(({ _id }) => _id === meeting_id);
+  expect(shown?._source).toMatchObject({ end_time: ago(3) });
   await after.close();
 });
 

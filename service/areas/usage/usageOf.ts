@@ -23,6 +23,8 @@ export interface Held {
   department: string;
   host: Account;
   attended: readonly Attended[];
+  /** In the rooms beside it, which are charged by themselves. */
+  beside?: readonly Attended[];
 }
 
 export interface Prices {
@@ -72,13 +74,14 @@ function peakOf(attended: readonly Attended[]) {
 
 /** What a meeting has used, and what it costs; nothing where nobody came. */
 export function usageOf(
-  { host, attended, id: conference_call_id, ...meeting }: Held,
+  { host, attended, beside = [], id: conference_call_id, ...meeting }: Held,
   { currency, rates, left }: Prices,
   newId: (kind: 'call' | 'charge') => number,
 ): Usage | undefined {
   if (attended.length === 0) return undefined;
-  const start_time = attended.map((one) => one.start_time).sort()[0]!;
-  const end_time = attended
+  const all = [...attended, ...beside];
+  const start_time = all.map((one) => one.start_time).sort()[0]!;
+  const end_time = all
     .map((one) => one.end_time)
     .sort()
     .at(-1)!;
@@ -166,7 +169,7 @@ export function usageOf(
     start_time,
     end_time,
     day,
-    duration_in_minutes: lengthOf(attended),
+    duration_in_minutes: lengthOf(all),
     total_minutes: charges.reduce((sum, { minutes }) => sum + minutes, 0),
     chargeable_minutes: charges.reduce((sum, { chargeable_minutes }) => sum + chargeable_minutes, 0),
     cost: charges.reduce((sum, { cost }) => sum + (cost ?? 0), 0),

@@ -67,6 +67,12 @@ function attendedIn({ data, tables }: Service, meeting: Meeting): Attended[] {
   return [...byComputer, ...byTelephone];
 }
 
+/** The time in rooms beside a meeting: it lasts on while everybody is there. */
+const attendedBeside = (service: Service, { id, access_code }: Meeting) =>
+  service.tables.pastMeetings
+    .find({ access_code, id: { above: id } })
+    .flatMap(({ meeting }) => (meeting.breakout?.primary_id === id ? attendedIn(service, meeting) : []));
+
 function keepUsage(service: Service, meeting: Meeting): void {
   const { data, tables, newId, transaction } = service;
   const host =
@@ -84,6 +90,7 @@ function keepUsage(service: Service, meeting: Meeting): void {
       department: data.departments.find(({ id }) => id === host.department_id)?.label ?? '',
       host,
       attended: attendedIn(service, meeting),
+      beside: attendedBeside(service, meeting),
     },
     {
       currency: currencyOf(data, company.id),
