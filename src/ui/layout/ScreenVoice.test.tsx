@@ -92,6 +92,14 @@ it('leads to the heading of each new screen, says it where a field has the focus
   expect(heard()).toEqual([document.body.textContent, '']);
   go('settings/sound');
   expect(heard()).toEqual(['settings/sound', '']);
+  // from an open menu too, below which the page can't be reached
+  const page = screen.getByRole('main');
+  const link = focus('settings');
+  page.toggleAttribute('inert', true);
+  fireEvent.click(link);
+  page.toggleAttribute('inert', false);
+  act(() => void vi.advanceTimersByTime(100));
+  expect(heard()).toEqual(['settings', '']);
   go('contacts');
   expect(heard()).toEqual(['', 'Contacts']);
   act(() => void vi.advanceTimersByTime(3_000));

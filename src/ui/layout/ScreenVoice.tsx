@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useLocation } from 'react-router';
-import { headingsOfScreen, ready } from './startOfScreen';
+import { headingsOfScreen, isCovered, ready } from './startOfScreen';
 
 /** Whatever closes puts the focus back by itself within this time. */
 const OTHERS_MS = 60;
@@ -53,7 +53,10 @@ export function ScreenVoice() {
       if (deeds === undefined && !document.activeElement?.closest('main')) from = document.activeElement;
       deeds ??= last.deeds;
       const headings = headingsOfScreen();
-      const news = headings.find((one) => one.textContent && !before.includes(one.textContent));
+      // the menu that led here may still cover it
+      const news = headings.find(
+        (one) => one.textContent && !before.includes(one.textContent) && !isCovered(one),
+      );
       // who goes on meanwhile has found their way
       if (news || last.deeds > deeds || Date.now() > end) clearInterval(timer);
       if (!news || last.deeds > deeds) return;

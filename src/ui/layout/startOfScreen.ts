@@ -1,7 +1,7 @@
 const isSeen = (place: Element) => place.checkVisibility();
-/** Nothing below a panel that covers the page, as it does on a phone, takes the focus. */
-const isCovered = (place: Element) =>
-  !place.checkVisibility({ visibilityProperty: true }) || place.closest('[inert]') !== null;
+const isDrawn = (place: Element) => place.checkVisibility({ visibilityProperty: true });
+/** Nothing below a dialog, a menu, or a panel that covers the page, as it does on a phone, takes the focus. */
+export const isCovered = (place: Element) => !isDrawn(place) || place.closest('[inert]') !== null;
 
 /** What people look at now; nothing while it is on its way. */
 const shownMain = () => {
@@ -9,9 +9,12 @@ const shownMain = () => {
   return main?.querySelector('[aria-busy="true"]') ? undefined : main;
 };
 
-/** What the page shows, by its main headings, once it has come: a list has one, and what was opened from it another. */
+/**
+ * What the page shows, by its main headings, once it has come: a list has one, and what was opened from it another. They
+ * are the same below a menu that leads on.
+ */
 export const headingsOfScreen = (main = shownMain()): readonly HTMLElement[] =>
-  main ? [...main.querySelectorAll<HTMLElement>('h1')].filter((one) => !isCovered(one)) : [];
+  main ? [...main.querySelectorAll<HTMLElement>('h1')].filter(isDrawn) : [];
 
 /** Where a new screen begins, or the panel that covers it, ready to take the focus: a screen reader says its heading. */
 export function startOfScreen(): HTMLElement | undefined {
