@@ -8,6 +8,7 @@ import { accountEnds } from '../accounts/accountEnds';
 import { findAccount, signedIn } from '../accounts/rights';
 import { namings } from '../meetings/commands';
 import { contactBooks } from '../meetings/invite';
+import type { Participant } from '../meetings/Participant';
 import { serveCalls } from './callNumber';
 import { contactDocuments, contactsOf, findNoted } from './contactsOf';
 import { serveGroups } from './groups';
@@ -151,6 +152,8 @@ export default defineArea({
       return found && { name: found.name, email: found.email, person_id: found.id };
     });
 
+    /** The contact that a caller's name became. */
+    const noted = new WeakMap<Participant, number>();
     // Whoever gives a caller a name in a meeting finds it in their address book.
     namings.of(service).add(({ self, target, data: sent }, name) => {
       const { phoneNumber, contactID } = Naming.parse(sent);
@@ -162,12 +165,10 @@ export default defineArea({
       const callers = contacts.find({ account_id }).filter((one) => phonesOf(one).includes(number));
       const held = chosen ?? callers.find((one) => one.name === name);
       if (!held) {
-        // A name that is put right was noted with this number, and nothing else.
-        const slip = callers.find(
-          (one) => one.name === target.name && !one.email && phonesOf(one).length === 1,
-        );
+        // Their name is put right. Whom somebody knew before stays: another one may have taken the call.
+        const slip = callers.find((one) => one.name === target.name && one.id === noted.get(target));
         const caller = slip ?? { id: newId(), account_id, email: null, mobile_phone: number };
-        contacts.put({ ...caller, name });
+        noted.set(target, contacts.put({ ...caller, name }).id);
       }
       // beside the numbers that they have
       else if (!phonesOf(held).includes(number))

@@ -709,6 +709,13 @@ describe('the entrance', () => {
       ['Joan Park', 'Kim Lee'].map((name) => expect.objectContaining({ ...noted, name })),
     );
     expect(body).toContainEqual(expect.objectContaining({ name: 'Ines Duarte', has_account: true }));
+    // somebody else takes the call of a contact
+    const { id } = addTelephone(service, meeting, 'Mira Holm');
+    const other = { ...naming, id, name: 'Jonas Falk', phoneNumber: '+4640555017' };
+    host.channel.perform('create_or_update_name_and_contact', other);
+    await until(host, id, { name: 'Jonas Falk' });
+    const sharing = service.tables.contacts.find({ mobile_phone: '4640555017' });
+    expect(sharing.map(({ name }) => name)).toEqual(['Mira Holm', 'Jonas Falk']);
     expect((await (await Visitor.open(service)).get('/address_book/')).status).toBe(401);
     // from another of their telephones
     const { id: contactID } = (body as { id: number; name: string }[]).find(
