@@ -35,8 +35,9 @@ export const ChatMessageActions = {
     const sender = { currentPersonId: person_id, currentPersonName: name };
     post(String(id), content, { roomID: chat_room_id, isTeamChat, ...sender });
   },
-  discard({ id, chat_room_id }: ChatMessage): void {
+  discard({ id, chat_room_id, takeBack }: ChatMessage): void {
     ChatAPI.takeBack(String(id));
+    takeBack?.();
     dispatch({ type: 'DISCARD_CHAT_MESSAGE', id: String(id), roomID: chat_room_id });
   },
 

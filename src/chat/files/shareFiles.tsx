@@ -4,6 +4,7 @@ import { uploadLimit } from '@/drive';
 import { formatBytes } from '@/ui/formats/files';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
+import { UnreadMessages } from '../messages/UnreadMessages';
 import { chatFiles } from './chatFiles';
 
 /** Where shared files go, and who shares them. */
@@ -41,15 +42,27 @@ export async function shareFiles(
     // The same each time. It isn't the `id`: a message that arrived without our hearing of it has none of the bytes yet.
     uuid: crypto.randomUUID(),
   };
-  const content = chosen.map(({ name }) => name).join(', ');
-  const message = { id, content, chat_room_id: roomID, sendAgain: () => void send() };
-  async function send(): Promise<void> {
+  let files = chosen;
+  /** They may have been announced without our hearing of it: nobody is to wait for them. */
+  const takeBack = () => {
+    const carrier = UnreadMessages.getMessages(roomID).find(({ uuid }) => uuid === createParams.uuid);
+    if (!carrier) return;
+    const announced = chatFiles.where({ chat_message_id: Number(carrier.id) })(sliceStore.getState());
+    void sliceStore.dispatch(chatFiles.delete(announced.map((file) => ({ id: file.id }))));
+  };
+  const again = { sendAgain: () => void send(), takeBack };
+  const show = () => {
+    const content = files.map(({ name }) => name).join(', ');
     dispatch({
       type: 'BEFORE_SEND_CHAT_MESSAGE',
-      message,
+      message: { id, content, chat_room_id: roomID, ...again },
       options: { roomID, currentPersonName: personName },
     });
-    const files = await fittingFiles(chosen);
+  };
+  async function send(): Promise<void> {
+    show();
+    files = await fittingFiles(files);
+    if (files.length > 0) show();
     const { error } =
       files.length > 0 ? await sliceStore.dispatch(chatFiles.uploadFiles({ files, createParams })) : {};
     if (error) dispatch({ type: 'RECEIVE_CHAT_ERROR', message: { uuid: id } });

@@ -52,9 +52,11 @@ export interface ChatMessage extends Omit<ReceivedChatMessage, 'id' | 'content' 
   readonly isFailed?: boolean;
   /** How that is done where it isn't words that are sent. */
   readonly sendAgain?: () => void;
+  /** What else goes when the person gives it up. */
+  readonly takeBack?: () => void;
 }
 
-export type PendingChatMessage = Pick<ChatMessage, 'content' | 'chat_room_id' | 'sendAgain'> & {
+export type PendingChatMessage = Pick<ChatMessage, 'content' | 'chat_room_id' | 'sendAgain' | 'takeBack'> & {
   readonly id: string;
 };
 

@@ -59,7 +59,7 @@ class ChatMessages extends ChatReader {
     CHAT_ROOM_UNTOLD: (state, { roomID }) => this.#fallBehind(state, roomID),
 
     BEFORE_SEND_CHAT_MESSAGE: (state, { message, options }, emit) => {
-      const { id, content, chat_room_id, sendAgain } = message;
+      const { id, content, chat_room_id, sendAgain, takeBack } = message;
       const copy: ChatMessage = {
         ...toChatMessage(
           {
@@ -75,6 +75,7 @@ class ChatMessages extends ChatReader {
         sentByMe: true,
         isSending: true,
         ...(sendAgain && { sendAgain }),
+        ...(takeBack && { takeBack }),
       };
       this.#set(state, chat_room_id, { messages: putMessages(this.getMessages(chat_room_id), [copy]) });
       // Whoever sends files tells what became of them: until then they may still go out.

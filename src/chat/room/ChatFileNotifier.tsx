@@ -16,7 +16,9 @@ export function ChatFileNotifier() {
     if (removal === 'rejected') Toasts.error(<Text id="drive_file.delete.error" />, place);
   }, [removal]);
   useEffect(() => {
-    if (refusal) Toasts.error(<Text id={errorText(refusal.id)} />, place);
+    // what was lost on its way stands in the chat as not sent
+    if (refusal && refusal.id !== 'errors.generic_error')
+      Toasts.error(<Text id={errorText(refusal.id)} />, place);
   }, [refusal]);
   useEffect(
     () => () => {
