@@ -395,6 +395,37 @@ test('shows the viewer again when the call broke while the page was hidden', asy
   expect(library.sent('7')).toEqual(['microphone']);
 });
 
+test.each<[string, () => Promise<unknown>]>([
+  [
+    'the camera opens',
+    async () => {
+      library.holdDevices();
+      const joined = media.Video.init(config, null, options);
+      await settle(150);
+      await media.Video.pauseCamera();
+      library.open?.();
+      library.open = undefined;
+      await joined;
+    },
+  ],
+  [
+    'the call is put together anew',
+    async () => {
+      await join();
+      library.connectFailures.push('connection.otherError');
+      const restarted = media.Video.restart();
+      await settle(6_000);
+      await media.Video.pauseCamera();
+      await Promise.all([restarted, settle(10_000)]);
+    },
+  ],
+])('shows nobody whose page is hidden while %s, until it is back', async (_, hide) => {
+  await hide();
+  expect(library.sent('7')).not.toContain('camera');
+  await media.Video.resumeCamera();
+  expect(library.sent('7').sort()).toEqual(['camera', 'microphone']);
+});
+
 test('knows whose camera is on also while it opens, and when the call breaks or ends with it', async () => {
   const isOn = () => media.MediaStreamStore.isCameraWanted();
   library.holdDevices();

@@ -29,6 +29,8 @@ export class DeviceSwitch {
 
   /** How often the camera had been switched off when the page was hidden; nothing where none was on. */
   #stopsWhenPaused: number | undefined;
+  /** The call whose page is hidden. */
+  #hidden: AbortSignal | undefined;
 
   constructor(call: CallRunner) {
     this.#call = call;
@@ -63,7 +65,10 @@ export class DeviceSwitch {
       if (typeof camera !== 'boolean') return this.#openSeveral(camera, signal, since);
       await this.#open(camera, audio, mutedMic, signal, since);
     });
-    if (camera) this.#tellCamera(since.video);
+    if (!camera) return;
+    // the page was hidden while the camera opened, or while the call was put together anew
+    if (this.#hidden === signal) await this.pauseCamera();
+    this.#tellCamera(since.video);
   }
 
   async stopCamera(): Promise<void> {
@@ -79,6 +84,7 @@ export class DeviceSwitch {
 
   /** Hides the viewer while the page is hidden. */
   async pauseCamera(): Promise<void> {
+    this.#hidden = this.#call.signal;
     const camera = this.#camera;
     const { video: stops } = this.#call.switchedOff;
     // the last call may have ended while the page was hidden
@@ -95,6 +101,7 @@ export class DeviceSwitch {
   async resumeCamera(): Promise<void> {
     const stops = this.#stopsWhenPaused;
     this.#stopsWhenPaused = undefined;
+    this.#hidden = undefined;
     if (stops === undefined) return;
     let isLost = false;
     await this.#camera?.unmute().catch(() => {
