@@ -1,7 +1,7 @@
 import { delay } from 'es-toolkit';
 import { useCallback, useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
-import { AdditionalSecurityType, MEETING_ENDED, SESSION_FLAG_VALUES } from '@/core/constants';
+import { AdditionalSecurityType, MEETING_ENDED, SESSION_FLAG_VALUES, SessionKeys } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
 import { Features } from '@/core/features';
@@ -33,6 +33,15 @@ function rememberSkippedJoin(): void {
   const isSkipped = skipJoin === TRUE || Platform.getSessionValue(key) === TRUE;
   if (isSkipped) Platform.setSessionValue(key, TRUE);
   ConferenceCallActions.setSkipJoin(isSkipped);
+}
+
+/**
+ * Whoever finds the meeting over to which they were sent back came in vain: how they were in its room must not take them
+ * into the next meeting at once, seen and heard.
+ */
+function forgetEndedRoom(): void {
+  if (ConferenceCall.get('is_past') && !ConferenceCall.get('is_breakout'))
+    Platform.clearSessionValue(SessionKeys.ROOM_CHANGE);
 }
 
 /** Nobody is held in a call that they have left, whatever its devices do. */
@@ -75,6 +84,7 @@ function MeetingView() {
   useEffect(() => {
     void InCallViewActions.loadSaved();
     rememberSkippedJoin();
+    forgetEndedRoom();
   }, []);
   const [isActive, isPast, hasExited, isWebinar, isClosedBreakout] = useStore(ConferenceCall, () => {
     const call = ConferenceCall.isLoaded() ? ConferenceCall.get() : {};
