@@ -161,11 +161,22 @@ function repeatMute({ participants }: { participants: readonly ReceivedParticipa
   if (own?.muted === 0 && ParticipantStore.isMuteUnheard()) ParticipantAPI.mute(own.id);
 }
 
-/** What the service's word makes the viewer's own devices do. */
+/** Whoever switches something off while the next room's page still loads comes there without it. */
+function leaveBehind(off: { readonly cameraOn: false } | { readonly isMuted: true }): void {
+  const kept = Platform.getSessionValue(SessionKeys.ROOM_CHANGE);
+  if (kept)
+    Platform.setSessionValue(SessionKeys.ROOM_CHANGE, JSON.stringify({ ...JSON.parse(kept), ...off }));
+}
+
+/** What follows for the viewer's own devices, mostly from the service's word. */
 const reactions: { readonly [T in ActionType]?: (action: Action<T>) => void } = {
   RECEIVE_PARTICIPANTS: repeatMute,
   UPDATE_PARTICIPANTS: repeatMute,
   RESET_CONFERENCE_CALL_STORES: () => mediaEvents.drop(),
+  DISABLE_CAMERA: () => leaveBehind({ cameraOn: false }),
+  UPDATE_LOCAL_PARTICIPANT: ({ data }) => {
+    if (data.muted === 1) leaveBehind({ isMuted: true });
+  },
   RECEIVE_UNMUTE_PERMISSION: ({ participant_id, permission }) => {
     if (permission) void unmute(participant_id, true, true);
   },

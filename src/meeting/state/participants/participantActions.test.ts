@@ -1,8 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { fakeCable } from '@/core/channels/fakeCable';
-import { COMMAND_EFFECT_MS } from '@/core/constants';
+import { COMMAND_EFFECT_MS, SessionKeys } from '@/core/constants';
 import { dispatch } from '@/core/dispatcher';
-import { MediaActions, VideoActions } from '@/media';
+import { Platform } from '@/core/platform';
+import { MediaActions, MediaStreamStore, VideoActions } from '@/media';
 import { ConferenceCallActions } from '../conference';
 import { hearCommands, openMeeting, person, receive, update } from '../testMeeting';
 import { ParticipantActions, ParticipantStore, ParticipantsChannel } from './index';
@@ -210,4 +211,34 @@ it('waits before the media connect as long as the service says, but not for its 
   push(5);
   expect(await second).toBe(1000);
   vi.useRealTimers();
+});
+
+describe('on the way to another room', () => {
+  const brought = (key: string) => JSON.parse(Platform.getSessionValue(key) ?? 'null');
+  const cameras = [{ deviceId: 'a', selected: true }];
+  const go = () => {
+    vi.useFakeTimers();
+    const { isCameraWanted } = MediaStreamStore;
+    ParticipantActions.changeRooms('/breakout/5', true, isCameraWanted(), false, cameras);
+    vi.useRealTimers();
+  };
+
+  it('leaves behind what is switched off while the next page loads', async () => {
+    receive(person(1, { muted: 0 }));
+    vi.spyOn(VideoActions, 'stopAudio').mockResolvedValue(true);
+    dispatch({ type: 'CAMERA_WANTED', isWanted: true });
+    go();
+    expect(brought(SessionKeys.ROOM_CHANGE)).toEqual({ isOnCall: true, cameraOn: true, isMuted: false });
+    MediaActions.disableCamera();
+    await ParticipantActions.mute(1);
+    expect(brought(SessionKeys.ROOM_CHANGE)).toEqual({ isOnCall: true, cameraOn: false, isMuted: true });
+  });
+
+  it.each([true, false])('takes several cameras along if they are on: %s', (isWanted) => {
+    Platform.clearSessionValue(SessionKeys.MULTI_CAMERA);
+    dispatch({ type: 'VIDEO_JOIN_CONFERENCE_SUCCESS' });
+    dispatch({ type: 'CAMERA_WANTED', isWanted });
+    go();
+    expect(brought(SessionKeys.MULTI_CAMERA)).toEqual(isWanted ? cameras : null);
+  });
 });

@@ -1,7 +1,10 @@
 import { SessionKeys } from '@/core/constants';
 import { Platform } from '@/core/platform';
+import { MediaStreamStore, VideoStore } from '@/media';
 
-/** Has the next room open the same cameras. */
+/** Has the next room open the same cameras, unless the viewer has switched them off in this one. */
 export function saveMultiCameraList(cameras: readonly unknown[] = []): void {
-  if (cameras.length > 0) Platform.setSessionValue(SessionKeys.MULTI_CAMERA, JSON.stringify(cameras));
+  const areOff = VideoStore.hasJoined() && !MediaStreamStore.isCameraWanted();
+  if (cameras.length > 0 && !areOff)
+    Platform.setSessionValue(SessionKeys.MULTI_CAMERA, JSON.stringify(cameras));
 }
