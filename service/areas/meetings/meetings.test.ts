@@ -461,7 +461,7 @@ describe('the entrance', () => {
 
     // nor does it end for good when they end that for all
     for (const is_webinar of [true, false]) {
-      Object.assign(meeting, { is_webinar, recorded_itself: true });
+      Object.assign(meeting, { is_webinar, recorded_itself: true, whiteboard_open: true });
       const telephone = addTelephone(service, meeting, 'Nils Ek');
       host.channel.perform('join_call', { audio: true });
       await until(host, host.id, { on_call_status: 'on_call' });
@@ -476,7 +476,9 @@ describe('the entrance', () => {
         false,
       ]);
       expect(telephone.on_call_status).toBe('left_call');
-      expect(meeting).toMatchObject({ started_at: null, ended_at: null, recorded_itself: false });
+      const { started_at, ended_at, recorded_itself, whiteboard_open } = meeting;
+      expect([started_at, ended_at]).toEqual([null, null]);
+      expect(recorded_itself || whiteboard_open).toBeFalsy();
     }
   });
 

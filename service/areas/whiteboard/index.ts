@@ -2,7 +2,7 @@ import type { ReceivedShape } from '../../../src/meeting/whiteboard/wire';
 import { defineArea } from '../../ground/area';
 import type { Subscriber } from '../../ground/Cable';
 import { touch } from '../../ground/Memory';
-import { meetingEnds } from '../meetings/attendance';
+import { callEnds, meetingEnds } from '../meetings/attendance';
 import { isModerator } from '../meetings/Participant';
 import { greeter, hears, participantChanges } from '../meetings/pushes';
 import { type Visit, visitByToken } from '../meetings/visits';
@@ -228,11 +228,13 @@ export default defineArea({
     participantChanges.of(service).add((meeting) => {
       for (const subscriber of channel.subscribers) if (subscriber.who.meeting === meeting) greet(subscriber);
     });
+    // the next call in this room begins with the people
+    callEnds.of(service).add((meeting) => {
+      touch(meeting).whiteboard_open = undefined;
+    });
     meetingEnds.of(service).add((meeting) => {
       shapes.remove({ meeting_id: meeting.id });
       filled.delete(meeting.id);
-      // the next one in this room begins with the people
-      touch(meeting).whiteboard_open = undefined;
     });
   },
 });

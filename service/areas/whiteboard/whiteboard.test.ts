@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../testing';
-import { meetingEnds } from '../meetings/attendance';
+import { endMeeting } from '../meetings/attendance';
 import { participantChanges } from '../meetings/pushes';
 
 const ROOM = '4829153301';
@@ -165,7 +165,7 @@ test('everybody knows whether the board is open, and none is after the meeting',
   block(false);
   await guest.hear('pin_whiteboard');
 
-  for (const end of meetingEnds.of(service)) end(meeting);
+  endMeeting(service, meeting);
   expect(meeting.whiteboard_open).toBeUndefined();
 });
 
