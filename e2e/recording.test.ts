@@ -17,8 +17,8 @@ test('a host records a meeting, everybody is told, and the recording plays with 
   await comeIn(late, ROOM, { name: 'Anna', withCamera: true });
   for (const one of [page, late])
     await expect(one.getByText('Recording audio & video')).toBeAttached({ timeout: 120_000 });
-  // the film has to become long enough to jump in it
-  await page.waitForTimeout(4_000);
+  // The film has to become long enough to jump in it, and on a busy machine the first picture takes seconds.
+  await page.waitForTimeout(8_000);
   await use(page, 'Record');
   await page.getByRole('button', { name: "Yes, I'm sure" }).click();
   await expect(late.getByText('Recording audio & video')).not.toBeAttached();
