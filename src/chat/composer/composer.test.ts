@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { Editor, type JSONContent } from '@tiptap/react';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { editorExtensions } from './editorExtensions';
 import { messageText } from './messageText';
 
@@ -16,6 +16,7 @@ const list = (type: string, ...items: string[]): JSONContent => ({
 
 test('sends what was written, and nothing that only the editor needs', () => {
   const editor = new Editor({ injectCSS: false, extensions: editorExtensions(() => '') });
+  onTestFinished(() => editor.destroy());
   const write = (content: JSONContent[]) => {
     editor.commands.setContent({ type: 'doc', content });
     return messageText(editor.getMarkdown());

@@ -1,4 +1,4 @@
-import { beforeAll } from 'vitest';
+import { afterAll, beforeAll } from 'vitest';
 import '../icon/shapes';
 
 /** What widgets ask of a document and the tests' one lacks. */
@@ -23,4 +23,7 @@ if (typeof document !== 'undefined') {
     ]);
     await Promise.all([Menu.fetch(), Popover.fetch(), Modal.fetch()]);
   });
+  // What widgets put off for a moment still finds its document: without one it would fail the whole run.
+  const { setTimeout } = globalThis;
+  afterAll(() => new Promise((resolve) => setTimeout(resolve, 50)));
 }
