@@ -1,5 +1,5 @@
-import { newAccount } from '../service/areas/accounts/Account';
-import { newCompany } from '../service/areas/organizations/Company';
+import { newAccount } from '../service/areas/people/accounts/Account';
+import { newCompany } from '../service/areas/people/organizations/Company';
 import { startTestService, Visitor } from '../service/testing';
 
 /** Measures the console's lists with 20,000 hosts and 10,000 companies: `npm run bench:hosts`. */

@@ -8,7 +8,7 @@ import {
   hideFromMediaRoom,
   type MediaIdentity,
   mediaConfiguration,
-} from '../service/areas/signalling';
+} from '../service/areas/calls/signalling';
 import { startTestService } from '../service/testing';
 
 /** The process behind `startRig`: builds the page, runs the service, and answers who may be who. */

@@ -1,7 +1,7 @@
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
 import { fileURLToPath } from 'node:url';
-import type { MediaIdentity } from '../service/areas/signalling';
+import type { MediaIdentity } from '../service/areas/calls/signalling';
 
 export type Rig = Awaited<ReturnType<typeof startRig>>;
 

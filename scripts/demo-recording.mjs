@@ -12,7 +12,7 @@ import { chromium } from 'playwright-core';
 import { findChromium } from './chromium.mjs';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
-const folder = join(root, 'service/areas/callSummary/demo');
+const folder = join(root, 'service/demo/summary');
 const picture = (path) => `data:image/svg+xml;base64,${readFileSync(path).toString('base64')}`;
 const muxer = createRequire(process.env.MUXER_HOME ?? import.meta.url).resolve('mediabunny');
 

@@ -1,5 +1,5 @@
 import { findForwarder, installForwarder } from '../scripts/forwarder.mjs';
-import { startJanus } from './areas/signalling/forwarding/JanusProgram';
+import { startJanus } from './areas/calls/signalling/forwarding/JanusProgram';
 
 /*
  * A forwarding server alone, for a machine beside the service's: where one is outgrown, meetings are spread over several.

@@ -1,11 +1,11 @@
 import { existsSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { forwardingAdvice } from './areas/signalling/forwarding/ForwardingServers';
-import { relayAdvice } from './areas/signalling/relays';
+import { forwardingAdvice } from './areas/calls/signalling/forwarding/ForwardingServers';
+import { relayAdvice } from './areas/calls/signalling/relays';
+import demo from './demo/seed.json';
 import { startEmbeddingDemo } from './embeddingDemo';
 import { startService } from './ground/service';
-import demo from './seed.json';
 
 const {
   PORT = '3000',

@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import { request } from 'node:http';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { accountToken } from './areas/accounts/accountToken';
-import { moderatorKey } from './areas/meetings/keys';
-import { newMeeting } from './areas/meetings/Meeting';
-import { newParticipant } from './areas/meetings/Participant';
-import { visitToken } from './areas/meetings/visits';
+import { moderatorKey } from './areas/calls/meetings/keys';
+import { newMeeting } from './areas/calls/meetings/Meeting';
+import { newParticipant } from './areas/calls/meetings/Participant';
+import { visitToken } from './areas/calls/meetings/visits';
+import { accountToken } from './areas/people/accounts/accountToken';
 import { startTestService, Visitor } from './testing';
 
 let service: Awaited<ReturnType<typeof startTestService>>;

@@ -302,13 +302,16 @@ function openTables(
   ) as unknown as OpenTables;
 }
 
-/** Every file, and every folder with an index, below `areas` is one area. */
+/** Every file, and every folder with an index, in a wing of `areas` is one area. */
 async function loadAreas(developing: boolean): Promise<(Area | PlainArea)[]> {
   const folder = fileURLToPath(new URL('../areas', import.meta.url));
-  const paths = readdirSync(folder, { withFileTypes: true })
-    .filter(({ name }) => !name.includes('.test.'))
-    .map((entry) => join(folder, entry.name, entry.isDirectory() ? 'index.ts' : ''))
-    .filter((path) => existsSync(path));
+  const paths = readdirSync(folder)
+    .flatMap((wing) =>
+      readdirSync(join(folder, wing), { withFileTypes: true }).map((entry) =>
+        join(folder, wing, entry.name, entry.isDirectory() ? 'index.ts' : ''),
+      ),
+    )
+    .filter((path) => !path.includes('.test.') && existsSync(path));
   const areas: (Area | PlainArea)[] = [];
   // One after the other: areas import each other too, and Vite's loader, which the tests run on, may run a module twice
   // that is asked for by two names at a time. Each copy would then hold a state of its own.

@@ -1,6 +1,6 @@
 import { escapeRegExp } from 'es-toolkit';
 import type { FastifyRequest } from 'fastify';
-import { findAccount } from '../areas/accounts/rights';
+import { findAccount } from '../areas/people/accounts/rights';
 import type { Data } from '../ground/area';
 import type { Refusal } from '../ground/Refusal';
 import { type Language, languageOf } from '../mails';

@@ -3,7 +3,7 @@ import { Emitter } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
-import { DashboardStore } from '@/dashboard/state';
+import { DashboardStore } from '@/session/dashboard';
 import { ThemeActions } from '@/session/theme';
 import { registerRoot, unregisterRoot } from './rootName';
 import { SdkBridge, type SdkMessage } from './SdkBridge';

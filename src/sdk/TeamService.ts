@@ -1,6 +1,6 @@
 import { isEqual } from 'es-toolkit';
 import { ChatMessageActions, type ChatRoom, UnreadMessages } from '@/chat';
-import { DashboardStore } from '@/dashboard/state';
+import { DashboardStore } from '@/session/dashboard';
 
 type Post = (event: string, data?: object) => void;
 

@@ -4,7 +4,7 @@ import { beforeEach, expect, it } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
-import { DashboardActions } from '@/dashboard/state';
+import { DashboardActions } from '@/session/dashboard';
 import { ThemeActions, ThemeStore } from '@/session/theme';
 import { followEmbedding } from '@/shell/start/followEmbedding';
 import { enable } from './Dashboard';

@@ -1,6 +1,6 @@
 import { Paths } from '@/core/constants';
 import { RequestHelper } from '@/core/requests';
-import { DashboardActions } from '@/dashboard/state';
+import { DashboardActions } from '@/session/dashboard';
 import type { ChatRoom } from '../rooms/ChatRoom';
 
 export type ChatSection = 'new' | 'channels';

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { useLocation, useMatch } from 'react-router';
 import { Paths } from '@/core/constants';
 import { RequestHelper } from '@/core/requests';
-import { DashboardActions } from '@/dashboard/state';
+import { DashboardActions } from '@/session/dashboard';
 import { PHONE_LAYOUT } from '@/ui/layout/breakpoints';
 import type { ChatRoom } from '../rooms/ChatRoom';
 import { keepLastRoom, lastRoom } from './recentRooms';

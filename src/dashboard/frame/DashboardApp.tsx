@@ -1,9 +1,9 @@
 import { type ComponentType, useEffect } from 'react';
 import { useLocation } from 'react-router';
 import { Paths } from '@/core/constants';
-import { useUpcomingNews } from '@/scheduling/upcoming';
 import { useAccount } from '@/ui/contexts';
 import { setViewportFit } from '@/ui/layout/setViewportFit';
+import { useUpcomingNews } from '@/upcoming';
 import { isAt } from '../header/dashboardPlaces';
 import { DashboardFrame } from './DashboardFrame';
 import { DashboardRoutes } from './DashboardRoutes';

@@ -5,7 +5,7 @@ import { RequestHelper } from '@/core/requests';
 import { Account } from '@/session/account';
 import { late } from '@/ui/loading/late';
 import { ModalActions } from '@/ui/modal';
-import { DashboardActions } from '../state';
+import { DashboardActions } from '../../session/dashboard';
 
 const OrganizationSetupWizard = late(
   async () => (await import('@/admin/introduction')).OrganizationSetupWizard,

@@ -4,8 +4,8 @@ import { useAccount } from '@/ui/contexts';
 import { Icon } from '@/ui/icon/Icon';
 import { Popover, PopoverAnchor, PopoverBody, PopoverFooter } from '@/ui/popover';
 import { Text, useMessage } from '@/ui/text';
+import { DashboardActions, DashboardStore } from '../../session/dashboard';
 import { DashboardMenu } from '../menu/DashboardMenu';
-import { DashboardActions, DashboardStore } from '../state';
 
 type Props = { isGuest: boolean; isAdmin: boolean; isNewDashboard: boolean; isQuickSummary?: boolean };
 

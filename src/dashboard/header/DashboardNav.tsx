@@ -4,7 +4,6 @@ import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
-import { UpcomingConferencesStore } from '@/scheduling/upcoming';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';
 import { IconButton } from '@/ui/button/IconButton';
@@ -12,7 +11,8 @@ import { useHiddenElements, useTheme } from '@/ui/contexts';
 import { TopPlace } from '@/ui/frames/TopBar';
 import { UI_MAP_IDS } from '@/ui/hideable';
 import { Text, useMessage } from '@/ui/text';
-import { DashboardActions } from '../state';
+import { UpcomingConferencesStore } from '@/upcoming';
+import { DashboardActions } from '../../session/dashboard';
 import { dashboardPlaces, isAt, type Offers } from './dashboardPlaces';
 import { useUnreadMessages } from './useUnreadMessages';
 

@@ -1,4 +1,4 @@
-import { UpcomingConferencesStore, useUpcomingConferences } from '@/scheduling/upcoming';
+import { UpcomingConferencesStore, useUpcomingConferences } from '@/upcoming';
 
 /** Keeps today's meetings fresh on every page: the header counts those in progress. Draws nothing. */
 export function TodaysConferencesRefresher(): null {

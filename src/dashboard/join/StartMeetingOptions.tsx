@@ -1,9 +1,9 @@
 import { useStore } from '@/core/dispatcher';
-import { UpcomingConferencesStore } from '@/scheduling/upcoming';
 import { Account } from '@/session/account';
 import { SplitButton } from '@/ui/button/SplitButton';
 import { ModalActions } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
+import { UpcomingConferencesStore } from '@/upcoming';
 import { MeetingOptionsPopover } from './MeetingOptionsPopover';
 import { StartOptionsModal } from './StartOptionsModal';
 import { goToMeeting, joinByAudioDashboard } from './startOptions';

@@ -1,9 +1,9 @@
 import { useStore } from '@/core/dispatcher';
-import { UpcomingConferencesStore } from '@/scheduling/upcoming';
 import { Button } from '@/ui/button/Button';
 import { Row } from '@/ui/list/Row';
 import { Modal, ModalActions, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
 import { Text } from '@/ui/text';
+import { UpcomingConferencesStore } from '@/upcoming';
 import { goToMeeting, type JoinOptions } from './startOptions';
 
 type Props = {

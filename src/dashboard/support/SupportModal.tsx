@@ -10,13 +10,13 @@ import {
   DialInNumberTable,
 } from '@/dial-in-numbers';
 import { SupportPhoneControls } from '@/meeting/access';
-import { UpcomingConferencesStore } from '@/scheduling/upcoming';
 import { Account } from '@/session/account';
 import { Button } from '@/ui/button/Button';
 import { DataFetcher } from '@/ui/data/DataFetcher';
 import { Modal, ModalActions, ModalBody, ModalHeader, ModalTitle } from '@/ui/modal';
 import { Tab, Tabs } from '@/ui/tabs';
 import { Text, useMessage } from '@/ui/text';
+import { UpcomingConferencesStore } from '@/upcoming';
 import { goToMeeting, StartOptionsModal } from '../join';
 import { DialInInstructions } from './DialInInstructions';
 import { Step } from './Step';

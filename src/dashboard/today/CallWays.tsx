@@ -1,7 +1,7 @@
-import { type UpcomingConferenceEntry, useDecline } from '@/scheduling/upcoming';
 import { Button } from '@/ui/button/Button';
 import { IconButton } from '@/ui/button/IconButton';
 import { Text, useMessage } from '@/ui/text';
+import { type UpcomingConferenceEntry, useDecline } from '@/upcoming';
 import { goToMeeting } from '../join';
 
 type Props = {

@@ -3,9 +3,9 @@ import { render, screen } from '@testing-library/react';
 import { MemoryRouter } from 'react-router';
 import { expect, it, vi } from 'vitest';
 import { page } from '@/core/platform';
-import { UpcomingConferencesStore } from '@/scheduling/upcoming';
 import { SessionContext } from '@/ui/contexts';
 import { InEnglish } from '@/ui/text/InEnglish';
+import { UpcomingConferencesStore } from '@/upcoming';
 import { IncomingCall } from './IncomingCall';
 
 it.each([

@@ -1,12 +1,12 @@
 import { useLocation } from 'react-router';
 import { useStore } from '@/core/dispatcher';
-import { UpcomingConferencesStore } from '@/scheduling/upcoming';
 import { useAccount, useHiddenElements, useSession } from '@/ui/contexts';
 import { UI_MAP_IDS } from '@/ui/hideable';
 import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
 import { useIsPaused } from '@/ui/time/useIsPaused';
 import { useRingtone } from '@/ui/useRingtone';
+import { UpcomingConferencesStore } from '@/upcoming';
 import { CallWays } from './CallWays';
 import './incoming-call.css';
 import './todays-meetings.css';

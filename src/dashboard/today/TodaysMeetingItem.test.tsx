@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { act, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { UpcomingConferenceEntry } from '@/scheduling/upcoming';
 import { InEnglish } from '@/ui/text/InEnglish';
+import type { UpcomingConferenceEntry } from '@/upcoming';
 import { TodaysMeetingItem } from './TodaysMeetingItem';
 
 beforeEach(() => void vi.useFakeTimers());

@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import { TIME_ONLY } from '@/core/constants';
 import { getTime } from '@/core/formats';
 import { Platform } from '@/core/platform';
-import { type UpcomingConferenceEntry, UpcomingConferencesStore } from '@/scheduling/upcoming';
 import { Badge } from '@/ui/badge/Badge';
 import { Button } from '@/ui/button/Button';
 import { SplitButton } from '@/ui/button/SplitButton';
@@ -11,6 +10,7 @@ import { ProgrammeItem } from '@/ui/frames/Programme';
 import { Icon } from '@/ui/icon/Icon';
 import { Text, useMessage } from '@/ui/text';
 import { RelativeTime } from '@/ui/time/RelativeTime';
+import { type UpcomingConferenceEntry, UpcomingConferencesStore } from '@/upcoming';
 import { goToMeeting, joinByAudioDashboard, MeetingOptionsPopover, useJoinSettings } from '../join';
 import { CallWays } from './CallWays';
 

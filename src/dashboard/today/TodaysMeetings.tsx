@@ -1,11 +1,5 @@
 import { MeetingListTab, Paths, WEEKDAY_DATE_TIME } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
-import {
-  CURRENT_MONTH,
-  UpcomingConferenceActions,
-  UpcomingConferencesStore,
-  useUpcomingConferences,
-} from '@/scheduling/upcoming';
 import { Alert } from '@/ui/alert/Alert';
 import { Empty } from '@/ui/empty/Empty';
 import { Programme } from '@/ui/frames/Programme';
@@ -14,6 +8,12 @@ import { Link } from '@/ui/link/Link';
 import { Skeleton } from '@/ui/loading/Skeleton';
 import { Text, useMessage } from '@/ui/text';
 import { ElapsedTime } from '@/ui/time/ElapsedTime';
+import {
+  CURRENT_MONTH,
+  UpcomingConferenceActions,
+  UpcomingConferencesStore,
+  useUpcomingConferences,
+} from '@/upcoming';
 import { TodaysMeetingItem } from './TodaysMeetingItem';
 import './todays-meetings.css';
 

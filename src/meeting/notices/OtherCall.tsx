@@ -1,14 +1,9 @@
 import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { ConferenceCall, goToRoom } from '@/meeting/state';
-import {
-  UpcomingConferencesStore,
-  useDecline,
-  useUpcomingConferences,
-  useUpcomingNews,
-} from '@/scheduling/upcoming';
 import { Notice, NoticeAction } from '@/ui/notices/Notice';
 import { Text } from '@/ui/text';
+import { UpcomingConferencesStore, useDecline, useUpcomingConferences, useUpcomingNews } from '@/upcoming';
 
 /** Somebody calls while one is in a meeting: answering means leaving it. */
 export function OtherCall() {

@@ -10,14 +10,14 @@ import { Beside } from '@/ui/frames/Beside';
 import { Entry } from '@/ui/frames/Book';
 import { Skeleton } from '@/ui/loading/Skeleton';
 import { Text } from '@/ui/text';
-import { ConferencePreview, MeetingDay, MeetingStart } from '../preview';
-import { ScheduleLink, useMayPlan } from '../schedule-link';
 import {
   UpcomingConferenceActions,
   type UpcomingConferenceEntry,
   UpcomingConferencesStore,
   useUpcomingConferences,
-} from '../upcoming';
+} from '../../upcoming';
+import { ConferencePreview, MeetingDay, MeetingStart } from '../preview';
+import { ScheduleLink, useMayPlan } from '../schedule-link';
 import { ConferenceList } from './ConferenceList';
 import { ConferenceTitle } from './ConferenceTitle';
 import { useIsFetching } from './MonthSteps';

@@ -1,7 +1,7 @@
 import { ModalActions } from '@/ui/modal';
 import { Text } from '@/ui/text';
+import { UpcomingConferenceActions, type UpcomingConferenceEntry } from '../../upcoming';
 import { goToScheduleOf } from '../schedule-link';
-import { UpcomingConferenceActions, type UpcomingConferenceEntry } from '../upcoming';
 import { ActModal } from './ActModal';
 import { CancelConferenceModal } from './CancelConferenceModal';
 import { EditRecurringConferenceModal } from './EditRecurringConferenceModal';

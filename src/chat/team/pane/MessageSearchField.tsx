@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
-import { DashboardActions } from '@/dashboard/state';
+import { DashboardActions } from '@/session/dashboard';
 import { SearchInput } from '@/ui/form/SearchInput';
 import { useMessage } from '@/ui/text';
 import { ChatActions } from '../../actions/ChatActions';

@@ -1,5 +1,5 @@
 import { Platform } from '@/core/platform';
-import { DashboardActions } from '@/dashboard/state';
+import { DashboardActions } from '@/session/dashboard';
 import { IconButton } from '@/ui/button/IconButton';
 import { useMessage } from '@/ui/text';
 

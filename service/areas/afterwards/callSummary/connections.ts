@@ -1,0 +1,68 @@
+import type { Service } from '../../../ground/service';
+import { comings, mediaRoom } from '../../calls/meetings/attendance';
+import type { Meeting } from '../../calls/meetings/Meeting';
+import type { Participant } from '../../calls/meetings/Participant';
+import { arrivals } from '../../calls/meetings/pushes';
+import { takeSpeech } from '../../calls/signalling';
+
+declare module '../../../ground/area' {
+  interface Tables {
+    connections: Connection;
+  }
+}
+
+/** A time that somebody was in a meeting. */
+export interface Connection {
+  id: number;
+  meeting_id: number;
+  participant_id: number;
+  start_time: string;
+  /** Null while they are there. */
+  end_time: string | null;
+  /** How long they spoke, in milliseconds. */
+  spoken_ms: number;
+}
+
+/** A shorter break is none: each connection counts in begun minutes. */
+const BREAK_MS = 60_000;
+
+/** Writes down who is in which meeting, and when. */
+export function keepConnections(service: Service): void {
+  const { data, sessions, tables, newId } = service;
+  function begin(meeting: Meeting, { id: participant_id, recorder }: Participant, isBack: boolean) {
+    const last = tables.connections.last({ participant_id });
+    if (recorder || last?.end_time === null) return;
+    const now = new Date().toISOString();
+    const goesOn = isBack && last && Date.parse(now) - Date.parse(last.end_time) < BREAK_MS;
+    tables.connections.put(
+      goesOn
+        ? { ...last, end_time: null }
+        : {
+            id: newId(),
+            meeting_id: meeting.id,
+            participant_id,
+            start_time: now,
+            end_time: null,
+            spoken_ms: 0,
+          },
+    );
+  }
+
+  // Nobody knows who stayed while the service was away. Whoever did connects again, and was never seen to go.
+  const heardLast = sessions.heardLast();
+  for (const { id: meeting_id } of data.meetings.filter(({ started_at }) => started_at))
+    for (const one of tables.connections.find({ meeting_id, end_time: null }))
+      tables.connections.put({ ...one, end_time: [heardLast, one.start_time].sort()[1]! });
+  arrivals.of(service).add(({ meeting, participant }) => {
+    if (participant.viewing_call) begin(meeting, participant, true);
+  });
+
+  comings.of(service).add((meeting, participant, what) => {
+    if (what !== 'out') return begin(meeting, participant, what === 'back');
+    const { id: participant_id } = participant;
+    const last = tables.connections.last({ participant_id });
+    if (last?.end_time !== null) return;
+    const spoken_ms = last.spoken_ms + takeSpeech(service, mediaRoom(meeting), participant_id);
+    tables.connections.put({ ...last, end_time: new Date().toISOString(), spoken_ms });
+  });
+}

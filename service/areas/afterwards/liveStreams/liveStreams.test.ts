@@ -1,0 +1,123 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startTestService, Visitor } from '../../../testing';
+import { type Film, recordingPieces } from '../recordings/recordingPieces';
+import { film } from './testFilm';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+/** A host in their own room, and a film of it that is to be seen live. */
+async function filmedMeeting() {
+  const host = await Visitor.open(service, 'hanna@northlight.example');
+  const code = service.data.accounts.find(({ person }) => person.name === 'Hanna Berg')!.conference_code;
+  const { body } = await host.get(`/conf/fetch/${code}`);
+  const room = host.subscribe('ParticipantsChannel', { participant_token: body.participant.token });
+  await room.next();
+  room.perform('join_call', { audio: true, muted: false });
+  const meeting = service.data.meetings.find(({ id }) => id === body.id)!;
+  const made: Film = {
+    id: service.newId(),
+    meeting,
+    wish: { type: 'both', stream: true, streamTargets: ['ORVIK'], streamOnly: true, transcribe: false },
+    mimetype: 'video/mp4;codecs=avc1,opus',
+  };
+  const tell = [...recordingPieces.of(service)];
+  return {
+    code,
+    meeting,
+    room,
+    start: () => tell.forEach((listener) => void listener.preparing?.(made)),
+    film: (bytes: Buffer) => tell.forEach((listener) => void listener.piece?.(made, bytes)),
+    end: () => tell.forEach((listener) => void listener.ended?.(made, 'stopped')),
+  };
+}
+
+test('somebody without a seat watches, writes and is counted, until they are sent away', async () => {
+  const { meeting, code, room, ...recorder } = await filmedMeeting();
+  const [viewer, stranger] = [await Visitor.open(service), await Visitor.open(service)];
+  const page = (await viewer.get(`/livestream/${code}/fetch`)).body;
+  expect(page).toMatchObject({ streaming_targets: [], shared_streams: [{ target: 'ORVIK' }] });
+  const news = viewer.subscribe('ConferenceCallChannel', { pin: code, livestream: true });
+  expect((await news.next()).data.streaming_targets).toEqual([]);
+
+  recorder.start();
+  expect((await news.next()).data.streaming_targets).toMatchObject([{ name: 'ORVIK', started_at: null }]);
+  const { header, fragments } = film(3);
+  recorder.film(Buffer.concat([header, ...fragments]));
+  const [target] = (await news.next()).data.streaming_targets;
+  expect(target.started_at).toBeTruthy();
+  const folder = target.stream_url.replace('stream.m3u8', '');
+  expect(await (await viewer.fetch(target.stream_url)).text()).toContain('2.m4s');
+  expect(Buffer.from(await (await viewer.fetch(`${folder}2.m4s`)).arrayBuffer())).toEqual(fragments[2]);
+  expect((await stranger.fetch(`${folder}2.m4s`)).status).toBe(403);
+
+  // they read and write, and are no part of the call
+  const { id } = page.participant;
+  const participant_token = page.participant.token;
+  const chat = viewer.subscribe('ConferenceChatChannel', { participant_token });
+  viewer.subscribe('LivestreamChannel', { participant_token });
+  expect(await chat.confirmed).toBe(true);
+  expect((await viewer.get(`/chat_messages?chat_room_id=${meeting.id}`)).status).toBe(200);
+  const commands = viewer.subscribe('ParticipantsChannel', { participant_token });
+  expect((await commands.next()).map((one: { name: string }) => one.name)).toEqual([
+    'Hanna Berg',
+    expect.stringContaining('Guest'),
+  ]);
+  commands.perform('join_call', { audio: true, muted: false });
+  let told = await room.next();
+  while (told.event !== 'receive_streaming_attendees') told = await room.next();
+  expect(told.attendees).toMatchObject([{ id, on_call_status: 'streaming_call', viewing_call: false }]);
+  expect(meeting.participants.find((one) => one.id === id)?.inside).toBe(0);
+
+  room.perform('kick_participant', { participant_id: id });
+  await expect.poll(async () => (await viewer.fetch(target.stream_url)).status).toBe(403);
+  await viewer.get(`/livestream/${code}/fetch`);
+  expect((await viewer.fetch(target.stream_url)).status).toBe(200);
+  room.perform('block_participant', { participant_id: id });
+  await expect.poll(async () => (await viewer.fetch(target.stream_url)).status).toBe(403);
+  expect((await viewer.get(`/livestream/${code}/fetch`)).body.is_blocked).toBe(true);
+  expect((await viewer.fetch(target.stream_url)).status).toBe(403);
+
+  recorder.end();
+  const again = (await stranger.get(`/livestream/${code}/fetch`)).body;
+  expect(again.streaming_targets).toEqual([]);
+  // whoever is some seconds behind sees the end
+  expect(await (await stranger.fetch(target.stream_url)).text()).toContain('#EXT-X-ENDLIST');
+});
+
+test('a passcode and a waiting room keep what is written from those who only watch', async () => {
+  const { meeting, code, ...recorder } = await filmedMeeting();
+  recorder.start();
+  recorder.film(Buffer.concat([film(1).header, ...film(1).fragments]));
+  meeting.waiting_room = true;
+  const viewer = await Visitor.open(service);
+  const { participant, streaming_targets } = (await viewer.get(`/livestream/${code}/fetch`)).body;
+  expect(participant.token).toBeUndefined();
+  expect((await viewer.fetch(streaming_targets[0].stream_url)).status).toBe(200);
+  expect((await viewer.get(`/chat_messages?chat_room_id=${meeting.id}`)).status).toBe(403);
+});
+
+test('tells the audience of a webinar how many it is, where its host wants that', async () => {
+  const { meeting, code } = await filmedMeeting();
+  const options = { show_attendee_count: true };
+  Object.assign(meeting, {
+    is_webinar: true,
+    plan: { registration_questions: [], webinar_options: options },
+  });
+  const watch = async () => {
+    const viewer = await Visitor.open(service);
+    const { participant } = (await viewer.get(`/livestream/${code}/fetch`)).body;
+    const participant_token = participant.token;
+    viewer.subscribe('LivestreamChannel', { participant_token });
+    return viewer.subscribe('ParticipantsChannel', { participant_token });
+  };
+  const first = await watch();
+  // whoever was sent away before is none of them, though their page is open still
+  await watch();
+  let told = await first.next();
+  while (told.count !== 2) told = await first.next();
+  expect(told.event).toBe('receive_attendee_count');
+});

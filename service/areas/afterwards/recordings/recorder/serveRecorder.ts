@@ -1,0 +1,162 @@
+import { z } from 'zod';
+import { FeatureType } from '../../../../../src/core/constants/featureTypes';
+import { StreamingTarget } from '../../../../../src/core/constants/recordings';
+import { touch } from '../../../../ground/Memory';
+import { Refusal } from '../../../../ground/Refusal';
+import type { Service } from '../../../../ground/service';
+import { callEnds } from '../../../calls/meetings/attendance';
+import { missed } from '../../../calls/meetings/channels';
+import { moreCommands } from '../../../calls/meetings/commands';
+import { isOver, type Meeting } from '../../../calls/meetings/Meeting';
+import { moreMeetingFields } from '../../../calls/meetings/meetingDocument';
+import { isModerator } from '../../../calls/meetings/Participant';
+import { pushMeeting } from '../../../calls/meetings/pushes';
+import { type Features, featuresOf, notInPlan } from '../../../people/features';
+import { findCompany } from '../../../people/organizations/Company';
+import { publish } from '../publish';
+import { hasBrowser } from './hiddenPages';
+import { Recorder } from './Recorder';
+import { recordByItself } from './recordByItself';
+
+/** Which pictures a recording shows beside the one on the stage. */
+const Layout = z.object({
+  record_gallery_mode_enabled: z.boolean(),
+  record_speaker_mode_tiles: z.boolean(),
+  record_stage_view: z.boolean(),
+});
+
+declare module '../../../calls/meetings/Meeting' {
+  interface Meeting {
+    /** What its hosts have chosen for this meeting, in place of the organizer's usual layout. */
+    recording_layout?: z.infer<typeof Layout>;
+  }
+}
+
+const Wish = z
+  .object({
+    type: z.enum(['audio', 'both']).default('both'),
+    stream: z.boolean().default(false),
+    streamTargets: z.array(z.enum(StreamingTarget)).max(4).default([]),
+    streamOnly: z.boolean().default(false),
+    transcribe: z.boolean().default(false),
+  })
+  .transform((wish) => ({ ...wish, streamOnly: wish.stream && wish.streamOnly }));
+
+/** Beside a recording, or from a card of its own: the client offers either by itself. */
+const mayStream = (features: Features) =>
+  features.has(FeatureType.STREAMING) || features.has(FeatureType.STREAM_MODE);
+
+/** For so long hosts who come back after a restart are told that it has cut a recording off. */
+const NEWS_MS = 10 * 60_000;
+/** After a restart people have this long to connect again; then they count as gone. */
+const BACK_MS = 15_000;
+
+const recorders = new WeakMap<Service['cable'], Recorder>();
+
+moreMeetingFields.add((service, meeting) => ({
+  ...meeting.recording_layout,
+  ...recorders.get(service.cable)?.fields(meeting),
+  recorder_missing: !hasBrowser(),
+}));
+
+/** Starting and stopping the recorder, and the door by which it comes in. */
+export function serveRecorder(service: Service): void {
+  const { http, data, tables } = service;
+  const recorder = new Recorder(service);
+  recorders.set(service.cable, recorder);
+
+  const offers = (meeting: Meeting): Features =>
+    featuresOf(service, {
+      company: findCompany(service, meeting.organization_id),
+      account: undefined,
+      meeting,
+    });
+
+  moreCommands.of(service).add({
+    start_recording: {
+      right: 'moderator',
+      run: ({ meeting, data: wished }) => {
+        const features = offers(meeting);
+        const asked = Wish.parse(wished);
+        const wish = { ...asked, transcribe: asked.transcribe && features.has(FeatureType.TRANSCRIPTIONS) };
+        const needed = [
+          ...(wish.streamOnly ? [] : [FeatureType.RECORDING]),
+          ...(wish.type === 'both' && !wish.streamOnly ? [FeatureType.RECORDING_VIDEO] : []),
+        ];
+        if (!needed.every((type) => features.has(type)) || (wish.stream && !mayStream(features)))
+          throw notInPlan();
+        recorder.start(meeting, wish);
+      },
+    },
+    stop_recording: {
+      right: 'moderator',
+      run: ({ meeting }) => {
+        recorder.stop(meeting).catch(console.error);
+      },
+    },
+    update_recording_layout: {
+      right: 'moderator',
+      run: ({ meeting, data: layout }) => {
+        meeting.recording_layout = Layout.parse(layout);
+        pushMeeting(service, meeting);
+      },
+    },
+  });
+  const beginAgain = recordByItself(service, recorder, (meeting, wish) => {
+    const features = offers(meeting);
+    // what is only broadcast needs no recordings, and without live streams nobody would see it
+    if (!(wish.streamOnly ? mayStream(features) : features.has(FeatureType.RECORDING))) return undefined;
+    return {
+      ...wish,
+      type: wish.streamOnly || features.has(FeatureType.RECORDING_VIDEO) ? wish.type : 'audio',
+      stream: wish.stream && mayStream(features),
+      transcribe: wish.transcribe && features.has(FeatureType.TRANSCRIPTIONS),
+    };
+  });
+  callEnds.of(service).add((meeting) => {
+    recorder.stop(meeting).catch(console.error);
+  });
+
+  // The recorder's browser comes by this address, once; its session is the recorder from then on.
+  http.get<{ Params: { token: string } }>(
+    '/recorder/:token',
+    { config: { page: true } },
+    (request, reply) => {
+      const { token } = request.params;
+      service.sessions.open(request, reply);
+      const meeting = recorder.admit(token, request.session.key);
+      if (!meeting) throw new Refusal(403, 'This address is for the recorder alone.');
+      const path = meeting.breakout ? `/breakout/${meeting.id}` : `/conf/call/${meeting.access_code}`;
+      return reply.redirect(`${path}?recorder_token=${token}`);
+    },
+  );
+
+  // What a restart has cut off becomes a recording as far as it went, and the hosts are told.
+  for (const { id } of tables.recordings.find({
+    is_filmed: true,
+    publishing_state: ['recording', 'processing'],
+  }))
+    void publish(service, id);
+  // The recorder is still among the participants of meetings that a restart cut off. A mere live stream leaves no other trace.
+  const cutOff = new Map<number, Set<number>>();
+  for (const meeting of data.meetings) {
+    if (!meeting.participants.some((one) => one.recorder)) continue;
+    touch(meeting).participants = meeting.participants.filter((one) => !one.recorder);
+    if (isOver(meeting)) continue;
+    cutOff.set(meeting.id, new Set());
+    if (!meeting.recorded_itself) continue;
+    meeting.recorded_itself = false;
+    const timer = setTimeout(() => beginAgain(meeting), BACK_MS);
+    service.onClose(() => clearTimeout(timer));
+  }
+  if (cutOff.size > 0) {
+    const timer = setTimeout(() => cutOff.clear(), NEWS_MS);
+    service.onClose(() => clearTimeout(timer));
+    missed.of(service).add(({ meeting, participant }) => {
+      const told = cutOff.get(meeting.id);
+      if (!told || told.has(participant.id) || !isModerator(participant)) return undefined;
+      told.add(participant.id);
+      return { event: 'VIDEO_RECORDING_STOPPED_UNEXPECTEDLY' };
+    });
+  }
+}

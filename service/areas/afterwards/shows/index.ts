@@ -1,0 +1,114 @@
+import { FeatureType } from '../../../../src/core/constants/featureTypes';
+import { DEMO_HOST, demoEpisodes, demoListens, demoReviews, demoShow } from '../../../demo/demoShows';
+import { defineArea } from '../../../ground/area';
+import { comings, meetingEnds } from '../../calls/meetings/attendance';
+import { moreMeetingFields } from '../../calls/meetings/meetingDocument';
+import { accountEnds } from '../../people/accounts/accountEnds';
+import { admitAccount } from '../../people/accounts/accountToken';
+import { featureRules } from '../../people/features';
+import { addEpisode } from './addEpisode';
+import { serveAnalytics } from './analytics';
+import type { Episode } from './Show';
+import { serveEpisodes } from './serveEpisodes';
+import { serveFeeds } from './serveFeeds';
+import { serveReviews } from './serveReviews';
+import { serveShows } from './serveShows';
+import { showOfMeeting } from './showOfMeeting';
+import { countsOf, removeShow, showDocument } from './shows';
+
+moreMeetingFields.add((service, meeting) => {
+  const show = showOfMeeting(service, meeting);
+  if (!show) return {};
+  return { show_slug: show.slug, show: { name: show.name, original_key: show.original_key } };
+});
+
+/** Podcasts: shows with their episodes, their feeds, and what listeners say. */
+export default defineArea({
+  name: 'podcasters',
+  seed: () => [DEMO_HOST],
+  tables: {
+    shows: { by: ['slug', 'account_id', 'original_key'], seed: demoShow },
+    episodes: {
+      by: ['show_id', 'live_event_id'],
+      seed: demoEpisodes,
+    },
+    showReviews: { by: ['show_id', 'account_id'], seed: demoReviews },
+    showFollowers: { by: ['show_id', 'account_id'] },
+    showAddresses: { by: ['slug', 'show_id'] },
+    listens: {
+      by: [['account_id', 'at'], 'episode_id', ['episode_id', 'listener']],
+      seed: demoListens,
+    },
+  },
+  start(service) {
+    const { data, tables, cable } = service;
+    featureRules.of(service).add((features, { account }) => {
+      if (!account || !data.podcasters.includes(account.id)) return;
+      for (const type of [FeatureType.SHOWS_MANAGER, FeatureType.IMPORT_RSS]) features.set(type, undefined);
+    });
+
+    const shows = cable.channel<number>('ShowsChannel', { admit: admitAccount(service) });
+    const counters = cable.channel<number>('ShowEpisodesChannel', {
+      admit: (params, session) => {
+        const id = admitAccount(service)(params, session);
+        const show = tables.shows.get(Number(params.show_id));
+        return show && show.account_id === id ? show.id : undefined;
+      },
+      joined: (subscriber) => {
+        const show = tables.shows.get(subscriber.who);
+        if (show) subscriber.push({ event: 'UPDATE', data: countsOf(service, show) });
+      },
+    });
+    /** Shows the host's pages what the show looks like now. */
+    function tell(id: number): void {
+      const show = tables.shows.get(id);
+      if (!show) return;
+      shows.push({ event: 'UPDATE', data: showDocument(service, show) }, (who) => who === show.account_id);
+      counters.push({ event: 'UPDATE', data: countsOf(service, show) }, (who) => who === id);
+    }
+
+    // A live event that is over is one of the show's past ones, and an episode too where its host wants that.
+    meetingEnds.of(service).add((meeting) => {
+      const show = tables.shows.get(meeting.plan?.show_id ?? -1);
+      if (!show || show.account_id !== meeting.organizer_id || !meeting.started_at) return;
+      const event: Episode = {
+        id: meeting.id,
+        show_id: show.id,
+        episode_type: 'live_event',
+        subject: meeting.subject,
+        agenda: meeting.agenda ?? '',
+        start_time: meeting.started_at,
+        end_time: meeting.ended_at ?? new Date().toISOString(),
+        live_event_id: null,
+        ignore_recording_ids: [],
+        sound: null,
+        sound_bytes: 0,
+        sound_seconds: 0,
+      };
+      tables.episodes.put(event);
+      // a locked one stays as it is: the recordings wait with the event
+      if (
+        !show.locked &&
+        meeting.plan?.publish_as_podcast &&
+        !tables.episodes.last({ live_event_id: meeting.id })
+      )
+        addEpisode(service, show, { ...event, live_event_id: meeting.id });
+      tell(show.id);
+    });
+    // who waits for a live event sees it begin
+    comings.of(service).add((meeting) => {
+      if (meeting.plan?.show_id) tell(meeting.plan.show_id);
+    });
+    accountEnds.of(service).add(({ id: account_id }) => {
+      for (const show of tables.shows.find({ account_id })) removeShow(service, show);
+      tables.showReviews.remove({ account_id });
+      tables.showFollowers.remove({ account_id });
+    });
+
+    serveShows(service, tell);
+    serveEpisodes(service, tell);
+    serveReviews(service);
+    serveFeeds(service);
+    serveAnalytics(service);
+  },
+});

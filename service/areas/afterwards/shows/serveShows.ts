@@ -1,0 +1,166 @@
+import { z } from 'zod';
+import { FeatureType } from '../../../../src/core/constants/featureTypes';
+import { Refusal } from '../../../ground/Refusal';
+import type { Service } from '../../../ground/service';
+import { keepPicture, pictureAddress, removePicture } from '../../people/accounts/pictures';
+import { administers, findAccount, ownerOf, signedIn } from '../../people/accounts/rights';
+import { mayHave, notInPlan } from '../../people/features';
+import { recordingsOf, removeRecording } from '../recordings/recordings';
+import { categories } from './categories';
+import { Changes, changed, createShow, NAME, putShow } from './changeShow';
+import { namesFor } from './names';
+import type { Show } from './Show';
+import { freeSlugs, ownShow, removeShow, showBySlug, showDocument, slugRefusal } from './shows';
+import { text } from './texts';
+
+const Filters = z.object({
+  filters: z.object({ account_id: z.coerce.number().optional() }).default({}),
+});
+const Browse = z.object({
+  place: z.string().optional(),
+  query: z.string().trim().optional(),
+  category: z.coerce.number().optional(),
+});
+const MOST_SHOWN = 60;
+
+type BySlug = { Params: { slug: string } };
+
+/** Shows as their hosts change them, and as listeners find them. `tell` shows the host's pages what is new. */
+export function serveShows(service: Service, tell: (id: number) => void): void {
+  const { http, data, tables } = service;
+  const document = (show: Show) => showDocument(service, show);
+
+  http.get('/shows', ({ session, query }) => {
+    const account = signedIn(data, session);
+    const { account_id = account.id } = Filters.parse(query).filters;
+    const isOwn = account_id === account.id;
+    return tables.shows
+      .find({ account_id, ...(!isOwn && { status: 'published' }) }, { order: 'name' })
+      .map(document);
+  });
+  http.get('/shows/categories', (request) => {
+    const { language, nameOf } = namesFor(service, request);
+    return categories
+      .map((category) => ({ ...category, name: nameOf(category.name) }))
+      .sort((a, b) => a.name.localeCompare(b.name, language));
+  });
+  /** What listeners choose from. */
+  http.get('/shows/browse', ({ query }) => {
+    const { place, query: words = '', category } = Browse.parse(query);
+    const wanted = words.toLocaleLowerCase();
+    const found = tables.shows
+      .find({ status: 'published', ...(category && { category_id: category }) }, { order: 'name' })
+      .filter(({ name, description }) => `${name} ${description}`.toLocaleLowerCase().includes(wanted));
+    if (place === 'featured') {
+      const followers = new Map(found.map(({ id }) => [id, tables.showFollowers.count({ show_id: id })]));
+      found.sort((a, b) => followers.get(b.id)! - followers.get(a.id)!);
+    }
+    if (place !== 'live' && place !== 'upcoming') return found.slice(0, MOST_SHOWN).map(document);
+    return found
+      .map(document)
+      .filter(({ next_episode: next }) => next && next.active === (place === 'live'))
+      .slice(0, MOST_SHOWN);
+  });
+  http.get('/shows/following', ({ query, session }) => {
+    const { public_username } = z.object({ public_username: z.string().min(1).optional() }).parse(query);
+    // one's own are there for those too who have no public name
+    const account = public_username
+      ? data.accounts.find((one) => one.public_username === public_username && !one.deleted_at)
+      : findAccount(data, session.accountId);
+    if (!account) return [];
+    return (
+      tables.showFollowers
+        .find({ account_id: account.id })
+        .flatMap(({ show_id }) => tables.shows.get(show_id) ?? [])
+        // who follows an unlisted one had its link; others don't learn of it
+        .filter(({ status }) => status === 'published' || session.accountId === account.id)
+        .map(document)
+    );
+  });
+  http.get<BySlug>('/shows/:slug', ({ params, session, query }) => {
+    const show = showBySlug(service, params.slug);
+    // the host's pages are for whoever may change it
+    if ((query as Record<string, unknown>).my_show === 'true') {
+      const account = signedIn(data, session);
+      if (show.account_id !== account.id && !administers(account, show.organization_id))
+        throw new Refusal(404, 'The show that you requested does not exist.');
+    }
+    return document(show);
+  });
+
+  const Name = z.object({ name: text(500).min(1) });
+  http.put('/shows/generate_slug', ({ body, session }) => {
+    signedIn(data, session);
+    return freeSlugs(service, Name.parse(body).name);
+  });
+  http.put('/shows/validate_slug', ({ body, session }) => {
+    signedIn(data, session);
+    const { slug, show_id } = z.object({ slug: z.string(), show_id: z.number().optional() }).parse(body);
+    const refusal = slugRefusal(service, slug, show_id);
+    if (refusal) throw new Refusal(422, refusal);
+    return { slug };
+  });
+
+  http.post('/shows', ({ body, session }) => {
+    const account = signedIn(data, session);
+    if (!mayHave(service, account, FeatureType.SHOWS_MANAGER)) throw notInPlan();
+    const { name, slug } = Changes.extend({ name: NAME }).parse(body);
+    return document(
+      createShow(service, account, { ...(body as object), name, ...(slug === '' && { slug: undefined }) }),
+    );
+  });
+  http.put<BySlug>('/shows/:slug', async (request) => {
+    const { session, params } = request;
+    const account = signedIn(data, session);
+    const show = ownShow(service, session, params.slug);
+    if (!request.isMultipart()) {
+      const next = putShow(
+        service,
+        changed(service, show, request.body, administers(account, show.organization_id)),
+      );
+      tell(next.id);
+      return document(next);
+    }
+    const file = await request.file();
+    const picture = file?.fieldname === 'image_file' && (await keepPicture(service, await file.toBuffer()));
+    if (!picture) throw new Refusal(422, 'This type of file is not supported');
+    const before = tables.shows.get(show.id)?.picture ?? null;
+    const next = tables.shows.change(show.id, { picture });
+    if (!next) {
+      await removePicture(service, picture);
+      throw new Refusal(404, 'The show that you requested does not exist.');
+    }
+    await removePicture(service, before);
+    tell(next.id);
+    return document(next);
+  });
+  http.delete<BySlug>('/shows/:slug', ({ session, params }) => {
+    ownerOf(data, session);
+    const show = ownShow(service, session, params.slug);
+    // Its host has agreed to lose these too. When the host is gone instead, they stay with the company.
+    for (const { id } of tables.episodes.find({ show_id: show.id, episode_type: 'live_event' }))
+      for (const recording of recordingsOf(tables, id)) removeRecording(service, recording);
+    removeShow(service, show);
+    return { id: show.id };
+  });
+
+  // profiles
+
+  http.get<{ Params: { name: string } }>('/user_profiles/:name', ({ params }) => {
+    const account = data.accounts.find((one) => one.public_username === params.name && !one.deleted_at);
+    if (!account) throw new Refusal(404, 'There is nobody of this name.');
+    const { name, public_email_address, website, about } = account.person;
+    return {
+      id: account.id,
+      public_username: account.public_username,
+      name,
+      picture_url: pictureAddress(service, account.picture),
+      public_email_address,
+      website,
+      about: about ?? '',
+      shows: tables.shows
+        .find({ account_id: account.id, status: 'published' }, { order: 'name' })
+        .map(document),
+    };
+  });
+}

@@ -1,0 +1,46 @@
+import { seedMeetings } from '../../../demo/seedMeetings';
+import { seedAttendances, seedPastMeetings } from '../../../demo/seedPastMeetings';
+import { attendancesOfYear, pastOfYear } from '../../../demo/seedYear';
+import { defineArea } from '../../../ground/area';
+import { meetingEnds, watchMeetings } from './attendance';
+import { openChannels } from './channels';
+import { serveConduct } from './conduct';
+import { endWithHost } from './endOfHost';
+import { serveEntrance } from './entrance';
+import { dropPast, keepPast } from './PastMeeting';
+import { watchMedia } from './watchMedia';
+
+/*
+ * For areas that add to meetings:
+ * - who asks: `visitByToken`, `participantOf` and `ownVisit` of "./visits"
+ * - what they may: `mayListen` and `mayEnter` of "./admission", `isModerator` of "./Participant"
+ * - telling people: `pushParticipants`, `pushMeeting`, `pushTo`, `tell` and `pushToConference` of "./pushes"
+ * - more fields: `moreMeetingFields` of "./meetingDocument", `moreParticipantFields` of "./participantDocument"
+ * - more commands on the participants channel: `moreCommands` of "./commands"
+ * - what follows from a change of participants: `participantChanges` of "./pushes"; that a meeting goes on elsewhere:
+ *   `busyElsewhere` of "./attendance"; who may come by a meeting's number: `sideDoors` of "./entrance"
+ */
+export default defineArea({
+  name: 'meetings',
+  byRecord: true,
+  seed: seedMeetings,
+  tables: {
+    pastMeetings: { by: ['access_code'], seed: (data) => [...seedPastMeetings(data), ...pastOfYear(data)] },
+    attendances: {
+      by: ['account_id', 'meeting_id'],
+      seed: (data) => [...seedAttendances(data), ...attendancesOfYear(data)],
+    },
+  },
+  start(service) {
+    openChannels(service);
+    serveEntrance(service);
+    serveConduct(service);
+    watchMeetings(service);
+    endWithHost(service);
+    watchMedia(service);
+    meetingEnds.of(service).add((meeting) => keepPast(service, meeting));
+    dropPast(service);
+    const timer = setInterval(() => dropPast(service), 60_000);
+    service.onClose(() => clearInterval(timer));
+  },
+});

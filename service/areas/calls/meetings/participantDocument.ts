@@ -1,0 +1,96 @@
+import type { ReceivedParticipant } from '../../../../src/meeting/state/participants/ParticipantRecord';
+import type { Service } from '../../../ground/service';
+import { pictureAddress } from '../../people/accounts/pictures';
+import { findAccount } from '../../people/accounts/rights';
+import { isWaiting, mayListen, sitsBeside } from './admission';
+import type { Meeting } from './Meeting';
+import { isCalled, isModerator, type Participant } from './Participant';
+
+/** Other areas add here what they know of a participant: invitations to breakout rooms, registrations. */
+export const moreParticipantFields = new Set<
+  (service: Service, meeting: Meeting, participant: Participant) => Partial<ReceivedParticipant>
+>();
+
+/** How much of the others somebody sees. */
+export type View = 'moderator' | 'participant' | 'audience' | 'outside';
+
+/** Neither leads the webinar nor was invited to speak. */
+const isUninvited = ({ role, rsvp }: Participant) => role === 'participant' && rsvp === null;
+/** Those who only watch. Where people register, others who come by the code can be panelists without an account. */
+const isAudience = ({ plan }: Meeting, participant: Participant) =>
+  isUninvited(participant) &&
+  (participant.webinar_registration !== undefined || !plan?.registration_questions.length);
+
+export function viewOf(meeting: Meeting, viewer: Participant): View {
+  const isInAudience = meeting.is_webinar && sitsBeside(meeting, viewer);
+  if (!mayListen(meeting, viewer) && !isInAudience) return 'outside';
+  if (isModerator(viewer)) return 'moderator';
+  // Its host decides whether the audience sees who else watches.
+  const isHidden = meeting.is_webinar && !meeting.plan?.webinar_options.show_attendee_list;
+  return isHidden && isUninvited(viewer) ? 'audience' : 'participant';
+}
+
+const masked = (phone: string | null) => phone?.replace(/\d(?=(?:\D*\d){0,3}$)/g, '*');
+
+/** A participant as one kind of viewer sees them; nothing when that viewer needn't know of them. */
+export function participantDocument(
+  service: Service,
+  meeting: Meeting,
+  participant: Participant,
+  view: View | 'self',
+): ReceivedParticipant | undefined {
+  // Whoever waits at the door sees who can open it.
+  if (view === 'outside' && !isModerator(participant)) return undefined;
+  // Those who lead see who watches the stream; others do where the host shows it.
+  if (view === 'participant' && participant.watches && !meeting.plan?.webinar_options.show_attendee_list)
+    return undefined;
+  // Whoever was given the word is heard by all.
+  if (view === 'audience' && isAudience(meeting, participant) && participant.muted !== 0) return undefined;
+  const seesAll = view === 'self' || view === 'moderator';
+  const isWaitingUnseen = isWaiting(participant) && !participant.waits && view !== 'self';
+  const { phone_number } = participant;
+  // A caller who is known by a number alone is called by it.
+  const name = !seesAll && participant.name === phone_number ? masked(phone_number)! : participant.name;
+  const picture = findAccount(service.data, participant.account_id)?.picture;
+  return {
+    id: participant.id,
+    meeting_id: meeting.id,
+    name,
+    role: participant.role,
+    recorder: participant.recorder,
+    is_observer: participant.is_observer,
+    is_internet: participant.is_internet,
+    on_call_status: participant.on_call_status,
+    viewing_call: participant.viewing_call,
+    last_viewed_call: participant.last_viewed_call,
+    muted: participant.muted,
+    hand_raised: participant.hand_raised,
+    rsvp: participant.rsvp,
+    ...(participant.called !== undefined && view === 'moderator' && { is_called: isCalled(participant) }),
+    waiting_room_status: isWaitingUnseen ? null : participant.waiting_room_status,
+    source_id: participant.source_id,
+    person_id: participant.person_id,
+    person: {
+      id: participant.person_id,
+      name,
+      ...(seesAll && participant.email && { email: participant.email }),
+    },
+    picture_url: pictureAddress(service, picture),
+    blocked: participant.blocked,
+    // the audience of a webinar has a list of its own
+    ...(participant.watches !== undefined && { streaming: participant.watches && meeting.is_webinar }),
+    ...(participant.mic_working !== null && { mic_working: participant.mic_working }),
+    ...(!participant.is_internet && { switch_video_result: participant.switch_video_result }),
+    ...(phone_number && {
+      e164_ani: seesAll ? phone_number : masked(phone_number),
+      dialout_phone_number: seesAll ? phone_number : masked(phone_number),
+      dialout_country_code: participant.country_code,
+      dialout_status: participant.dialout_status,
+      dialout_dial_attempts: participant.dialout_dial_attempts,
+    }),
+    ...(seesAll && { registration_answers: participant.registration_answers }),
+    ...(seesAll &&
+      participant.webinar_registration && { webinar_registration: participant.webinar_registration }),
+    ...Object.assign({}, ...[...moreParticipantFields].map((more) => more(service, meeting, participant))),
+  };
+}

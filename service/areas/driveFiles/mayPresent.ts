@@ -1,9 +1,0 @@
-import { isModerator } from '../meetings/Participant';
-import { hears } from '../meetings/pushes';
-import type { Visit } from '../meetings/visits';
-
-/** In a conversation everybody shows files to all, else those who lead. */
-export const mayPresent = (visit: Visit): boolean =>
-  hears(visit) &&
-  !visit.participant.recorder &&
-  (isModerator(visit.participant) || visit.meeting.conference_mode === 'CONVERSATION_MODE');

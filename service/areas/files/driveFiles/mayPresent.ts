@@ -1,0 +1,9 @@
+import { isModerator } from '../../calls/meetings/Participant';
+import { hears } from '../../calls/meetings/pushes';
+import type { Visit } from '../../calls/meetings/visits';
+
+/** In a conversation everybody shows files to all, else those who lead. */
+export const mayPresent = (visit: Visit): boolean =>
+  hears(visit) &&
+  !visit.participant.recorder &&
+  (isModerator(visit.participant) || visit.meeting.conference_mode === 'CONVERSATION_MODE');

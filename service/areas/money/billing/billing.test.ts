@@ -1,0 +1,320 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { UserRole } from '../../../../src/core/constants/accounts';
+import { nextMonth } from '../../../demo/demoSubscriptions';
+import { startTestService, Visitor } from '../../../testing';
+import { findCompany } from '../../people/organizations/Company';
+import { billingAccountOf } from './BillingAccount';
+import { billCompany, billEverybody } from './billMonths';
+import { invoiceSheet } from './invoiceSheet';
+import { taxOn } from './invoicing';
+import { balanceOf, book } from './Ledger';
+import { Payments } from './payments';
+
+let service: Awaited<ReturnType<typeof startTestService>>;
+beforeAll(async () => {
+  service = await startTestService();
+});
+afterAll(() => service.close());
+
+const signedIn = (username: string) => Visitor.open(service, username);
+const NORTHLIGHT = 1;
+const due = () => balanceOf(service, NORTHLIGHT);
+const pay = (visitor: Visitor, amount: number, intent_key: string) =>
+  visitor.post('/account_transactions', {
+    type: 6,
+    amount,
+    organization_id: NORTHLIGHT,
+    credit_card_payment: true,
+    intent_key,
+  });
+
+test('the demo’s year adds up to the last cent, in every currency', () => {
+  const { invoices, transactions, paymentAllocations } = service.tables;
+  const all = invoices.find();
+  expect(new Set(all.map(({ currency }) => currency)).size).toBeGreaterThan(3);
+  for (const invoice of all) {
+    const charges = transactions.find({
+      billing_account_invoice_id: invoice.id,
+      transaction_type: [0, 1, 5, 8, 9],
+    });
+    const sum = charges.reduce((total, { amount }) => total + amount, 0);
+    const { subscription_charge, usage_charge, one_time_charges, storage_charge, taxes } = invoice;
+    expect(invoice.current_charge_including_tax).toBe(sum);
+    expect(subscription_charge + usage_charge + one_time_charges + storage_charge + taxes).toBe(sum);
+    const allocated = paymentAllocations.find().filter(({ invoice_id }) => invoice_id === invoice.id);
+    expect(invoice.payment_allocated).toBe(allocated.reduce((total, { amount }) => total + amount, 0));
+  }
+  for (const { id } of service.data.organizations) {
+    const last = invoices.find({ organization_id: id }, { order: '-billing_date', limit: 1 })[0];
+    if (last) expect([0, last.current]).toContain(balanceOf(service, id));
+  }
+  expect(due()).toBeGreaterThan(0);
+  expect([taxOn(100, 'usd').amount, taxOn(40, 'usd').amount, taxOn(2, 'dkk').amount]).toEqual([9, 4, 1]);
+});
+
+test('a payment is made once, whatever the network does, and never exceeds what is due', async () => {
+  const marta = await signedIn('marta@northlight.example');
+  const before = due();
+  const [first, again] = await Promise.all([pay(marta, 1234, 'intent-one'), pay(marta, 1234, 'intent-one')]);
+  const late = await pay(marta, 1234, 'intent-one');
+  expect([first.body.id, again.body.id, late.body.id]).toEqual(Array(3).fill(first.body.id));
+  expect(first.body).toMatchObject({
+    transaction_type: 6,
+    amount: -1234,
+    organization_name: 'Northlight Studio',
+  });
+  expect(due()).toBe(before - 1234);
+  expect((await pay(marta, 99, 'intent-one')).status).toBe(409);
+
+  // Two people pay the whole at the same moment.
+  const priya = await signedIn('priya@velmora.example');
+  const both = await Promise.all([pay(marta, due(), 'intent-two'), pay(priya, due(), 'intent-three')]);
+  expect(both.map(({ status }) => status).sort()).toEqual([200, 422]);
+  expect(due()).toBe(0);
+  expect((await pay(marta, 0, 'intent-four')).status).toBe(422);
+  await marta.put('/accounts/', { language: 'de' });
+  expect(await pay(marta, 5, 'intent-five')).toMatchObject({
+    body: { errors: { amount: ['Es sind höchstens 0,00\u00a0$ offen.'] } },
+  });
+  await marta.put('/accounts/', { language: 'en' });
+  const last = service.tables.invoices.find({ organization_id: NORTHLIGHT }, { order: '-billing_date' })[0]!;
+  expect(last.payment_allocated).toBe(last.current_charge_including_tax);
+});
+
+test('a payment is refunded once, and never more than it was', async () => {
+  const priya = await signedIn('priya@velmora.example');
+  const payment = service.tables.transactions.last({ organization_id: NORTHLIGHT, transaction_type: 6 })!;
+  const refund = (amount_to_refund: number, intent_key: string, visitor = priya) =>
+    visitor.post('/account_transactions', {
+      type: 3,
+      transaction_id: payment.id,
+      organization_id: NORTHLIGHT,
+      amount_to_refund,
+      intent_key,
+    });
+  expect((await refund(100, 'refund-zero', await signedIn('marta@northlight.example'))).status).toBe(403);
+  expect((await refund(1 - payment.amount, 'refund-one')).status).toBe(422);
+  const all = await Promise.all(
+    ['refund-two', 'refund-two', 'refund-three'].map((key) => refund(-payment.amount, key)),
+  );
+  expect(all.map(({ status }) => status)).toEqual([200, 200, 422]);
+  expect(due()).toBe(-payment.amount);
+  const invoice = service.tables.invoices.get(payment.billing_account_invoice_id!)!;
+  expect(invoice.payment_allocated).toBe(invoice.current_charge_including_tax + payment.amount);
+});
+
+test('a declined card books a failed payment, and no card number stays anywhere', async () => {
+  const marta = await signedIn('marta@northlight.example');
+  const typed = { number: '5105 1051 0510 5100', expires: '04 / 29', security_code: '000' };
+  expect((await marta.post('/card_company/tokens', { ...typed, number: '5105 1051 0510 5101' })).status).toBe(
+    422,
+  );
+  expect((await marta.post('/card_company/tokens', { ...typed, expires: '04 / 20' })).status).toBe(422);
+  const { token } = (await marta.post('/card_company/tokens', typed)).body;
+  const cards = await marta.put('/credit_card', { token });
+  expect(cards.body).toEqual([{ id: NORTHLIGHT, last4: '5100', exp_month: 4, exp_year: 2029 }]);
+  const before = due();
+  expect((await pay(marta, 500, 'declined-one')).body.transaction_type).toBe(7);
+  expect(due()).toBe(before);
+  const { cardTokens, cardOrders, paymentIntents } = service.tables;
+  const kept = JSON.stringify([cardTokens.find(), cardOrders.find(), paymentIntents.find(), service.data]);
+  expect(kept).not.toMatch(/5105\s?1051|"000"/);
+});
+
+test('shows money to those alone who look after it', async () => {
+  const elsewhere = service.data.accounts.find(({ person }) => person.email === 'jonas@northlight.example')!;
+  Object.assign(elsewhere, { organization_id: 731, role: UserRole.ORGANIZATION_ADMIN });
+  const [guest, hanna, jonas, marta] = [
+    await Visitor.open(service),
+    await signedIn('hanna@northlight.example'),
+    await signedIn('jonas@northlight.example'),
+    await signedIn('marta@northlight.example'),
+  ];
+  const invoice = service.tables.invoices.last({ organization_id: NORTHLIGHT })!;
+  const payment = service.tables.transactions.last({ organization_id: NORTHLIGHT, transaction_type: 6 })!;
+  const paths = [
+    `/billing_account?organization_id=${NORTHLIGHT}`,
+    `/billing_account_invoice_summary/${invoice.id}`,
+    `/billing_account_invoice_summary/${invoice.id}/x.pdf`,
+    `/billing/invoice/${payment.id}`,
+    `/billing_address?organization_id=${NORTHLIGHT}`,
+  ];
+  for (const path of paths) {
+    const answers = await Promise.all([guest, hanna, jonas].map((visitor) => visitor.fetch(path)));
+    for (const { status } of answers) expect([401, 403, 404]).toContain(status);
+    expect((await marta.fetch(path)).status).toBe(200);
+  }
+  expect((await hanna.get('/billing_transactions/')).body).toEqual([]);
+  expect((await pay(jonas, 1, 'somebody-else')).status).toBe(403);
+  const wish = { type: 2, amount: 100, organization_id: NORTHLIGHT };
+  expect((await marta.post('/account_transactions', wish)).status).toBe(403);
+  expect((await marta.put(`/billing_account/${NORTHLIGHT}`, { automatic_billing: true })).status).toBe(403);
+});
+
+test('books by hand: credits, payments for several invoices, and payments that find their company later', async () => {
+  const priya = await signedIn('priya@velmora.example');
+  const before = due();
+  const open = service.tables.invoices.last({ organization_id: NORTHLIGHT })!;
+  const left = open.current_charge_including_tax - open.payment_allocated;
+  const entry = { organization_id: NORTHLIGHT, amount: 1000, note: 'By hand', intent_key: 'entry-one' };
+  const allocated = (amount: number) => [{ invoice_id: open.id, amount }];
+  const credit = await priya.post('/account_transactions', { ...entry, type: 2 });
+  expect((await priya.post('/account_transactions', { ...entry, type: 2 })).body.id).toBe(credit.body.id);
+  expect(due()).toBe(before - 1000);
+  const wish = { ...entry, type: 6, payment_type: 5, amount: left + 10 };
+  for (const [key, amount] of [
+    ['too-much-one', left + 1],
+    ['too-much-two', left + 11],
+  ] as const) {
+    const answer = await priya.post('/account_transactions', {
+      ...wish,
+      intent_key: key,
+      payment_allocations: allocated(amount),
+    });
+    expect(answer.status).toBe(422);
+  }
+  const named = await priya.post('/account_transactions', {
+    ...wish,
+    amount: 2 * left,
+    intent_key: 'named-twice',
+    payment_allocations: [...allocated(left), ...allocated(left)],
+  });
+  expect(named.status).toBe(422);
+  const enough = await priya.post('/account_transactions', {
+    ...wish,
+    intent_key: 'enough-one',
+    payment_allocations: allocated(left),
+  });
+  expect(enough.status).toBe(200);
+  expect(service.tables.invoices.get(open.id)?.payment_allocated).toBe(open.current_charge_including_tax);
+
+  const nobodys = { type: 6, amount: 500, currency: 'cad', no_organization_assigned_payment: true };
+  const { id } = (await priya.post('/account_transactions', nobodys)).body;
+  const assign = (organization_id: number) =>
+    priya.put(`/account_transactions/${id}/organization`, { organization_id });
+  expect((await assign(NORTHLIGHT)).status).toBe(422);
+  const maple = service.data.organizations.find(({ subdomain }) => subdomain === 'maplemain')!.id;
+  expect((await assign(maple)).body.organization_id).toBe(maple);
+  expect((await assign(3)).status).toBe(409);
+});
+
+test('bills a month once: minutes, subscriptions and what waited', async () => {
+  const company = service.data.organizations.find(({ id }) => id === NORTHLIGHT)!;
+  const before = due();
+  book(service, {
+    organization_id: NORTHLIGHT,
+    transaction_type: 8,
+    amount: 700,
+    currency: 'usd',
+    item: 'Greeting',
+  });
+  // a group of numbers that the reseller has made
+  book(service, {
+    organization_id: NORTHLIGHT,
+    transaction_type: 1,
+    amount: 125,
+    currency: 'usd',
+    item: 'Islands',
+  });
+  const next = nextMonth();
+  const invoice = billCompany(service, company, next)!;
+  expect(billCompany(service, company, next)).toBeUndefined();
+  expect(invoice).toMatchObject({
+    subscription_charge: 90_000,
+    one_time_charges: 700,
+    pervious: expect.any(Number),
+  });
+  expect(due()).toBe(before - 700 + 700 + invoice.current_charge_including_tax);
+  expect(invoice.current).toBe(due());
+  const rows = invoiceSheet(service, invoice).parts.flatMap((part) => part.rows);
+  expect(rows.map(([name]) => name)).toContainEqual({ text: 'Islands' });
+});
+
+test('invoices and balance agree after silent months, late payments and a declined card', async () => {
+  const priya = await signedIn('priya@velmora.example');
+  const { data, tables } = service;
+  const { body: company } = await priya.post('/organization', { name: 'Old Mill', subdomain: 'old-mill' });
+  const organization_id = company.id as number;
+  const give = { organization_id, product_id: 4, host_limit: 1 };
+  await priya.post('/organization_subscriptions', give);
+  const held = () => tables.subscriptions.last({ organization_id })!;
+  const monthsAgo = (months: number) => {
+    const now = new Date();
+    return new Date(Date.UTC(now.getUTCFullYear(), now.getUTCMonth() - months, 1)).toISOString();
+  };
+  // The service was off for three months.
+  tables.subscriptions.change(held().id, { next_billing_date: monthsAgo(2) });
+  const account = billingAccountOf(service, organization_id);
+  Object.assign(account, { billed_until: monthsAgo(3), automatic_billing: true });
+  const declines = { number: '5105105105105100', expires: '04 / 39', security_code: '000' };
+  const { token } = (await priya.post('/card_company/tokens', declines)).body;
+  account.card = { token, last4: '5100', exp_month: 4, exp_year: 2039 };
+  const nobodys = { type: 6, amount: 500, currency: 'usd', no_organization_assigned_payment: true };
+  const { body: payment } = await priya.post('/account_transactions', nobodys);
+  tables.transactions.change(payment.id, { created_at: monthsAgo(1) });
+
+  const to = 'books@old-mill.example';
+  await priya.put(`/organization/${organization_id}`, { billing_contacts: [to] });
+
+  const payments = new Payments(service);
+  await billEverybody(service, payments);
+  await billEverybody(service, payments);
+  const bills = () => tables.invoices.find({ organization_id }, { order: 'billing_date' });
+  expect(bills().map(({ billing_date }) => billing_date)).toEqual([2, 1, 0].map(monthsAgo));
+  const balance = () => balanceOf(service, organization_id);
+  expect([balance(), bills().at(-1)!.current]).toEqual([3 * 6525, 3 * 6525]);
+  expect(held().status).toBe('Grace Period');
+  // A bookkeeper has no account: the mail's own link opens the invoice, and no other one.
+  const link = /http\S+/.exec(service.mailbox.latest(to)!.text)![0];
+  const file = await fetch(link);
+  expect([file.status, file.headers.get('content-type')]).toEqual([200, 'application/pdf']);
+  const [last, other] = bills().reverse();
+  expect((await fetch(link.replace(`/${last!.id}/`, `/${other!.id}/`))).status).toBe(401);
+
+  await priya.put(`/account_transactions/${payment.id}/organization`, { organization_id });
+  const rest = { type: 2, amount: balance(), organization_id };
+  await priya.post('/account_transactions', rest);
+  expect([balance(), held().status]).toEqual([0, 'Active']);
+  await priya.post('/organization_subscriptions', { organization_id, product_id: 2, host_limit: 2 });
+  const next = billCompany(
+    service,
+    data.organizations.find(({ id }) => id === organization_id)!,
+    nextMonth(),
+  )!;
+  expect([next.current, next.payments]).toEqual([balance(), -500]);
+  // a price per host stands only where hosts have one
+  const [flat, mixed] = [last!, next].map((bill) => invoiceSheet(service, bill).parts[0]!);
+  expect(flat!.heads).toEqual(['invoice.subscriptions.heading.hosts']);
+  expect(flat!.rows).toEqual([[{ text: 'Webinars' }, { count: 1 }, { amount: 6000 }]]);
+  expect(mixed!.rows).toEqual([
+    [{ text: 'Webinars' }, { count: 1 }, undefined, { amount: 6000 }],
+    [{ text: 'Business' }, { count: 2 }, { amount: 3600 }, { amount: 7200 }],
+  ]);
+});
+
+test('a company keeps its currency as soon as its calls cost something', async () => {
+  const priya = await signedIn('priya@velmora.example');
+  const { body } = await priya.post('/organization', { name: 'New Mill', subdomain: 'new-mill' });
+  const change = async (currency: string) =>
+    (await priya.put(`/billing_account/${body.id}`, { currency })).status;
+  expect(await change('eur')).toBe(200);
+  const { charges } = service.tables;
+  const like = charges.find({ cost: { above: 0 } }, { limit: 1 })[0]!;
+  charges.put({ ...like, id: service.newId(), organization_id: body.id, currency: 'eur' });
+  expect(await change('gbp')).toBe(422);
+});
+
+test('a payment from before its company came stands on the first invoice', async () => {
+  const priya = await signedIn('priya@velmora.example');
+  const { body: company } = await priya.post('/organization', { name: 'Late Mill', subdomain: 'late-mill' });
+  const organization_id = company.id as number;
+  const nobodys = { type: 6, amount: 500, currency: 'usd', no_organization_assigned_payment: true };
+  const { body: payment } = await priya.post('/account_transactions', nobodys);
+  service.tables.transactions.change(payment.id, {
+    created_at: new Date(Date.now() - 86_400_000).toISOString(),
+  });
+  await priya.put(`/account_transactions/${payment.id}/organization`, { organization_id });
+  await priya.post('/account_transactions', { type: 8, amount: 2000, organization_id });
+  const bill = billCompany(service, findCompany(service, organization_id), nextMonth())!;
+  expect([bill.payments, bill.current]).toEqual([-500, balanceOf(service, organization_id)]);
+});

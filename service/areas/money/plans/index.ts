@@ -1,0 +1,111 @@
+import { uniqBy } from 'es-toolkit';
+import { isCurrent } from '../../../../src/billing/subscriptions/OrganizationSubscription';
+import { AccountTransactionType } from '../../../../src/core/constants/billing';
+import { seedSubscriptions } from '../../../demo/demoSubscriptions';
+import { defineArea } from '../../../ground/area';
+import { companyLeaves } from '../../people/accounts/accountEnds';
+import { admitAccount } from '../../people/accounts/accountToken';
+import { administers, findAccount } from '../../people/accounts/rights';
+import { dropSubscription, hostSubscriptions } from '../../people/hosts/hostSubscriptions';
+import { companyFigures } from '../../people/organizations/Company';
+import { currencyOf } from '../billing/BillingAccount';
+import { taxOn } from '../billing/invoicing';
+import { book } from '../billing/Ledger';
+import { usageRates } from '../usage/usageRates';
+import { servePlanFeatures } from './planFeatures';
+import { findProduct, seedProducts } from './products';
+import { serveProducts } from './serveProducts';
+import { serveSubscriptions } from './serveSubscriptions';
+import {
+  amountOf,
+  currentSubscriptions,
+  endSubscription,
+  groupsOf,
+  keepChannel,
+  keepSubscription,
+  monthsGivenBack,
+  subscriptionChanges,
+  subscriptionDocument,
+} from './subscriptions';
+
+/** The worst of a company's subscriptions is how it stands. */
+const BY_URGENCY = ['Suspended', 'Grace Period', 'Active'] as const;
+
+export default defineArea({
+  name: 'products',
+  byRecord: true,
+  seed: seedProducts,
+  tables: {
+    subscriptions: { by: ['organization_id'], seed: seedSubscriptions },
+  },
+  start(service) {
+    const { cable, data, tables } = service;
+    serveProducts(service);
+    serveSubscriptions(service);
+    servePlanFeatures(service);
+
+    const admit = admitAccount(service);
+    const channel = cable.channel('SubscriptionsChannel', {
+      // One company's, for those who administer it.
+      admit: (params, session) => {
+        const account = findAccount(data, admit(params, session));
+        const company = Number(params.organization_id);
+        return account && administers(account, company) ? company : undefined;
+      },
+    });
+    keepChannel(service, channel);
+
+    hostSubscriptions.of(service).add(({ id: company }) =>
+      currentSubscriptions(service, company).map((held) => ({
+        ...subscriptionDocument(service, held),
+        raise: (host_limit) => void keepSubscription(service, { ...held, host_limit }),
+      })),
+    );
+    subscriptionChanges.of(service).add((now, before) => {
+      if (!isCurrent(now)) dropSubscription(service, now.id);
+      const months = before ? monthsGivenBack(now, before) : 0;
+      // a year of a free plan has cost nothing
+      if (!before || months <= 0 || amountOf(before) === 0) return;
+      const { organization_id } = now;
+      const currency = currencyOf(data, organization_id);
+      // The tax on it was paid ahead too, and is charged again on what comes now.
+      const paid = amountOf(before) + taxOn(amountOf(before), currency).amount;
+      book(service, {
+        organization_id,
+        transaction_type: AccountTransactionType.CREDIT,
+        amount: -Math.floor((paid * months) / 12),
+        currency,
+        item: findProduct(service, before.product_id).display_name,
+      });
+    });
+
+    companyLeaves.of(service).add((id) => {
+      for (const held of currentSubscriptions(service, id)) endSubscription(service, held);
+    });
+
+    // What calls cost whom: add-ons bring groups of numbers too. The first terms of a group count.
+    usageRates.of(service).add(({ id }) => {
+      const groups = currentSubscriptions(service, id).flatMap((held) => groupsOf(service, held));
+      return uniqBy(groups, ({ grouped_billing_id }) => grouped_billing_id).map(
+        ({ description, ...terms }) => ({
+          ...terms,
+          name: description.replace(/^billing_groups\.names\./, ''),
+        }),
+      );
+    });
+
+    companyFigures.of(service).add(({ id, deleted_at }) => {
+      const current = deleted_at ? [] : currentSubscriptions(service, id);
+      if (!current.length)
+        return tables.subscriptions.count({ organization_id: id })
+          ? { status: 'Cancelled', product_name: '' }
+          : {};
+      const names = current
+        .map(({ product_id }) => findProduct(service, product_id))
+        .filter(({ plan }) => plan)
+        .map(({ display_name }) => display_name);
+      const status = BY_URGENCY.find((one) => current.some((held) => held.status === one)) ?? 'Active';
+      return { status, product_name: names.join(', ') };
+    });
+  },
+});

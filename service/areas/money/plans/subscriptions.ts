@@ -1,0 +1,158 @@
+import type { BillingPeriod } from '../../../../src/billing/products/CatalogProduct';
+import {
+  isCurrent,
+  type OrganizationSubscription,
+  type SubscriptionStatus,
+} from '../../../../src/billing/subscriptions/OrganizationSubscription';
+import { nextMonth } from '../../../demo/demoSubscriptions';
+import type { Channel } from '../../../ground/Cable';
+import { Extensions } from '../../../ground/Extensions';
+import type { Service } from '../../../ground/service';
+import { administers, findAccount } from '../../people/accounts/rights';
+import { countSubscription } from '../promoCodes';
+import { type Minutes, minutesOf } from './productMinutes';
+import { findProduct } from './products';
+
+declare module '../../../ground/area' {
+  interface Tables {
+    subscriptions: Subscription;
+  }
+}
+
+/** What a company has, or had, of one product. It keeps the terms on which it was given. */
+export interface Subscription {
+  id: number;
+  organization_id: number;
+  product_id: number;
+  status: SubscriptionStatus;
+  expired: boolean;
+  host_limit: number;
+  /** For one period; for each host where `is_per_user`. */
+  price: number;
+  is_per_user: boolean;
+  billing_period: BillingPeriod;
+  promo_code_id: number | null;
+  /** What the code took off its price, in percent: the code itself may take off something else by now. */
+  promo_percentage?: number | null;
+  next_billing_date: string;
+  created_at: string;
+  ended_at: string | null;
+  /** Its own terms for telephone minutes; null: those of the product. */
+  billing_groups: Minutes[] | null;
+}
+
+type Books = Pick<Service, 'data' | 'tables'>;
+
+/** What a company has now, in the order in which it came. */
+export const currentSubscriptions = ({ tables }: Pick<Service, 'tables'>, organization_id: number) =>
+  tables.subscriptions.find({ organization_id }).filter(isCurrent);
+
+/** The gigabytes that a company's plans bring for the files of each host; nothing where they say nothing about it. */
+export function storageIncluded(books: Books, organization_id: number): number | undefined {
+  const included = currentSubscriptions(books, organization_id).flatMap(
+    ({ product_id }) => findProduct(books, product_id).storage_included ?? [],
+  );
+  return included.length ? Math.max(...included) : undefined;
+}
+
+/** A billing period of it, all hosts together. */
+export const amountOf = ({ price, is_per_user, host_limit }: Subscription) =>
+  is_per_user ? price * host_limit : price;
+
+/** The next day on which it is charged. */
+function nextPayment({ next_billing_date, billing_period }: Subscription, now = Date.now()): string {
+  const date = new Date(next_billing_date);
+  while (date.getTime() < now) date.setUTCMonth(date.getUTCMonth() + (billing_period === 'Yearly' ? 12 : 1));
+  return date.toISOString();
+}
+
+export function subscriptionDocument(books: Books, held: Subscription): OrganizationSubscription {
+  const product = findProduct(books, held.product_id);
+  const promo = books.data.promoCodes.find(({ id }) => id === held.promo_code_id);
+  return {
+    id: held.id,
+    organization_id: held.organization_id,
+    product_id: held.product_id,
+    product_name: product.display_name,
+    plan: product.plan,
+    status: held.status,
+    expired: held.expired,
+    free: held.price === 0 && !product.has_usage_charge,
+    billing_amount: amountOf(held),
+    per_user_amount: held.is_per_user ? held.price : null,
+    host_limit: held.host_limit,
+    billing_period: held.billing_period,
+    next_billing_date: nextPayment(held),
+    storage_included: product.storage_included,
+    // said in any case: whoever holds the subscription lays this over it
+    promo_code: promo ? { code: promo.code, percentage_discount: promo.percentage_discount } : null,
+  };
+}
+
+/** What its minutes by telephone cost. */
+export const groupsOf = (service: Pick<Service, 'cable'>, held: Subscription): readonly Minutes[] =>
+  held.billing_groups ?? minutesOf(service, held.product_id);
+
+/** Whoever has to know that a subscription was added, changed or ended: bills, hosts. */
+export const subscriptionChanges = new Extensions<(now: Subscription, before?: Subscription) => void>();
+
+const channels = new WeakMap<object, Channel<number>>();
+/** The pages on which a company's administrators, or the reseller's, look at its subscriptions. */
+export const keepChannel = ({ cable }: Service, channel: Channel<number>) => channels.set(cable, channel);
+
+/** To everybody who looks at a company. */
+export const tellCompany = (
+  { cable, data }: Pick<Service, 'cable' | 'data'>,
+  organization_id: number,
+  message: object,
+) =>
+  channels.get(cable)?.push({ ...message, organization_id }, (company, { session }) => {
+    // Whoever looks may have been an administrator only until a minute ago.
+    const account = company === organization_id && findAccount(data, session.accountId);
+    return Boolean(account && administers(account, company));
+  });
+
+const monthOf = (date: Date) => date.getUTCFullYear() * 12 + date.getUTCMonth();
+
+/** The months that were paid ahead and begin only now, when a year ends early because something else is paid from here on. */
+export function monthsGivenBack(now: Subscription, before: Subscription, today = new Date()): number {
+  const isOther = amountOf(now) !== amountOf(before) || now.billing_period !== before.billing_period;
+  const isPaid = before.billing_period === 'Yearly' && new Date(before.next_billing_date) <= today;
+  if (!isOther || !isPaid || !isCurrent(now)) return 0;
+  return monthOf(new Date(nextPayment(before, today.getTime()))) - monthOf(today) - 1;
+}
+
+/** Keeps a new subscription, or the new state of one, and tells everybody whom it concerns. */
+export function keepSubscription(service: Service, wanted: Subscription): Subscription {
+  const before = service.tables.subscriptions.get(wanted.id);
+  const startsAnew = before && monthsGivenBack(wanted, before) > 0;
+  const now = startsAnew ? { ...wanted, next_billing_date: nextMonth() } : wanted;
+  service.tables.subscriptions.put(now);
+  const [had, has] = [before, now].map((one) => (one && isCurrent(one) ? one.promo_code_id : null));
+  if (had !== has) {
+    countSubscription(service.data, had ?? null, -1);
+    countSubscription(service.data, has ?? null, 1);
+  }
+  for (const hear of subscriptionChanges.of(service)) hear(now, before);
+  tellCompany(service, now.organization_id, { event: 'UPDATE', data: subscriptionDocument(service, now) });
+  return now;
+}
+
+/** Ends one at once: nothing more is charged for it. */
+export const endSubscription = (service: Service, held: Subscription): Subscription =>
+  keepSubscription(service, {
+    ...held,
+    status: 'Cancelled',
+    expired: false,
+    ended_at: new Date().toISOString(),
+  });
+
+/** For whoever collects payments: "Grace Period" while one is due, then "Suspended", and "Active" again once paid. */
+export function setPaymentStatus(
+  service: Service,
+  organization_id: number,
+  status: Exclude<SubscriptionStatus, 'Cancelled'>,
+) {
+  for (const held of currentSubscriptions(service, organization_id))
+    if (held.status !== status && held.status !== 'Cancelled') keepSubscription(service, { ...held, status });
+}

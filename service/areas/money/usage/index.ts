@@ -1,0 +1,101 @@
+import { groupBy } from 'es-toolkit';
+import { z } from 'zod';
+import { demoYear } from '../../../demo/seedUsage';
+import { defineArea } from '../../../ground/area';
+import { signedIn } from '../../people/accounts/rights';
+import { serveCallReports } from './callReports';
+import { serveLiveMeetings } from './liveMeetings';
+import { serveMoneyReports } from './moneyReports';
+import { serveMonthReports } from './monthReports';
+import { writeUsage } from './writeUsage';
+
+const DAY_MS = 24 * 3600_000;
+const Range = z.object({ start_date: z.string().optional(), end_date: z.string().optional() });
+const dayOf = (text = '') => {
+  const time = Date.parse(`${text} GMT`);
+  return Number.isNaN(time) ? undefined : time;
+};
+
+/** What meetings have used of the telephone network and of the plan, and what that costs. */
+export default defineArea({
+  tables: {
+    calls: {
+      by: [
+        'conference_call_id',
+        'minute_usage_id',
+        'account_transaction_id',
+        'billing_account_invoice_id',
+        'organizer_id',
+        'participant_id',
+        'name_of_attendee',
+        'organizer_name',
+        'organizer_email',
+        'month',
+        ['start_time'],
+        ['end_time'],
+        ['organization_id', 'start_time'],
+        ['organization_id', 'end_time'],
+      ],
+      search: ['name_of_attendee', 'organizer_name', 'organizer_email', 'ani', 'dnis'],
+      seed: (data) => demoYear(data).calls,
+    },
+    charges: {
+      by: [
+        'conference_call_id',
+        'account_transaction_id',
+        'billing_account_invoice_id',
+        'month',
+        'name',
+        'email',
+        ['conference_call_end_time'],
+        ['organization_id', 'conference_call_end_time'],
+        ['account_id', 'conference_call_end_time'],
+      ],
+      search: ['name', 'email'],
+      seed: (data) => demoYear(data).charges,
+    },
+    meetingSummaries: {
+      by: [
+        'billing_account_invoice_id',
+        'name',
+        'email',
+        ['start_time'],
+        ['organization_id', 'start_time'],
+        ['account_id', 'start_time'],
+      ],
+      search: ['subject', 'name', 'email'],
+      seed: (data) => demoYear(data).meetingSummaries,
+    },
+  },
+  start(service) {
+    const { http, data, tables } = service;
+    writeUsage(service);
+    serveCallReports(service);
+    serveMoneyReports(service);
+    serveMonthReports(service);
+    serveLiveMeetings(service);
+
+    /** Somebody's own meetings, this month's or those of the days they name. */
+    http.get('/usage_summaries', ({ session, query }) => {
+      const { id: account_id } = signedIn(data, session);
+      const { start_date, end_date } = Range.parse(query);
+      const now = new Date();
+      const from = dayOf(start_date) ?? Date.UTC(now.getUTCFullYear(), now.getUTCMonth(), 1);
+      const below = (dayOf(end_date) ?? now.getTime()) + DAY_MS;
+      const start_time = { from: new Date(from).toISOString(), below: new Date(below).toISOString() };
+      const meetings = tables.meetingSummaries.find({ account_id, start_time }, { order: '-start_time' });
+      const charges = groupBy(
+        tables.charges.find({ conference_call_id: meetings.map(({ id }) => id) }),
+        ({ conference_call_id }) => conference_call_id,
+      );
+      return meetings.map(({ id, start_time: date, subject: conference_subject }) => ({
+        date,
+        conference_subject,
+        minute_usages: (charges[id] ?? []).map(({ grouped_billing_id: billing_group, minutes }) => ({
+          billing_group,
+          minutes,
+        })),
+      }));
+    });
+  },
+});

@@ -1,0 +1,53 @@
+import { defineArea } from '../../ground/area';
+import { admitAccount } from './accounts/accountToken';
+
+const GONE_AFTER_MS = 150_000;
+/** Whoever loads a page anew was never away. */
+const GRACE_MS = 10_000;
+const lastSeen = new WeakMap<object, Map<number, number>>();
+/** By account, its open pages: whether somebody is in front of each. */
+const pages = new WeakMap<object, Map<number, Map<unknown, boolean>>>();
+
+/** Whether the account's owner has a page open, as its pings tell. */
+export const isPresent = (data: object, accountId: number) =>
+  (lastSeen.get(data)?.get(accountId) ?? 0) > Date.now() - GONE_AFTER_MS;
+
+/** Whether their pages are open, but nobody has touched one for a while. */
+export function isAway(data: object, accountId: number): boolean {
+  const open = [...(pages.get(data)?.get(accountId)?.values() ?? [])];
+  return open.length > 0 && !open.includes(true);
+}
+
+export default defineArea({
+  start(service) {
+    const seen = new Map<number, number>();
+    lastSeen.set(service.data, seen);
+    const open = new Map<number, Map<unknown, boolean>>();
+    pages.set(service.data, open);
+    const hear = (who: number, page: unknown, isThere: boolean) => {
+      seen.set(who, Date.now());
+      open.set(who, (open.get(who) ?? new Map()).set(page, isThere));
+    };
+    const channel = service.cable.channel<number>('UserPresenceChannel', {
+      admit: admitAccount(service),
+      joined: (page) => hear(page.who, page, true),
+      left: (page) => {
+        const { who } = page;
+        open.get(who)?.delete(page);
+        if (open.get(who)?.size === 0) open.delete(who);
+        if (![...channel.subscribers].some((other) => other.who === who))
+          seen.set(who, Date.now() - GONE_AFTER_MS + GRACE_MS);
+      },
+      performs: {
+        ping: (page) => {
+          hear(page.who, page, true);
+          return false;
+        },
+        away: (page) => {
+          hear(page.who, page, false);
+          return false;
+        },
+      },
+    });
+  },
+});

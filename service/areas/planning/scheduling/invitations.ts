@@ -1,0 +1,252 @@
+import { memoize } from 'es-toolkit';
+import { EmailKind } from '../../../../src/core/constants/accounts';
+import type { RecurringSettings } from '../../../../src/scheduling/recurrence/RecurringSettings';
+import type { Data } from '../../../ground/area';
+import { touch } from '../../../ground/Memory';
+import type { Service } from '../../../ground/service';
+import { type Language, languageOf, wordsFor } from '../../../mails';
+import type { Words } from '../../../mails/Words';
+import { isOver, type Meeting } from '../../calls/meetings/Meeting';
+import { placeOf } from '../../money/dialInNumbers/DialInNumber';
+import type { Account } from '../../people/accounts/Account';
+import { findAccount } from '../../people/accounts/rights';
+import { linkTo } from '../../people/site/addresses';
+import { seatKey, seatUrl } from '../webinars/seats';
+import { type CalendarEvent, type CalendarMethod, calendarFile } from './calendarFile';
+import { missingStarts } from './extendSeries';
+import { roomAddress, rsvpAddress } from './rsvpAddress';
+import { exceptionsOf, type Plan, type Series } from './Series';
+
+/** Whom a mail goes to, and with which passcode they come in. */
+export interface Addressee {
+  name: string;
+  email: string | null;
+  account_id: number | null;
+  passcode: string | null;
+  id?: number;
+  /** They only watch, from a seat of their own. */
+  webinar_registration?: unknown;
+  /** What a guest's browser speaks. */
+  language?: string | undefined;
+}
+
+/** A planned meeting, or a whole series, as its guests hear of it. */
+export interface Event {
+  /** Of the meeting, or of the series. */
+  id: number;
+  meeting: Pick<
+    Meeting,
+    'subject' | 'agenda' | 'access_code' | 'dial_in_ids' | 'organizer_id' | 'security_code' | 'series_start'
+  > & { plan: Plan };
+  start: number;
+  end: number;
+  /** Of a series that has been going on: when its next meeting begins. */
+  next?: number;
+  recurring?: RecurringSettings;
+  exceptions?: ReturnType<typeof exceptionsOf>;
+}
+
+export const eventOf = (meeting: Meeting & { plan: Plan }): Event => ({
+  id: meeting.id,
+  meeting,
+  start: Date.parse(meeting.start_time),
+  end: Date.parse(meeting.end_time ?? meeting.start_time),
+});
+
+export const eventOfSeries = (data: Pick<Data, 'meetings'>, series: Series): Event => {
+  const start = Date.parse(series.start_time);
+  const exceptions = exceptionsOf(data, series);
+  const coming = missingStarts({ ...series, made_until: '' }, Date.now());
+  return {
+    id: series.id,
+    meeting: { ...series.meeting, organizer_id: series.organizer_id },
+    start,
+    end: start + series.minutes * 60_000,
+    next: coming.find((one) => !exceptions.without.includes(one)) ?? start,
+    recurring: series.recurring_settings,
+    exceptions,
+  };
+};
+
+/** Making these costs far more than using them, and an invitation goes to hundreds of people. */
+const formatsOf = memoize((key: string) => {
+  const [language, clock, timeZone] = key.split(' ');
+  const time = { hour: 'numeric', minute: '2-digit', hour12: clock === '12', timeZone } as const;
+  return {
+    day: new Intl.DateTimeFormat(language, { dateStyle: 'full', timeZone }),
+    time: new Intl.DateTimeFormat(language, time),
+    zoned: new Intl.DateTimeFormat(language, { ...time, timeZoneName: 'short' }),
+  };
+});
+
+/** When it is, on the clock of whoever reads it. */
+export function timeText(
+  { recurring, meeting, ...event }: Event,
+  reader: Account | undefined,
+  language: Language,
+  words: Words,
+) {
+  const { next: start = event.start } = event;
+  const end = start + event.end - event.start;
+  const timeZone = reader?.person.time_zone ?? meeting.plan.time_zone;
+  // A guest has set no clock: theirs is the one that people of their language read.
+  const is24 = reader ? reader.time_display === '24hr' : language !== 'en';
+  const { day, time, zoned } = formatsOf(`${language} ${is24 ? '24' : '12'} ${timeZone}`);
+  const when = `${day.format(start)}, ${words.fromTo(time.format(start), zoned.format(end))}`;
+  return recurring ? `${when}\n${repeats(recurring, language, words)}` : when;
+}
+
+/** A day of the week as series count them: "0" is Sunday. */
+function weekday(day: string, language: Language): string | undefined {
+  if (!/^[0-6]$/.test(day)) return undefined;
+  const sunday = Date.UTC(2023, 0, 1);
+  return new Date(sunday + Number(day) * 86_400_000).toLocaleDateString(language, {
+    weekday: 'long',
+    timeZone: 'UTC',
+  });
+}
+
+/** How a series is repeated, in words. */
+function repeats(
+  { period, daily, weekly, monthly, ending }: RecurringSettings,
+  language: Language,
+  words: Words,
+): string {
+  const patterns = {
+    daily: () => (daily.mode === 'weekday' ? words.onWorkdays : words.everyDays(Number(daily.every))),
+    weekly: () =>
+      words.everyWeeks(
+        Number(weekly.every),
+        new Intl.ListFormat(language).format(
+          (weekly.day ?? []).flatMap((day) => weekday(day, language) ?? []),
+        ),
+      ),
+    monthly: () =>
+      monthly.mode === 'day_month'
+        ? words.everyMonths(Number(monthly.every_n_months), Number(monthly.day))
+        : words.everyMonthsOn(
+            Number(monthly.n_months),
+            Number(monthly.nth_day_of_month) - 1,
+            weekday(monthly.day_of_month, language),
+          ),
+  };
+  return words.repeats(patterns[period](), ending.mode === 'none' ? undefined : Number(ending.n_occurrences));
+}
+
+export type Occasion = 'invitation' | 'change' | 'cancellation' | 'reminder';
+
+/**
+ * Visitors know one webinar alone, also where it belongs to a series: its entry in their calendar stays the same one
+ * when the series is planned anew.
+ */
+export const visitorsUid = ({ id, plan }: Pick<Meeting, 'id' | 'plan'>) => `${id}-${plan?.uid}`;
+
+/** Tells somebody of a planned meeting, with an entry for their calendar. */
+export function mailEvent(service: Service, event: Event, to: Addressee, occasion: Occasion): void {
+  const { mailbox, data } = service;
+  const { meeting, start, end, recurring } = event;
+  const { plan, subject } = meeting;
+  const organizer = findAccount(data, meeting.organizer_id);
+  if (!to.email || !organizer) return;
+  const reader = findAccount(data, to.account_id);
+  // They may have got another address since they were invited.
+  const email = reader?.person.email ?? to.email;
+  // Of most guests nothing is known but who invites them.
+  const language = languageOf(service, (reader ?? to).language ?? organizer.language);
+  const words = wordsFor(service, { language });
+  const { name } = organizer.person;
+  const isOff = occasion === 'cancellation';
+  const seat = to.webinar_registration && to.id !== undefined ? { id: to.id } : undefined;
+  const webinar = { id: event.id, access_code: meeting.access_code };
+  const url = seat
+    ? seatUrl(service, webinar, seatKey(service, webinar, seat))
+    : plan.own_room
+      ? roomAddress(service, meeting.access_code, event.id, to.email)
+      : linkTo(service, `/conf/call/${meeting.access_code}`);
+  const code = to.passcode ?? meeting.security_code;
+  const numbers = plan.skip_dialin_number
+    ? []
+    : data.dialInNumbers.filter(({ feature_id }) => meeting.dial_in_ids.includes(feature_id));
+  const way = [
+    words.joinHere(url),
+    !seat && words.accessCode(meeting.access_code),
+    !seat && code && words.passcode(code),
+    !seat &&
+      numbers.length > 0 &&
+      [
+        words.byPhone,
+        ...numbers.map((one) => `${one.international_format} (${placeOf(one, language)})`),
+      ].join('\n'),
+  ].filter(Boolean);
+
+  const entry: CalendarEvent = {
+    uid: seat ? visitorsUid({ id: event.id, plan }) : plan.uid,
+    sequence: plan.sequence,
+    subject,
+    text: [meeting.agenda, ...way].filter(Boolean).join('\n\n'),
+    url,
+    start,
+    end,
+    organizer: { name, email: organizer.person.email },
+    guest: { name: to.name, email },
+    timeZone: plan.time_zone,
+    recurring,
+    ...event.exceptions,
+    occurrence: !seat && meeting.series_start ? Date.parse(meeting.series_start) : undefined,
+  };
+  const method: CalendarMethod = isOff
+    ? 'cancel'
+    : organizer.calendar_invites && !seat
+      ? 'request'
+      : 'publish';
+  const [title, opening] = words[occasion](name, subject);
+  mailbox.send({
+    to: email,
+    subject: title,
+    text: [
+      words.hello(to.name),
+      opening,
+      timeText(event, reader, language, words),
+      ...(isOff ? [] : way),
+      !seat &&
+        (occasion === 'invitation' || occasion === 'change') &&
+        words.willYouCome(rsvpAddress(service, event.id, to.email)),
+      !isOff && meeting.agenda,
+    ]
+      .filter(Boolean)
+      .join('\n\n'),
+    ...(occasion !== 'reminder' && {
+      files: [
+        {
+          name: isOff ? 'cancellation.ics' : 'invitation.ics',
+          type: `text/calendar; charset=utf-8; method=${method.toUpperCase()}`,
+          content: calendarFile(entry, method),
+        },
+      ],
+    }),
+  });
+}
+
+const SOON_MS = 15 * 60_000;
+
+/** Reminds everybody of what begins soon, once, unless they don't want that. */
+export function sendReminders(service: Service, now = Date.now()): void {
+  for (const meeting of service.data.meetings) {
+    const { plan, start_time, participants } = meeting;
+    if (!plan || plan.reminded || isOver(meeting)) continue;
+    const left = Date.parse(start_time) - now;
+    if (left > SOON_MS || left < 0) continue;
+    plan.reminded = true;
+    touch(meeting);
+    service.save();
+    for (const one of participants) {
+      const account = findAccount(service.data, one.account_id);
+      const isUnwanted =
+        account?.conference_call_settings.disabled_email_types?.[EmailKind.REMINDERS] ?? false;
+      // A host who prepares a webinar is there long before.
+      const isExpected = !one.viewing_call && (one.rsvp || (one.webinar_registration && !one.blocked));
+      if (isExpected && one.rsvp !== 'not_attending' && !isUnwanted)
+        mailEvent(service, eventOf({ ...meeting, plan }), one, 'reminder');
+    }
+  }
+}

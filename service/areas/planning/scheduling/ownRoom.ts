@@ -1,0 +1,69 @@
+import { AdditionalSecurityType } from '../../../../src/core/constants/meetings';
+import { touch } from '../../../ground/Memory';
+import type { Service } from '../../../ground/service';
+import { isOver, type Meeting } from '../../calls/meetings/Meeting';
+import type { Account } from '../../people/accounts/Account';
+import type { Room } from '../../people/accounts/roomChanges';
+import { invitedApart } from './guests';
+import { eventOf, eventOfSeries, mailEvent } from './invitations';
+import { isPlanned, type PlannedMeeting } from './isPlanned';
+import { type Planned, seriesOf } from './Series';
+
+/**
+ * What is planned in somebody's own room moves along with its access code and passcode: a passcode that got into wrong
+ * hands opens nothing any more. The guests are told.
+ */
+export function followRoom(service: Service, account: Account, before: Room, now: Room): void {
+  const { data } = service;
+  const meetings = data.meetings.filter(
+    (meeting): meeting is PlannedMeeting =>
+      isPlanned(meeting) && meeting.organizer_id === account.id && !meeting.started_at && !isOver(meeting),
+  );
+  const all = data.series.filter(({ organizer_id }) => organizer_id === account.id);
+  for (const planned of [...meetings.map(touch), ...all.map((series) => touch(series).meeting)])
+    Object.assign(planned, receptionOf(planned, before, now));
+
+  const { NONE, SHARED_PASSCODE, UNIQUE_PASSCODES } = AdditionalSecurityType;
+  const isLocked = now.additional_security_type === SHARED_PASSCODE;
+  // Passcodes for each guest are for meetings with a code of their own: until then these keep the one that they have.
+  const hasOtherLock =
+    now.additional_security_type !== UNIQUE_PASSCODES &&
+    (now.conference_security_code !== before.conference_security_code ||
+      now.additional_security_type !== before.additional_security_type);
+  if (!hasOtherLock && now.conference_code === before.conference_code) return;
+  const entrance = {
+    access_code: now.conference_code,
+    ...(hasOtherLock && {
+      additional_security_type: isLocked ? SHARED_PASSCODE : NONE,
+      security_code: isLocked ? now.conference_security_code : null,
+    }),
+  };
+  const move = (planned: Planned) => {
+    Object.assign(planned, entrance);
+    planned.plan.sequence += 1;
+  };
+  const moving = meetings.filter(({ plan }) => plan.own_room);
+  for (const series of all.filter(({ meeting }) => meeting.plan.own_room)) {
+    move(series.meeting);
+    // Nobody hears again of a series whose meetings are all over.
+    if (!moving.some(({ series_id }) => series_id === series.id)) continue;
+    const event = eventOfSeries(data, series);
+    for (const guest of series.guests) mailEvent(service, event, guest, 'change');
+  }
+  for (const meeting of moving) {
+    move(touch(meeting));
+    // The others have heard of the whole series.
+    const guests = seriesOf(data, meeting)?.guests ?? [];
+    for (const one of invitedApart(meeting, guests)) mailEvent(service, eventOf(meeting), one, 'change');
+  }
+}
+
+/** What nobody plans for one meeting alone: as its host likes it by the time that it begins. */
+const receptionOf = ({ muted }: Planned, before: Room, now: Room): Partial<Meeting> => ({
+  ...(now.waiting_room !== before.waiting_room && { waiting_room: now.waiting_room }),
+  // nobody is announced where only those who lead speak
+  ...(now.entry_chime !== before.entry_chime && { entry_chime: now.entry_chime && !muted }),
+  ...(now.request_reference_number !== before.request_reference_number && {
+    request_reference_number: now.request_reference_number,
+  }),
+});

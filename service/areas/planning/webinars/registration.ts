@@ -1,0 +1,118 @@
+import { z } from 'zod';
+import { plainLine } from '../../../../src/core/validation';
+import type { ReceivedConferenceCall } from '../../../../src/meeting/state/conference/ConferenceCallRecord';
+import { Refusal } from '../../../ground/Refusal';
+import type { Service } from '../../../ground/service';
+import { languageOf, wordsFor } from '../../../mails';
+import { meetingById } from '../../calls/meetings/findMeeting';
+import { isOver, type Meeting } from '../../calls/meetings/Meeting';
+import { newParticipant } from '../../calls/meetings/Participant';
+import { pictureAddress } from '../../people/accounts/pictures';
+import { findAccount } from '../../people/accounts/rights';
+import { linkTo } from '../../people/site/addresses';
+import { calendarEntry } from './calendarEntry';
+import { seatKey, seatUrl } from './seats';
+
+const YEAR = 366 * 24 * 3600;
+type Tokens = Pick<Service, 'tokens'>;
+
+/** Names a webinar in the address under which visitors register: its own number could be guessed. */
+const registrationId = ({ tokens }: Tokens, { id }: Meeting) => tokens.sign('webinar registration', id, YEAR);
+
+export const questionsOf = ({ plan }: Meeting): readonly number[] => plan?.registration_questions ?? [];
+
+export const registrationUrl = (service: Service, meeting: Meeting) =>
+  linkTo(service, `/webinar_registration/${registrationId(service, meeting)}`);
+
+/** The webinar whose registration address this is. */
+export function webinarOf(service: Service, id: unknown): Meeting {
+  const number = service.tokens.read<number>('webinar registration', id);
+  const meeting = number === undefined ? undefined : meetingById(service, number);
+  if (!meeting?.is_webinar) throw new Refusal(404, 'There is no such webinar.');
+  return meeting;
+}
+
+/** What a visitor learns of a webinar before registering. */
+export function webinarDocument(service: Service, meeting: Meeting): ReceivedConferenceCall {
+  const organizer = findAccount(service.data, meeting.organizer_id);
+  return {
+    id: meeting.id,
+    subject: meeting.subject,
+    agenda: meeting.agenda,
+    organizer: organizer?.person.name ?? '',
+    organizer_picture_url: pictureAddress(service, organizer?.picture),
+    start_time: meeting.start_time,
+    end_time: meeting.end_time,
+    access_code: meeting.access_code,
+    is_webinar: true,
+    is_past: isOver(meeting),
+    registration_questions: questionsOf(meeting),
+  };
+}
+
+/** What visitors can be asked. A webinar picks some of them. */
+export const QUESTIONS = [
+  { id: 1, question: 'First Name' },
+  { id: 2, question: 'Last Name' },
+  { id: 3, question: 'Email' },
+  { id: 4, question: 'Phone Number' },
+  { id: 5, question: 'Address' },
+  { id: 6, question: 'City' },
+  { id: 7, question: 'State/Province' },
+  { id: 8, question: 'ZIP/Postal Code' },
+  { id: 9, question: 'Country' },
+  { id: 10, question: 'Organization/Company' },
+  { id: 12, question: 'Job Title/Role' },
+];
+const [FIRST_NAME, LAST_NAME, EMAIL] = [1, 2, 3];
+
+export const Registration = z.object({
+  /** From the address of the registration page. */
+  encrypted_id: z.string().max(1000),
+  answers: z.array(z.object({ id: z.number(), answer: z.string().trim().min(1).max(300) })).max(50),
+});
+
+/** Gives somebody a seat, and mails them the way to it, in the language of their browser. */
+export function register(
+  service: Service,
+  { encrypted_id, answers }: z.infer<typeof Registration>,
+  language: string | undefined,
+) {
+  const meeting = webinarOf(service, encrypted_id);
+  const wanted = questionsOf(meeting);
+  if (isOver(meeting) || wanted.length === 0)
+    throw new Refusal(409, 'Registration for this webinar has closed.');
+  const given = new Map(answers.map(({ id, answer }) => [id, answer]));
+  if (!wanted.every((id) => given.has(id))) throw new Refusal(422, 'Please answer all questions.');
+  const email = given.has(EMAIL) ? z.email().safeParse(given.get(EMAIL)) : undefined;
+  if (email && !email.success) throw new Refusal(422, 'This is not an email address.');
+
+  const name = plainLine([FIRST_NAME, LAST_NAME].flatMap((id) => given.get(id) ?? []).join(' '));
+  const participant = newParticipant({
+    id: service.newId(),
+    person_id: service.newId(),
+    name: name || email?.data || `Guest ${++meeting.guests}`,
+    email: email?.data ?? null,
+    language: language && languageOf(service, language),
+    webinar_registration: Object.fromEntries(wanted.map((id) => [id, given.get(id)!])),
+  });
+  meeting.participants.push(participant);
+  const key = seatKey(service, meeting, participant);
+  const link = seatUrl(service, meeting, key);
+  if (participant.email) {
+    const words = wordsFor(service, participant);
+    const [subject, text] = words.seat(meeting.subject);
+    service.mailbox.send({
+      to: participant.email,
+      subject,
+      text: [words.hello(participant.name), text, link].join('\n\n'),
+      files: [calendarEntry(service, meeting, participant, link)],
+    });
+  }
+  return {
+    id: participant.id,
+    key,
+    participant: { name: participant.name },
+    guid_key: participant.guid,
+  };
+}

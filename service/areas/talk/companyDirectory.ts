@@ -1,0 +1,69 @@
+import { defineArea } from '../../ground/area';
+import { Refusal } from '../../ground/Refusal';
+import { administeredCompany, administration } from '../people/console/administration';
+import { importContacts, textOfFile } from './addressBook/importContacts';
+import { MOST_LETTERS, readCsv } from './addressBook/readCsv';
+import { MOST_IMPORTED } from './addressBook/readVcards';
+import { keysOf } from './addressBook/StoredContact';
+
+/** What the files look like that the console takes, by their names. */
+const TEMPLATES: Readonly<Record<string, string>> = {
+  directory: `Name,Email,Mobile Phone,Business Phone
+Ada Blom,ada.blom@example.com,+49 30 555010,
+Front desk,,,+1 415 555 0112
+`,
+  people: `Name,Email,Country Code,Time Zone,Dial-In Number 1,Dial-In Number 2
+Ada Blom,ada.blom@example.com,DE,Europe/Berlin,,
+`,
+  reseller_people: `Name,Email,Country Code,Time Zone,Access Code,Moderator PIN,Dial-In Number 1,Dial-In Number 2
+Ada Blom,ada.blom@example.com,DE,Europe/Berlin,,,,
+`,
+};
+
+/** The people whom a company keeps for all its hosts. They come from a file; a later one adds others and mends these. */
+export default defineArea({
+  start(service) {
+    const { http, tables, limits, transaction } = service;
+    const { contacts } = tables;
+
+    for (const [name, text] of Object.entries(TEMPLATES))
+      http.get(`/csv_templates/${name}.csv`, { config: { page: true } }, (_, reply) =>
+        reply
+          .type('text/csv; charset=utf-8')
+          .header('content-disposition', `attachment; filename="${name}.csv"`)
+          .send(text),
+      );
+
+    http.post('/organization_directory', async (request) => {
+      // Before anything is read: the company is named by the form itself.
+      const { account } = administration(service, request);
+      const { text, fields } = await textOfFile(request.parts(), 'uploaded_file');
+      const company = administeredCompany(service, request, fields.organization_id);
+      limits.count(`directories of company ${company.id}`, 20, 600);
+      const kept = { account_id: null, organization_id: company.id };
+      const before = contacts.find(kept);
+      const people = readCsv(text);
+      if (people.length > MOST_IMPORTED || text.length > MOST_LETTERS)
+        throw new Refusal(422, {
+          uploaded_file: [`A file can have ${MOST_IMPORTED} people. Put the others into a second file.`],
+        });
+      const answer = importContacts(service, kept, [], people, account.country);
+      if ('error' in answer) throw new Refusal(422, answer.error);
+      // Whoever was there already keeps their place: groups and meetings know them by it.
+      const known = new Map(before.flatMap((contact) => keysOf(contact).map((key) => [key, contact])));
+      transaction(() => {
+        for (const contact of answer) {
+          const held = keysOf(contact)
+            .map((key) => known.get(key))
+            .find(Boolean);
+          if (!held) continue;
+          contacts.remove({ id: contact.id });
+          // What the new file doesn't say is as it was.
+          const said = Object.entries(contact).filter(([, value]) => value !== null);
+          contacts.put({ ...held, ...Object.fromEntries(said), id: held.id });
+        }
+      });
+      return { count: answer.length };
+    });
+  },
+});
