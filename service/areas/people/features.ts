@@ -1,14 +1,10 @@
 import { FeatureType } from '../../../src/core/constants/featureTypes';
-import { defineArea } from '../../ground/area';
+import { type Data, defineArea } from '../../ground/area';
 import { Extensions } from '../../ground/Extensions';
 import { Refusal } from '../../ground/Refusal';
 import type { Service } from '../../ground/service';
-import { meetingById } from '../calls/meetings/findMeeting';
-import type { Meeting } from '../calls/meetings/Meeting';
 import type { Account } from './accounts/Account';
-import { administers, findAccount } from './accounts/rights';
 import { type Company, findCompany } from './organizations/Company';
-import { currentCompany } from './organizations/currentCompany';
 
 declare module '../../ground/area' {
   interface Data {
@@ -17,6 +13,7 @@ declare module '../../ground/area' {
   }
 }
 
+type Meeting = Data['meetings'][number];
 /** By type, with its parameter. */
 export type Features = Map<number, string | number | undefined>;
 export interface Asker {
@@ -95,23 +92,5 @@ export default defineArea({
     { type: FeatureType.ONLINE_PARTICIPANTS_CHIMES, name: 'chimes of online participants' },
     { type: FeatureType.VIDEO_RESOLUTION, name: 'video resolution', param: 720 },
   ],
-  start(service) {
-    const { http, data } = service;
-    /** For the signed-in person and their company; with a meeting, what holds there for everybody. */
-    http.get('/features', (request) => {
-      const { conference_call_id, organization_id } = request.query as Record<string, string | undefined>;
-      const account = findAccount(data, request.session.accountId);
-      const meeting = meetingById(service, conference_call_id);
-      const isAdministrator = account && organization_id && administers(account, organization_id);
-      const company = meeting
-        ? findCompany(service, meeting.organization_id)
-        : isAdministrator
-          ? findCompany(service, organization_id)
-          : currentCompany(service, request);
-      return [...featuresOf(service, { company, account, meeting })].map(([type, param]) => ({
-        type,
-        param,
-      }));
-    });
-  },
+  start() {},
 });

@@ -1,9 +1,10 @@
 import { defineArea } from '../../ground/area';
 import { Refusal } from '../../ground/Refusal';
 import { administeredCompany, administration } from '../people/console/administration';
-import { importContacts, textOfFile } from './addressBook/importContacts';
-import { MOST_LETTERS, readCsv } from './addressBook/readCsv';
-import { MOST_IMPORTED } from './addressBook/readVcards';
+import { MOST_LETTERS, readCsv } from '../people/imports/readCsv';
+import { MOST_IMPORTED } from '../people/imports/readVcards';
+import { textOfFile } from '../people/imports/textOfFile';
+import { importContacts } from './addressBook/importContacts';
 import { keysOf } from './addressBook/StoredContact';
 
 /** What the files look like that the console takes, by their names. */

@@ -13,7 +13,7 @@ import type { Participant } from '../../calls/meetings/Participant';
 import { beganAt } from '../../calls/meetings/PastMeeting';
 import { launchedPolls, pollDocument } from '../../calls/polls/heldPolls';
 import type { StoredFile } from '../../files/driveFiles/StoredFile';
-import { briefNumber } from '../../money/dialInNumbers/DialInNumber';
+import { briefNumber } from '../../people/accounts/DialInNumber';
 import { pictureAddress } from '../../people/accounts/pictures';
 import { findAccount } from '../../people/accounts/rights';
 import { linkTo } from '../../people/site/addresses';

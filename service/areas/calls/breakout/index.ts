@@ -1,18 +1,17 @@
-import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { FeatureType } from '../../../../src/core/constants/featureTypes';
 import { WaitingRoomStatus } from '../../../../src/core/constants/meetings';
 import { defineArea } from '../../../ground/area';
+import { Extensions } from '../../../ground/Extensions';
 import { touch } from '../../../ground/Memory';
 import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import { meetingHas, notInPlan } from '../../people/features';
-import { addMessage } from '../../talk/chat/messages';
 import { isWaiting } from '../meetings/admission';
 import { sideDoors } from '../meetings/entrance';
 import { isModerator } from '../meetings/Participant';
 import { hears, pushList, pushMeeting, pushParticipants } from '../meetings/pushes';
-import { ownVisit, participantOf } from '../meetings/visits';
+import { ownVisit, participantOf, type Visit } from '../meetings/visits';
 import { admitToRoom } from './door';
 import { addFields } from './fields';
 import { followRooms } from './followRooms';
@@ -32,6 +31,9 @@ const SendingOthers = Named.extend({ waiting_room_allow: z.boolean().default(fal
 const Words = z.object({ content: z.string().trim().min(1).max(5_000) });
 
 type ById = { Params: { id: string } };
+
+/** What a moderator says to all rooms: the chat writes it into each, in the moderator's name. */
+export const announcements = new Extensions<(visit: Visit, content: string) => void>();
 
 addFields();
 
@@ -106,12 +108,7 @@ export default defineArea({
       const { content } = Words.parse(body);
       const { meeting, participant, number } = leading(session, params.id);
       for (const room of [meeting, ...regularRooms(service, meeting)])
-        addMessage(
-          service,
-          { id: room.id, meeting: room, members: undefined },
-          { meeting: room, participant, number },
-          { uuid: randomUUID(), content, message_type: 'user_message', moderators_only: false },
-        );
+        for (const write of announcements.of(service)) write({ meeting: room, participant, number }, content);
       return {};
     });
 

@@ -5,10 +5,10 @@ import { Refusal } from '../../../ground/Refusal';
 import { soundEnding } from '../../../ground/soundEnding';
 import { refusalIn } from '../../../refusals';
 import { accountEnds } from '../../people/accounts/accountEnds';
+import { playlistDocument, playlistOf, playlistsFor } from '../../people/accounts/playlists';
 import { findAccount, signedIn } from '../../people/accounts/rights';
 import { mayHave, notInPlan } from '../../people/features';
 import { moreMeetingFields } from '../meetings/meetingDocument';
-import { playlistDocument, playlistOf, playlistsFor } from './playlists';
 
 const MOST_FILES = 20;
 

@@ -8,6 +8,7 @@ import { serveConduct } from './conduct';
 import { endWithHost } from './endOfHost';
 import { serveEntrance } from './entrance';
 import { dropPast, keepPast } from './PastMeeting';
+import { serveFeatures } from './serveFeatures';
 import { watchMedia } from './watchMedia';
 
 /*
@@ -35,6 +36,7 @@ export default defineArea({
     openChannels(service);
     serveEntrance(service);
     serveConduct(service);
+    serveFeatures(service);
     watchMeetings(service);
     endWithHost(service);
     watchMedia(service);

@@ -1,7 +1,7 @@
 import { AdditionalSecurityType } from '../../../../src/core/constants/meetings';
 import type { ReceivedConferenceCall } from '../../../../src/meeting/state/conference/ConferenceCallRecord';
 import type { Service } from '../../../ground/service';
-import { briefNumber, countriesOf } from '../../money/dialInNumbers/DialInNumber';
+import { briefNumber, countriesOf } from '../../people/accounts/DialInNumber';
 import { pictureAddress } from '../../people/accounts/pictures';
 import { findAccount } from '../../people/accounts/rights';
 import { hasPassed, isActiveFor, passesLock } from './admission';

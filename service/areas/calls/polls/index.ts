@@ -5,10 +5,10 @@ import type { Subscriber } from '../../../ground/Cable';
 import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import { meetingHas } from '../../people/features';
-import { planChanges } from '../../planning/scheduling/planChanges';
 import { mainVisit } from '../breakout/mainVisit';
 import type { Meeting } from '../meetings/Meeting';
 import { isModerator } from '../meetings/Participant';
+import { planChanges } from '../meetings/planChanges';
 import { follows, hears, participantChanges } from '../meetings/pushes';
 import { ownVisit, type Visit, visitByToken } from '../meetings/visits';
 import {

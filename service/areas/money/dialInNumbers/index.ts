@@ -8,12 +8,18 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { languageOf, wordsFor } from '../../../mails';
 import { languageAsked } from '../../../refusals';
+import {
+  type DialInNumber,
+  fullNumber,
+  isPersonal,
+  placeOf,
+  publicNumber,
+} from '../../people/accounts/DialInNumber';
 import { companyAdministrator, isResellerAdmin, resellerAdministrator } from '../../people/accounts/rights';
 import { administration } from '../../people/console/administration';
 import { findCompany } from '../../people/organizations/Company';
 import { currentCompany } from '../../people/organizations/currentCompany';
 import { currentSubscriptions } from '../plans/subscriptions';
-import { type DialInNumber, fullNumber, isPersonal, placeOf, publicNumber } from './DialInNumber';
 import { chargeOwnNumbers, costOf } from './ownNumbers';
 
 declare module '../../../ground/area' {

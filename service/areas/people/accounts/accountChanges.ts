@@ -14,13 +14,13 @@ import {
 import { validateEmail, validatePasscode, validateWebsiteURL } from '../../../../src/core/validation';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
-import { playlistsFor } from '../../calls/holdMusic/playlists';
 import { mayHave, notInPlan } from '../features';
 import { findCompany } from '../organizations/Company';
 import type { Account } from './Account';
 import { isFreeAccessCode } from './accessCodes';
 import { EmailAddress, PersonName } from './fields';
 import { findByEmail } from './findByEmail';
+import { playlistsFor } from './playlists';
 import { checkStreamingTargets } from './streamingTargets';
 
 const text = (most: number) => z.string().trim().max(most);

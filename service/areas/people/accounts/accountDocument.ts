@@ -2,12 +2,12 @@ import { AccountType, TimeDisplay, UserRole } from '../../../../src/core/constan
 import type { AccountRecord } from '../../../../src/session/account/AccountRecord';
 import type { Service } from '../../../ground/service';
 import { languageOf } from '../../../mails';
-import { playlistOf } from '../../calls/holdMusic/playlists';
-import { countriesOf, placeOf } from '../../money/dialInNumbers/DialInNumber';
 import { findCompany } from '../organizations/Company';
 import type { Account } from './Account';
 import { accountToken } from './accountToken';
+import { countriesOf, placeOf } from './DialInNumber';
 import { pictureAddress } from './pictures';
+import { playlistOf } from './playlists';
 import { streamingTargets } from './streamingTargets';
 
 /** The account as its owner's client gets it: everything but the secrets. */

@@ -8,7 +8,6 @@ import { hashPasswordNow } from '../../../ground/passwords';
 import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
-import { isPersonal } from '../../money/dialInNumbers/DialInNumber';
 import { owesCode } from '../signIn/oneTimeCode';
 import type { Account } from './Account';
 import { newAccessCode, newModeratorPin } from './accessCodes';
@@ -17,6 +16,7 @@ import { openAccountChannel, pushAccount, pushAvatarError } from './accountChann
 import { accountDocument } from './accountDocument';
 import { companyLeaves, endAccount } from './accountEnds';
 import { checkUsername } from './checkUsername';
+import { isPersonal } from './DialInNumber';
 import { checkPassword, servePasswords } from './passwords';
 import { keepPicture, removePicture } from './pictures';
 import { isNeeded, ownerOf, signedIn } from './rights';

@@ -1,6 +1,5 @@
 import { EmailKind, UserRole } from '../../../../src/core/constants';
 import type { Service } from '../../../ground/service';
-import { isOver } from '../../calls/meetings/Meeting';
 import type { Account } from '../accounts/Account';
 import type { Columns } from '../console/lists';
 import type { Company } from '../organizations/Company';
@@ -16,8 +15,8 @@ export const ROLES = {
 /** What the rows of one list have in common, looked up once. */
 export function backgroundOf(service: Service, company: Company) {
   const { data } = service;
-  const isBusy = (meeting: (typeof data.meetings)[number]) =>
-    meeting.started_at !== null && !isOver(meeting) && meeting.participants.some(({ inside }) => inside);
+  const isBusy = ({ started_at, ended_at, participants }: (typeof data.meetings)[number]) =>
+    started_at !== null && ended_at === null && participants.some(({ inside }) => inside);
   return {
     numbers: new Map(data.dialInNumbers.map((number) => [number.feature_id, number])),
     departments: new Map(data.departments.map(({ id, label }) => [id, label])),

@@ -6,7 +6,7 @@ import { escaped } from '../../../ground/plainPage';
 import type { Service } from '../../../ground/service';
 import type { Meeting } from '../../calls/meetings/Meeting';
 import { launchedPolls, pollDocument } from '../../calls/polls/heldPolls';
-import { briefNumber } from '../../money/dialInNumbers/DialInNumber';
+import { briefNumber } from '../../people/accounts/DialInNumber';
 import { linkTo } from '../../people/site/addresses';
 import type { Planned, Series } from './Series';
 

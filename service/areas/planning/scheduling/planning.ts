@@ -6,6 +6,7 @@ import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { hasBegun } from '../../calls/meetings/attendance';
 import { isOver, type Meeting } from '../../calls/meetings/Meeting';
+import { planChanges } from '../../calls/meetings/planChanges';
 import { pushList, pushMeeting } from '../../calls/meetings/pushes';
 import type { Account } from '../../people/accounts/Account';
 import { mayHave, notInPlan } from '../../people/features';
@@ -13,7 +14,6 @@ import { extendSeries, iso, makeMeeting, missingStarts, seriesStart } from './ex
 import { asGuest, guestsOf, invited, invitedApart, isGuest, isRegistered, isSamePerson } from './guests';
 import { type Event, eventOf, eventOfSeries, mailEvent, type Occasion } from './invitations';
 import { isPlanned, type PlannedMeeting } from './isPlanned';
-import { planChanges } from './planChanges';
 import { plannedBy, type ScheduleRequest } from './request';
 import { type Guest, type Planned, type Series, seriesOf } from './Series';
 

@@ -9,13 +9,14 @@ import type { Participant } from '../../calls/meetings/Participant';
 import type { Account } from '../../people/accounts/Account';
 import { accountEnds } from '../../people/accounts/accountEnds';
 import { findAccount, signedIn } from '../../people/accounts/rights';
+import { readCsv } from '../../people/imports/readCsv';
+import { readVcards } from '../../people/imports/readVcards';
+import { textOfFile } from '../../people/imports/textOfFile';
 import { serveCalls } from './callNumber';
 import { contactDocuments, contactsOf, findNoted } from './contactsOf';
 import { serveGroups } from './groups';
-import { importContacts, textOfFile } from './importContacts';
+import { importContacts } from './importContacts';
 import { serveMeetings } from './meetContact';
-import { readCsv } from './readCsv';
-import { readVcards } from './readVcards';
 import { ContactDetails, isReachable, phonesOf, type StoredContact } from './StoredContact';
 import { withWholeNumbers } from './wholeNumbers';
 

@@ -1,7 +1,9 @@
+import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { seedMarks, seedMessages, seedRooms } from '../../../demo/seedChat';
 import { defineArea } from '../../../ground/area';
 import { Refusal } from '../../../ground/Refusal';
+import { announcements } from '../../calls/breakout';
 import { readsAlong } from '../../calls/meetings/attendance';
 import { meetingById } from '../../calls/meetings/findMeeting';
 import { isOver } from '../../calls/meetings/Meeting';
@@ -14,7 +16,7 @@ import type { ChatRoomRecord } from './ChatRoom';
 import { openColleagues } from './colleagues';
 import { follow, hearsChat, untilFollowing } from './followers';
 import { openPrivateRooms } from './meetingChat';
-import { countUnread, keepChannels, messageDocument, seenBy } from './messages';
+import { addMessage, countUnread, keepChannels, messageDocument, seenBy } from './messages';
 import { chatPerforms } from './performs';
 import { followRoomMeetings } from './roomMeetings';
 import { findRoom, isMember, isVisit, mayRead, readerOf } from './rooms';
@@ -109,6 +111,16 @@ export default defineArea({
     });
 
     readsAlong.of(service).add(hearsChat);
+    announcements.of(service).add((visit, content) => {
+      const { meeting } = visit;
+      const words = {
+        uuid: randomUUID(),
+        content,
+        message_type: 'user_message',
+        moderators_only: false,
+      } as const;
+      addMessage(service, { id: meeting.id, meeting, members: undefined }, visit, words);
+    });
 
     http.get('/chat_messages', async ({ session, query }) => {
       const {

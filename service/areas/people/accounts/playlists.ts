@@ -1,7 +1,7 @@
 import type { HoldMusicPlaylist } from '../../../../src/dashboard/settings/hold-music/HoldMusicPlaylist';
 import type { Data } from '../../../ground/area';
 import type { Service } from '../../../ground/service';
-import type { Account } from '../../people/accounts/Account';
+import type { Account } from './Account';
 
 declare module '../../../ground/area' {
   interface Data {
