@@ -149,7 +149,7 @@ const framesOf = (page: Page) =>
 /** Beside a shared screen the cameras are small. */
 const isScreen = ({ height }: { height: number }) => height > 360;
 
-/** One browser draws all its windows in one process, and would be what is measured: so many people share one. */
+/** How many people share one browser: it draws all its windows in one process, which would else be what is measured. */
 const IN_ONE_BROWSER = 2;
 
 /** People with cameras, and one more who shares a screen. Above four they meet on the forwarding server. */

@@ -47,7 +47,7 @@ const soundsOf = (page: Page) =>
     return people;
   });
 
-/** So many people are one page. */
+/** How many people share one page. */
 const IN_ONE_PAGE = 5;
 
 /**

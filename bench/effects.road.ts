@@ -32,7 +32,7 @@ const countPictures = (page: Page) =>
     return pictures;
   });
 
-/** By the processor's time, not the clock's: on a busy machine a task also waits. */
+/** The length of each task in processor time: by the clock, a task on a busy machine also waits. */
 async function tasksOf(browser: Browser, page: Page, work: () => Promise<void>): Promise<number[]> {
   await browser.startTracing(page, { categories: ['toplevel'] });
   await work();

@@ -8,7 +8,7 @@ export const workDone = () =>
 interface Running {
   name: string;
   parent: number;
-  /** So far, in seconds of one processor. */
+  /** The processor time it has used so far, in seconds of one processor. */
   work: number;
 }
 

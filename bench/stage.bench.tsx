@@ -43,7 +43,7 @@ function film(id: number): MediaStream {
   return canvas.captureStream(15);
 }
 
-/** A room with so many people in it, and whose tiles were touched since. */
+/** A room with this number of people in it, and whose tiles were touched since. */
 function openRoom(count: number, cameras: number) {
   applyDefaultFeatureFlags();
   dispatch({ type: 'RECEIVE_FEATURES', features: [] });
@@ -101,7 +101,7 @@ const close = ({ root, place }: { root: Root; place: Element }) => {
   place.remove();
 };
 
-/** Does something so many times a second for a while, and says what it cost. */
+/** Does something this many times a second for a while, and says what it cost. */
 async function keepUp(perSecond: number, act: (turn: number) => void) {
   let spent = 0;
   let turn = 0;

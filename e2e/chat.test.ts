@@ -102,7 +102,7 @@ test('files come with their progress, open, and can be taken back', async ({ new
   await comeIn(nora, JONAS.room, { name: 'Nora Falk' });
   await openChat(nora);
 
-  // Held back on its way, so that both see it there.
+  // The message is held back on its way, so that both see it there.
   let letGo = () => {};
   const isHeld = new Promise<void>((resolve) => {
     letGo = resolve;

@@ -83,7 +83,7 @@ test.describe('in German on a phone', () => {
 const CONSOLE = /^\/admin/;
 /** Without the area of each company. */
 const SITE = /^\/admin(?!\/company)/;
-/** Of the demo's catalogue. */
+/** Names from the demo's catalogue, which stay English. */
 const PRODUCTS = ['Webinars', 'Recording'];
 
 test.describe('in Spanish on a phone at night', () => {

@@ -57,7 +57,7 @@ async function join(browser: Browser, rig: Rig, id: number, options = {}) {
 }
 
 const heard = (page: Page) => page.evaluate(() => [...window.person.heard]);
-/** These videos are there and move; no others are. */
+/** Expects that exactly these videos are there and move. */
 const sees = (page: Page, ...videos: string[]) =>
   expect.poll(() => page.evaluate(() => window.person.videos())).toEqual(videos);
 

@@ -25,7 +25,7 @@ const countSound = (page: Page) =>
       },
     });
   });
-/** Of each connection that the page has had. One that has ended counts as nothing. */
+/** The sound that has come in by each connection of the page. One that has ended counts as nothing. */
 const readSounds = (page: Page): Promise<number[]> => page.evaluate('readSounds()');
 const isLouder = async (page: Page, before: number[]) =>
   (await readSounds(page)).some((sound, connection) => sound > (before[connection] ?? 0));

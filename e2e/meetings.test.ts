@@ -30,7 +30,7 @@ test('a host finds a past meeting, cancels a coming one, and a visitor registers
 
   await page.getByRole('link', { name: 'Webinars' }).click();
   const webinar = 'How to read a face: portraits with one lamp';
-  // It is twelve days away, perhaps in the next month.
+  // The webinar is twelve days away, perhaps in the next month.
   const entry = page.getByRole('button', { name: webinar });
   await expect(
     page.getByRole('button', { name: webinar }).or(page.getByText("You don't have any")),

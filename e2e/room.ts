@@ -9,7 +9,7 @@ import { expect, type Page } from '@playwright/test';
 export const HANNA = 'hanna@northlight.example';
 export const ROOM = '/conf/call/4829153301';
 export const GUARDED_ROOM = '/conf/call/6183279767';
-/** Somebody else's. */
+/** A room that belongs to somebody else. */
 export const OSKARS_ROOM = '/conf/call/4890387869';
 
 /** A person's picture in the room, as this page shows it. */
@@ -65,10 +65,10 @@ export async function leave(page: Page) {
   await page.getByRole('alertdialog').getByRole('button', { name: 'Leave', exact: true }).click();
 }
 
-/** Somebody's line in the open list of participants. */
+/** A person's line in the open list of participants. */
 export const line = (page: Page, name: string) => page.getByRole('row', { name });
 
-/** Opens the menu of somebody's line. */
+/** Opens the menu of a person's line. */
 export async function openMenu(page: Page, name: string) {
   await line(page, name).hover();
   await line(page, name).getByRole('button', { name: 'More' }).click();

@@ -60,7 +60,7 @@ test('who signs out is a guest again, in every tab', async ({ page, context }) =
   await page.unroute('**/login/logout');
   await signOut();
   await expect(page).toHaveURL('/login');
-  // It hears of it, and goes by itself.
+  // The other page hears of it, and goes by itself.
   await expect(other).toHaveURL(/\/login/);
   await other.goto('/conf/meetings');
   await expect(other).toHaveURL('/login/login?redirectTo=%2Fconf%2Fmeetings');

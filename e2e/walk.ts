@@ -238,7 +238,7 @@ export async function walk(
     await look([address]);
     const links = await page.evaluate(() =>
       [...document.querySelectorAll<HTMLAnchorElement>('a[href]:not([download])')]
-        // Of a table's rows the first will do.
+        // The first row of a table will do.
         .filter((link) => link.origin === location.origin && !link.closest('tbody > tr ~ tr'))
         .map(({ pathname, search }) => pathname + search),
     );
@@ -260,7 +260,7 @@ const controlsOf = (page: Page) =>
   page.evaluate(() => {
     const windows = [...document.querySelectorAll('[role=dialog], [role=alertdialog], [role=menu]')];
     const front = windows.filter((one) => one.checkVisibility()).at(-1) ?? document.body;
-    // Of a long list the first ones will do.
+    // The first entries of a long list will do.
     const isOneOfMany = (one: Element) =>
       one.closest('li, tr, [role=row]')?.previousElementSibling?.previousElementSibling
         ?.previousElementSibling;
@@ -295,7 +295,7 @@ async function pressAll(page: Page, address: string, { settle, look, enter }: St
   const done = pressed.get(page) ?? new Set<string>();
   pressed.set(page, done);
   const comeTo = async (way: readonly string[]) => {
-    // By way of another page, so that whatever was opened is closed.
+    // Another page comes first, so that whatever was opened is closed.
     await enter('/nowhere');
     await enter(address);
     await settle();

@@ -162,7 +162,7 @@ async function film({ said, people, shared, font }) {
   const slide = await load(shared);
   const canvas = new OffscreenCanvas(WIDTH, HEIGHT);
   const pen = canvas.getContext('2d');
-  // Drawn once in this size: thousands of frames follow.
+  // Stills are drawn once in this size: thousands of frames follow.
   const still = (image, width, height) => {
     const copy = new OffscreenCanvas(width, height);
     copy.getContext('2d').drawImage(image, 0, 0, width, height);

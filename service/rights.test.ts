@@ -16,7 +16,7 @@ beforeAll(async () => {
 afterAll(() => service.close());
 
 const HANNA = 11;
-/** Of the first company's subscription, as the demo has it. */
+/** The id of the first company's subscription, as the demo has it. */
 const SUBSCRIPTION = 7_000_001;
 /** A podcast of the first company, and one of its episodes. */
 const SHOW = 9_600_001;

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { WebSocket } from 'ws';
 import { type Options, type RunningService, startService } from './ground/service';
 
-/** Of all demo accounts. */
+/** The password of all demo accounts. */
 const PASSWORD = 'Velmora-2027';
 
 /** A service of its own for a test file: free port, demo data, nothing left behind. */

@@ -138,7 +138,7 @@ export class Widget extends Emitter {
       const frame = document.createElement('iframe');
       frame.allow = PERMISSIONS.join(';');
       frame.src = address;
-      // By this the client knows, in every browser, which site it is in.
+      // The referrer tells the client, in every browser, which site it is in.
       frame.referrerPolicy = 'strict-origin';
       frame.title = `widget-${Date.now()}`;
       Object.assign(frame.style, {

@@ -53,7 +53,7 @@ export const demoShow = (data: Data): Show[] => {
 };
 const FIRST_EPISODE = 9_600_011;
 
-/** Its episodes. */
+/** The demo podcast's episodes. */
 export const demoEpisodes = (data: Data): Episode[] =>
   findAccount(data, DEMO_HOST)
     ? EPISODES.map(([subject, agenda], index) => {

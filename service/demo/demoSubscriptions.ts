@@ -21,7 +21,7 @@ export function demoPlanOf(company: number): { product_id: number; hosts: number
   return { product_id, hosts };
 }
 
-/** Of the plan that a company of the demo has from the beginning. */
+/** The id of the plan that a company of the demo has from the beginning. */
 export const demoSubscriptionId = (company: number) => 7_000_000 + company;
 
 /** The first of next month, on which the next payment is due. */

@@ -11,7 +11,7 @@ import said from './summary/transcript.json';
 const RECORDED = 'Product weekly';
 const KEY = 'demo-recording.webm';
 const RECORDING = 1;
-/** The recording began so long after the meeting. */
+/** How long after the meeting's start the recording began. */
 const LATE_MS = 20_000;
 const fileOf = (name: string) => readFileSync(new URL(`./summary/${name}`, import.meta.url));
 

@@ -10,7 +10,7 @@ export interface DemoPerson {
   readonly email: string;
   readonly role: string;
   readonly portrait?: string;
-  /** So many days they have had the account. */
+  /** How many days ago the account was made. */
   readonly since: number;
   readonly department?: number;
 }

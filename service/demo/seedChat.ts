@@ -10,7 +10,7 @@ interface Plan extends Pick<ChatRoomRecord, 'slug' | 'description'> {
   isRead?: boolean;
 }
 
-/** How many minutes ago it was "14:30", so many working days back. */
+/** How many minutes ago it was "14:30" on the given number of working days back. */
 function at(workdays: number, time: string): number {
   let days = 0;
   for (let left = workdays; left > 0; left -= Number(!isWeekend(days))) days += 1;

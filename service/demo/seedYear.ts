@@ -19,7 +19,7 @@ interface HeldByPeople {
 /** Ids of the demo's year: far from each other, and from all that is made later on. */
 const FIRST = { meeting: 9_000_000, participant: 9_500_000, attendance: 9_700_000 };
 const HANNA = 11;
-/** For so many days Hanna's meetings are written down one by one, and none are made up. */
+/** The last days, in which Hanna's meetings are written down one by one, and none are made up. */
 const LATELY = 14;
 const DAY_MS = 24 * 3600_000;
 

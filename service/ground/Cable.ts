@@ -98,7 +98,7 @@ export class Cable {
 /** No page of ours comes near. */
 const MOST_FAULTS = 100;
 const MOST_SUBSCRIPTIONS = 100;
-/** Whoever is alone in a meeting says nothing elsewhere. That they are there is kept so often, with the next change. */
+/** How often a session's last sign of life is noted: people who are alone in a meeting send no other requests. */
 const SEEN_MS = 30_000;
 
 interface Command {

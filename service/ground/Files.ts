@@ -88,7 +88,7 @@ export class Files {
     return randomBytes(16).toString('hex') + (/^\.[a-z0-9]{1,8}$/.test(ending) ? ending : '');
   }
 
-  /** Where a client may PUT the file's bytes, within the next hour or so many seconds, at most a day. */
+  /** Where a client may PUT the file's bytes, for `seconds`: an hour unless told otherwise, at most a day. */
   uploadAddress(key: string, most = 1024 * 1024 * 1024, seconds = HOUR / 1000) {
     return `/uploads/${this.tokens.sign('upload', { key, most }, seconds)}`;
   }
@@ -112,7 +112,7 @@ export class Files {
     return join(this.folder, key);
   }
 
-  /** Its length in bytes; nothing while it hasn't been uploaded. */
+  /** The file's length in bytes; nothing while it hasn't been uploaded. */
   size(key: string): number | undefined {
     return statSync(join(this.folder, key), { throwIfNoEntry: false })?.size;
   }

@@ -16,7 +16,7 @@ export function touch<Found>(record: Found): Found {
 }
 
 const RETRY_MS = 5000;
-/** So often, and for so long, the service looks for changes of which nobody has spoken. */
+/** How often, and for how long, the service looks for changes that no `save` has announced. */
 const SEARCH_MS = 2000;
 const SEARCH_FOR_MS = 1;
 
@@ -205,7 +205,7 @@ function readFile(folder: string): Stored | undefined {
     );
   }
 }
-/** It has been taken over, and stays for whoever wants to go back. */
+/** Renames the old file once it has been taken over. It stays for those who want to go back to an older release. */
 export function putFileAside(folder: string) {
   if (existsSync(pathOf(folder))) renameSync(pathOf(folder), `${pathOf(folder)}.old`);
 }

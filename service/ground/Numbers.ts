@@ -1,6 +1,6 @@
 import type { Database } from './Database';
 
-/** So many are set aside at once: a number is given out without waiting for the disk. */
+/** How many numbers are set aside at once, so that giving one out doesn't wait for the disk. */
 const BLOCK = 1000;
 
 /** Gives every record its number. None comes twice, also when the service was killed: then the rest of a block is lost. */

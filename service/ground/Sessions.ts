@@ -7,7 +7,7 @@ import { same, type Tokens } from './Tokens';
 
 declare module './area' {
   interface Data {
-    /** By the digest of the cookie: the file alone opens no session. */
+    /** Sessions by the digest of their cookie, so that the file alone opens none. */
     sessions: Record<string, Session>;
   }
 }
@@ -54,7 +54,7 @@ export class Sessions {
   private readonly site: string;
   private cleaned = 0;
   private readonly digests = new Map<Session, string>();
-  /** Given out with a page, since when nobody has come back with the cookie, the oldest first: robots never do. */
+  /** Sessions whose cookie hasn't come back since it was given out, the oldest first: robots never bring it back. */
   private readonly unclaimed = new Map<Session, number>();
   private readonly endings: ((session: Session) => void)[] = [];
 

@@ -23,7 +23,7 @@ export interface Selection<R> {
   any?: readonly Where<R>[];
   /** The field to sort by, downwards with a minus: `-id` is the newest first. Else the oldest first. */
   order?: Field<R> | `-${Field<R>}`;
-  /** At most so many, after so many others. */
+  /** The most records to return, and how many to skip before them. */
   limit?: number;
   offset?: number;
 }
@@ -53,16 +53,16 @@ interface Found {
   count: number;
 }
 
-/** So many records are read at once where there are many. */
+/** How many records are read at once where there are many. */
 const AT_ONCE = 500;
 
-/** The database takes no thousand conditions; who pastes a page finds it by its beginning. */
+/** The most words of a search that count: the database can't take a thousand conditions. Fifty find a pasted page. */
 const MOST_WORDS = 50;
 /** The database takes some thirty thousand values one by one: more of them, all hosts say, go as one text. */
 const MOST_MARKS = 1000;
 /** A field with more values than this is read record by record. */
 const MOST_VALUES = 100_000;
-/** So few records are looked up one by one, whatever else is asked of them. */
+/** Up to this number of matches, a value counts as rare: its records are looked up one by one. */
 const FEW = 20_000;
 
 const SIGNS = { from: '>=', to: '<=', above: '>', below: '<', not: 'IS NOT' } as const;

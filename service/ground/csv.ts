@@ -8,7 +8,7 @@ export const csvLines = (rows: readonly (readonly string[])[]) =>
     .map((row) => `${row.map((cell) => `"${disarmed(cell).replaceAll('"', '""')}"`).join(',')}\r\n`)
     .join('');
 
-/** By this, spreadsheets know that a file isn't written in the letters of one country. */
+/** The mark by which spreadsheets know that a file isn't written in the letters of one country. */
 export const CSV_START = '\uFEFF';
 
 export const toCsv = (rows: readonly (readonly string[])[]) => CSV_START + csvLines(rows);

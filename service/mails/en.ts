@@ -6,7 +6,7 @@ export const en = {
   hello: (name: string) => `Hello ${name},`,
   yourHost: 'Your host',
 
-  /** Of a planned meeting: the subject, and how the mail begins. */
+  /** An invitation to a planned meeting: the subject, and how the mail begins. */
   invitation: (host: string, subject: string): [string, string] => [
     `${host} invites you to "${subject}"`,
     `${host} invites you to the meeting "${subject}".`,

@@ -37,7 +37,7 @@ export function translator(table: Refusals): (text: string) => string {
   };
   return (text) => text.split('\n').map(say).join('\n');
 }
-/** Of a text that was split at its places: each second part is the name of one. */
+/** The pattern for one part of a text that was split at its places: each second part is the name of one. */
 const readPart = (part: string, index: number) => (index % 2 ? `(?<${part}>.+?)` : escapeRegExp(part));
 
 const translators = { de: translator(de), es: translator(es), fr: translator(fr), en: undefined };

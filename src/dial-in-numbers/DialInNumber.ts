@@ -2,7 +2,7 @@
 export interface ReceivedDialInNumber {
   /** `phone_number_info_id` in an account's primary numbers. */
   readonly id: number;
-  /** By this an account's primary numbers and scheduled meetings name it. */
+  /** The id by which an account's primary numbers and scheduled meetings name it. */
   readonly feature_id: number;
   readonly number: string;
   readonly international_format: string;
@@ -34,7 +34,7 @@ export interface ReceivedDialInNumber {
 }
 
 export interface DialInNumber extends ReceivedDialInNumber {
-  /** It belongs to one company. */
+  /** Whether the number belongs to one company. */
   readonly organizationDedicated?: boolean;
   /** What a minute costs by the subscription's billing group; without one the number is free. */
   readonly rate?: number | string | null;

@@ -11,7 +11,7 @@ export interface PremiumMinutes {
   readonly minutesUsed?: number;
   /** Minutes that the plan includes. */
   readonly totalMinutes?: number;
-  /** They are used up. */
+  /** Whether the included minutes are used up. */
   readonly overage?: boolean;
   /** The billing groups whose numbers they are for: all, when nothing is said. */
   readonly includedGroups?: readonly (number | null)[];

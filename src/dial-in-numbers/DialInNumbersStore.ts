@@ -207,9 +207,9 @@ const isHiddenFrom = (record: DialInNumber | undefined, organizationId: RecordId
 
 /** What the account can give its guests. Each other question has a list of its own, so that no answer takes another's numbers away. */
 export const DialInNumbersStore = new DialInNumbers('DIAL_IN_NUMBERS');
-/** Those under which one person can be called. */
+/** Numbers under which one person can be called. */
 export const PersonalNumbersStore = new DialInNumbers('PERSONAL_DIAL_IN_NUMBERS');
-/** Those of one meeting, for whoever got an invitation to it. */
+/** The numbers of one meeting, for everyone who got an invitation to it. */
 export const MeetingNumbersStore = new DialInNumbers('MEETING_DIAL_IN_NUMBERS');
-/** Those of one company, hidden ones too, as its administrators see them. */
+/** The numbers of one company, hidden ones too, as its administrators see them. */
 export const CompanyNumbersStore = new DialInNumbers('COMPANY_DIAL_IN_NUMBERS');

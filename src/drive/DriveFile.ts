@@ -55,7 +55,7 @@ export const DriveFileType = {
 } as const;
 export type DriveFileType = (typeof DriveFileType)[keyof typeof DriveFileType];
 
-/** Stands for every file in the trash where a delete takes a list of files. */
+/** The id that means every file in the trash, where a delete takes a list of files. */
 export const TRASH_DELETE_ALL = 'trash_delete_all';
 
 /** How long files lie in the trash before they are deleted for good. */

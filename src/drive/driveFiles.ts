@@ -80,11 +80,11 @@ export class DriveList extends DriveFilesSlice {
   readonly #uploads = this.select((files) =>
     (files as readonly DriveFile[]).filter(({ uploaded }) => uploaded === false),
   );
-  /** Those that are there. It stays the same list while others are on their way. */
+  /** Files that have arrived. It stays the same list while others are on their way. */
   getArrived(): Selector<readonly DriveFile[]> {
     return this.#arrived;
   }
-  /** Those on their way to the service, or stuck there. */
+  /** Files on their way to the service, or stuck there. */
   getUploads(): Selector<readonly DriveFile[]> {
     return this.#uploads;
   }
@@ -150,7 +150,7 @@ export function followFiles(files: readonly DriveFileRecord[]): void {
     const [from, to] = file.added_to_trash_at ? [home, trashFiles] : [trashFiles, home];
     const hasMoved = from.holds(file.id);
     if (hasMoved) note(leaves, from, file);
-    // Of recordings and libraries only their owner hears: a new one has come from elsewhere.
+    // New recordings and library files are only announced to their owner: they have come from elsewhere.
     const isNew = file.uploaded && (file.content_library || file.recording_id);
     if ((hasMoved || (isNew && to.isRead()(sliceStore.getState()))) && !to.holds(file.id))
       note(moves, to, file);

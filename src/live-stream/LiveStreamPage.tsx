@@ -7,9 +7,9 @@ import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
 import { LoadingScreen } from '@/ui/loading/LoadingScreen';
 import { LiveStreamView } from './LiveStreamView';
 
-/** So often somebody who waits is told how things stand, whatever became of their connection. */
+/** How often a waiting viewer's page asks how things stand, whatever became of its connection. */
 const LOOK_MS = 10_000;
-/** Those who watch are some seconds behind: so long the end may take to reach them. */
+/** How long the end may take to reach the viewers, who are some seconds behind. */
 const ENDING_MS = 25_000;
 
 /** The stream of a meeting, or a webinar, for those who only watch. */

@@ -18,7 +18,7 @@ import '@/ui/frames/room.css';
 import './live-stream.css';
 
 type Props = {
-  /** Of the stream; null while there is none. */
+  /** The stream's address; null while there is none. */
   url: string | null;
   participantToken: string | undefined;
   onStreamEnded: () => void;

@@ -17,7 +17,7 @@ interface PermissionEvents extends StoreEvents {
   NOTIFICATION_PERMISSION_CHANGE: [];
 }
 
-/** Kept on the device, so that nobody has to say no twice. */
+/** A refusal is kept on the device, so that people needn't say no twice. */
 const UNWANTED_KEY = 'NOTIFICATIONS_UNWANTED';
 const isWantedHere = () => Platform.getLocalValue(UNWANTED_KEY) === null;
 

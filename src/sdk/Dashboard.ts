@@ -115,7 +115,7 @@ class SdkDashboard extends Emitter<Events> {
     RequestHelper.history.replace(LOADING);
   }
 
-  /** Kept like those of the address, which a reload would bring back in their place. */
+  /** Keeps hidden elements like those of the address, which a reload would bring back in their place. */
   #hide(ids: string): void {
     Platform.setSessionValue(SessionKeys.SDK_HIDDEN_ELEMENTS, ids);
     ThemeActions.setHiddenElements(ids);

@@ -16,7 +16,7 @@ interface Events {
   AUDIO_LEVEL: [level: { id: number; audioLevel: number }];
 }
 
-/** Somebody in the meeting, as the page around the client sees and steers them. */
+/** A person in the meeting, as the page around the client sees and steers them. */
 export class SdkParticipant extends Emitter<Events> {
   #snapshot: ParticipantState;
   #level = 0;
@@ -35,7 +35,7 @@ export class SdkParticipant extends Emitter<Events> {
   get state(): ParticipantState['state'] {
     return this.#snapshot.state;
   }
-  /** Of which record the last snapshot was made. */
+  /** The record that the last snapshot was made of. */
   get record(): ParticipantState['record'] {
     return this.#snapshot.record;
   }
@@ -52,7 +52,7 @@ export class SdkParticipant extends Emitter<Events> {
     if (!this.canMute) return refuse();
     await ParticipantActions.mute(this.id);
   }
-  /** Nobody passes over a moderator: the own microphone opens when the service has permitted it. */
+  /** Asks the service to unmute: no one passes over a moderator, so the own microphone opens once it is permitted. */
   async unmute(): Promise<void> {
     if (!this.canUnmute) return refuse();
     await ParticipantActions.unmute(this.id);

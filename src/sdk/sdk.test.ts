@@ -112,7 +112,7 @@ it('offers its popup when the page that opened it goes, and tells the next one e
   order({ type: 'widget', action: '_pong' });
   order({ type: 'widget', action: '_ping', name: 'kitchen' });
   expect(heard).toEqual([]);
-  // It has gone by now.
+  // The page that opened it has gone by now.
   order({ type: 'widget', action: '_ping', name: 'reception' }, host, null);
   await vi.waitFor(() => expect(told('widget', '_ping').length).toBeGreaterThan(1));
   expect(heard[0]).toEqual({ type: 'widget', event: '_ping', name: 'reception' });

@@ -9,7 +9,7 @@ import type { UpcomingRequestType } from './upcomingPayloads';
 
 const PATH = '/conf/upcoming_conferences';
 
-/** By these, screens show that a request about the coming meetings runs. A failed one is reported. */
+/** Announces each phase of a request, so that screens show that it runs. A failed one is reported. */
 function inPhases<T>(
   requestType: UpcomingRequestType,
   send: () => Promise<T>,

@@ -20,7 +20,7 @@ export interface ReceivedUpcomingConference {
   readonly is_webinar: boolean;
   readonly is_past: boolean;
   readonly pormiel_studio: boolean;
-  /** Somebody calls the person directly, or is called by them. */
+  /** Whether it is a direct call to the person, or from them. */
   readonly personal_call: boolean;
   readonly outbound_call: boolean;
   readonly subject: string;

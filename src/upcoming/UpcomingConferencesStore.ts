@@ -95,7 +95,7 @@ class UpcomingConferences extends Store<UpcomingState, UpcomingEvents> {
   getActiveConferences = (): Entries => this.getConferencesForMonth(CURRENT_MONTH, 'is_active');
   getActiveInvitedConferences = (): Entries =>
     this.getActiveConferences().filter(({ participant }) => participant.call_organizer === false);
-  /** Those in progress elsewhere than in the person's own room. */
+  /** Meetings in progress elsewhere than in the person's own room. */
   getActiveUniqueConferences = (): Entries =>
     this.getActiveConferences().filter(({ access_code }) => access_code !== ownAccessCode());
   /** Calls that ring for the person now. */

@@ -12,7 +12,7 @@ import { UpcomingConferencesStore as store } from './UpcomingConferencesStore';
 const NOON = new Date(2027, 2, 10, 12);
 const HOUR = 3600;
 
-/** A meeting that starts in so many seconds and lasts an hour. */
+/** A meeting that starts in `starts_in` seconds and lasts an hour. */
 function meeting(id: number, starts_in: number, more: Partial<ReceivedUpcomingConference> = {}) {
   const start_time = new Date(Date.now() + starts_in * 1000).toISOString();
   const end_time = new Date(Date.now() + (starts_in + HOUR) * 1000).toISOString();

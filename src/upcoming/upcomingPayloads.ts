@@ -20,7 +20,7 @@ export const UPCOMING_REQUEST_EVENTS = {
 export type UpcomingRequestType = keyof typeof UPCOMING_REQUEST_EVENTS;
 type PhaseEvent = (typeof UPCOMING_REQUEST_EVENTS)[UpcomingRequestType][number];
 
-/** Which request failed, and what it was about. */
+/** The request that failed, and what it was about. */
 export interface UpcomingFailure {
   readonly operation: UpcomingRequestType;
   readonly monthIndex?: number;

@@ -25,7 +25,7 @@ export interface ReceivedContact extends ContactDetails {
   readonly picture_url?: string | null;
   /** A colleague's account. */
   readonly host_id?: number;
-  /** They can sign in themselves, and say themselves what they are called. */
+  /** Whether the contact can sign in, and so chooses their own name. */
   readonly has_account?: boolean;
 }
 

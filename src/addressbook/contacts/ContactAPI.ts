@@ -45,7 +45,7 @@ for (const event of ['CREATE', 'UPDATE', 'DESTROY', 'IMPORTED_CSV', 'IMPORTED_VC
     changes += 1;
   });
 
-/** Those who are being called into a meeting just now. */
+/** Contacts who are being called into a meeting just now. */
 const calling = new Map<ContactId, Promise<Outcome>>();
 
 /** What the address book asks of the service. */

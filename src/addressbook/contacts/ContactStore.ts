@@ -8,7 +8,7 @@ import { addSorted, compareNames } from './sortedContacts';
 
 interface ContactState {
   readonly loaded: boolean;
-  /** By name. */
+  /** Sorted by name. */
   readonly contacts: readonly Contact[];
   /** In whose order the names stand. */
   readonly locale: string;
@@ -79,14 +79,14 @@ const digitsOf = (number: string) => number.replace(/\D/g, '');
 /** A UUID may begin with digits: it is nobody's number. */
 const numberOf = (id: unknown) => (/^\d+$/.test(String(id)) ? Number(id) : undefined);
 
-/** Whom the viewer knows. */
+/** The viewer's contacts. */
 class Contacts extends Store<ContactState, ContactEvents> {
   #index: Index | undefined;
 
   protected override handlers = this.handle({
     RECEIVE_CONTACTS: (state, { contacts }) => {
       state.loaded = true;
-      // Those who were created here keep the name that forms may still know them by.
+      // Contacts who were created here keep the name that forms may still know them by.
       const created = new Map(this.state.contacts.flatMap(({ id, _uuid }) => (_uuid ? [[id, _uuid]] : [])));
       const received = contacts.map((contact) => {
         const _uuid = created.get(contact.id);
@@ -170,7 +170,7 @@ class Contacts extends Store<ContactState, ContactEvents> {
     if (this.#index?.of !== contacts) this.#index = indexOf(contacts);
     return this.#index;
   }
-  /** Those whom the service hasn't confirmed yet: nobody can be invited by their `_uuid`. */
+  /** Contacts whom the service hasn't confirmed yet: they can't be invited by their `_uuid`. */
   pending = (): readonly Contact[] => this.state.contacts.filter(({ id }) => typeof id === 'string');
   empty = () => !this.state.contacts.length;
   loaded = () => this.state.loaded;
@@ -179,7 +179,7 @@ class Contacts extends Store<ContactState, ContactEvents> {
     const wanted = numberOf(id);
     return wanted === undefined ? undefined : this.#ways().byId.get(wanted);
   };
-  /** Somebody who was created here, by the name that they had before the service answered. */
+  /** A contact who was created here, by the name that they had before the service answered. */
   findCreated = (uuid: string) => this.#ways().byId.get(uuid);
   findByHostId = (hostId: unknown): Contact | undefined => {
     const wanted = numberOf(hostId);

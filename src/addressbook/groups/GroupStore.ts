@@ -21,7 +21,7 @@ declare module '@/core/dispatcher' {
 
 interface GroupState {
   readonly loaded: boolean;
-  /** By name. */
+  /** Sorted by name. */
   readonly groups: readonly ContactGroup[];
 }
 

@@ -16,7 +16,7 @@ type Props = {
   contactType?: ContactType | undefined;
   /** Only its members. */
   group?: ContactGroup | undefined;
-  /** Told when people begin and end to type: phones need the room. */
+  /** Called when people begin and end to type: phones need the room. */
   onFocusChange?: (hasFocus: boolean) => void;
   /** Where a press on a row leads. */
   linkTo?: (contact: Contact) => { to: string; toState?: object };
@@ -24,7 +24,7 @@ type Props = {
   currentId?: ContactId | undefined;
   /** What can be done with a contact, at the end of its row. */
   actions?: (contact: Contact) => ReactNode;
-  /** Nobody is there, or nobody is found. */
+  /** What shows where there are no contacts, or none that fit the search. */
   empty: (isFiltered: boolean) => ReactNode;
 };
 

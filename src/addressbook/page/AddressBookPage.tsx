@@ -25,7 +25,7 @@ const waitForEvents = [
   { store: GroupStore, event: 'CHANGE' },
 ] as const;
 
-/** Whom one knows: lists and groups of people, their details, and how more of them come in. */
+/** The address book: lists and groups of people, their details, and how more of them come in. */
 export function AddressBookPage() {
   const [wasThere] = useState(() => ContactStore.loaded() && GroupStore.loaded());
   useEffect(() => {

@@ -41,7 +41,7 @@ function Form({ group }: { group: ContactGroup | undefined }) {
   async function save() {
     const isStillHere = rememberPlace();
     await ContactActions.whenCreated();
-    // By now those who were typed anew have numbers, or were refused.
+    // Members who were typed anew have numbers by now, or were refused.
     const stored = members.flatMap((id) =>
       typeof id === 'number' ? id : (ContactStore.findCreated(id)?.id ?? []),
     );

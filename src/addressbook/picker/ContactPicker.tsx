@@ -43,7 +43,7 @@ type Props = {
   actions?: (contact: Contact, isCurrent: boolean) => ReactNode;
   /** A sign behind the name of somebody chosen. */
   sign?: (person: ListedPerson) => ReactNode;
-  /** Stands behind the field: other ways to add people. */
+  /** Other ways to add people, behind the field. */
   more?: ReactNode;
   autoFocus?: boolean;
   'aria-label': string;

@@ -5,7 +5,7 @@ import { Empty } from '@/ui/empty/Empty';
 import { Text } from '@/ui/text';
 import { ContactStore } from '../contacts/ContactStore';
 
-/** Nobody is found: a complete address can become a contact. */
+/** What shows when no contact is found: a complete address can become one. */
 export function NoMatch({ typed, onAdd }: { typed: string; onAdd: () => void }) {
   if (isValidEmail(typed))
     return (

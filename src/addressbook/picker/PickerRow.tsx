@@ -21,7 +21,7 @@ type Props = {
   children?: ReactNode;
 };
 
-/** Somebody, or a group, to choose from the list: a tick waits under each picture. */
+/** A person or a group to choose from the list: a tick waits under each picture. */
 export function PickerRow({ id, option, found, current, chosen, refused, onPress, children }: Props) {
   const say = useMessage();
   const tick = useId();

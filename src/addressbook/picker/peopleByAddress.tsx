@@ -7,7 +7,7 @@ import { ContactActions } from '../contacts/ContactActions';
 import { ContactStore } from '../contacts/ContactStore';
 import type { Mailbox } from './addressList';
 
-/** By then people may look at something else. */
+/** Says in a toast what went wrong: by then people may look at something else. */
 const tell = (address: string, error: Failure) =>
   Toasts.error(
     <>

@@ -19,7 +19,7 @@ type Props = {
   to?: string | undefined;
   /** What the place it leads to gets to know: from where people came. */
   toState?: object;
-  /** It is open beside the list. */
+  /** Whether the contact is open beside the list. */
   current?: boolean;
   /** What can be done with the contact. */
   children?: ReactNode;

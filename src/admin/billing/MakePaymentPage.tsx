@@ -42,7 +42,7 @@ export function MakePaymentPage() {
       intent_key: intent.keyFor(payment),
     });
     if (data) intent.done();
-    // Also after an error: the payment may have been made though its answer got lost.
+    // The account is read again also after an error: the payment may have been made though its answer got lost.
     await BillingAccountActions.index({ organization_id });
     if (!data) return { error: error === 'errors.generic_error' ? 'make_payment.error' : error };
     const isPaid = data.transaction_type === AccountTransactionType.PAYMENT;

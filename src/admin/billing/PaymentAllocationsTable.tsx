@@ -11,7 +11,7 @@ import { useCompanyInView } from '../company/companyInView';
 
 const NEWEST_FIRST = [{ id: 'account_transaction_id', desc: true }];
 
-/** Which payment went to which invoice. What refunds took back stands below zero. */
+/** The invoices that each payment went to. What refunds took back stands below zero. */
 export function PaymentAllocationsTable() {
   const say = useMessage();
   const organization_id = useCompanyInView()?.id;

@@ -55,7 +55,7 @@ function Switches() {
     return SiteActions.update({
       id: Site.get('id') ?? '',
       ...(billing_contact_invoicing !== invoicing && { billing_contact_invoicing }),
-      // Shown without its half percent: what nobody has typed stays as it is.
+      // The discount is shown without its half percent, so it is only sent when it was edited.
       ...(discount !== storedDiscount && { yearly_subscription_discount: Number(discount) / 100 }),
     });
   };

@@ -41,7 +41,7 @@ export function CompanyArea() {
     SubscriptionsChannel,
     id !== undefined && account_token ? { account_token, organization_id: id } : null,
   );
-  // Nobody has told what happened to them during an outage.
+  // Changes during an outage were never pushed, so the subscriptions are read again.
   useStore(SubscriptionsChannel, null, {
     event: 'CHANNEL_RECONNECTED',
     onEvent: () => id !== undefined && void Subscription.getAll(id),

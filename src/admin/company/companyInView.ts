@@ -17,7 +17,7 @@ export function companyIdInView(): number | undefined {
   return isCompanyArea(RequestHelper.history.location.pathname) ? own : undefined;
 }
 
-/** Its record, which is there on all pages of the company area. */
+/** The record of the company in view, which is there on all pages of the company area. */
 export function companyInView(): OrganizationRecord | undefined {
   const id = companyIdInView();
   return id === undefined ? undefined : OrganizationsStore.find(id);

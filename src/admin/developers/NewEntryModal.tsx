@@ -15,7 +15,7 @@ type Props = {
   /** What the service calls the field, so that what is wrong stands at it. */
   name: string;
   label: MessageId;
-  /** Said once it stands in its list. */
+  /** The message once the entry stands in its list. */
   success: MessageId;
   onSave: (value: string) => Promise<Outcome>;
 };

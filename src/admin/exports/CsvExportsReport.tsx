@@ -14,7 +14,7 @@ import { Toasts } from '@/ui/toast';
 import { companyIdInView } from '../company/companyInView';
 import { type CsvExport, CsvExportActions, CsvExportsStore } from './CsvExports';
 
-/** Which company's files these are; without one they are about all companies. */
+/** The company whose files these are; without one they are about all companies. */
 const scope = () => {
   const organization_id = companyIdInView();
   return organization_id === undefined ? {} : { organization_id };
@@ -22,7 +22,7 @@ const scope = () => {
 
 const actions = { index: () => CsvExportActions.index(scope()) };
 
-/** So often the service is asked whether a file is ready. */
+/** How often the service is asked whether a file is ready. */
 const LOOK_MS = 3_000;
 
 const addressOf = ({ id }: CsvExport) => {

@@ -20,7 +20,7 @@ type Props = {
   fileName: MessageId;
 };
 
-/** Has the service write what a list shows, all pages of it, into a file. It lies among the 'Exported CSVs' then. */
+/** Has the service write what a list shows, all pages of it, into a file, which then lies among the 'Exported CSVs'. */
 export function ExportCsv({ path, queryParams, fileName }: Props) {
   const say = useMessage();
   const [isOpen, setOpen] = useState(false);

@@ -7,7 +7,7 @@ export interface ConsolePlace {
   readonly path: string;
   /** What the menu calls it; it names the window as well. It may depend on the site. */
   readonly label: MessageId | (() => MessageId);
-  /** Its code comes when it is first opened: `latePanel(async () => (await import('./x')).X)`. Without it: its first part. */
+  /** The screen: `latePanel(async () => (await import('./x')).X)`. A place without one shows its first part. */
   readonly Screen?: ComponentType;
   /** Whether this person has it on this site: always, unless a condition says otherwise. */
   readonly isThere?: () => boolean;

@@ -8,7 +8,7 @@ export interface Greeting {
   readonly id: number;
   readonly organization_id: number;
   readonly locale: (typeof DIAL_IN_NUMBER_LOCALES)[number];
-  /** Which of the usual greetings it replaces. */
+  /** The usual greeting that this one replaces. */
   readonly name: 'greeting_plus_enter_conf';
   /** Where it can be heard. */
   readonly url: string;

@@ -13,7 +13,7 @@ import { useReport, useSpansCompanies } from './useReport';
 /** A meeting in which somebody is right now. */
 export interface LiveMeeting {
   readonly id: number;
-  /** Its access code. */
+  /** The meeting's access code. */
   readonly number: string;
   readonly subject: string;
   readonly organization_id: number;

@@ -5,7 +5,7 @@ export interface Moment<F> {
   readonly isNow: boolean;
 }
 
-/** Beyond so many days a chart shows months. */
+/** The most days that a chart shows one by one; a longer time is shown in months. */
 const MOST_DAYS = 62;
 
 function* daysBetween(first: string, last: string) {

@@ -19,7 +19,7 @@ type Props = {
   onChange: (changes: Record<string, string>) => void;
 };
 
-/** Whether files of one kind are kept for good, or for so many days, months or years. */
+/** Whether files of one kind are kept for good, or for a number of days, months or years. */
 export function RetentionPolicyFields({ kind, isLimited, onLimit, value, interval, onChange }: Props) {
   const say = useMessage();
   return (

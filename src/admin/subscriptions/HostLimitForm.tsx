@@ -21,7 +21,7 @@ import { Subscription } from './Subscription';
 type Props = {
   /** The company in view, unless another one is named. */
   orgID?: number;
-  /** Of a subscription that is being edited; else it is about all hosts of the company. */
+  /** The limit of a subscription that is being edited; without it the form is about all hosts of the company. */
   subscriptionHostLimit?: number;
   /** What one more host adds to a month's payment. */
   pricePerHost?: number;

@@ -43,7 +43,7 @@ type Props = {
   /** Hosts who have it. */
   hostsInUse?: number;
   onChangeLink?: To | undefined;
-  /** Stands before the name, to choose it. */
+  /** A control before the name, to choose the product. */
   choice?: ReactNode;
 };
 

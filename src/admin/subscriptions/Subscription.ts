@@ -15,7 +15,7 @@ import { validateSubscription } from './validateSubscription';
 
 const PATH = '/organization_subscriptions';
 
-/** By group of dial-in numbers. */
+/** Free minutes and price a minute, by group of dial-in numbers. */
 export type GroupTerms = Readonly<Record<string, { readonly free_usage: number; readonly rate: number }>>;
 
 export interface SubscriptionWish {
@@ -28,7 +28,7 @@ export interface SubscriptionWish {
   readonly billing_groups?: GroupTerms;
 }
 
-/** After so long without a word on the channel the list itself tells what became of a new subscription. */
+/** How long the channel may be silent before the list itself is asked what became of a new subscription. */
 const SILENCE_MS = 10_000;
 
 const starting = (requestType: SubscriptionRequestType) => () =>

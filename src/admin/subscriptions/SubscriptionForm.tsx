@@ -223,7 +223,7 @@ export function SubscriptionForm({ orgID, held }: Props) {
                 ]}
               />
             </div>
-            {/* Also where a code takes off everything: it has to be seen, and can be taken back. */}
+            {/* The field stays also where a code takes off everything: it has to be seen, and can be taken back. */}
             {product.initial_amount > 0 && (
               <TextField
                 id="promo_code"

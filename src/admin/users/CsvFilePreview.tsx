@@ -7,13 +7,13 @@ import './csv-file-preview.css';
 
 type Props = {
   file: File;
-  /** So many lines below the first one. */
+  /** How many lines are shown below the first one. */
   lines?: number;
   /** What is wrong with a line, if anything. */
   faultOf?: (titles: readonly string[], cells: readonly string[]) => ReactNode;
 };
 
-/** Of a file of any size only this much is read. */
+/** How much of a file is read for the preview, whatever its size. */
 const FIRST_BYTES = 256 * 1024;
 
 async function firstLines(file: File, count: number): Promise<string[][]> {

@@ -48,7 +48,7 @@ export const BillingAccountAPI = new Api(PATH, new ResourceServerActions('BILLIN
 export const BillingAccountActions = new ResourceActions(BillingAccountAPI, 'BILLING_ACCOUNT');
 
 class BillingAccounts extends ResourceListStore<'BILLING_ACCOUNT'> {
-  /** What to say about the change of a host limit that changes the bill by so much. */
+  /** What to say about a new host limit, by how much it changes the bill. */
   getUserLimitWarningMessage = (change: number) =>
     change < 0 ? 'user_limit.new_value_warning.decrease' : 'user_limit.new_value_warning.increase';
 }

@@ -45,7 +45,7 @@ const about = (organization_id?: number) => (organization_id === undefined ? {} 
 let asked = 0;
 
 export const CreditCardActions = {
-  /** Of a company, or without one those that whoever is signed in pays with. */
+  /** Reads a company's cards, or without one those that the signed-in person pays with. */
   getCreditCard: (organizationId?: number) => {
     const mine = ++asked;
     return settle(() => RequestHelper.getJSON<readonly CreditCard[]>('/credit_card', about(organizationId)), {

@@ -8,7 +8,7 @@ export interface SubscriptionBillingGroup {
   readonly description?: string;
   /** Says what its minutes cost; the store finds it. */
   readonly message?: MessageId;
-  /** By this dial-in numbers name the group. */
+  /** The id by which dial-in numbers name the group. */
   readonly grouped_billing_id: number | null;
   readonly subscription_id: number;
   readonly rate: number | string | null;
@@ -27,7 +27,7 @@ const api = new ResourceApi(
 );
 
 class Actions extends ResourceActions<'SUBSCRIPTION_BILLING_GROUPS'> {
-  /** Those of the signed-in account's subscriptions. */
+  /** Reads the groups of the signed-in account's subscriptions. */
   getAll() {
     return this.index();
   }

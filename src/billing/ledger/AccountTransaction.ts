@@ -6,7 +6,7 @@ import type { AccountTransactionPaymentType, AccountTransactionType } from '@/co
  */
 export interface AccountTransaction {
   readonly id: number;
-  /** Nobody's, while a reseller has received a payment and hasn't said whose it is. */
+  /** The company; null while a reseller has received a payment and hasn't said whose it is. */
   readonly organization_id: number | null;
   readonly organization_name?: string | null;
   readonly transaction_type: AccountTransactionType;
@@ -24,7 +24,7 @@ export interface AccountTransaction {
   readonly billing_account_invoice_number?: string | null;
   readonly host_limit?: number | null;
   readonly organizer_limit?: number | null;
-  /** Of usage charges: with one digit more than the currency has, and how many minutes. */
+  /** The price a minute of a usage charge, with one digit more than the currency has, and its minutes. */
   readonly rate?: number | null;
   readonly quantity?: number | null;
   readonly free_quantity?: number | null;

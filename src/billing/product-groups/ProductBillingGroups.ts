@@ -81,7 +81,7 @@ export const ProductBillingGroupActions = new ProductGroupActions(
 );
 
 class DialInGroups extends ResourceListStore<'DIAL_IN_BILLING_GROUPS'> {
-  /** Those that the product doesn't have yet. */
+  /** Groups that the product doesn't have yet. */
   getGroupOptionsForProduct = (productId: RecordId): GroupOption[] => {
     const held = new Set(
       ProductBillingGroupsStore.all()

@@ -4,9 +4,9 @@ export interface CatalogProduct {
   /** What it is called among those who sell it; `display_name` is for everybody. */
   readonly name: string;
   readonly display_name: string;
-  /** Its place in the console's addresses. */
+  /** The product's part of the console's addresses. */
   readonly slug: string;
-  /** Else an add-on. */
+  /** True for a plan, false for an add-on. */
   readonly plan: boolean;
   /** For each billing period; for each host too, where `per_user_pricing`. */
   readonly billing_amount: number;

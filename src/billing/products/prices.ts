@@ -6,7 +6,7 @@ interface Terms {
   readonly isYearly?: boolean;
   /** What a year paid at once saves: 0.1 is a tenth. */
   readonly yearlyDiscount?: number;
-  /** Of a promo code, in percent. */
+  /** A promo code's discount, in percent. */
   readonly percentage?: number;
 }
 

@@ -11,7 +11,7 @@ export interface OrganizationSubscription {
   /** Else an add-on. */
   readonly plan: boolean;
   readonly status: SubscriptionStatus;
-  /** Of cancelled ones: still in force until it is settled. */
+  /** Whether a cancelled subscription is still in force, until it is settled. */
   readonly expired?: boolean;
   readonly free: boolean;
   /** What a billing period costs in all. */

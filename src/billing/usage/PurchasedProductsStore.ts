@@ -55,7 +55,7 @@ class PurchasedProductsHeld extends Store<State> {
   #cycle = () => this.getAll()[0] ?? this.state.products[0];
 
   loaded = () => this.state.loaded;
-  /** Those that cost something. */
+  /** Products that cost something. */
   getAll = (): Products => {
     if (this.#paid.of !== this.state.products)
       this.#paid = { of: this.state.products, products: this.state.products.filter(isPaid) };

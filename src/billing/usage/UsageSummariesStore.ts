@@ -32,7 +32,7 @@ declare module '@/core/dispatcher' {
 interface State {
   readonly loaded: boolean;
   readonly current: Summaries;
-  /** Of the days that somebody has chosen. */
+  /** The usage on the days that were chosen. */
   readonly dateRange: Summaries;
 }
 
@@ -89,7 +89,7 @@ class UsageSummaries extends Store<State> {
 const NONE: State = { loaded: false, current: [], dateRange: [] };
 
 const known = new WeakMap<Summaries, Summaries>();
-/** Those that have any minutes: the same list until it changes. */
+/** Summaries that have any minutes: the same list until it changes. */
 function used(summaries: Summaries): Summaries {
   const held = known.get(summaries);
   if (held) return held;

@@ -52,7 +52,7 @@ const handlersOf = (channel: ChatChannel) => ({
   update_chat: ({ message }: { message: ReceivedChatMessage }) => {
     ChatServerActions.receiveChatMessage(message);
     const { message_type, conference_call_id, chat_room_id } = message;
-    // Its notice names the files, also while nobody looks at the room.
+    // The files are read even while the room is closed, since the notice names them.
     if (message_type === ChatMessageType.DRIVE_FILES_SHARED) void fetchChatFiles(chat_room_id);
     if (message_type === ChatMessageType.CONFERENCE_ENDED && conference_call_id)
       sliceStore.dispatch(conferenceCalls.callEnded({ conference_call_id }));

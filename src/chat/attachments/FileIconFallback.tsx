@@ -1,7 +1,7 @@
 import type { DriveFile } from '@/drive';
 import { Icon } from '@/ui/icon/Icon';
 
-/** Stands for a file that has no picture, with its name unless that is said beside it. */
+/** An icon in place of a file's picture, with its name unless that is said beside it. */
 export const FileIconFallback = ({
   driveFile,
   isLarge,

@@ -23,14 +23,14 @@ import './composer.css';
 
 declare module '@/core/dispatcher' {
   interface ActionPayloads {
-    /** Somebody who watches a live stream wants to write: its page asks for something first. */
+    /** A viewer of a live stream wants to write: its page asks for something first. */
     LIVE_STREAM_INTERCEPT_CHAT: Nothing;
   }
 }
 
 export type ChatFooterProps = Omit<ChatRoomViewProps, 'canPresentDocs' | 'canShareMedia'>;
 
-/** So long may a page that has just opened take to connect, before anybody hears of it. */
+/** How long a page that has just opened may take to connect before it says that it isn't connected. */
 const CONNECTING_MS = 2_000;
 
 function Disconnected() {

@@ -5,7 +5,7 @@ import { UnreadMessages } from '../messages/UnreadMessages';
 import { useChatContext } from '../room/ChatContext';
 import { chatParticipants } from '../rooms/chatParticipants';
 
-/** More than so many are no longer named. */
+/** The most people who are named while they write. */
 const NAMED = 4;
 
 /** Who writes just now. */

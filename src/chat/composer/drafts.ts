@@ -4,7 +4,7 @@ import { Dispatcher } from '@/core/dispatcher';
 interface Draft {
   readonly content: JSONContent;
   readonly isTeamChat: boolean;
-  /** It was begun while only those who lead the meeting could read it. */
+  /** Whether it was begun while only those who lead the meeting could read it. */
   readonly isForModerators: boolean;
 }
 

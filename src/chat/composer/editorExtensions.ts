@@ -7,7 +7,7 @@ import StarterKit from '@tiptap/starter-kit';
 /** Pictures come in as files: those that a copied page names belong to others, and aren't fetched from there. */
 const Picture = Image.extend({
   parseHTML: () => [{ tag: 'img[src^="data:image/"]' }],
-  // It is sent as a file. Its name could end the address, or the words before it: "image[1].png".
+  // The picture is sent as a file. Its name could end the address, or the words before it: "image[1].png".
   renderMarkdown: ({ attrs }) => `![](${attrs?.src ?? ''})`,
 });
 

@@ -14,7 +14,7 @@ export async function fetchChatFiles(roomID: number): Promise<void> {
   if (isReading) return;
   isReading = true;
   for (const chat_room_id of wanted) {
-    // Asked for again while it is read, the room comes once more.
+    // A room that is requested during its own read is read again.
     wanted.delete(chat_room_id);
     await readRoom(chat_room_id);
   }

@@ -43,7 +43,7 @@ export async function shareFiles(
     uuid: crypto.randomUUID(),
   };
   let files = chosen;
-  /** They may have been announced without our hearing of it: nobody is to wait for them. */
+  /** Deletes files that were announced without our hearing of it, so that nobody waits for them. */
   const takeBack = () => {
     const carrier = UnreadMessages.getMessages(roomID).find(({ uuid }) => uuid === createParams.uuid);
     if (!carrier) return;

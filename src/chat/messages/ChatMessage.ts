@@ -12,7 +12,7 @@ export const CHAT_MESSAGES_PAGE_SIZE = 25;
 /** A message as the service sends it. */
 export interface ReceivedChatMessage {
   readonly id: number;
-  /** Given by the sender's client: it ties the service's copy to the one that the sender sees at once. */
+  /** An id from the sender's client: it ties the service's copy to the one that the sender sees at once. */
   readonly uuid?: string;
   /** Markdown; empty where there are only files. */
   readonly content?: string | null;

@@ -20,7 +20,7 @@ export interface ChatState {
   readonly unreadCounts: Readonly<Record<number, number>>;
   /** The people who are writing, by room. */
   readonly typing: Readonly<Record<number, readonly number[]>>;
-  /** By participant. */
+  /** Reactions by participant. */
   readonly reactions: Readonly<Record<number, Reaction>>;
   readonly search: MessageSearch;
   readonly viewedRoomId: number | undefined;
@@ -33,7 +33,7 @@ export interface ChatState {
   readonly mainChatRoomId: number | undefined;
   readonly meetingRoomIds: readonly number[];
   readonly privateChatParticipant: ChatPartner | undefined;
-  /** Whom to write with alone is still to be chosen. */
+  /** Whether the partner of a private chat is still to be chosen. */
   readonly isChoosingPartner: boolean;
 }
 

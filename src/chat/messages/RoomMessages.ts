@@ -2,7 +2,7 @@ import { type ChatMessage, isPending } from './ChatMessage';
 
 /** What the page holds of one room. */
 export interface RoomMessages {
-  /** By time, then by number; what is still being sent stands at the end. */
+  /** Sorted by time, then by number; what is still being sent stands at the end. */
   readonly messages: readonly ChatMessage[];
   readonly isLoading: boolean;
   readonly error: unknown;

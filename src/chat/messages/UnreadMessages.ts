@@ -14,7 +14,7 @@ import { toChatMessage } from './toChatMessage';
 
 const TYPING_MS = 5_000;
 const REACTION_MS = 5_000;
-/** Whoever has waited so long for an answer may send again. */
+/** How long a message waits for the service's answer before it can be sent again. */
 export const ANSWER_MS = 15_000;
 
 type Tell = Emit<ChatEvents & StoreEvents>;

@@ -125,7 +125,7 @@ describe('a message on its way', () => {
       ['hello', true, undefined],
     ]);
     expect(UnreadMessages.getNewestMessage(MAIN)?.id).toBe(5);
-    // By page, since the push was missed.
+    // The message comes by a page of the list, since the push was missed.
     dispatch({
       type: 'RECEIVE_CHAT_MESSAGES',
       roomID: MAIN,

@@ -54,9 +54,9 @@ declare module '@/core/dispatcher' {
     CLEAR_VIEWING_ROOM_ID: Nothing;
     PERSON_WRITING: { room_id: number; person_id: number };
     ENABLE_CHAT_NOTIFICATIONS: { enable: boolean };
-    /** Nobody: back to the room of all. */
+    /** Without a participant, back to the room of all. */
     ENTER_PRIVATE_CHAT_ROOM: { options: { readonly participant?: ChatPartner | undefined } };
-    /** Somebody looks for whom to write with alone, or has given that up. */
+    /** The viewer looks for a partner to write with alone, or has given that up. */
     CHOOSE_CHAT_PARTNER: { isChoosing: boolean };
     SCROLL_TO_CHAT_MESSAGE: { chat_message_id: number };
 
@@ -71,7 +71,7 @@ export interface ChatEvents extends StoreEvents {
   UNREAD_MESSAGES_CHANGE: [];
   PERSON_WRITING: [];
   PARTICIPANT_REACTION_EVENT: [];
-  /** Somebody else wrote where the viewer isn't looking. */
+  /** A message from another person, where the viewer isn't looking. */
   RECEIVE_CHAT_MESSAGE: [message: ChatMessage];
   CREATE: [message: ChatMessage];
   BEFORE_SEND_CHAT_MESSAGE: [message: ChatMessage];

@@ -5,7 +5,7 @@ import { AttachedConference } from './AttachedConference';
 import { MessageContent } from './MessageContent';
 
 export type MessageGroupProps = {
-  /** Of one person, shortly after each other; at least one. */
+  /** Messages of one person, shortly after each other; at least one. */
   messages: readonly ChatMessage[];
   canPresentDocs?: boolean;
   canShareMedia?: boolean;

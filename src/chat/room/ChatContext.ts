@@ -23,7 +23,7 @@ export interface ChatSurroundings {
   /** What somebody in the meeting is called. Without it, people are colleagues. */
   readonly getPersonName?: (personId: number) => string | undefined;
   stopPresenting(driveFile: DriveFile): void;
-  /** Stands in a room without messages. */
+  /** What shows in a room without messages. */
   readonly noMessage: ComponentType;
   readonly presentButton: ComponentType<PresentButtonProps>;
 }

@@ -1,6 +1,6 @@
 import type { ChatMessage } from '../messages/ChatMessage';
 
-/** So many messages are drawn at first; more come as the reader goes up to them. */
+/** How many messages are drawn at first; more come as the reader goes up to them. */
 const DRAWN = 40;
 const MORE = 40;
 /** Some words that were read before help to go on. */

@@ -18,7 +18,7 @@ export function findFirstNew(
   return unread > 0 ? theirs.at(-unread)?.id : undefined;
 }
 
-/** So far up it is looked for. Nobody reads on through more. */
+/** How many messages are read in search of the first new one. Nobody reads on through more. */
 const MOST_NEW = 500;
 
 /**

@@ -22,7 +22,7 @@ export interface ChatRoom {
 /** 0 offline, 1 online, 2 away, 3 notifications paused; any other stands for 1. */
 export type PresenceCode = 0 | 1 | 2 | 3;
 
-/** Somebody whom the viewer can write to in team chat. */
+/** A person whom the viewer can write to in team chat. */
 export interface ChatParticipant {
   readonly id?: number;
   readonly account_id: number;

@@ -54,7 +54,7 @@ export function rank(
     const at = name.indexOf(words);
     if (at < 0) return [];
     const id = place.room?.id;
-    // Nobody looks for where they are.
+    // The place where people are already isn't offered.
     if (!words && id === current) return [];
     const isWordStart = at === 0 || /[\s,-]/.test(name[at - 1]!);
     const last = id === undefined ? -1 : recent.indexOf(id);

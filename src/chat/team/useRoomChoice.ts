@@ -40,7 +40,7 @@ export function useRoomChoice(
   }, [roomId, section, accountId]);
 
   useEffect(() => {
-    // Somebody may have gone on already, to a place that isn't drawn yet.
+    // The viewer may have gone on already, to a place that isn't drawn yet.
     const isThere = RequestHelper.pathMatch(pathname.replace(/\/$/, ''), true);
     if (isFixed || section || rooms.length === 0 || !isThere) return;
     let chosen = room ?? rooms.find(({ id }) => id === lastRoom(accountId));

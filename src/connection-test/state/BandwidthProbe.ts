@@ -114,7 +114,7 @@ class Probe {
     }
   }
 
-  /** By the old kind of request: only that one tells how much has gone up. */
+  /** Uploads by the old kind of request: only that one tells how much has gone up. */
   startUploadTest(body: Blob, signal: AbortSignal): Promise<void> {
     return new Promise((resolve) => {
       const request = new page.XMLHttpRequest();

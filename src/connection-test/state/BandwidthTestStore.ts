@@ -61,7 +61,7 @@ class BandwidthTest extends TestStore<BandwidthTestState> {
       state.uploadSpeed = speed;
     },
     UPLOAD_TEST_ERROR: (state) => void Object.assign(state, broken),
-    // It stays "testing", so that the page shows what was measured.
+    // The phase stays "testing", so that the page shows what was measured.
     UPLOAD_TEST_DONE: (state) => {
       const isFast =
         Number(state.downloadSpeed) > SLOWEST_DOWNLOAD && Number(state.uploadSpeed) > SLOWEST_UPLOAD;

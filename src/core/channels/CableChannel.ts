@@ -9,7 +9,7 @@ export interface ChannelEvents {
   CHANNEL_DISCONNECTED: [info: { willAttemptReconnect: boolean }];
   CHANNEL_RECONNECTED: [];
   CHANNEL_CONNECTION_CHANGE: [];
-  /** It is back, too late for something that was worth doing only then. */
+  /** The connection is back, but too late for a command that was worth sending only at once. */
   CHANNEL_PERFORMS_LOST: [];
   /** A message that names no event. */
   CHANNEL_DATA_RECEIVED: [message: ChannelMessage];
@@ -23,7 +23,7 @@ export interface PerformOptions {
    * before them.
    */
   readonly closing?: boolean;
-  /** Worth doing only now: dropped when no connection takes it within so many milliseconds. */
+  /** How many milliseconds a command is worth sending: it is dropped when no connection takes it within them. */
   readonly within?: number;
 }
 

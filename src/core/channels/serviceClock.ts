@@ -1,4 +1,4 @@
-/** By cable address: what the service's last ping said, and when it came. */
+/** What the last ping from each cable address said, and when it came. */
 const readings = new Map<string, { readonly service: number; readonly here: number }>();
 
 const PING = '{"type":"ping"';

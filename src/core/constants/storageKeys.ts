@@ -1,4 +1,4 @@
-/** Kept for the tab's life. A flag holds the text "true" while it is set and is absent otherwise. */
+/** Keys of what is kept for the tab's life. A flag holds the text "true" while it is set and is absent otherwise. */
 export const SessionKeys = {
   API_URL: 'SESSION_KEY_API_URL',
   API_URL_RELOADS: 'SESSION_KEY_API_URL_RELOADS',
@@ -24,7 +24,7 @@ export const SessionKeys = {
   SDK_LEFT_BEHIND: 'SDK_LEFT_BEHIND',
   /** The address that this page opened last. */
   SDK_PLACE: 'SDK_PLACE',
-  /** These three are set by the recorder that runs the page, never by the client. */
+  /** The next three are set by the recorder that runs the page, never by the client. */
   RECORDER_NAME: 'recorder_name',
   RECORDER_AS_SIPGW: 'recorder_as_sipgw',
   SOURCE_VIDEO_RES: 'source_video_res',
@@ -32,7 +32,7 @@ export const SessionKeys = {
 
 export const SESSION_FLAG_VALUES = { TRUE: 'true', FALSE: 'false' } as const;
 
-/** Kept across visits. */
+/** Keys of what is kept across visits. */
 export const LocalKeys = {
   PERSISTED_API_URL_KEY: 'PERSISTED_API_URL_KEY',
   /** Any text here prints the type of each dispatched action. */

@@ -10,7 +10,7 @@ export interface StoreEvents {
   ERROR: [error?: unknown];
 }
 
-/** By this a handler tells of more than that the state changed. */
+/** How a handler tells of more than that the state changed. */
 export type Emit<E> = <K extends keyof E>(event: K, ...args: Parameters<Listener<E, K>>) => void;
 
 export type Handlers<S, E> = {

@@ -32,7 +32,7 @@ const onByDefault = new Set<FeatureFlagName>([
   'FEATURE_FLAG_CHANGE_CONFERENCE_MODE_IN_CALL',
 ]);
 
-/** These come into being with the service's first list. */
+/** Flags that come into being with the service's first list. */
 const unknownAtStart = new Set<FeatureFlagName>([
   'FEATURE_FLAG_HIDE_MEETING_INFORMATION_CARD',
   'FEATURE_FLAG_UNLIMITED_FILES_RETENTION',

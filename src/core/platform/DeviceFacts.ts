@@ -1,7 +1,7 @@
 import { type Page, page as thisPage } from './page';
 import { readUserAgent, type UserAgent } from './userAgent';
 
-/** Which operating system, browser and kind of device this is. */
+/** The operating system, the browser and the kind of device. */
 export class DeviceFacts {
   protected readonly page: Page;
   #read: { text: string; facts: UserAgent } | undefined;

@@ -1,7 +1,7 @@
 import { type ActionDispatcher, Dispatcher } from '@/core/dispatcher';
 import { type Page, Platform, PlatformFacts, page as thisPage } from '@/core/platform';
 
-/** Which service answers, and what may become it. */
+/** The address of the service that answers, and what may become it. */
 export class ApiBase {
   protected readonly page: Page;
   protected readonly platform: PlatformFacts;

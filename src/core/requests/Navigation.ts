@@ -10,7 +10,7 @@ export class Navigation extends FileTransfers {
   #history: AppHistory | undefined;
   #previousPath: string | undefined;
 
-  /** Made when it is first needed: by then the phone shell is there, if there is one. */
+  /** The history, made when it is first needed: by then the phone shell is there, if there is one. */
   get history(): AppHistory {
     this.#history ??= new AppHistory(this.page);
     return this.#history;

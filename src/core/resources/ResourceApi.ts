@@ -161,7 +161,7 @@ export class ResourceApi<R extends ResourceName> {
     }
   }
 
-  /** Reads the list again at each multiple of so many minutes of the hour, spread over a minute. */
+  /** Reads the list again at each multiple of `minutes` past the hour, spread over a minute. */
   startPolling(minutes = 15): void {
     this.stopPolling();
     const wait = MINUTE * (minutes - (new Date().getMinutes() % minutes)) + Math.ceil(Math.random() * MINUTE);

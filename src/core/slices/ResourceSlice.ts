@@ -28,7 +28,7 @@ export interface ResourceSliceOptions {
 export type SliceInput<T> = Partial<T> & Record<string, any>;
 
 const GENERIC = 'errors.generic_error';
-/** So often a file that is on its way tells how far it is: each time costs as much as its list is long. */
+/** How often an upload reports its progress: each report costs as much as its list is long. */
 const STEP_MS = 100;
 
 export type SliceAction = { type: string; payload: unknown };

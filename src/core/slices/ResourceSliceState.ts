@@ -3,14 +3,14 @@ import type { RequestState } from './RequestState';
 export interface ResourceSliceState<T> {
   readonly isLoaded: boolean;
   readonly records: readonly T[];
-  /** By the kind of request. */
+  /** The state of the requests, by their kind. */
   readonly requests: Readonly<Record<string, RequestState<T> | null>>;
   /** The paging values are absent after an answer that has none. */
   readonly pageNumber: number | undefined;
   readonly totalRecords: number | undefined;
   readonly pageSize: number | undefined;
   readonly totalPages: number | undefined;
-  /** So many records have gone since the last page was read: the following ones have moved up. */
+  /** How many records have gone since the last page was read: the following ones have moved up. */
   readonly removed?: number;
   /** Requests under way, where the slice belongs to one meeting. */
   readonly asked?: readonly string[];

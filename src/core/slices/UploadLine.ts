@@ -1,6 +1,6 @@
 import { keepPage } from '../requests';
 
-/** So many files go out at once: more of them would only slow each other down. */
+/** How many files go out at once: more of them would only slow each other down. */
 const AT_ONCE = 3;
 
 /** Sends files one after the other, a few at a time, in the order in which they came. */

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { comesFromCall, FeedbackBarListener } from '@/meeting/feedback';
 import { late } from '@/ui/loading/late';
 
-// It reads the meeting, whose code is here only after one.
+// The loader reads the meeting, whose code is here only after one.
 const FeedbackGuidLoader = late(async () => (await import('./FeedbackGuidLoader')).FeedbackGuidLoader);
 
 /** Asks those who come from a meeting how it was, whether it was in this page or in a window of its own. */

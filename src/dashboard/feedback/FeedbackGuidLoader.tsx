@@ -20,7 +20,7 @@ export function FeedbackGuidLoader({ setFeedbackGuid }: Props) {
     const end = CallSummaryStore.listen('CHANGE', () => {
       const feedback = CallSummaryStore.get('feedback');
       if (CallSummaryStore.get('id') !== id || !feedback) return;
-      // They have said it already on the page after the call.
+      // People who rated the call on the page after it aren't asked again.
       tell.current(feedback.rating ? '' : (CallSummaryStore.getFeedbackGuid() ?? ''));
     });
     if (id !== undefined) CallSummaryActions.get(id);

@@ -39,7 +39,7 @@ export function DashboardFrame({ isQuickSummary = false, children, companions }:
   const asksForConsent = !useSession().administrator && !isGuest && !isConsented;
   const idle = useIdleSignOut(isWatched && !isGuest && !isEmbedded);
 
-  // Nobody who comes by later sees the last person's meetings.
+  // The next person at this device must not see the last one's meetings.
   if (idle === 'over') return <LoadingScreen />;
   return (
     <div className="dashboard" tabIndex={-1}>

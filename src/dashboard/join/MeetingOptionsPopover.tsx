@@ -7,7 +7,7 @@ import { useJoinSettings } from './useJoinSettings';
 type Props = {
   /** Begins the ids of its items. */
   type: 'start' | 'join';
-  /** Which setting it offers for the next meetings; neither, none. */
+  /** The setting that is offered for the next meetings; without either, none is. */
   isDashboardVideo?: boolean;
   isDashboardAudio?: boolean;
   /** No meeting has been named yet. */

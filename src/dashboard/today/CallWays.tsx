@@ -10,7 +10,7 @@ type Props = {
   size?: 'small' | 'large';
 };
 
-/** Somebody calls directly: one answers, or doesn't. */
+/** The two buttons of an incoming call: answer, or decline. */
 export function CallWays({ conference: { id, access_code, outbound_call }, look, size = 'large' }: Props) {
   const say = useMessage();
   const { declined, decline } = useDecline();

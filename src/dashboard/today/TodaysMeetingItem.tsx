@@ -24,7 +24,7 @@ function MeetingWays({ conference, type, look }: WaysProps) {
   const isOwn = participant.call_organizer;
   const join = () =>
     goToMeeting(access_code, type === 'audio' ? joinByAudioDashboard(connectAudio) : { skipJoin: true });
-  // Its line says that it is in progress: nobody starts it any more, its host neither.
+  // The button says "join" to its host too: the line says already that the meeting is in progress.
   const words = <Text id="dashboard.todays_meetings.join" />;
   if (!Platform.canShareScreen())
     return (
@@ -51,7 +51,7 @@ function MeetingWays({ conference, type, look }: WaysProps) {
   );
 }
 
-/** People can come in so long before it begins. */
+/** How long before its start people can come into a meeting. */
 const EARLY_MS = 15 * 60_000;
 
 /** Whoever looks a little before the hour isn't late: until then it says when it begins. */

@@ -14,7 +14,7 @@ const PAUSE_MS = 350;
 const wordsOf = (text: string) => text.toLowerCase().split(/\s+/).filter(Boolean);
 
 export interface DriveFilesView {
-  /** Those that have arrived and fit the search, in order. */
+  /** Files that have arrived and fit the search, in order. */
   readonly files: readonly DriveFile[];
   readonly isRead: boolean;
   readonly failure: string | undefined;

@@ -24,7 +24,7 @@ import { SelectionPanel } from './SelectionPanel';
 import { Uploads } from './Uploads';
 import { rowKeys, useSelection } from './useSelection';
 
-/** So many files before its end the list is read on. */
+/** How many files before its end the list is read on. */
 const AHEAD = 120;
 
 /** In pixels from one frame to the next. */

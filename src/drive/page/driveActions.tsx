@@ -30,7 +30,7 @@ async function move(list: DriveList, files: readonly Named[], at: string | null)
   return true;
 }
 
-/** Nobody is asked: it can be undone. */
+/** Moves files to the trash without a question: it can be undone. */
 export async function moveToTrash(list: DriveList, files: readonly Named[]): Promise<void> {
   if (!(await move(list, files, new Date().toUTCString()))) {
     failed('drive_file.move.error', () => void moveToTrash(list, files));
@@ -84,7 +84,7 @@ export const giveUp = ({ id }: Named): void => {
   void sliceStore.dispatch(contentLibraryFiles.delete({ id }));
 };
 
-/** So many files the service takes in one request. */
+/** How many files the service takes in one request. */
 const AT_ONCE = 500;
 
 /** Brings files into the library. Those that are empty, too large or too many are named at once. */

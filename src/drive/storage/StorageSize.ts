@@ -11,7 +11,7 @@ export interface StorageSize {
   readonly total_size: number;
   /** How much of it lies in the trash. */
   readonly trash_size: number;
-  /** So much there is room for. */
+  /** How much room there is in all. */
   readonly storage_limit: number;
 }
 
@@ -23,6 +23,6 @@ export interface BillingStorageFile {
   readonly created_at: string;
   readonly deleted_at: string | null;
   readonly size: number;
-  /** Its size, less for the days on which it wasn't there. */
+  /** The file's size, less for the days on which it wasn't there. */
   readonly gb_month: number;
 }

@@ -17,12 +17,12 @@ export interface PlaybackOptions {
 }
 
 const STREAM_TYPE = 'application/vnd.apple.mpegurl';
-/** A network that has failed is asked again after so long, or as soon as the browser is online. */
+/** How long a network that has failed is left alone, unless the browser is online sooner. */
 const NETWORK_MS = 5_000;
 /** After other failures each attempt waits twice as long as the one before, up to a minute. */
 const FIRST_MS = 1_000;
 const LAST_MS = 60_000;
-/** A stream that has played for so long is well again: its next failure is a new one. */
+/** How long a stream has to play to count as well again: its next failure is a new one. */
 const WELL_MS = 30_000;
 const RELOAD_MS = 1_000;
 /** Lower pictures come from the recorder itself, before the others have them. */
@@ -144,7 +144,7 @@ export class StreamPlayback {
     clearTimeout(this.#timer);
     this.#timer = setTimeout(act, ms);
   }
-  /** Nobody waits for the timer when the network is back. */
+  /** Goes on as soon as the network is back, without waiting for the timer. */
   #goOn = () => {
     if (!this.#isOffline) return;
     this.#isOffline = false;

@@ -98,7 +98,7 @@ export class BrowserNotificationManager extends NotificationManager {
     else if (!document.hasFocus()) offerNotifications();
   }
 
-  /** Somebody calls. A page that is looked at says so itself, and rings; the others are behind something else. */
+  /** Tells of an incoming call. A page in view says so itself, and rings; the others are behind something else. */
   async #tellOfCall(): Promise<void> {
     const calls = UpcomingConferencesStore.getIncomingCalls();
     // who was answered elsewhere, or has given up, calls no more

@@ -26,7 +26,7 @@ const isViewed = (room: NotificationPayload['chat_room']) =>
 export class NotificationManager {
   teardown = (): void => undefined;
 
-  /** Nobody needs to hear of words that they are just reading. */
+  /** Words that the viewer is just reading need no notice. */
   shouldSkipNotification({ type, chat_room }: NotificationPayload): boolean {
     if (!WORDS.includes(type) || !isViewed(chat_room) || !document.hasFocus()) return false;
     Logger.debug('skipping notification, user is already viewing chat room');

@@ -16,7 +16,7 @@ const DAY_MS = 24 * 3600_000;
 const PERIODS = ['daily', 'weekly', 'monthly'] as const;
 const ALL = -1;
 
-/** Which show, which episode, and when. */
+/** The choice of show, episode and time. */
 export function AnalyticsFilterBar({
   category,
   shows,

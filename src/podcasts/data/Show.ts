@@ -21,7 +21,7 @@ export interface Episode {
   readonly is_processing?: boolean;
   /** The meeting whose summary has its recordings; none where its sound isn't one. */
   readonly summary_id?: number | null;
-  /** Of a live event that is over: the episode that was made from it. */
+  /** The episode that was made from a live event that is over. */
   readonly published_id?: number | null;
   /** The live event whose recordings it plays, but for those that were left out. */
   readonly live_event_id?: number | null;

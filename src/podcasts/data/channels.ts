@@ -21,7 +21,7 @@ class EpisodeCounters extends CableChannel<{ UPDATE: [{ data: EpisodeCounts }] }
 }
 export const ShowEpisodesChannel = new EpisodeCounters();
 
-/** Has the feed of a podcast elsewhere imported. */
+/** The channel that has the feed of a podcast elsewhere imported. */
 class Import extends CableChannel<{ validated: []; errors: [{ error: string }] }> {
   import = (url: string) => this.perform('import', { url });
 }

@@ -1,7 +1,7 @@
 import { ShowAPI } from './ShowAPI';
 import { showEpisodes } from './showEpisodes';
 
-/** Nobody tells a show's counters of live streams that are planned, moved or called off: its record counts them. */
+/** Reads a show's counters anew from its record: planned, moved or cancelled live streams aren't pushed to them. */
 export async function countAnew(slug: string): Promise<void> {
   const { error } = await ShowAPI.show(slug, { my_show: true });
   if (error === undefined) showEpisodes.clear();

@@ -15,7 +15,7 @@ import { useAsked } from '../useAsked';
 import { EpisodePlayer } from './EpisodePlayer';
 import './episodes.css';
 
-/** So often the service is asked whether a recording is ready. */
+/** How often the service is asked whether a recording is ready. */
 const LOOK_MS = 10_000;
 
 interface ListProps {
@@ -38,7 +38,7 @@ interface ListProps {
 const isOut = ({ episode_type, start_time, sounds = [] }: Episode) =>
   episode_type !== 'podcast' || (sounds.length > 0 && Date.parse(start_time) <= Date.now());
 
-/** Its sound may come any moment, perhaps from another window. */
+/** Whether an episode's sound may come any moment, perhaps from another window. */
 const isAwaited = ({ episode_type, is_processing, sounds = [] }: Episode) =>
   is_processing || (episode_type === 'podcast' && sounds.length === 0);
 

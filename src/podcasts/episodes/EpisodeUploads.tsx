@@ -11,10 +11,10 @@ import { Toasts } from '@/ui/toast';
 export interface EpisodeUpload {
   readonly key: number;
   readonly episodeId: number;
-  /** Those that haven't arrived. */
+  /** Files that haven't arrived. */
   readonly files: readonly File[];
   readonly deleted: readonly number[];
-  /** So many files there were at first. */
+  /** How many files there were at first. */
   readonly total: number;
   readonly state: 'waiting' | 'sending' | 'failed';
   /** Why it failed, where it wasn't for a file. */
@@ -74,7 +74,7 @@ class Uploads extends Store<State> {
   });
   /** One at a time: `RecordingStore` tells how far that is. */
   readonly #line = new UploadLine(1);
-  /** Those that a dialog tells of. */
+  /** Uploads that a dialog tells of. */
   readonly #watched = new Set<number>();
   #last = 0;
 

@@ -84,7 +84,7 @@ export function ShowForm({ show, onSave, hasCover = true }: Props) {
     if (refused?.error !== undefined) return refused;
     const body: ShowValues = bodyOf({ ...values, ...(isNew && { slug: word }) }, show);
     if (!show) return onSave(body, cover);
-    // Its host and an administrator may be at it at once: each sends what they have changed.
+    // The show's host and an administrator may edit at once: each sends only what they have changed.
     const { show_category_relationships_attributes: category } = body;
     const changes = changesIn(bodyOf(valuesOf(show), show), body);
     return onSave(

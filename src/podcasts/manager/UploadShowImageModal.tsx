@@ -18,7 +18,7 @@ export function UploadShowImageModal({ show: { slug, image } }: { show: Show }) 
   const [file, setFile] = useState<File>();
   const [error, setError] = useState<FormErrorValue>();
   const [isSending, setSending] = useState(false);
-  /** It has arrived, and the service still works on it: the new one comes as news of the show. */
+  /** Whether the service still works on a picture that has arrived: the new one comes as news of the show. */
   const [isProcessing, setProcessing] = useState(false);
   const preview = useFileAddress(file) ?? (image && RequestHelper.prefixApiUrl(image));
   const before = useRef(image);

@@ -28,9 +28,9 @@ export const read = <T,>(path: string, params?: object) =>
 interface Props {
   /** The browser's tab says it. */
   title?: string;
-  /** Of the show that the page is about: some are for adults only. */
+  /** The rating of the show that the page is about: some are for adults only. */
   rating?: ShowRating;
-  /** Whose show it is. They know what is in it. */
+  /** The show's host, who knows what is in it. */
   hostId?: number;
   children: ReactNode;
 }

@@ -9,7 +9,7 @@ export interface Recording {
   readonly publishing_state: PublishingState;
   /** In bytes. */
   readonly size?: number | null;
-  /** It has a picture. */
+  /** Present when the recording has a picture. */
   readonly video_task_id?: number | null;
   readonly download_link: string | null;
   readonly has_transcriptions?: boolean;

@@ -53,7 +53,7 @@ export function usePlayback(options: PlaybackOptions) {
     try {
       await audio.play();
     } catch (error) {
-      // Somebody has stopped it before it began.
+      // A press on "stop" before it began isn't a failure.
       if ((error as Error).name === 'AbortError') return;
       isPlaying = false;
     }

@@ -10,7 +10,7 @@ import {
 } from 'react';
 import { PointerIdle } from '@/ui/layout/PointerIdle';
 
-/** Put on a control bar, they keep it there while the pointer rests on it. */
+/** Handlers for a control bar: it stays while the pointer rests on it. */
 export const MouseIdleControlsContext = createContext<{ onMouseEnter?(): void; onMouseLeave?(): void }>({});
 
 type Props = {

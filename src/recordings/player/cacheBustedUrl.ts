@@ -1,4 +1,4 @@
-/** After so long the browser's copy of a file is no longer taken: it may have been replaced. */
+/** How long the browser's copy of a file is good, in milliseconds: later it may have been replaced. */
 export const CACHE_BUSTER_PERIOD = 14_400_000;
 
 /** An address that somebody has signed is only good as it is. */

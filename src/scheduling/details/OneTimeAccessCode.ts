@@ -14,7 +14,7 @@ declare module '@/core/dispatcher' {
 }
 
 interface CodeState {
-  /** By this the service knows the code when the meeting is scheduled. */
+  /** The id by which the service knows the code when the meeting is scheduled. */
   readonly id: string | null;
   readonly accessCode: string | null;
   readonly isLoading: boolean;
@@ -49,7 +49,7 @@ class OneTimeAccessCodes extends Store<CodeState> {
 export const OneTimeAccessCodeStore = new OneTimeAccessCodes(NO_CODE);
 
 export const OneTimeAccessCode = {
-  /** Has the service make a code, unless there is one already that no meeting has. */
+  /** Asks the service for a code, unless there is one already that no meeting has. */
   async get(): Promise<void> {
     if (OneTimeAccessCodeStore.getId() || OneTimeAccessCodeStore.isLoading()) return;
     await settle(

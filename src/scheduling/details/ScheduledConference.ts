@@ -38,7 +38,7 @@ export interface ScheduledConference {
   readonly publish_as_podcast?: boolean;
   /** The podcast that it is a live stream of. */
   readonly show_id?: number | null;
-  /** It is recorded in the studio, and listed there. */
+  /** Whether it is recorded in the studio, and listed there. */
   readonly pormiel_studio?: boolean;
   readonly polls?: readonly PollQuestion[];
   readonly registration_questions?: readonly number[];
@@ -57,7 +57,7 @@ export interface WebinarOptions {
   readonly show_attendee_count?: boolean;
 }
 
-/** Somebody on the list of a planned meeting. */
+/** A person on the list of a planned meeting. */
 export interface ScheduledParticipant {
   readonly role: 'organizer' | 'moderator' | 'participant';
   /** `id` is that of the organizer's contact. */

@@ -61,7 +61,7 @@ export abstract class SchedulingDetailsReader extends Store<SchedulingState, Sch
     return start >= now;
   };
 
-  /** Somebody who was chosen: a contact, or one who was that when they were invited. */
+  /** A person who was chosen: a contact, or one who was that when they were invited. */
   findPerson = (id: string): ListedPerson | undefined =>
     ContactStore.find(id) ?? ContactStore.findCreated(id) ?? this.findFormerContact(id);
   findFormerContact = (id: unknown) => this.state.formerContacts.find((one) => one.id === String(id));

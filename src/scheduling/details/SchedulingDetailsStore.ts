@@ -87,7 +87,7 @@ class SchedulingDetails extends SchedulingDetailsReader {
       state.participantsToBeModerator = participantsToBeModerator.map(String);
       emit('SET_PARTICIPANTS_MODERATOR');
     },
-    // Somebody invited while their contact was still being created is known by its number from now on.
+    // Guests invited while their contact was still being created are known by its number from now on.
     CREATE_CONTACT: (state, { contact: { id, _uuid } }) => {
       const known = (one: string) => (one === _uuid ? String(id) : one);
       state.participants = state.participants.map(known);

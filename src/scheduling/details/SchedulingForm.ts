@@ -110,9 +110,9 @@ export interface SchedulingState {
   readonly isReady: boolean;
   readonly form: SchedulingForm;
   readonly participants: readonly string[];
-  /** Whom the meeting had when it was loaded. */
+  /** The people whom the meeting had when it was loaded. */
   readonly loadedParticipants: readonly string[];
-  /** Those of them who have left the address book since they were invited. They come all the same. */
+  /** People among them who have left the address book since they were invited. They come all the same. */
   readonly formerContacts: readonly ListedPerson[];
   readonly participantsToBeModerator: readonly string[];
   /** Ids of the list of dial-in numbers, in the order in which they were chosen. */

@@ -27,7 +27,7 @@ export interface PlannedShow {
   readonly episode_count: number;
 }
 
-/** Asked for each time: after a reload nothing else knows it, and the stream would be planned without its show. */
+/** The show is read each time: after a reload nothing else knows it, and the stream would be planned without it. */
 const showOf = ({ showSlug }: Opening) =>
   showSlug
     ? RequestHelper.getJSON<PlannedShow>(`/shows/${encodeURIComponent(showSlug)}`, { my_show: true })

@@ -17,7 +17,7 @@ const SOON_MS = 5 * 60_000;
 /** The next quarter hour that leaves some minutes to send an invitation. */
 export const soon = (now = Date.now()) => toQuarterHour(now + SOON_MS);
 
-/** Those that the list of numbers holds; what else the account has can't be offered. */
+/** The numbers that are in the list; what else the account has can't be offered. */
 function knownNumbers(ids: readonly number[]): readonly number[] {
   const unknown = ids.filter((id) => !DialInNumbersStore.find(id));
   if (unknown.length > 0)
@@ -168,7 +168,7 @@ export function copiedDetails(
   return {
     ...lists,
     loadedParticipants: [],
-    // Nobody is invited anew who isn't in the address book.
+    // People who have left the address book aren't invited to a copy.
     formerContacts: [],
     form: {
       ...form,

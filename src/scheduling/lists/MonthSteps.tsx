@@ -20,7 +20,7 @@ export function useIsFetching(monthIndex: number): boolean {
   return fetched === monthIndex;
 }
 
-/** Which month is shown, and the ways to its neighbours. There is none before this one. */
+/** The month that is shown, and the ways to its neighbours. There is none before this one. */
 export function MonthSteps() {
   const { pathname, search } = useLocation();
   const monthIndex = monthInAddress(search);

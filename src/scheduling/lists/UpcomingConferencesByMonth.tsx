@@ -48,7 +48,7 @@ type ItemProps = {
   monthIndex: number;
 };
 
-/** Drawn anew only when its own meeting changes: a month can hold hundreds. */
+/** One meeting of the list, drawn anew only when it changes itself: a month can hold hundreds. */
 const ConferenceItem = memo(function ConferenceItem(props: ItemProps) {
   const { conference, isOpen, pathname, monthIndex } = props;
   const { subject, organizer, participant, is_active, access_code, is_webinar, participant_count } =

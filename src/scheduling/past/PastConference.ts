@@ -1,4 +1,4 @@
-/** Somebody who was in a past meeting, or invited to it. */
+/** A person who was in a past meeting, or invited to it. */
 export interface PastParticipant {
   readonly name: string;
   readonly email?: string;

@@ -4,7 +4,7 @@ import { readSearchDate } from './searchDate';
 
 type Translate = (id: MessageId) => string;
 interface NamedMatcher extends Matcher {
-  /** Its text, with a colon behind it, is what people type. */
+  /** The name that people type, with a colon behind it. */
   readonly label: MessageId;
 }
 

@@ -85,7 +85,7 @@ type Props = {
   preview: Preview | undefined;
   hasFailed: boolean | undefined;
   retry: () => void;
-  /** It is one meeting of a series. */
+  /** Whether it is one meeting of a series. */
   recurring: boolean;
 };
 

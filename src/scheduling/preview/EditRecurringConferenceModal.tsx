@@ -6,7 +6,7 @@ import { goToScheduleOf } from '../schedule-link';
 import { MeetingDay } from './MeetingTimes';
 import { type Which, WhichMeetings } from './WhichMeetings';
 
-/** Which meetings of a series is it about? */
+/** Asks whether one meeting of a series is to be edited, or all. */
 export function EditRecurringConferenceModal({ conference }: { conference: UpcomingConferenceEntry }) {
   const { id, master_id, is_webinar, subject } = conference;
   const [which, setWhich] = useState<Which>('one');

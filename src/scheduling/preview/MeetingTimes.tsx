@@ -22,7 +22,7 @@ export function MeetingStart({ conference: { start_time } }: { conference: Times
 
 type Span = Pick<Times, 'start_time'> & { readonly end_time: string | null };
 
-/** Its day, and from when to when; of one that goes on, since when. */
+/** The meeting's day, and from when to when; since when, if it is still going on. */
 export function MeetingSpan({ conference: { start_time, end_time } }: { conference: Span }) {
   const { time_format_settings: settings } = useAccount();
   const clock = (time: string) => getTime(time, TIME_ONLY, null, settings);

@@ -8,11 +8,11 @@ export type PreviewedConference = ConferenceCallRecord & {
   readonly show_id?: number | null;
   readonly broadcast_stream_url?: string | null;
   readonly recording_playback_access_code?: string | null;
-  /** By the person's id; only the organizer has them. */
+  /** Passcodes by the person's id; only the organizer has them. */
   readonly unique_passcodes?: Readonly<Record<string, string>>;
 };
 
-/** Somebody on the list of a meeting. */
+/** A person on the list of a meeting. */
 export type InvitedPerson = ReceivedParticipant & {
   /** What a visitor of a webinar has answered, by the question's id. */
   readonly webinar_registration?: Readonly<Record<string, string>>;

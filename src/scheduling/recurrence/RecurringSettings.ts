@@ -3,7 +3,7 @@ export type RecurrencePeriod = 'daily' | 'weekly' | 'monthly';
 /** How a meeting is repeated. Every count and day number is a text of digits. */
 export interface RecurringSettings {
   readonly type: 'once' | 'recurring';
-  /** Which of the three parts below counts. */
+  /** The one of the three parts below that counts. */
   readonly period: RecurrencePeriod;
   readonly daily: {
     readonly every: string;

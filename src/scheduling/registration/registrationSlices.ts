@@ -6,7 +6,7 @@ export interface RegistrationQuestion {
   readonly question: string;
 }
 
-/** Somebody's seat in a webinar. */
+/** A visitor's seat in a webinar. */
 export interface Registration {
   readonly id: number;
   /** Opens the webinar for them alone. */

@@ -34,7 +34,7 @@ export function findCity(field: 'name' | 'tz', value: string): CityEntry | undef
   return found.find(({ name }) => words.includes(name) || name.startsWith(place)) ?? found[0];
 }
 
-/** By this a city is remembered: there are two Sydneys, with hours between them. */
+/** The key by which a city is remembered: there are two Sydneys, with hours between them. */
 export const cityKey = ({ name, country }: CityEntry): string =>
   country && CITY_TIMEZONES.filter((entry) => entry.name === name).length > 1 ? `${name}, ${country}` : name;
 export const rememberedCity = (key: string): CityEntry | undefined =>

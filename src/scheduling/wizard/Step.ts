@@ -35,7 +35,7 @@ export interface Question {
   isAsked?: () => boolean;
   /** False keeps people at the question. */
   isAnswered: () => boolean;
-  /** Comes late: `late(async () => (await import('./ParticipantsStep')).ParticipantsStep)`. */
+  /** The question, loaded late: `late(async () => (await import('./ParticipantsStep')).ParticipantsStep)`. */
   Ask: ComponentType<AskProps> & { fetch?: () => Promise<unknown> };
   /** The answer in one line, with "Change" behind it. */
   Answer?: ComponentType;

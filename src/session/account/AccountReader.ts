@@ -31,7 +31,7 @@ const withoutScheme = (url: string) => url.replace(/^https?:\/\//, '');
 export abstract class AccountReader extends Store<AccountState, AccountEvents> {
   isLoaded = () => this.state.loaded;
 
-  /** Nobody is signed in; whoever still owes the mailed code is not either. */
+  /** Whether no one is signed in. People who still owe the mailed code aren't either. */
   isGuest = () => this.otpRequired() || Object.keys(this.state.record).length === 0;
 
   /** The password was accepted, the mailed one-time code is still to come. */

@@ -19,7 +19,7 @@ export const ACCOUNT_REQUEST_EVENTS = {
     'ACCOUNT_API_CHANGE_CONFERENCE_SETTINGS_STARTING',
     'ACCOUNT_API_CHANGE_CONFERENCE_SETTINGS_DONE',
   ],
-  /** Its success leaves the page, its failure says so by ERROR: there is no end to wait for. */
+  /** A deletion leaves the page when it works, and says by ERROR when it fails: there is no end to wait for. */
   DELETE_ACCOUNT: ['ACCOUNT_API_DELETE_STARTING', undefined],
   ACCOUNT_API_SECURITY: ['ACCOUNT_API_SECURITY_STARTING', 'ACCOUNT_API_SECURITY_DONE'],
   ACCOUNT_VALIDATE_PUBLIC_USERNAME: [

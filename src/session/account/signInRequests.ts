@@ -16,7 +16,7 @@ export interface NewAccount {
   readonly password?: string;
   readonly publicUsername?: string;
   readonly gdprConsentDate?: Date | string | null;
-  /** Stands in for the password after an outside provider has vouched for the person. */
+  /** A token in place of the password, after an outside provider has vouched for the person. */
   readonly authToken?: string | undefined;
 }
 

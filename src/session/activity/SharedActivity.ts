@@ -52,7 +52,7 @@ export class ActivityRecord extends Emitter<{ CHANGE: [] }> {
       if (key === LocalKeys.LAST_ACTIVITY) this.emit('CHANGE');
     };
     for (const deed of DEEDS) page.addEventListener(deed, note, { capture: true, passive: true });
-    // Of the window alone: a dialog that opens by itself takes the focus too.
+    // Only the window's own focus counts: a dialog that opens by itself takes the focus too.
     page.addEventListener('focus', note);
     page.addEventListener('storage', hear);
     return () => {

@@ -1,6 +1,6 @@
 import { CableChannel, type ChannelMessage } from '@/core/channels';
 import { dispatch } from '@/core/dispatcher';
-// It must be there before the first notice comes.
+// The store must be there before the first notice comes.
 import './CustomerNotificationStore';
 
 /** A notice for a brand's customers: maintenance tonight, a disturbance, its end. */

@@ -25,7 +25,7 @@ export interface OrganizationRecord {
   readonly customer_id?: string;
   readonly package_code?: string;
   readonly exempt_from_per_organizer_minimum_fees?: boolean;
-  /** So many hosts it pays for; null where nobody counts. Locked, it can't have more. */
+  /** How many hosts the company pays for; null is no limit. Locked, it can't have more. */
   readonly organizer_limit?: number | null;
   readonly organizer_limit_locked?: boolean;
   readonly cc_company_admins_on_summaries?: boolean;
@@ -39,7 +39,7 @@ export interface OrganizationRecord {
   readonly accounting_id?: string;
   readonly created_at?: string | null;
   readonly deleted_at?: string | null;
-  /** Of its subscriptions: "Grace Period" while a payment is due, then "Suspended". */
+  /** The state of its subscriptions: "Grace Period" while a payment is due, then "Suspended". */
   readonly status?: 'Active' | 'Grace Period' | 'Suspended' | 'Cancelled' | null;
   readonly product_name?: string | null;
   /** What it owes in each currency, in the currency's smallest unit. */

@@ -12,12 +12,12 @@ export interface NewOrganization {
   readonly subdomain: string;
   readonly create_user?: boolean;
   readonly admin_name?: string;
-  /** Whom a mail invites, where a reseller's administrator makes the company. */
+  /** The address that gets an invitation, where a reseller's administrator makes the company. */
   readonly admin_email?: string;
   readonly email?: string;
   readonly password?: string;
   readonly gdpr_consent_date?: Date | string | null;
-  /** Stands in for the password after an outside provider has vouched for the person. */
+  /** A token in place of the password, after an outside provider has vouched for the person. */
   readonly auth_token?: string;
 }
 

@@ -6,7 +6,7 @@ import { Session } from '@/session/session';
 import { UserPresenceChannel } from './UserPresenceChannel';
 
 const PING_MS = 60_000;
-/** Whoever hasn't touched the page for so long has probably gone. */
+/** How long the page may be untouched before the person counts as away. */
 const AWAY_MS = 10 * 60_000;
 const TOUCHES = ['pointermove', 'pointerdown', 'keydown', 'wheel', 'focus'] as const;
 

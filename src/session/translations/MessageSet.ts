@@ -25,7 +25,7 @@ const NONE: MessageCatalogue = { locale: '', common: {}, app: {} };
 const LITERAL = 0;
 /** Whoever has waited this long for a translation reads English until it comes. */
 const PATIENCE = 3000;
-/** So often the texts are asked for before a screen that needs them says that it can't be shown. */
+/** How often the texts are asked for before a screen that needs them says that it can't be shown. */
 const ATTEMPTS = 3;
 
 const join = (a: MessageCatalogue, b = NONE): MessageCatalogue => ({
@@ -50,7 +50,7 @@ export class MessageSet extends Emitter<{ CHANGE: [] }> {
   #isLate = false;
   #allThere!: () => void;
   #giveUp!: (reason: unknown) => void;
-  /** Kept once every text is there. Broken when they can't be had: a screen without words is of no use. */
+  /** Resolves once every text is there; rejects when they can't be had: a screen without words is of no use. */
   readonly ready = new Promise<void>((resolve, reject) => {
     this.#allThere = resolve;
     this.#giveUp = reject;

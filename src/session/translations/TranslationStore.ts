@@ -45,7 +45,7 @@ const browser: BrowserLanguages = {
 
 const TRANSCRIPTION_LANGUAGES = ['en', 'es', 'fr', 'de', 'it', 'pt', 'nl', 'ja', 'ko', 'zh'];
 
-/** Which language the client speaks, and what the service adds to its texts. */
+/** The language that the client speaks, and what the service adds to its texts. */
 export class Translations extends Store<TranslationState, TranslationEvents> {
   readonly #browser: BrowserLanguages;
   readonly #transcription = localeEntries(TRANSCRIPTION_LANGUAGES);

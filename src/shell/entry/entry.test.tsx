@@ -97,7 +97,7 @@ it('asks for the company’s address again at “Next”, where nobody can type 
   });
   vi.spyOn(RequestHelper, 'postJSON').mockImplementation(async (_, company) => {
     asked.push((company as { subdomain: string }).subdomain);
-    // Somebody else was faster.
+    // Another company took the name first.
     if (answers.create.shift() === 'refused') throw new Error('refused');
     return new Promise(() => undefined);
   });

@@ -23,7 +23,7 @@ it('speaks the language that somebody picks, and still does when they come back'
 
   pick('Sprache', 'fr');
   await screen.findByLabelText('Langue');
-  // Its tables are there already.
+  // The German tables are there already.
   pick('Langue', 'de');
   expect(screen.getByLabelText('Sprache')).toBeTruthy();
 });

@@ -10,7 +10,7 @@ async function tell(): Promise<void> {
   Toasts.error(<Text id="errors.sign_out.request_failure" />, { toastId: 'sign_out' });
 }
 
-/** Nobody may walk away from an account that is still open. A sign-out that works leaves the page, and has no end here. */
+/** Warns when a sign-out fails, so that no account stays open unnoticed. One that works leaves the page. */
 export function useSignOutFailure(): void {
   useStore(Account, null, { event: 'ACCOUNT_API_SIGN_OUT_DONE', onEvent: () => void tell() });
 }

@@ -27,7 +27,7 @@ type Props = {
   autoFocus?: boolean;
   /** The place to open afterwards; else the address may name one. */
   redirectTo?: string;
-  /** Somebody is signed in, their mailed code entered too. */
+  /** Called once the person is signed in, their mailed code entered too. */
   onSuccess?: () => void;
 };
 

@@ -25,7 +25,7 @@ const ResetPasswordRequestForm = lazyScreen(pages, 'ResetPasswordRequestForm');
 const SignInByEmailForm = lazyScreen(pages, 'SignInByEmailForm');
 const SignUpForm = lazyScreen(pages, 'SignUpForm');
 
-// It draws itself, beside the page and after it.
+// The support chat draws itself, beside the page and after it.
 const SupportChat = late(async () => (await import('../support-chat/SupportChatWidget')).SupportChatWidget, {
   failed: null,
 });

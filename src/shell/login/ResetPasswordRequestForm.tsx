@@ -11,7 +11,7 @@ import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
 import { entryPath } from '../entry/entryPath';
 
-/** Has a link mailed by which one chooses a new password. */
+/** Asks for a mail with a link to choose a new password. */
 export function ResetPasswordRequestForm() {
   const { search } = useLocation();
   const [notice, setNotice] = useState<FormNotice>();

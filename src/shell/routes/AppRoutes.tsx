@@ -16,7 +16,7 @@ const ToastContainer = late(async () => (await import('@/ui/toast')).ToastContai
 /** Toasts wait for their container, which gives way to the first screen. */
 const FIRST_SCREEN_MS = 2000;
 
-/** Which screen an address shows: the sign-in's are here, all others come with `inside`. */
+/** The screen for each address: the sign-in's are here, all others come with `inside`. */
 export function AppRoutes() {
   const [isBusy] = useTimedFlag(FIRST_SCREEN_MS, true);
   usePageViews();

@@ -39,7 +39,7 @@ function StartRoute() {
   return <Redirect to={isLoggedIn ? Paths.DASHBOARD : Paths.LOGIN} />;
 }
 
-/** Whom the link of an invitation is for. */
+/** The account that the link of an invitation is for. */
 const invitedAt = (pathname: string) => /^\/login\/create\/(\d+)/.exec(pathname)?.[1];
 
 function LoginRoute() {
@@ -47,7 +47,7 @@ function LoginRoute() {
   const { id } = useAccount();
   const { pathname } = useLocation();
   const isOAuth = oauthPath() !== undefined;
-  // It opens wherever it leads, and beside somebody else's account; whoever has accepted it is led on.
+  // An invitation opens wherever it leads, and beside somebody else's account; once accepted, it leads on.
   const invited = invitedAt(pathname);
   if (invited && invited !== String(id)) return <LoginRoutes otpRequired={owesCode} />;
   if (hasOrganizations && !isLoggedIn && !isAtCompany && !isOAuth && !FORMS.includes(pathname))

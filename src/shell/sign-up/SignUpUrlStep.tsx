@@ -58,7 +58,7 @@ function AddressForm() {
     setAddress(data.subdomain_available ? 'free' : 'taken');
     if (data.subdomain_available) return;
     if (!has_organizations) {
-      // Nobody can type another one here. Whoever has read that it failed reads what to do.
+      // The address can't be typed here. People who have read that it failed read what to do.
       setNotice((before) => before && { content: 'sign_up.url.taken' });
       SignUpActions.storeSubdomain('');
       await propose();
@@ -71,7 +71,7 @@ function AddressForm() {
   // Once the company is being made, its address is taken: by itself.
   const checkLater = useTypingPause((subdomain) => isWorking || check(subdomain));
 
-  /** Has the service find an address, and tells whether it did. */
+  /** Asks the service for a free address, and tells whether it found one. */
   const propose = async () => {
     setWorking(true);
     const { error } = await OrganizationsActions.generateSubdomain({
@@ -114,7 +114,7 @@ function AddressForm() {
     if (error === undefined) return enterCompany();
     const isRule = typeof error === 'string' && /^(validations|errors\.validation)\./.test(error);
     fail(isRule ? error : 'sign_up.url.error');
-    // Somebody may have been faster: then the check says so.
+    // Another company may have been faster: then the check says so.
     if (!isRule) await check(SignUpStore.get('subdomain'));
   };
   return (

@@ -1,6 +1,6 @@
 import type { Page } from '@/core/platform';
 
-/** So many sounds may begin by themselves between two presses. */
+/** How many sounds may begin by themselves between two presses. */
 const SPARE = 3;
 
 /**

@@ -45,7 +45,7 @@ function AgeQuestion({ onAnswer }: { onAnswer: (birth: string) => void }) {
 }
 
 type Props = {
-  /** Of the show that the meeting belongs to. */
+  /** The rating of the show that the meeting belongs to. */
   rating: string | undefined;
   /** As the account knows it: "1990-01-31". */
   dateOfBirth: string | undefined;

@@ -26,7 +26,7 @@ const REASONS = [
   'call_summary.error.login',
 ] as const;
 
-/** Nobody can do anything about it here. */
+/** Whether the reader can't do anything about the failure here. */
 const isFinal = (reason: string | undefined) => reason !== undefined && reason !== 'call_summary.error.login';
 
 type Props = {

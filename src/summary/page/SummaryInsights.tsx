@@ -29,7 +29,7 @@ const TERMS = [
   ['placesList', TranscriptionPlacesActions, TranscriptionPlacesStore],
 ] as const;
 
-/** Those who spoke longest. */
+/** The people who spoke longest. */
 function MostActiveSpeakers({ attendees, limit }: { attendees: readonly Attendee[]; limit: number }) {
   const say = useMessage();
   const speakers = attendees

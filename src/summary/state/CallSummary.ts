@@ -33,7 +33,7 @@ export interface SummaryDocument {
   readonly created_at: string;
   /** Only for those who may have the file itself. */
   readonly download_link?: string | undefined;
-  /** Those who manage the meeting remove it by this. */
+  /** The id by which those who manage the meeting remove it. */
   readonly doctalk_id?: number;
 }
 

@@ -1,7 +1,7 @@
 import { CallSummaryTab, DATE_TIME_ZONE_FORMAT } from '@/core/constants';
 import { Store, type StoreEvents } from '@/core/dispatcher';
 import { getTime } from '@/core/formats';
-// Its actions tell what becomes of a recording.
+// The recordings' actions tell what becomes of a recording.
 import '@/recordings/list';
 import { Account } from '@/session/account';
 import type { CallSummary, ReceivedCallSummary } from './CallSummary';

@@ -30,7 +30,7 @@ interface State {
 type Events = StoreEvents & PlayerRequests;
 const AT_START = { currentTime: 0, duration: 0, isPlaying: false };
 
-/** Which of the summary's recordings is selected, and where it plays. */
+/** The selected recording of the summary, and where it plays. */
 class RecordingPlayer extends Store<State, Events> {
   protected override handlers = this.handle({
     RECEIVE_CALL_SUMMARY: (state, _, emit) => this.#follow(state, emit),

@@ -58,7 +58,7 @@ type Props = {
   /** The transcript didn't come. */
   hasFailed: boolean;
   onRetry: () => void;
-  /** Somebody has opened it to search. */
+  /** Whether it was opened to search. */
   autoFocus: boolean;
 };
 
@@ -80,7 +80,7 @@ function playFrom(
   else RecordingPlayerActions.play();
 }
 
-/** Which line plays now. */
+/** The line that plays now. */
 const usePlayingSegment = () =>
   useStore(RecordingPlayerStore, () => {
     const { selected, currentTime } = RecordingPlayerStore;

@@ -12,7 +12,7 @@ type Props = {
   picture: string | null | undefined;
   /** What is marked; its one group holds the words. */
   pattern: RegExp | undefined;
-  /** Which of the marks here is the one that was stepped to. */
+  /** The one of the marks here that was stepped to. */
   active: number | undefined;
   inRange: boolean;
   onClick: (segment: TranscriptionSegment) => void;

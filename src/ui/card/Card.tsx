@@ -6,7 +6,7 @@ type Props = {
   title?: ReactNode;
   /** What can be done with the whole group. */
   end?: ReactNode;
-  /** Somebody waits here. */
+  /** Marks a card on which a person waits. */
   waiting?: boolean;
   id?: string;
   className?: string;

@@ -28,7 +28,7 @@ type Props = {
 const [TOP, BOTTOM, LABELS] = [10, 150, 172];
 /** About as wide is a digit of the scale, which stands at the end. */
 const DIGIT_PX = 7;
-/** So many labels have room beside each other. */
+/** How many labels have room beside each other. */
 const MOST_LABELS = 14;
 
 /** Steps that people count in: 1, 2, 5, 10, 20, 25, 50 … */
@@ -67,7 +67,7 @@ export function Chart({ columns, kind = 'bars', trend, format, 'aria-label': lab
   const every = Math.ceil(columns.length / MOST_LABELS);
   const marks = Array.from({ length: Math.floor(Math.max(most, step) / step) + 1 }, (_, mark) => mark * step);
   const room = 16 + DIGIT_PX * Math.max(...marks.map((mark) => format(mark).length));
-  // Counted from the end, so that the last one always has its label.
+  // Labels are counted from the end, so that the last column always has one.
   const turn = (place: number) => (columns.length - 1 - place) / every;
   const highest = Math.max(...(trend ?? []), 0);
   const way =
@@ -144,7 +144,7 @@ export function Chart({ columns, kind = 'bars', trend, format, 'aria-label': lab
                   />
                 );
               })}
-            {/* Also where there is little, there is something to point at. */}
+            {/* The area to point at covers the whole height, also where the column is low. */}
             {title && <rect x={x} y={TOP} width={`${pitch}%`} height={BOTTOM - TOP} fill="transparent" />}
             {Number.isInteger(turn(place)) && (
               <text x={x} y={LABELS}>

@@ -12,7 +12,7 @@ type Props = {
   onRemove: () => void;
 };
 
-/** Somebody who was named, and can be taken away again. Stands in `chips`, before the place to name the next. */
+/** A name that was chosen, and can be taken away again. Stands in `chips`, before the place to name the next. */
 export function Chip({ name, src, children, onRemove }: Props) {
   const say = useMessage();
   return (

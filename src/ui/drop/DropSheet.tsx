@@ -2,7 +2,7 @@ import { Icon } from '../icon/Icon';
 import { Text } from '../text';
 import './drop-sheet.css';
 
-/** Lies over a place that takes files, while some hang above it. */
+/** A sheet over a place that takes files, while some hang above it. */
 export const DropSheet = () => (
   <div className="drop-sheet">
     <Icon name="file" />

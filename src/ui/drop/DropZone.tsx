@@ -24,7 +24,7 @@ type Props = {
   /** Opens the device's dialog at once: somebody has just pressed a button for another file. */
   isAsked?: boolean;
   multiple?: boolean;
-  /** Also a picture of the caller's. */
+  /** An icon's name, or a picture of the caller's. */
   icon?: IconName | ReactElement;
   /** The picture that is there now. */
   preview?: string | null;
@@ -92,7 +92,7 @@ export function DropZone({
         ),
       );
   };
-  // Also while it is busy: the browser would leave the page and open the file.
+  // Files are caught also while it is busy: the browser would leave the page and open the file.
   const { isOver, zone } = useFileDrop(take);
 
   return (

@@ -8,7 +8,7 @@ type Props = {
   /** In place of the glyph, where the whole page is empty. */
   picture?: string;
   title: ReactNode;
-  /** It is all that the page says. */
+  /** Whether it is all that the page says. */
   isPage?: boolean;
   note?: ReactNode;
   className?: string;

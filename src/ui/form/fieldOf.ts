@@ -1,6 +1,6 @@
 import type { FormErrorValue } from './FormError';
 
-/** Which field an error is about, by the beginning of its message id. */
+/** The field that an error is about, by the beginning of its message id. */
 const FIELDS: readonly [beginning: string, fieldId: string][] = [
   ['validations.users.name', 'name'],
   ['validations.users.email', 'email'],

@@ -28,7 +28,7 @@ export const isVideoFile = (fileName: string): boolean => getIconForFile(fileNam
 const UNITS = ['Bytes', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB'];
 const FRENCH_UNITS = ['octets', 'Ko', 'Mo', 'Go', 'To', 'Po', 'Eo', 'Zo', 'Yo'];
 
-/** 1.5 KB (1,5 KB in German, 1,5 Ko in French), 1000 Bytes: units of 1024, at most so many decimals. */
+/** A size in words: 1.5 KB (1,5 KB in German, 1,5 Ko in French), 1000 Bytes. Units are multiples of 1024. */
 export function formatBytes(bytes: number | string | null | undefined, decimals = 2): string {
   const size = Number(bytes);
   const units = dayjs.locale() === 'fr' ? FRENCH_UNITS : UNITS;

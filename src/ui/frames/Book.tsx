@@ -38,7 +38,7 @@ type EntryProps = {
   end?: ReactNode;
   /** What can be done with it, at the very end. */
   actions?: ReactNode;
-  /** It is open beside the list. */
+  /** Whether the line's record is open beside the list. */
   current?: boolean;
   /** Where a press on the line leads, or what it does. */
   to?: string;

@@ -43,7 +43,7 @@ export function TopBar({ brand, places, label, end, full, inverted, className }:
 
 type PlaceProps = {
   to: string;
-  /** Shown on phones. */
+  /** The icon, shown on phones. */
   icon: IconName;
   count?: number;
   /** What the count means: "2 unread". */

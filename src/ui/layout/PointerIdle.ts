@@ -6,9 +6,9 @@ interface Point {
 interface Events {
   /** The pointer was really moved. */
   onMove(): void;
-  /** Nobody has moved or pressed anything for a while. */
+  /** Called when nothing has been moved or pressed for a while. */
   onIdle(): void;
-  /** Somebody is about to use what would go: a menu is open, say. */
+  /** Whether something that would go is about to be used: a menu is open, say. */
   isInUse?(): boolean;
 }
 
@@ -17,7 +17,7 @@ interface Patience {
   timeout?: number;
   /** In pixels; less is a table that somebody bumped into. */
   minMoveDistance?: number;
-  /** The pointer is looked at once in so many milliseconds. */
+  /** The least time between two looks at the pointer, in milliseconds. */
   throttle?: number;
 }
 

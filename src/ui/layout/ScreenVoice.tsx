@@ -4,7 +4,7 @@ import { headingsOfScreen, isCovered, ready } from './startOfScreen';
 
 /** Whatever closes puts the focus back by itself within this time. */
 const OTHERS_MS = 60;
-/** So long a screen may take to come. */
+/** How long a screen may take to come. */
 const SCREEN_MS = 10_000;
 /** Long enough for what reads aloud to take it in; afterwards the heading stands in its place alone. */
 const KEPT_MS = 3_000;

@@ -8,7 +8,7 @@ export interface Size {
 }
 
 interface Options {
-  /** At most one report in so many milliseconds; the last size wins. */
+  /** The least time between two reports, in milliseconds; the last size wins. */
   wait?: number;
   /** Reports at once when a change begins. */
   leading?: boolean;

@@ -7,7 +7,7 @@ type Props = {
   rowCount: number;
   rowRenderer: (row: { index: number }) => ReactNode;
   noRowsRenderer?: () => ReactNode;
-  /** Kept in view. */
+  /** The row that is kept in view. */
   scrollToIndex?: number;
   role?: string;
   'aria-label'?: string;
@@ -35,7 +35,7 @@ export function VirtualList({
   const list = useRef<VirtuosoHandle>(null);
   const scroller = useRef<HTMLElement>(null);
   const drawn = useRef({ startIndex: 0, endIndex: -1 });
-  /** Of the seeking that is under way. */
+  /** The animation frame of the search for a row that is under way. */
   const frame = useRef(0);
   useEffect(() => {
     // Who asks for a row takes the wish back at once: the way there goes on until another one is wanted.

@@ -18,7 +18,7 @@ type Props = {
   size?: 'small' | 'medium';
   /** False leaves only the dots. */
   wrapper?: boolean;
-  /** Lies over its container while `overlayActive`. */
+  /** Whether it lies over its container while `overlayActive`. */
   overlay?: boolean;
   overlayActive?: boolean;
   style?: 'default' | 'simple';

@@ -15,7 +15,7 @@ type Late<P> = ((props: P) => ReactNode) & {
   isHere(): boolean;
 };
 
-/** A service that starts anew is back within half a minute. So long a part without a stand-in is asked for again. */
+/** How long each new try for a lost part waits. A service that starts anew is back within half a minute. */
 const AGAIN_MS = [1_000, 2_000, 4_000, 8_000, 15_000];
 
 /** Style sheets that didn't come stay in the page as they are: nobody asks for them again. */

@@ -2,7 +2,7 @@ import { type ComponentType, createContext, type ReactNode, useContext } from 'r
 import type { IconName } from '../icon/Icon';
 
 export type MenuItemProps = {
-  /** Its key, where a section holds what is chosen. */
+  /** The item's key, where a section holds what is chosen. */
   id?: string;
   icon?: IconName;
   onAction?: () => void;
@@ -16,7 +16,7 @@ export type MenuItemProps = {
   note?: ReactNode;
   /** A word or number at the end of the line. */
   end?: ReactNode;
-  /** It ends or destroys something. */
+  /** Whether the item ends or destroys something. */
   danger?: boolean;
   /** What the item says, when its content is not plain text. */
   textValue?: string;

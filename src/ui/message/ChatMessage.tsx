@@ -6,7 +6,7 @@ import './message.css';
 type Props = {
   name: string;
   src?: string | null;
-  /** Whom it is for: "to everyone". */
+  /** The people it is for: "to everyone". */
   to?: ReactNode;
   /** When, ready to read, and as the machine reads it. */
   time?: ReactNode;

@@ -9,7 +9,7 @@ export type ConfirmModalProps<S extends AnyStore> = WatchedRequest<S> &
   Pick<ModalProps, 'size' | 'className' | 'onUnmount' | 'role' | 'aria-label'> & {
     title?: ReactNode;
     cancel?: ReactNode;
-    /** Also what Escape and the close button do. */
+    /** Called by "Cancel", Escape and the close button. */
     onCancel?: () => void;
     confirm?: ReactNode;
     onConfirm?: () => void;

@@ -4,7 +4,7 @@ import { createContext, useContext } from 'react';
 export const ModalIds = createContext<{
   title: string;
   body: string;
-  /** Its body is there. */
+  /** Called once the dialog's body is there. */
   onBody?: () => void;
 }>({ title: 'dialog-title', body: 'dialog-body' });
 export const useModalIds = () => useContext(ModalIds);

@@ -9,7 +9,7 @@ type Props = {
   title: string;
   /** Takes the whole screen, where the browser allows that without a press in the new window. */
   fullScreen?: boolean;
-  /** Somebody closed it. */
+  /** Called when the window was closed. */
   onClose: () => void;
   /** The browser didn't let it open. */
   onBlocked: () => void;

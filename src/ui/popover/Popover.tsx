@@ -10,7 +10,7 @@ export type PopoverProps = {
   closeOnClick?: boolean;
   size?: 'auto' | 'xxsmall' | 'xsmall' | 'small' | 'medium' | 'large';
   role?: 'dialog' | 'menu' | 'presentation';
-  /** Its name; without one the trigger's name is taken. */
+  /** The popover's name; without one the trigger's name is taken. */
   'aria-label'?: string;
   outsideClickIgnoreClass?: string;
   className?: string;

@@ -5,7 +5,7 @@ import { classes } from '../classes';
 import { Icon } from '../icon/Icon';
 import { Text } from '../text';
 
-/** From so many options on, only those in sight are drawn. */
+/** From this number of options on, only those in sight are drawn. */
 const LONG = 100;
 const ROW_LAYOUT = { estimatedRowSize: 36, padding: 4 };
 

@@ -4,7 +4,7 @@ import { SingleSelect } from './SingleSelect';
 export interface ResponsiveOption {
   readonly value: string | number;
   readonly label: string;
-  /** Drawn in the list in place of the label. */
+  /** What the list draws in place of the label. */
   readonly markup?: ReactNode;
   readonly disabled?: boolean;
 }

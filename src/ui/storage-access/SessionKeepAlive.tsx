@@ -23,7 +23,7 @@ function SessionEndWatcher() {
 }
 
 interface Props {
-  /** Nobody is signed in. */
+  /** Whether no one is signed in. */
   isGuest: boolean;
   children?: ReactNode;
 }

@@ -29,7 +29,7 @@ import { tableRoles } from './tableRoles';
 import { useFits } from './useFits';
 import './data-table.css';
 
-/** From so many rows on one page, only those in sight are drawn. */
+/** From this number of rows on one page, only those in sight are drawn. */
 const LONG = 200;
 
 export interface DataTableHandle {
@@ -134,7 +134,7 @@ export function DataTable<T>({
   });
 
   const { rows } = engine.getRowModel();
-  // Of rows that went away, the last page may have been the one in sight.
+  // The page in sight may be gone, when its rows went away.
   const pages = manual ? Math.ceil((total ?? Infinity) / pagination.pageSize) : engine.getPageCount();
   const lastPage = Math.max(pages - 1, 0);
   if (showPagination && !rows.length && !loading && !error && pagination.pageIndex > lastPage)

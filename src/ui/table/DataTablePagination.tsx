@@ -4,7 +4,7 @@ import { NativeSelect } from '../form/NativeSelect';
 import { Text, useMessage } from '../text';
 
 export interface DataTablePaginationProps {
-  /** Counted from 0. */
+  /** The page's number, counted from 0. */
   page: number;
   pages?: number;
   pageSize: number;

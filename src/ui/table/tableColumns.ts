@@ -37,7 +37,7 @@ export interface Column<T> {
   accessor?: (keyof T & string) | ((row: T) => unknown);
   /** Draws the value; without it the value itself is shown. */
   Cell?: (cell: { value: unknown; row: T }) => ReactNode;
-  /** Its filter in place of a text field. */
+  /** The column's filter in place of a text field. */
   Filter?: ComponentType<FilterProps>;
   filterMethod?: FilterMethod<T>;
   filterable?: boolean;

@@ -1,4 +1,4 @@
-/** Said outright, since a table that is laid out as blocks is no table to every browser. */
+/** Roles said outright, since a table that is laid out as blocks is no table to every browser. */
 export const tableRoles = {
   table: { role: 'table' },
   group: { role: 'rowgroup' },

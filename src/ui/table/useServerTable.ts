@@ -28,7 +28,7 @@ interface Options<R extends ResourceName> extends List<R> {
   readonly usualFilters?: readonly FilterRule[];
   /** Keys of the address that aren't filters, and go along with each request: "company". */
   readonly keeps?: readonly string[];
-  /** Which changes wait until 500 ms have passed without another one. */
+  /** The changes that wait until 500 ms have passed without another one. */
   readonly waits?: 'filters' | 'always' | 'never';
   /** False leaves the address as it is. */
   readonly inAddress?: boolean;

@@ -15,9 +15,9 @@ export type TabProps = {
   /** A hover text. */
   tooltipMessage?: Message;
   disabled?: boolean;
-  /** Given, it decides whether this is the current tab, whatever `Tabs` holds. */
+  /** Whether this is the current tab, whatever `Tabs` holds. */
   active?: boolean;
-  /** Given, it takes the place of choosing the tab. */
+  /** Called in place of choosing the tab. */
   onClick?: () => void;
   children?: ReactNode;
 };

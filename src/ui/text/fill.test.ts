@@ -25,6 +25,6 @@ test.each([
   ['de', 'Seit {year}: {seconds} s', { year: 2027, seconds: 0.4 }, 'Seit 2027: 0,4 s'],
 ])('in %s, "%s" with %j reads "%s"', (locale, text, values, expected) => {
   const language = createLanguage(locale, { text: parse(text, { captureLocation: false }) });
-  // Which blank stands before "PM" and "%" differs between browsers.
+  // The blank before "PM" and "%" differs between browsers.
   expect(String(fillText(language, 'text', values)).replace(/\s/g, ' ')).toBe(expected);
 });

@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** Kept when all tables have come; undefined once they are there. */
+/** A promise that is kept when all tables have come; undefined once they are there. */
 export const TextsUnderWay = createContext<Promise<void> | undefined>(undefined);

@@ -20,7 +20,7 @@ type Props = HTMLAttributes<HTMLElement> & {
   speaking?: boolean;
   /** Shows the actions without pointing. */
   chosen?: boolean;
-  /** By itself on a page, not in a gallery. */
+  /** Whether it stands by itself on a page, not in a gallery. */
   alone?: boolean;
   /** How loud the person is, from 0 to 1. To follow a voice, set `--aLevel` on the element itself. */
   level?: number;

@@ -5,7 +5,7 @@ import { usePortrait } from '../avatar/usePortrait';
 
 type Props = { name: string | null | undefined; src?: string | null; e164_ani?: string | null };
 
-/** Somebody whose camera is off: their portrait, else their letters. */
+/** The face of a person whose camera is off: their portrait, else their letters. */
 export function TileFace({ name, src, e164_ani }: Props) {
   const portrait = usePortrait(src);
   const initials = useStore(PhoneNumberDisplay, () => AvatarHelpers.getInitials(name, e164_ani));

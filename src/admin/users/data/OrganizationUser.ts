@@ -3,7 +3,7 @@ import type { UserRole } from '@/core/constants';
 /** A primary dial-in number of a host. */
 export interface HostDialIn {
   readonly id: number;
-  /** By this accounts name it; entries of the list of numbers may lack it. */
+  /** The id by which accounts name the number; entries of the list of numbers may lack it. */
   readonly feature_id?: number;
   readonly location: string;
   readonly country_code: string;

@@ -19,9 +19,9 @@ const PATH = '/organization_accounts';
 /** A file of hosts on its way into the company. */
 export interface UserImport {
   readonly filename: string;
-  /** Those of the file who are new here. */
+  /** How many hosts of the file are new here. */
   readonly total: number;
-  /** Those of the file who were hosts already. */
+  /** How many hosts of the file were here already. */
   readonly known?: number;
   readonly done: number;
   readonly added: number;

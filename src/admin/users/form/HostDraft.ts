@@ -26,7 +26,7 @@ export interface HostDraft {
   readonly summaries: boolean;
   readonly request_reference_number: boolean;
   readonly role: UserRole;
-  /** Of new hosts alone. */
+  /** Sent for new hosts only. */
   readonly disable_velmora_welcome: boolean;
   readonly locale: string;
   readonly time_zone: string;
@@ -84,7 +84,7 @@ export function draftOf(user: OrganizationUser, subscriptions: readonly CompanyS
   };
 }
 
-/** By this accounts name a dial-in number; the list of numbers may know only its own id. */
+/** The id by which accounts name a dial-in number; the list of numbers may know only its own id. */
 export const dialInId = ({ feature_id, id }: HostDialIn) => feature_id ?? id;
 
 /** A calling code alone is no number yet. Without one, a number is what people dial in the host's own country. */
@@ -100,7 +100,7 @@ export const hasWrongPhone = (draft: Pick<HostDraft, 'phone' | 'country_code'>) 
 
 const subscriptionIdsOf = ({ plan, addOns }: HostDraft) => [...addOns, ...(plan === null ? [] : [plan])];
 
-/** Those in which this host would take a place that isn't there yet. */
+/** Subscriptions without a free place for this host. */
 export const fullSubscriptions = (
   organizationId: number,
   draft: HostDraft,

@@ -16,9 +16,9 @@ const toList = () => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/users'))
 
 type Props = {
   draft: HostDraft;
-  /** Those that have no place left for this host: they grow, which may cost something. */
+  /** Subscriptions without a free place for this host: they grow, which may cost something. */
   full: readonly CompanySubscription[];
-  /** What is asked then. */
+  /** The question that is asked then. */
   title: ReactNode;
   confirm: ReactNode;
   onSave: (raise: { raises_host_limits?: true }) => Promise<Outcome | undefined>;
@@ -32,7 +32,7 @@ export function HostForm({ draft, full, title, confirm, onSave, children }: Prop
   const save = async () => {
     if (hasWrongPhone(draft)) return { error: 'add_user.error.phone_number' };
     const outcome = await onSave(full.length > 0 ? { raises_host_limits: true } : {});
-    // Somebody else may have taken the last place, or the address: the next press knows.
+    // Another administrator may have taken the last place, or the address: the next press knows.
     if (outcome?.error) void User.getCounts(companyIdInView() ?? 0);
     return outcome;
   };

@@ -24,7 +24,7 @@ type Props = { draft: HostDraft; onChange: (changes: Partial<HostDraft>) => void
 export function MeetingFeatures({ draft, onChange }: Props) {
   const flip = (feature: Feature) => {
     const isOn = !draft[feature];
-    // Nobody's name is said on leaving where none is on coming.
+    // Names are only said on leaving where they are said on coming.
     onChange({
       [feature]: isOn,
       ...(feature === 'name_announce' && !isOn && { name_announce_on_exit: false }),

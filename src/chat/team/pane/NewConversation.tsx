@@ -69,7 +69,7 @@ function Suggestion({ people, onStart }: { people: readonly Member[]; onStart: (
   );
 }
 
-/** So many stand there to be pressed; typing finds the others. */
+/** The most people to choose from without typing; a search finds the others. */
 const MOST_SHOWN = 20;
 
 /** Most people write to one colleague: a press opens their conversation. */
@@ -100,7 +100,7 @@ function Colleagues({ people }: { people: readonly Member[] }) {
   );
 }
 
-/** Whom to write to: their conversation shows as soon as they are chosen. */
+/** The choice of a partner: the conversation shows as soon as they are chosen. */
 export function NewConversation({ isConnected, personId, personName }: Writer) {
   const { id: ownId } = useAccount();
   const isLoaded = useShallowEqualSelector(colleaguesLoaded);

@@ -55,5 +55,5 @@ function BrowserWarning() {
   );
 }
 
-/** Shown to whoever wouldn't hear of new messages. */
+/** A warning for people who wouldn't hear of new messages. */
 export const NotificationsWarning = () => (Platform.isPhoneShell() ? <PhoneWarning /> : <BrowserWarning />);

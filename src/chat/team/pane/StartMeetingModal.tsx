@@ -13,7 +13,7 @@ const MAX_SUBJECT = 338;
 
 type Props = {
   room: ChatRoom;
-  /** It was tried already, without a question. */
+  /** Whether a first try without this question has failed. */
   hasFailed?: boolean;
 };
 

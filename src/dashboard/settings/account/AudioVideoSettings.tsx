@@ -28,7 +28,7 @@ export function AudioVideoSettings() {
     MediaDeviceActions.saveDevices(hasNewHeight);
     // its box changes it for this visit only
     VideoActions.setNoiseSuppressionPreference(AudioInputStore.getNoiseSuppressionPreference(), true);
-    // Kept on this device, where nothing can be refused.
+    // These settings are kept on this device, where nothing can be refused.
     return undefined;
   };
   return (

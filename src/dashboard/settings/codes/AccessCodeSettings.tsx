@@ -20,7 +20,7 @@ export function AccessCodeSettings() {
   const code = useStore(Account, Account.getAccessCode) ?? '';
   const saving = useSaving(
     'settings.access_code.change_success',
-    // Of a typed code the service says what is wrong with it.
+    // A typed code can be wrong in several ways: the service says in which.
     isFree ? undefined : 'settings.access_code.change_failure',
   );
   return (

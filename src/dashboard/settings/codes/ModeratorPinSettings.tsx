@@ -21,7 +21,7 @@ export function ModeratorPinSettings() {
   const pin = useStore(Account, Account.getPersonModeratorPin) ?? '';
   const saving = useSaving(
     'settings.moderator_pin.change_success',
-    // Of a typed PIN the service says what is wrong with it.
+    // A typed PIN can be wrong in several ways: the service says in which.
     isFree ? undefined : 'settings.moderator_pin.change_failure',
   );
   return (

@@ -77,7 +77,7 @@ export function AddMusicSettings() {
           <Text id="settings.add_music.file" />
         </p>
         <DropZone
-          // By their endings too: systems have several names for the kinds.
+          // File endings are listed too: systems have several names for the kinds.
           accept="audio/mp3, audio/wav, audio/mpeg, .mp3, .wav"
           icon={isRefused ? hasMascot ? <Mascot /> : 'circle-alert' : 'music'}
           title={

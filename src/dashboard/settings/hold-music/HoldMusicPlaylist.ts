@@ -9,7 +9,7 @@ export interface HoldMusicFile {
 export interface HoldMusicPlaylist {
   readonly id: number;
   readonly name: string;
-  /** Also for accounts without the feature of playlists. */
+  /** Whether accounts without the feature of playlists have it too. */
   readonly free: boolean;
   readonly files: readonly HoldMusicFile[];
 }

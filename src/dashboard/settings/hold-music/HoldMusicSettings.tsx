@@ -60,7 +60,7 @@ function PlaylistForm() {
   const { setNotice } = saving;
   useEffect(() => {
     if (!state) return;
-    // It stands in the field, but callers go on hearing what was saved.
+    // The new playlist stands in the field, but callers go on hearing what was saved.
     if (state.playlist !== saved) setNotice({ type: 'info', content: 'settings.hold_music.uploaded' });
     navigate('.', { replace: true, state: null });
   }, [state, saved, navigate, setNotice]);

@@ -15,7 +15,7 @@ const MAILS = [
   { kind: TRANSCRIPTIONS, id: 'transcription_email', text: 'settings.email.transcription' },
 ] as const;
 
-/** Which mails about meetings come. Invitations always do. */
+/** The mails about meetings that can be switched off. Invitations always come. */
 export function EmailNotificationSettings() {
   const saving = useSaving('settings.email.save_success');
   const [disabled, setDisabled] = useEdited<readonly EmailKind[]>(

@@ -1,7 +1,7 @@
 import { getZoneName } from '@/core/formats';
 import { Text } from '@/ui/text';
 
-/** Which zone the service uses for this person: always the device's, which it is told of. */
+/** The time zone that the service uses for this person: always the device's, which it is told of. */
 export const TimeZoneSettings = () => (
   <>
     <p className="quiet">

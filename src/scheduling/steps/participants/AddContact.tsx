@@ -8,7 +8,7 @@ import { Toasts } from '@/ui/toast';
 import { SettingPanel } from '../../wizard/SettingPanel';
 import { invite } from './guests';
 
-/** Somebody new, by name and address. They come to the meeting as well. */
+/** A new contact, by name and address. They come to the meeting as well. */
 export function AddContact({ close }: { close: () => void }) {
   const say = useMessage();
   const [name, setName] = useState('');

@@ -5,7 +5,7 @@ import type { RecurringSettings } from '../../recurrence';
 type Daily = RecurringSettings['daily'];
 type Props = { settings: Daily; onChange: (daily: Daily) => void };
 
-/** Every so many days, or on working days. */
+/** Meetings every few days, or on working days. */
 export function DailyEditor({ settings, onChange }: Props) {
   const say = useMessage();
   const choice = (mode: Daily['mode']) => ({

@@ -46,7 +46,7 @@ export function RecurrenceEditor({ close }: { close: () => void }) {
         nth_day_of_month: String(Math.ceil(day.day / 7)),
         day_of_month: String(weekdayOf(day)),
       },
-      // Of a series only its own period says something.
+      // A series is described by its own period alone.
       ...(form.isRecurring() && { [held.period]: held[held.period] }),
     };
   });

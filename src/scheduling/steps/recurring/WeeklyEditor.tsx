@@ -5,7 +5,7 @@ import { WEEKDAYS, weekIn } from './weekdays';
 type Weekly = RecurringSettings['weekly'];
 type Props = { settings: Weekly; onChange: (weekly: Weekly) => void };
 
-/** On some days of every so many weeks. */
+/** Meetings on some weekdays, every week or every few weeks. */
 export function WeeklyEditor({ settings, onChange }: Props) {
   const say = useMessage();
   const { locale } = useIntl();

@@ -1,6 +1,6 @@
 import { CalendarDate, getDayOfWeek } from '@internationalized/date';
 
-/** By their numbers: Sunday is "0". */
+/** Texts in the order of the weekdays' numbers: Sunday is "0". */
 export const WEEKDAYS = [
   'schedule.recurring.sunday',
   'schedule.recurring.monday',

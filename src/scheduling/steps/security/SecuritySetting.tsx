@@ -7,7 +7,7 @@ import { SchedulingDetailsActions, useSchedulingForm } from '../../details';
 import { AdditionalSecurityOption, OneTimeAccessCodeOption } from '../../options';
 import { SettingPanel } from '../../wizard/SettingPanel';
 
-/** By which codes people come in. A meeting that its guests know of keeps them. */
+/** The codes by which people come in. A meeting that its guests know of keeps them. */
 export function SecuritySetting({ close }: { close: () => void }) {
   const form = useSchedulingForm();
   const isEditing = form.isEditing();
