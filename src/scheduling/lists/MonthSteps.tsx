@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useLocation } from 'react-router';
 import { useStore } from '@/core/dispatcher';
 import { IconButton } from '@/ui/button/IconButton';
-import { CURRENT_MONTH, UpcomingConferencesStore } from '../../upcoming';
+import { CURRENT_MONTH, UpcomingConferencesStore } from '@/upcoming';
 import { monthInAddress, openMonth } from './monthAddress';
 import './lists.css';
 

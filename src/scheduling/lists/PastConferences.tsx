@@ -8,7 +8,7 @@ import { Beside } from '@/ui/frames/Beside';
 import { Loading } from '@/ui/loading/Loading';
 import { StorePagination } from '@/ui/paging';
 import { Text, useMessage } from '@/ui/text';
-import { CURRENT_MONTH, UpcomingConferencesStore } from '../../upcoming';
+import { CURRENT_MONTH, UpcomingConferencesStore } from '@/upcoming';
 import { MeetingSearchActions, MeetingSearchStore, type SearchSort } from '../past/MeetingSearch';
 import type { SearchNote } from '../past/SearchQuery';
 import { SearchQueryParser } from '../past/SearchQueryParser';

@@ -15,7 +15,7 @@ import {
   type UpcomingConferenceEntry,
   UpcomingConferencesStore,
   useUpcomingConferences,
-} from '../../upcoming';
+} from '@/upcoming';
 import { ConferencePreview, MeetingDay, MeetingStart } from '../preview';
 import { ScheduleLink, useMayPlan } from '../schedule-link';
 import { ConferenceList } from './ConferenceList';

@@ -1,5 +1,5 @@
 import { RequestHelper } from '@/core/requests';
-import { CURRENT_MONTH } from '../../upcoming';
+import { CURRENT_MONTH } from '@/upcoming';
 
 /** The month that the address names: "month" is absent for this one, then counts on. */
 export function monthInAddress(search: string): number {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Text } from '@/ui/text';
-import { UpcomingConferenceActions, type UpcomingConferenceEntry } from '../../upcoming';
+import { UpcomingConferenceActions, type UpcomingConferenceEntry } from '@/upcoming';
 import { ActModal } from './ActModal';
 import { MeetingDay } from './MeetingTimes';
 import { type Which, WhichMeetings } from './WhichMeetings';

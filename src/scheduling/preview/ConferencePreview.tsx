@@ -1,7 +1,7 @@
 import { IconButton } from '@/ui/button/IconButton';
 import { Panel } from '@/ui/frames/Panel';
 import { useMessage } from '@/ui/text';
-import type { UpcomingConferenceEntry } from '../../upcoming';
+import type { UpcomingConferenceEntry } from '@/upcoming';
 import { CallPreview } from './CallPreview';
 import { MeetingSpan } from './MeetingTimes';
 import { PreviewActions } from './PreviewActions';

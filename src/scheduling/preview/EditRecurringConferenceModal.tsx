@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ConfirmModal, ModalActions } from '@/ui/modal';
 import { Text } from '@/ui/text';
-import type { UpcomingConferenceEntry } from '../../upcoming';
+import type { UpcomingConferenceEntry } from '@/upcoming';
 import { goToScheduleOf } from '../schedule-link';
 import { MeetingDay } from './MeetingTimes';
 import { type Which, WhichMeetings } from './WhichMeetings';

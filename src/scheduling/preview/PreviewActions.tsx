@@ -7,7 +7,7 @@ import { IconButton } from '@/ui/button/IconButton';
 import { Menu, MenuItem } from '@/ui/menu';
 import { PopoverAnchor } from '@/ui/popover';
 import { Text, useMessage } from '@/ui/text';
-import type { UpcomingConferenceEntry } from '../../upcoming';
+import type { UpcomingConferenceEntry } from '@/upcoming';
 import { goToScheduleOf, useMayPlan } from '../schedule-link';
 import { calendarEventAddress } from './calendarEventAddress';
 import { askToCancel, askToEnd, edit } from './conferenceModals';

@@ -1,6 +1,6 @@
 import { ModalActions } from '@/ui/modal';
 import { Text } from '@/ui/text';
-import { UpcomingConferenceActions, type UpcomingConferenceEntry } from '../../upcoming';
+import { UpcomingConferenceActions, type UpcomingConferenceEntry } from '@/upcoming';
 import { goToScheduleOf } from '../schedule-link';
 import { ActModal } from './ActModal';
 import { CancelConferenceModal } from './CancelConferenceModal';

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { sendError } from '@/core/errors';
 import { isRefusal, RequestHelper, settle } from '@/core/requests';
-import { UpcomingConferencesStore } from '../../upcoming';
+import { UpcomingConferencesStore } from '@/upcoming';
 import type { InvitedPerson, PreviewedConference } from './PreviewedConference';
 
 export interface Preview {

@@ -4,7 +4,7 @@ import { type ComponentType, lazy } from 'react';
 type Screen = ComponentType<any>;
 
 /**
- * A screen that is fetched when its route is first used: `lazyScreen(() => import('@/dashboard'), 'DashboardApp')`.
+ * A screen that is fetched when its route is first used: `lazyScreen(() => import('./DashboardApp'), 'DashboardApp')`.
  * `Suspense` holds it back until then; for a part of a page that may show during a call take `late`.
  */
 export const lazyScreen = <K extends string, M extends Record<K, Screen>>(load: () => Promise<M>, name: K) =>
