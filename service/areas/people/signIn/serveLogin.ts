@@ -1,0 +1,113 @@
+import type { FastifyReply, FastifyRequest } from 'fastify';
+import { z } from 'zod';
+import { passwordMatches } from '../../../ground/passwords';
+import { Refusal } from '../../../ground/Refusal';
+import type { Service } from '../../../ground/service';
+import type { Account } from '../accounts/Account';
+import { accountDocument } from '../accounts/accountDocument';
+import { findByEmail } from '../accounts/findByEmail';
+import { findAccount, isResellerAdmin } from '../accounts/rights';
+import { findCompany } from '../organizations/Company';
+import { hostOf, splitHost } from '../site/addresses';
+import { accountsHere } from './accountsHere';
+import { mailCode, needsCode, redeemCode } from './oneTimeCode';
+import { openAccount } from './openAccount';
+import { countPasswordTry } from './passwordTries';
+
+const WRONG = 'The email address or password is not correct.';
+const SignIn = z.object({
+  username: z.string(),
+  // Nobody has a longer one: it is as wrong as any other, without the work of reading it all.
+  password: z.string().transform((password) => password.slice(0, 201)),
+  remember_me: z.boolean().default(false),
+});
+const Code = z.object({
+  otp: z.object({ code: z.string().optional(), generate_new_otp: z.boolean().optional() }),
+});
+
+/** Signing in by password and security code, and signing out. */
+export function serveLogin(service: Service): void {
+  const { http, data, sessions, limits } = service;
+
+  http.post('/login/find_account_domains', (request) => {
+    const { email } = z.object({ email: z.string() }).parse(request.body);
+    limits.count(`companies looked up from ${request.ip}`, 30, 600);
+    const known = findByEmail(data, email).map(({ organization_id }) =>
+      findCompany(service, organization_id),
+    );
+    // A stranger gets the answer of somebody who is at home here.
+    const companies = known.length > 0 ? known : [splitHost(data, request.host).company];
+    return {
+      domains: companies.map((company) => ({
+        openid_provider: company.openid_provider,
+        subdomain: company.subdomain,
+        host_url: hostOf(data, company, request),
+      })),
+    };
+  });
+
+  http.put('/login/login_page', async (request, reply) => {
+    const { username, password, remember_me } = SignIn.parse(request.body);
+    const forgetTries = countPasswordTry(service, request, username);
+    const account = await accountOf(accountsHere(data, request, username), password);
+    if (!account) throw new Refusal(401, WRONG);
+    forgetTries();
+
+    const company = findCompany(service, account.organization_id);
+    const here = splitHost(data, request.host);
+    if (company.openid_provider) leaveFor(request, company, '/auth/openid_connect?landing_url=%2F');
+    if (here.base !== request.host && here.company !== company && !isResellerAdmin(account))
+      leaveFor(request, company, '/login/login');
+
+    if (needsCode(service, account)) {
+      // Whoever was signed in here before is no longer.
+      if (request.session.accountId !== undefined) sessions.signOut(request, reply);
+      mailCode(service, request.session, account, remember_me);
+      return { otp_required: true };
+    }
+    return enter(request, reply, account, remember_me);
+  });
+
+  const leaveFor = (request: FastifyRequest, company: Parameters<typeof hostOf>[1], path: string) => {
+    const address = `${request.protocol}://${hostOf(data, company, request)}${path}`;
+    throw new Refusal(302, `Sign in at ${address}`);
+  };
+
+  function enter(request: FastifyRequest, reply: FastifyReply, account: Account, remember = false) {
+    openAccount(service, request, reply, account, remember);
+    return accountDocument(service, account);
+  }
+
+  http.put('/login/index', (request, reply) => {
+    const { session } = request;
+    const { code, generate_new_otp } = Code.parse(request.body).otp;
+    if (generate_new_otp) {
+      const account = findAccount(data, session.codeOwed?.accountId);
+      if (!account || !session.codeOwed) throw new Refusal(401, 'Enter your password first.');
+      mailCode(service, session, account, session.codeOwed.remember);
+      return { status: 'created' };
+    }
+    const { accountId, remember } = redeemCode(service, session, code ?? '');
+    const account = findAccount(data, accountId);
+    if (!account) throw new Refusal(401, WRONG);
+    return enter(request, reply, account, remember);
+  });
+
+  const leave = (request: FastifyRequest, reply: FastifyReply) => {
+    sessions.checkChange(request);
+    sessions.signOut(request, reply);
+    service.save();
+    return {};
+  };
+  http.post('/login/logout', leave);
+  // The iOS app signs out by GET; it sends the page's token too.
+  http.get('/login/logout', leave);
+}
+
+/** The one whose password this is; takes as long for an address that nobody has. */
+async function accountOf(candidates: readonly Account[], password: string): Promise<Account | undefined> {
+  if (candidates.length === 0) await passwordMatches(password, undefined);
+  for (const account of candidates)
+    if (await passwordMatches(password, account.password_hash)) return account;
+  return undefined;
+}

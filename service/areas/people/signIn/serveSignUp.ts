@@ -1,0 +1,71 @@
+import { z } from 'zod';
+import { hashPassword } from '../../../ground/passwords';
+import { Refusal } from '../../../ground/Refusal';
+import type { Service } from '../../../ground/service';
+import { accountDocument } from '../accounts/accountDocument';
+import { checkUsername } from '../accounts/checkUsername';
+import { findByEmail } from '../accounts/findByEmail';
+import { findAccount } from '../accounts/rights';
+import { NewPerson, signUpAdministrator } from '../accounts/signUpAdministrator';
+import { findCompany, newCompany } from '../organizations/Company';
+import { proposeSubdomain } from '../organizations/subdomains';
+import { hostOf } from '../site/addresses';
+import type { Handovers } from './Handovers';
+import { openAccount } from './openAccount';
+
+const SignUp = NewPerson.extend({ public_username: z.string().trim().nullish() });
+
+/** New companies, and the way of their first administrators to their own address. */
+export function serveSignUp(service: Service, handovers: Handovers): void {
+  const { http, data, sessions, limits, newId } = service;
+
+  http.put('/account/alternative_signup', async (request, reply) => {
+    limits.count(`new accounts from ${request.ip}`, 20, 3600);
+    const { public_username, ...person } = SignUp.parse(request.body);
+    const password = await hashPassword(person.password);
+    if (findByEmail(data, person.email).length > 0)
+      throw new Refusal(422, { email: ['An account with this email address already exists.'] });
+    if (public_username) checkUsername(data, public_username);
+    const company = newCompany({
+      id: newId(),
+      name: person.name,
+      subdomain: proposeSubdomain(data, person.name),
+    });
+    data.organizations.push(company);
+    const account = signUpAdministrator(service, request, company.id, person, password, {
+      public_username: public_username || null,
+    });
+    openAccount(service, request, reply, account);
+    return accountDocument(service, account);
+  });
+
+  // After the sign-up of a company its first administrator is shown around, at the company's own address.
+  http.get('/landing/redirect', { config: { page: true } }, (request, reply) => {
+    const start = '/conf/conferences/create?intro=true';
+    const account = findAccount(data, request.session.accountId);
+    const home = account && hostOf(data, findCompany(service, account.organization_id), request);
+    // The brand's own name serves this company as well, for browsers that can't find the other. Whoever only looks
+    // through the account stays where that is known.
+    if (
+      request.session.administrator ||
+      request.session.token ||
+      !home ||
+      home === request.host ||
+      !finds(home, request.headers['user-agent'])
+    )
+      return reply.redirect(start, 303);
+    const query = new URLSearchParams({
+      onetime_token: handovers.issue(account.id),
+      host_id: String(account.id),
+      redirect_url: start,
+    });
+    // Nobody stays signed in where they won't think of signing out.
+    sessions.signOut(request, reply);
+    service.save();
+    return reply.redirect(`${request.protocol}://${home}/auth?${query}`, 303);
+  });
+}
+
+/** Safari knows no names below "localhost". */
+const finds = (host: string, browser = '') =>
+  !/\.localhost(:\d+)?$/.test(host) || !/Safari/.test(browser) || /Chrom/.test(browser);
