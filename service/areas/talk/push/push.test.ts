@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { startTestService, Visitor } from '../../../testing';
-import { pushService } from './index';
+import { pushService } from './pushSender';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
