@@ -1,7 +1,7 @@
 import { useStore } from '@/core/dispatcher';
 import { PhoneNumberLink } from '@/dial-in-numbers';
+import { ConferenceCall } from '@/meeting/state';
 import { classes } from '@/ui/classes';
-import { ConferenceCall } from '../state';
 
 export const Rate = ({ rate }: { rate: string | null | undefined }) =>
   rate ? <span className="small quiet"> {rate}</span> : null;

@@ -1,9 +1,9 @@
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { DialInNumbersStore, type DialInNumber as OtherNumber } from '@/dial-in-numbers';
+import { ConferenceCall, ConferenceCallActions } from '@/meeting/state';
 import { Select } from '@/ui/select/Select';
 import { useMessage } from '@/ui/text';
-import { ConferenceCall, ConferenceCallActions } from '../state';
 import { DialInNumber, Rate } from './DialInNumber';
 
 /** The viewer's number for this meeting, and others in its place: another one is chosen for this device alone. */

@@ -1,7 +1,7 @@
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { ParticipantStore } from '@/meeting/state';
 import { Text } from '@/ui/text';
-import { ParticipantStore } from '../state';
 import { keypadCommands } from './keypadCommands';
 import './phone-controls.css';
 

@@ -1,7 +1,7 @@
 import { castDraft } from 'immer';
 import type { Nothing } from '@/core/dispatcher';
 import { ConferenceCall, InCallStore } from '@/meeting/state';
-import { pageBoardId } from '../whiteboard/boards';
+import { pageBoardId } from '@/meeting/whiteboard/boards';
 import type { DocumentPresentation } from './DocumentPresentation';
 
 declare module '@/core/dispatcher' {

@@ -2,7 +2,7 @@ import { ConferenceMode } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import type { MessageId } from '@/locales';
 import { openModeratorControls, toggleIncomingVideo, useCommand } from '@/meeting/commands';
-import { modeIcons } from '@/meeting/modes/modeIcons';
+import { modeIcons } from '@/meeting/moderation/modeIcons';
 import { ConferenceCall } from '@/meeting/state';
 import { classes } from '@/ui/classes';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';

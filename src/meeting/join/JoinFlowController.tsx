@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { dispatch, useStore } from '@/core/dispatcher';
 import { FeatureActions, Features } from '@/core/features';
 import { VideoActions } from '@/media';
@@ -6,8 +6,6 @@ import { MediaPreview } from '@/media/screens';
 import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { Loading } from '@/ui/loading/Loading';
 import { late } from '@/ui/loading/late';
-import { InCallRoom } from '../room/in-call/InCallRoom';
-import { SilentAudio } from '../room/SilentAudio';
 import {
   applyMicrophone,
   askedView,
@@ -24,6 +22,7 @@ import { joinViewOf, readAdmission } from './joinView';
 import { PhoneJoinModal } from './phone/PhoneJoinModal';
 import { SwitchFromPhonePage } from './phone/SwitchFromPhonePage';
 import { useKeptPresence } from './presence';
+import { SilentAudio } from './SilentAudio';
 import { JoinSettingsPreview } from './settings/JoinSettingsPreview';
 import { OtherJoinOptionButton } from './settings/OtherJoinOptionButton';
 import { useCallStart } from './useCallStart';
@@ -66,8 +65,11 @@ function useHardMute(): void {
   }, [canUnmute]);
 }
 
+/** The room behind the door, for somebody who may have come to share their screen. */
+export type RoomInside = (joinScreenShare: boolean) => ReactNode;
+
 /** Leads from the open meeting into its room, past whatever has to be asked or waited for. */
-export function JoinFlowController() {
+export function JoinFlowController({ children }: { children: RoomInside }) {
   const { arrival, choice, setChoice } = useChoice();
   const admission = useStore(ParticipantStore, readAdmission);
   useKeptPresence(choice, admission === 'open');
@@ -120,7 +122,7 @@ export function JoinFlowController() {
     case 'full':
       return <RoomFullPage />;
     case 'room':
-      return <InCallRoom joinScreenShare={arrival.joinScreenShare} />;
+      return children(arrival.joinScreenShare);
     case 'phone':
       return <SwitchFromPhonePage inviterName={inviterName} />;
     case 'left':

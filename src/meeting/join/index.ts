@@ -5,3 +5,4 @@ export { keepInviterName } from './inviterName';
 export { joinDefaults } from './joinDefaults';
 export { MediaContainerGate } from './media-gate/MediaContainerGate';
 export { presenceBeforeReload } from './presence';
+export { SilentAudio } from './SilentAudio';

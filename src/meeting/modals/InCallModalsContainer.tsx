@@ -1,32 +1,35 @@
 import type { ComponentType } from 'react';
 import { useStore } from '@/core/dispatcher';
+import { ConfirmSignInModal } from '@/meeting/access/ConfirmSignInModal';
+import { ConfirmSignOutModal } from '@/meeting/access/ConfirmSignOutModal';
 import { BreakoutHelpRequestModal, BreakoutInvitationModal } from '@/meeting/breakout';
+import { ConfirmEndConferenceModal } from '@/meeting/commands/leaving/ConfirmEndConferenceModal';
+import { ConfirmLeaveCallModal } from '@/meeting/commands/leaving/ConfirmLeaveCallModal';
+import { ModeratorControlsModal } from '@/meeting/moderation/ModeratorControlsModal';
+import { MuteAllModal } from '@/meeting/moderation/MuteAllModal';
+import { UnmuteAllModal } from '@/meeting/moderation/UnmuteAllModal';
+import { VideoFailedModal } from '@/meeting/quality/VideoFailedModal';
+import { ConfirmStartRecordingModal } from '@/meeting/recording/ConfirmStartRecordingModal';
+import { ConfirmStopRecordingModal } from '@/meeting/recording/ConfirmStopRecordingModal';
 import { type InCallModal, type InCallModalData, InCallModalsStore } from '@/meeting/state';
 import { ConfirmClearWhiteboardModal } from '@/meeting/whiteboard';
 import { late } from '@/ui/loading/late';
 import { ModalHost } from '@/ui/modal';
-import { ConfirmEndConferenceModal } from './ConfirmEndConferenceModal';
-import { ConfirmLeaveCallModal } from './ConfirmLeaveCallModal';
-import { ConfirmSignInModal } from './ConfirmSignInModal';
-import { ConfirmSignOutModal } from './ConfirmSignOutModal';
-import { ConfirmStartRecordingModal } from './ConfirmStartRecordingModal';
-import { ConfirmStopRecordingModal } from './ConfirmStopRecordingModal';
 import { FailedDialog } from './FailedDialog';
-import { ModeratorControlsModal } from './ModeratorControlsModal';
-import { MuteAllModal } from './MuteAllModal';
-import { UnmuteAllModal } from './UnmuteAllModal';
-import { VideoFailedModal } from './VideoFailedModal';
 
 // The large ones come when they are opened.
 const failed = <FailedDialog />;
 const ConferenceDetailsModal = late(
-  async () => (await import('./ConferenceDetailsModal')).ConferenceDetailsModal,
+  async () => (await import('@/meeting/access/ConferenceDetailsModal')).ConferenceDetailsModal,
   { failed },
 );
 const SettingsModal = late(async () => (await import('./SettingsModal')).SettingsModal, { failed });
-const SecondCameraModal = late(async () => (await import('./SecondCameraModal')).SecondCameraModal, {
-  failed,
-});
+const SecondCameraModal = late(
+  async () => (await import('@/meeting/video-sources/SecondCameraModal')).SecondCameraModal,
+  {
+    failed,
+  },
+);
 
 const RecordingLayoutModal = late(
   async () => (await import('@/meeting/recording/RecordingLayoutModal')).RecordingLayoutModal,

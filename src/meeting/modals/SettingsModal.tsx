@@ -19,7 +19,8 @@ import {
   VirtualBackgroundSettings,
 } from '@/media/screens';
 import { changeMode } from '@/meeting/commands';
-import { ConferenceModeSelect } from '@/meeting/modes';
+import { ConferenceModeSelect } from '@/meeting/moderation';
+import { LockControls } from '@/meeting/moderation/LockControls';
 import { ConferenceCall, InCallModalActions, ParticipantStore } from '@/meeting/state';
 import { TranslationActions, TranslationStore } from '@/session/translations';
 import { Button, buttonClasses } from '@/ui/button/Button';
@@ -30,7 +31,6 @@ import { ExternalLink } from '@/ui/link/ExternalLink';
 import { Modal, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
 import { Tab, Tabs } from '@/ui/tabs';
 import { Text } from '@/ui/text';
-import { LockControls } from './LockControls';
 
 const { SELECT_DEVICE_TAB, VIRTUAL_BACKGROUND_TAB, CONFERENCE_MODE_TAB } = SettingsModalTab;
 const { hideSelectDevices: hide } = InCallModalActions;

@@ -1,2 +1,1 @@
-export { DesktopPickerModal } from './DesktopPickerModal';
 export { InCallModalsContainer } from './InCallModalsContainer';

@@ -2,12 +2,12 @@
 import { act, cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { stopTexts } from '@/meeting/recording/ConfirmStopRecordingModal';
 import { InCallModalActions as Dialogs } from '@/meeting/state';
 import { hearCommands, openMeeting, person, receive } from '@/meeting/state/testMeeting';
 import { Organization } from '@/session/organization';
 import { ModalActions } from '@/ui/modal';
 import { InEnglish } from '@/ui/text/InEnglish';
-import { stopTexts } from './ConfirmStopRecordingModal';
 import { InCallModalsContainer } from './index';
 
 beforeEach(() => {

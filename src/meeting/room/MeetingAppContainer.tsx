@@ -10,6 +10,7 @@ import { type HiddenElements, HiddenElementsContext } from '@/ui/contexts';
 import { ErrorScreen } from '@/ui/error/ErrorScreen';
 import { Loading } from '@/ui/loading/Loading';
 import { GuestNameLogin } from './GuestNameLogin';
+import { InCallRoom } from './in-call/InCallRoom';
 import { JoinSettingsInit } from './JoinSettingsInit';
 import { type RoomScope, roomFeeds } from './roomFeeds';
 import { useNameFromAddress } from './useNameFromAddress';
@@ -80,7 +81,9 @@ export function MeetingAppContainer() {
   return (
     <HiddenElementsContext value={hidden}>
       <JoinSettingsInit>
-        <MeetingLockGate />
+        <MeetingLockGate>
+          {(joinScreenShare) => <InCallRoom joinScreenShare={joinScreenShare} />}
+        </MeetingLockGate>
       </JoinSettingsInit>
     </HiddenElementsContext>
   );

@@ -1,10 +1,10 @@
 import { Meeting, StatsWorkerClient } from '@/media';
 import { TranscriptionStore } from '@/meeting/captions';
+import { DesktopPickerActions } from '@/meeting/desktop-picker';
 import { DocumentPresentationActions } from '@/meeting/documents';
 import {
   ConferenceCall,
   ConferenceCallActions,
-  DesktopPickerActions,
   FullScreenActions,
   InCallModalActions,
   ParticipantActions,

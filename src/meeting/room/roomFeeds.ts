@@ -2,6 +2,7 @@ import { ChatActions, ChatRoomActions } from '@/chat';
 import { DriveFilesChannel } from '@/drive';
 import { VideoActions } from '@/media';
 import { DocumentPresentationActions } from '@/meeting/documents';
+import { SilentAudio } from '@/meeting/join';
 import { startStreamPreview, stopStreamPreview } from '@/meeting/live-stream';
 import { PollChannel } from '@/meeting/polls/live';
 import {
@@ -15,7 +16,6 @@ import {
 import { followVideoSources } from '@/meeting/video-sources';
 import { WhiteboardActions } from '@/meeting/whiteboard';
 import { SharedActivity } from '@/session/activity';
-import { SilentAudio } from './SilentAudio';
 
 /** The meeting that the room is open for. */
 export interface RoomScope {

@@ -6,7 +6,6 @@ import { unreadInMeeting } from './chat/unreadInMeeting';
 import { LateChatPanel, LateInvitePanel, LatePeoplePanel } from './latePanels';
 
 export { CallSidebar } from './CallSidebar';
-export { CallNotifications } from './chat/CallNotifications';
 export { useDroppedFiles } from './chat/useDroppedFiles';
 export { WaitingParticipantToast } from './people/WaitingParticipantToast';
 

@@ -1,7 +1,4 @@
 export { StageLayout } from './layout/StageLayout';
-export { CallMainArea } from './main-area/CallMainArea';
-export { useHoverLock } from './main-area/HoverLockContext';
-export { JoiningCallOverlay } from './main-area/JoiningCallOverlay';
 export { ReactionPicture } from './tile/ReactionPicture';
 export { GalleryPager } from './view-mode/GalleryPager';
 export { useSeenView } from './view-mode/useSeenView';

@@ -2,7 +2,6 @@
 export * from './cable-connection';
 export * from './conference';
 export { derived } from './derived';
-export * from './desktop-picker';
 export { InCallStore } from './InCallStore';
 export * from './in-call-modals';
 export * from './in-call-view';

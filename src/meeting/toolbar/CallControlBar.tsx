@@ -1,7 +1,7 @@
 import { useStore } from '@/core/dispatcher';
 import { leaveMeeting, toggleHand, useCommand } from '@/meeting/commands';
 import { toggleDialpad } from '@/meeting/dialpad';
-import { useHoverLock } from '@/meeting/stage';
+import { useHoverLock } from '@/meeting/main-area';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { chooseVideoSources } from '@/meeting/video-sources';
 import { toggleAnnotation } from '@/meeting/whiteboard';

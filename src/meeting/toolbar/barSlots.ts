@@ -2,7 +2,6 @@ import { manageRooms } from '@/meeting/breakout';
 import { toggleCaptions } from '@/meeting/captions';
 import {
   type Command,
-  encryptMeeting,
   openBackgrounds,
   openModeratorControls,
   openSettings,
@@ -14,6 +13,7 @@ import {
   togglePolls,
 } from '@/meeting/commands';
 import { toggleDialpad } from '@/meeting/dialpad';
+import { encryptMeeting } from '@/meeting/encryption';
 import { toggleStreamCard } from '@/meeting/live-stream';
 import { showConnection } from '@/meeting/quality';
 import { changeRecordingLayout, toggleRecording } from '@/meeting/recording';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ConferenceMode } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { getInitialChatMode } from '@/core/features';
-import { ConferenceModeSelect } from '@/meeting/modes';
+import { ConferenceModeSelect } from '@/meeting/moderation';
 import { Account, AccountActions } from '@/session/account';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { useSaving } from '@/ui/form/useSaving';

@@ -1,5 +1,5 @@
 import { Features } from '@/core/features';
-import { KickParticipantModal } from '@/meeting/modals/KickParticipantModal';
+import { KickParticipantModal } from '@/meeting/commands/participants/KickParticipantModal';
 import { ParticipantStore } from '@/meeting/state';
 import { ModalActions } from '@/ui/modal';
 import { Command } from '../Command';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { ConferenceCall, isVideoRecorder, ParticipantStore } from '@/meeting/state';
-import { JoinFlowController } from '../JoinFlowController';
+import { JoinFlowController, type RoomInside } from '../JoinFlowController';
 import { MeetingLockedPage } from './MeetingLockedPage';
 import { ReferenceNumberModal } from './ReferenceNumberModal';
 
@@ -35,11 +35,11 @@ function useLock(): boolean {
   return hasPassed || isOpen || isLeading;
 }
 
-export function MeetingLockGate() {
+export function MeetingLockGate({ children }: { children: RoomInside }) {
   const isAllowed = useLock();
   const [hasSkipped, setSkipped] = useState(false);
   const isReferenceMissing = useMissingReference();
   if (!isAllowed) return <MeetingLockedPage />;
   if (isReferenceMissing && !hasSkipped) return <ReferenceNumberModal onSkip={() => setSkipped(true)} />;
-  return <JoinFlowController />;
+  return <JoinFlowController>{children}</JoinFlowController>;
 }

@@ -3,13 +3,13 @@ import { ChatActions } from '@/chat';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { useHost } from '@/meeting/access/useHost';
-import { BreakoutInvitationFollower } from '@/meeting/breakout/BreakoutInvitationFollower';
-import { CallNotifications } from '@/meeting/sidebar';
+import { CallNotifications } from '@/meeting/chat-notices';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Button } from '@/ui/button/Button';
 import { DoorPage } from '@/ui/frames/DoorPage';
 import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Text } from '@/ui/text';
+import { BreakoutInvitationFollower } from './BreakoutInvitationFollower';
 import { HoldMusicPlayer } from './HoldMusicPlayer';
 import './waiting-room.css';
 

@@ -3,9 +3,9 @@ import { act, cleanup, render } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
-import { BreakoutInvitationFollower } from '@/meeting/breakout/BreakoutInvitationFollower';
 import { ParticipantActions } from '@/meeting/state';
 import { openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
+import { BreakoutInvitationFollower } from './BreakoutInvitationFollower';
 
 afterEach(cleanup);
 

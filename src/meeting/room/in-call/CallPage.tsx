@@ -5,14 +5,17 @@ import { Features } from '@/core/features';
 import { MediaActions, Phone, PhoneSessionStatus, VideoStore } from '@/media';
 import { useRoomChange } from '@/meeting/breakout';
 import { CallCardContainer } from '@/meeting/cards';
+import { CallNotifications } from '@/meeting/chat-notices';
+import { DesktopPickerModal, DesktopPickerStore } from '@/meeting/desktop-picker';
+import { useEncryptionNotices } from '@/meeting/encryption';
 import { CallHeader, CallVolume, ObserverBar } from '@/meeting/header';
-import { DesktopPickerModal, InCallModalsContainer } from '@/meeting/modals';
+import { CallMainArea, JoiningCallOverlay } from '@/meeting/main-area';
+import { InCallModalsContainer } from '@/meeting/modals';
 import { RoomNotices } from '@/meeting/notices';
-import { CallNotifications, CallSidebar, useDroppedFiles } from '@/meeting/sidebar';
-import { CallMainArea, JoiningCallOverlay, StageLayout } from '@/meeting/stage';
+import { CallSidebar, useDroppedFiles } from '@/meeting/sidebar';
+import { StageLayout } from '@/meeting/stage';
 import {
   ConferenceCall,
-  DesktopPickerStore,
   FullScreenActions,
   FullScreenStore,
   InCallViewStore,
@@ -31,7 +34,6 @@ import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import '@/ui/frames/room.css';
 import { recordedLayout } from './recordedLayout';
 import { useChimes } from './useChimes';
-import { useEncryptionNotices } from './useEncryptionNotices';
 import { useHotKeys } from './useHotKeys';
 import { useOwnMicrophone } from './useOwnMicrophone';
 import { useReturnNotice } from './useReturnNotice';

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useStore } from '@/core/dispatcher';
+import { SilentAudio } from '@/meeting/join';
 import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
-import { SilentAudio } from '../SilentAudio';
 import { PushToTalk } from './PushToTalk';
 
 const own = () => ConferenceCall.getParticipantId() ?? 0;

@@ -1,6 +1,6 @@
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
-import { participantCommands, useCommands } from '@/meeting/commands';
+import { useCommands } from '@/meeting/commands';
 import type { ParticipantRecord } from '@/meeting/state';
 import { CommandItem } from '@/meeting/toolbar/CommandItem';
 import { IconButton } from '@/ui/button/IconButton';
@@ -8,6 +8,7 @@ import { Icon } from '@/ui/icon/Icon';
 import { Menu } from '@/ui/menu';
 import { PopoverAnchor } from '@/ui/popover';
 import { useMessage } from '@/ui/text';
+import { participantCommands } from './participantCommands';
 import { NoAudioIcon } from './signs/NoAudioIcon';
 import { ParticipantHandItem } from './signs/ParticipantHandItem';
 import { ParticipantMuteIcon } from './signs/ParticipantMuteIcon';

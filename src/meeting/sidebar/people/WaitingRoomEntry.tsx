@@ -1,4 +1,5 @@
-import { letIn, meetOneOnOne, turnAway, useCommand, writeToParticipant } from '@/meeting/commands';
+import { meetOneOnOne } from '@/meeting/breakout/meetOneOnOne';
+import { letIn, turnAway, useCommand, writeToParticipant } from '@/meeting/commands';
 import type { ParticipantRecord } from '@/meeting/state';
 import { Person } from '@/ui/avatar';
 import { Button } from '@/ui/button/Button';

@@ -2,13 +2,13 @@ import { Fragment } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
+import { ConnectInfoList } from '@/meeting/access/ConnectInfoList';
 import { toggleInvite, useCommand } from '@/meeting/commands';
 import { ConferenceCall, InCallModalActions, ParticipantStore } from '@/meeting/state';
 import { Button } from '@/ui/button/Button';
 import { useSession } from '@/ui/contexts';
 import { CopiedNote, useCopy } from '@/ui/copy';
 import { Text } from '@/ui/text';
-import { ConnectInfoList } from '../../access/ConnectInfoList';
 import './alone-in-room.css';
 
 /** The address as people read it aloud. It breaks between its parts rather than within them. */

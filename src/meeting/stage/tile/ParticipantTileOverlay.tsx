@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { meetOneOnOne } from '@/meeting/breakout/meetOneOnOne';
 import {
   type Command,
   type CommandLook,
-  meetOneOnOne,
   removeParticipant,
   switchToVideo,
   toggleHand,

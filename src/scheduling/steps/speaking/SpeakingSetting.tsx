@@ -1,5 +1,5 @@
 import { ConferenceMode } from '@/core/constants';
-import { ConferenceModeSelect } from '@/meeting/modes';
+import { ConferenceModeSelect } from '@/meeting/moderation';
 import { SchedulingDetailsActions, useSchedulingForm } from '../../details';
 import { SettingPanel } from '../../wizard/SettingPanel';
 

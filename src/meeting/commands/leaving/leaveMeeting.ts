@@ -1,7 +1,7 @@
 import { Features } from '@/core/features';
 import { ConferenceCall, InCallModalActions, ParticipantStore } from '@/meeting/state';
 import { Organization } from '@/session/organization';
-import { Command } from './Command';
+import { Command } from '../Command';
 
 /** Those who lead may end the meeting for everybody; elsewhere one only leaves. */
 const canEnd = () =>

@@ -1,6 +1,6 @@
 import { InCallModalActions } from '@/meeting/state';
 import { Modal } from '@/ui/modal';
-import { ConferenceDetails } from '../access';
+import { ConferenceDetails } from '.';
 
 const { hideConferenceDetails: hide, showConfirmSignIn, showConfirmSignOut } = InCallModalActions;
 

@@ -1,11 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
 import { FeatureActions } from '@/core/features';
+import { letAllIn, letIn, toggleMute } from '@/meeting/commands';
 import { hearCommands, openMeeting, person, receive, update } from '@/meeting/state/testMeeting';
 import { Toasts } from '@/ui/toast';
-import { letAllIn, letIn } from './letIn';
 import { participantCommands } from './participantCommands';
-import { toggleMute } from './toggleMute';
 
 let heard: string[];
 beforeEach(() => {

@@ -1,12 +1,12 @@
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
 import { VideoStore } from '@/media';
-import { E2eeModal } from '@/meeting/modals/E2eeModal';
+import { Command } from '@/meeting/commands/Command';
+import { isCallForTwo } from '@/meeting/commands/isCallForTwo';
+import { isVideoReady } from '@/meeting/commands/isVideoReady';
+import { E2eeModal } from '@/meeting/encryption/E2eeModal';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { ModalActions } from '@/ui/modal';
-import { Command } from './Command';
-import { isCallForTwo } from './isCallForTwo';
-import { isVideoReady } from './isVideoReady';
 
 const isOn = () => ParticipantStore.getCurrent()?.e2ee_enabled === true;
 

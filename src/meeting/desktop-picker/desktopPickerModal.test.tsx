@@ -4,8 +4,8 @@ import userEvent from '@testing-library/user-event';
 import { afterEach, expect, it, vi } from 'vitest';
 import { errorReporter, Logger } from '@/core/errors';
 import { type DesktopShell, page } from '@/core/platform';
-import { DesktopPickerActions } from '@/meeting/state';
 import { InEnglish } from '@/ui/text/InEnglish';
+import { DesktopPickerActions } from './DesktopPickerActions';
 import { DesktopPickerModal } from './DesktopPickerModal';
 
 const obtain = vi.fn<NonNullable<DesktopShell['obtainDesktopStreams']>>();

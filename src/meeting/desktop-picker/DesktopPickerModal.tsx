@@ -1,13 +1,14 @@
 import { useEffect, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import type { DesktopSource } from '@/core/platform';
-import { DesktopPickerActions, DesktopPickerStore } from '@/meeting/state';
 import { Alert } from '@/ui/alert/Alert';
 import { Checkbox } from '@/ui/form/Checkbox';
 import { Segments } from '@/ui/form/Segments';
 import { Loading } from '@/ui/loading/Loading';
 import { ConfirmModal } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
+import { DesktopPickerActions } from './DesktopPickerActions';
+import { DesktopPickerStore } from './DesktopPickerStore';
 import './desktop-picker.css';
 
 const { startPollingSources, stopPollingSources } = DesktopPickerActions;

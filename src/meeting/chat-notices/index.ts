@@ -1,0 +1,1 @@
+export { CallNotifications } from './CallNotifications';

@@ -1,0 +1,2 @@
+export { encryptMeeting } from './encryptMeeting';
+export { useEncryptionNotices } from './useEncryptionNotices';

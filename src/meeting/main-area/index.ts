@@ -1,0 +1,3 @@
+export { CallMainArea } from './CallMainArea';
+export { useHoverLock } from './HoverLockContext';
+export { JoiningCallOverlay } from './JoiningCallOverlay';
