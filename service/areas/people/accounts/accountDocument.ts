@@ -1,5 +1,6 @@
 import { AccountType, TimeDisplay, UserRole } from '../../../../src/core/constants';
 import type { AccountRecord } from '../../../../src/session/account/AccountRecord';
+import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
 import { languageOf } from '../../../mails';
 import { findCompany } from '../organizations/Company';
@@ -65,3 +66,7 @@ export function accountDocument(service: Service, account: Account): AccountReco
     selected_hold_music_playlist_id: playlistOf(data, account)?.id ?? null,
   };
 }
+
+/** Whether an administrator or a program uses the account in its owner's place. */
+export const guestOf = ({ administrator, token }: Session) =>
+  (administrator || token) && { admin_login: true };
