@@ -1,3 +1,4 @@
+import { z } from 'zod';
 import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
@@ -66,6 +67,9 @@ function findViewer(service: Service, session: Session, meeting: Meeting, key: u
   };
 }
 
+/** The end of the link that an organizer gives to others. */
+export const Key = z.object({ conf_key: z.string().max(2_000).optional() });
+
 /** Who looks at a meeting's summary. Everybody else is told why they can't. */
 export function viewerOf(service: Service, session: Session, id: unknown, key?: unknown): Viewer {
   const meeting = findMeeting(service, id);
@@ -74,6 +78,13 @@ export function viewerOf(service: Service, session: Session, id: unknown, key?: 
   if (viewer) return viewer;
   const isSignedIn = findAccount(service.data, session.accountId) !== undefined;
   throw new Refusal(401, `call_summary.error.${isSignedIn ? 'not_authorized' : 'login'}`);
+}
+
+/** Who may change what is left of a meeting, and take along who was there. */
+export function managerOf(service: Service, session: Session, id: unknown): Viewer {
+  const viewer = viewerOf(service, session, id);
+  if (!viewer.manages) throw new Refusal(403, 'Only the organizer of the meeting can do that.');
+  return viewer;
 }
 
 /** The same, or nothing, for those who only follow what becomes of it. */

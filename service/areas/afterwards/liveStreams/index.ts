@@ -1,20 +1,11 @@
-import type { FastifyRequest } from 'fastify';
 import { FeatureType } from '../../../../src/core/constants/featureTypes';
 import { defineArea } from '../../../ground/area';
-import { Refusal } from '../../../ground/Refusal';
-import type { Session } from '../../../ground/Sessions';
-import { maySitBeside } from '../../calls/meetings/admission';
-import { meetingByCode, meetingById } from '../../calls/meetings/findMeeting';
-import type { Meeting } from '../../calls/meetings/Meeting';
-import { moreMeetingFields, visitDocument } from '../../calls/meetings/meetingDocument';
-import { isModerator, type Participant } from '../../calls/meetings/Participant';
-import { isValid } from '../../calls/meetings/pushes';
-import { openVisit, participantOf, type Visit } from '../../calls/meetings/visits';
+import { moreMeetingFields } from '../../calls/meetings/meetingDocument';
 import { featureRules } from '../../people/features';
-import { questionsOf, registrationUrl, webinarDocument } from '../../planning/webinars/registration';
-import { seatOf } from '../../planning/webinars/seats';
 import { followAudience } from './audience';
-import { streamFilms, streamOf, targetsInUse } from './streams';
+import { servePieces } from './servePieces';
+import { serveStreamPage } from './serveStreamPage';
+import { streamFilms, targetsInUse } from './streams';
 import { program, targetsOf } from './targets';
 
 moreMeetingFields.add((service, meeting) => ({
@@ -22,102 +13,16 @@ moreMeetingFields.add((service, meeting) => ({
   streaming_targets: targetsInUse(meeting),
 }));
 
-interface PartOfStream {
-  Params: { meeting: string; film: string; file: string };
-}
-
 /** Meetings that people watch without a seat in them, some seconds behind. */
 export default defineArea({
   start(service) {
-    const { http, limits, sessions } = service;
     streamFilms(service);
     followAudience(service);
     // nobody sets up a network that can't be reached from here
     featureRules.of(service).add((features) => {
       if (!program) features.delete(FeatureType.YOUTUBE_STREAMING);
     });
-
-    /** From now on this browser is the person who has registered. */
-    function takeSeat({ session }: FastifyRequest, meeting: Meeting, key: string | undefined) {
-      const own = participantOf(meeting, session);
-      const seat = own ?? seatOf(service, meeting, key);
-      if (own || !seat) return own;
-      if (session.accountId === undefined) seat.session_key = session.key;
-      else seat.account_id = session.accountId;
-      return seat;
-    }
-
-    /** They watch. Whoever has a seat in the meeting keeps it, and their other pages go on. */
-    function watch(session: Session, meeting: Meeting, known: Participant | undefined): Visit {
-      const isNew = !known || known.visit === 0;
-      const participant = isNew ? openVisit(service, session, meeting).participant : known;
-      if (isNew && !isModerator(participant)) participant.watches = true;
-      // whoever was removed and comes anew may watch again; to keep them out there is the block
-      participant.visit = Math.max(participant.visit, participant.first_valid_visit);
-      service.save();
-      return { meeting, participant, number: participant.visit };
-    }
-
-    http.get<{ Params: { pin: string }; Querystring: { participant_key?: string } }>(
-      '/livestream/:pin/fetch',
-      (request) => {
-        const { session, params, query, ip } = request;
-        const meeting = meetingByCode(service, params.pin);
-        // hundreds who wait for it in one house ask again and again
-        if (!meeting || !participantOf(meeting, session)) limits.count(`access codes from ${ip}`, 600, 600);
-        if (!meeting) throw new Refusal(404, 'There is no such meeting.');
-        const isOurs = sessions.mayChange(request);
-        const known = isOurs ? takeSeat(request, meeting, query.participant_key) : undefined;
-        const brief = { ...webinarDocument(service, meeting), is_webinar: meeting.is_webinar };
-        // Who hasn't registered is told where to.
-        if (meeting.is_webinar && questionsOf(meeting).length > 0 && !known)
-          return { ...brief, webinar_registration_url: registrationUrl(service, meeting) };
-        if (!isOurs) return brief;
-        const visit = watch(session, meeting, known);
-        const { participant, ...document } = visitDocument(
-          service,
-          visit,
-          `${request.protocol}://${request.host}`,
-        );
-        const { token, ...identity } = participant!;
-        const readsAlong = !visit.participant.watches || maySitBeside(meeting, visit.participant);
-        return {
-          ...document,
-          agenda: meeting.is_webinar ? meeting.agenda : null,
-          webinar_options: meeting.plan?.webinar_options ?? {},
-          is_blocked: visit.participant.blocked,
-          participant: { ...identity, ...(readsAlong && token && { token }) },
-        };
-      },
-    );
-
-    /** Its pieces go to those alone who have opened its page, and whom nobody has sent away since. */
-    function mayWatch(meeting: Meeting, session: Session): boolean {
-      const participant = participantOf(meeting, session);
-      if (!participant || participant.blocked) return false;
-      return isValid({ meeting, participant, number: participant.visit });
-    }
-
-    http.get<PartOfStream>(
-      '/live_streams/:meeting/:film/:file',
-      { config: { embedded: true } },
-      ({ params, session }, reply) => {
-        const meeting = meetingById(service, params.meeting);
-        const stream = meeting && streamOf(meeting, Number(params.film));
-        if (!stream) throw new Refusal(404, 'There is no such stream.');
-        if (!mayWatch(meeting, session)) throw new Refusal(403, 'You may not watch this stream.');
-        if (params.file === 'stream.m3u8')
-          return reply
-            .type('application/vnd.apple.mpegurl')
-            .header('cache-control', 'no-store')
-            .send(stream.getList());
-        const bytes =
-          params.file === 'header.mp4'
-            ? stream.getHeader()
-            : stream.getPart(Number(/^(\d+)\.m4s$/.exec(params.file)?.[1] ?? Number.NaN));
-        if (!bytes) throw new Refusal(404, 'This part of the stream is over.');
-        return reply.type('video/mp4').header('cache-control', 'private, max-age=60').send(bytes);
-      },
-    );
+    serveStreamPage(service);
+    servePieces(service);
   },
 });

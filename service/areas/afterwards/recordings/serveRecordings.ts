@@ -1,0 +1,98 @@
+import { z } from 'zod';
+import { Refusal } from '../../../ground/Refusal';
+import type { Session } from '../../../ground/Sessions';
+import type { Service } from '../../../ground/service';
+import { meetingById } from '../../calls/meetings/findMeeting';
+import { signedIn } from '../../people/accounts/rights';
+import { viewerIfAny } from '../callSummary/access';
+import { ownShow } from '../shows/shows';
+import { release } from './publish';
+import type { Recording } from './Recording';
+import { addRecording, recordingDocument, removeRecording, shownRecordings } from './recordings';
+import { mayBeSound, soundLength } from './soundLength';
+
+/** The largest file that people may bring as a recording, in bytes. */
+const MOST_BYTES = 1024 * 1024 * 1024;
+
+const List = z.object({ conference_call_id: z.coerce.number().optional() });
+const NewRecording = z.object({ conference_call_id: z.coerce.number() });
+const Publishing = z.object({ publishing_state: z.literal('published') });
+
+/** So long a large one may take over a slow line. */
+const UPLOAD_SECONDS = 24 * 3600;
+
+/** The recordings that somebody finds, brings, publishes and deletes. */
+export function serveRecordings(service: Service): void {
+  const { http, data, tables, files } = service;
+  const document = (recording: Recording) => recordingDocument(service, recording);
+
+  http.get('/recordings', ({ session, query }) => {
+    const { id: owner_id } = signedIn(data, session);
+    const { conference_call_id } = List.parse(query);
+    if (conference_call_id === undefined)
+      return tables.recordings.find({ owner_id }, { order: '-start_time' }).map(document);
+    const reads = viewerIfAny(service, session, conference_call_id)?.reads;
+    return shownRecordings(tables, conference_call_id)
+      .filter((recording) => reads || recording.owner_id === owner_id)
+      .map(document);
+  });
+
+  /** What an episode plays is its podcast's: while that is locked, its host changes nothing about it. */
+  function checkShow(session: Session, conference_call_id: number): void {
+    const episode = tables.episodes.get(conference_call_id);
+    const show = episode && tables.shows.get(episode.show_id);
+    if (show) ownShow(service, session, show.slug);
+  }
+
+  /** A file that somebody brings: their meeting's sound, recorded elsewhere. */
+  http.post('/recordings', ({ session, body }) => {
+    const account = signedIn(data, session);
+    const meeting = meetingById(service, NewRecording.parse(body).conference_call_id);
+    if (!meeting || meeting.organizer_id !== account.id) throw new Refusal(403, 'This is not your meeting.');
+    checkShow(session, meeting.id);
+    const now = new Date().toISOString();
+    const { id, storage_key } = addRecording(service, {
+      conference_call_id: meeting.id,
+      owner_id: account.id,
+      organization_id: account.organization_id,
+      kind: 'audio',
+      mimetype: 'audio/mpeg',
+      storage_key: files.newKey('recording.mp3'),
+      start_time: now,
+      end_time: now,
+      publishing_state: 'processing',
+    });
+    return { id, upload_url: files.uploadAddress(storage_key, MOST_BYTES, UPLOAD_SECONDS) };
+  });
+
+  function own(session: Session, id: string): Recording {
+    const { id: owner_id } = signedIn(data, session);
+    const recording = tables.recordings.get(Number(id));
+    if (recording?.owner_id !== owner_id) throw new Refusal(404, 'You have no such recording.');
+    checkShow(session, recording.conference_call_id);
+    return recording;
+  }
+
+  http.put<{ Params: { id: string } }>('/recordings/:id', async ({ session, params, body }) => {
+    const recording = own(session, params.id);
+    Publishing.parse(body);
+    if (recording.publishing_state === 'published') return document(recording);
+    const size = files.size(recording.storage_key);
+    if (recording.publishing_state !== 'processing' || !size)
+      throw new Refusal(409, 'The recording has not arrived.');
+    if (!(await mayBeSound(files.path(recording.storage_key))))
+      throw new Refusal(422, 'This file is not an MP3.');
+    const seconds = (await soundLength(files.path(recording.storage_key))) ?? 0;
+    const end_time = new Date(Date.parse(recording.start_time) + seconds * 1000).toISOString();
+    const released = release(service, recording.id, { size, end_time });
+    if (!released) throw new Refusal(404, 'You have no such recording.');
+    return document(released);
+  });
+
+  http.delete<{ Params: { id: string } }>('/recordings/:id', ({ session, params }) => {
+    const recording = own(session, params.id);
+    if (recording.end_time === null) throw new Refusal(409, 'This recording is still running.');
+    removeRecording(service, recording);
+    return { id: recording.id };
+  });
+}

@@ -1,0 +1,76 @@
+import { Refusal } from '../../../ground/Refusal';
+import type { Service } from '../../../ground/service';
+import type { Meeting } from '../../calls/meetings/Meeting';
+import { newAccessCode } from '../../people/accounts/accessCodes';
+import { signedIn } from '../../people/accounts/rights';
+import { scheduledDocument, scheduledParticipants } from './document';
+import { isPlanned } from './isPlanned';
+import { ownPlanOrRefusal } from './ownPlan';
+import { changePlanned, changeSeries, planMeeting } from './planning';
+import { codeToken, ScheduleRequest } from './request';
+import { seriesOf } from './Series';
+import { StartRequest, startMeeting } from './startNow';
+
+type ById = { Querystring: { id?: string; include_call_schedule?: string } };
+
+/** Meetings and series as their organizers plan and change them. */
+export function servePlans(service: Service): void {
+  const { http, data, limits } = service;
+
+  http.get('/conf/generate_onetime_pin', ({ session }) => {
+    const account = signedIn(data, session);
+    limits.count(`new access codes of ${account.id}`, 300, 3600);
+    const code = newAccessCode(data);
+    return { encrypted_id: codeToken(service, account, code), to_s: code };
+  });
+
+  http.get<ById>('/participant/fetch', ({ session, query }) => {
+    const { meeting, whole } = ownPlanOrRefusal(service, session, query.id);
+    return scheduledParticipants(meeting, whole);
+  });
+
+  /** By account: whoever didn't get the answer sends the same once more, and has planned one meeting all the same. */
+  const latest = new Map<number, { text: string; id: number; sequence: number }>();
+  http.post('/conf/conference_info', ({ session, body }) => {
+    const account = signedIn(data, session);
+    limits.count(`meetings planned by ${account.id}`, 200, 3600);
+    const atOnce = StartRequest.safeParse(body);
+    if (atOnce.success) {
+      const { id, access_code } = startMeeting(service, account, atOnce.data);
+      return { id, access_code };
+    }
+    const text = JSON.stringify(body);
+    const last = latest.get(account.id);
+    // One that was changed since is another meeting: the same wish means a new one.
+    const isIt = ({ id, plan }: Meeting) => id === last?.id && plan?.sequence === last.sequence;
+    const known = last?.text === text ? data.meetings.find(isIt) : undefined;
+    const meeting = isPlanned(known) ? known : planMeeting(service, account, ScheduleRequest.parse(body));
+    latest.set(account.id, { text, id: meeting.id, sequence: meeting.plan.sequence });
+    return { ...scheduledDocument(service, meeting, seriesOf(data, meeting)), updates_sent: false };
+  });
+
+  /** By account, what was changed last: whoever didn't get the answer may send it again. */
+  const saved = new Map<number, string>();
+  http.post<{ Params: { id: string } }>('/conf/conference_info/:id', ({ session, body, params }) => {
+    const { account, meeting: held, whole } = ownPlanOrRefusal(service, session, params.id);
+    const request = ScheduleRequest.parse(body);
+    const text = `${params.id} ${JSON.stringify(body)}`;
+    const { sequence } = (whole?.meeting ?? held).plan;
+    // Two windows: the one that saves last would take back what the other has saved.
+    if (request.revision !== undefined && request.revision !== sequence && saved.get(account.id) !== text)
+      throw new Refusal(
+        409,
+        'This meeting was changed in another window after you opened it here. Open it again, then make your changes.',
+      );
+    saved.set(account.id, text);
+    const { meeting, updatesSent } = whole
+      ? changeSeries(service, account, whole, request)
+      : changePlanned(service, account, held, request);
+    return {
+      ...scheduledDocument(service, meeting, seriesOf(data, meeting)),
+      // of what the form shows: a meeting of the series may have been changed more often, by itself
+      revision: (whole?.meeting ?? meeting).plan.sequence,
+      updates_sent: updatesSent,
+    };
+  });
+}
