@@ -7,7 +7,7 @@ import { ContactStore } from '../contacts/ContactStore';
 import { GroupStore } from '../groups/GroupStore';
 import { addresses, CONTACT_TYPES, placeOf } from './addresses';
 
-const Count = ({ children }: { children: number }) => <span className="people__count">{children}</span>;
+const Count = ({ children }: { children: number }) => <span className="address-book__count">{children}</span>;
 
 /** The lists of the address book, with how many are in each. */
 export function AddressBookMenu() {
@@ -26,7 +26,7 @@ export function AddressBookMenu() {
     </li>
   );
   return (
-    <nav className="nav people__menu" aria-label={say('address_book.title')}>
+    <nav className="nav address-book__menu" aria-label={say('address_book.title')}>
       <ul>
         {entry(addresses.all, <Text id="address_book.sidebar.all_contacts" />, all.length)}
         {CONTACT_TYPES.map((type) =>
@@ -43,7 +43,7 @@ export function AddressBookMenu() {
         {groups.map(({ id, name, members }) =>
           entry(
             addresses.group(id),
-            <span className="people__group fs-exclude">{name}</span>,
+            <span className="address-book__group fs-exclude">{name}</span>,
             // a colleague who has left the company is in no list any more
             members.filter(ContactStore.find).length,
           ),

@@ -48,7 +48,7 @@ function Places() {
   if (layout === 'none') return null;
   const menu = layout !== 'main' && <AddressBookMenu />;
   const frame = (
-    <Page kind={menu ? 'nav' : 'full'} className="people">
+    <Page kind={menu ? 'nav' : 'full'} className="address-book">
       <title>{say('address_book.title')}</title>
       {menu && (
         <PageBack to={Paths.ADDRESS_BOOK}>
@@ -63,7 +63,7 @@ function Places() {
   );
   if (layout === 'list')
     return (
-      <Page kind="full" className="people">
+      <Page kind="full" className="address-book">
         {menu}
       </Page>
     );
@@ -81,7 +81,7 @@ function Places() {
         path="*"
         element={
           isNarrow && layout !== 'main' ? (
-            <Page kind="full" className="people">
+            <Page kind="full" className="address-book">
               <PageHead title={<Text id="address_book.title" />} />
               {menu}
             </Page>

@@ -141,7 +141,7 @@ function Details({ contact, onEdit, onGone }: DetailsProps) {
           </div>
         )}
       </div>
-      <dl className="people__facts">
+      <dl className="address-book__facts">
         {email && (
           <Fact
             label="address_book.add_contact.email"

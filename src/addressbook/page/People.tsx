@@ -20,10 +20,10 @@ function RowActions({ contact }: { contact: Contact }) {
   const canMeet = useStore(Features, () => Features.enabled('FEATURE_FLAG_VIDEO_CALL_OUT'));
   return (
     <>
-      <CallButton contact={contact} className="people__do" size="small" />
+      <CallButton contact={contact} className="address-book__do" size="small" />
       {canMeet && contact.has_account && (
         <IconButton
-          className="people__do"
+          className="address-book__do"
           icon="video-camera"
           size="small"
           label={say('address_book.start_video_meeting')}

@@ -21,7 +21,7 @@ import { useCompanyInView } from '../company/companyInView';
 import { ChoiceGroup } from '../frame/ChoiceGroup';
 import { changeCompany } from './changeCompany';
 import '../frame/console-form.css';
-import './settings.css';
+import './company-general.css';
 
 const OTP_CHOICES: readonly (readonly [OtpSetting, MessageId])[] = [
   [OtpSetting.DISABLED, 'general.two_factor_authentication.disabled'],
@@ -112,7 +112,7 @@ function GeneralForm({ company }: { company: OrganizationRecord }) {
           label={<Text id="general.subdomain" />}
           note={
             isMoving && (
-              <span className="settings__warning">
+              <span className="company-general__warning">
                 <Text id="general.warning.changed_subdomain" />
               </span>
             )

@@ -51,7 +51,7 @@ export function AudioLevel({ audioStream, audioLevelOnly = false, warnSystemMute
     // biome-ignore lint/a11y/useSemanticElements: browsers draw their own <meter>
     <div
       ref={meter}
-      className="level device-settings__audio-preview"
+      className="level audio-level-bar"
       role="meter"
       aria-label={say('select_devices_modal.microphone')}
       aria-valuemin={0}
