@@ -58,7 +58,7 @@ export function readVcards(text: string): Imported[] {
   for (const line of unbroken(text)) {
     const colon = line.indexOf(':');
     const [property = '', ...parameters] = line.slice(0, Math.max(colon, 0)).toUpperCase().split(';');
-    const name = property.split('../../talk/addressBook').pop();
+    const name = property.split('.').pop();
     if (name === 'BEGIN') card = {};
     if (!card) continue;
     const value = () => decoded(line.slice(colon + 1), parameters);
