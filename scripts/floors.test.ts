@@ -12,16 +12,6 @@ const houses = {
     breakout invite modals popout stage toolbar header sidebar notices room`,
 };
 
-/** Imports that still go up. */
-const known = [
-  'src/addressbook/in-call/InCallContactList.tsx: src/meeting/state',
-  'src/billing/subscriptions/OrganizationSubscriptionsStore.ts: src/dial-in-numbers',
-  'src/drive/page/FilePanel.tsx: src/chat/attachments',
-  'src/drive/page/driveActions.tsx: src/chat',
-  'src/notifications/managers/BrowserNotificationManager.ts: src/chat',
-  'src/notifications/managers/NotificationManager.ts: src/chat',
-];
-
 const root = fileURLToPath(new URL('..', import.meta.url));
 const inHouse = (house: string, path: string) => `${path}/`.startsWith(`${house}/`);
 /** Tests may follow a thing through all rooms. */
@@ -46,7 +36,7 @@ test.each(Object.entries(houses))('%s has one way down', (house, order) => {
   const inside = imports.filter(({ file, path }) => inHouse(house, file) && inHouse(house, path));
   expect(inside.length).toBeGreaterThan(100);
   const wrong = inside.filter(({ file, path }) => floorOf(path) < 0 || floorOf(path) > floorOf(file));
-  expect(told(wrong).filter((one) => !known.includes(one))).toEqual([]);
+  expect(told(wrong)).toEqual([]);
 });
 
 test('a room of the client is entered by an index.ts, or by a file that lies beside it', () => {

@@ -1,4 +1,10 @@
-export type { Contact, ContactId, ListedPerson, ReceivedContact } from './contacts/Contact';
+export {
+  type Contact,
+  type ContactId,
+  type ListedPerson,
+  phoneOf,
+  type ReceivedContact,
+} from './contacts/Contact';
 export { ContactActions } from './contacts/ContactActions';
 export { ContactStore } from './contacts/ContactStore';
 export { GroupActions } from './groups/GroupActions';

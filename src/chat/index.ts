@@ -9,7 +9,7 @@ export { ChatActions } from './actions/ChatActions';
 export { ChatMessageActions } from './actions/ChatMessageActions';
 export { ConferenceChatChannel } from './channels/chatChannels';
 export { chatFiles } from './files/chatFiles';
-export { fittingFiles, shareFiles } from './files/shareFiles';
+export { shareFiles } from './files/shareFiles';
 export { type ChatMessage, ChatMessageType, type ReceivedChatMessage } from './messages/ChatMessage';
 export type { ChatPartner } from './messages/chatPayloads';
 export { UnreadMessages } from './messages/UnreadMessages';

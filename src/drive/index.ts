@@ -9,10 +9,10 @@ export {
   trashFiles,
 } from './driveFiles';
 export { type FilesRetention, filesRetention } from './filesRetention';
+export { fittingFiles } from './fittingFiles';
 export {
   type BillingStorageFile,
   BillingStorageResource,
   type StorageSize,
   StorageSizeResource,
 } from './storage';
-export { uploadLimit } from './uploadLimit';

@@ -1,5 +1,4 @@
 import { createElement } from 'react';
-import { PhoneNumberUtils } from '@/core/phone';
 import { RequestHelper, settle } from '@/core/requests';
 import { FormError } from '@/ui/form/FormError';
 import { Toasts } from '@/ui/toast';
@@ -23,9 +22,3 @@ export const callP2P = (target: { readonly country_code: string; readonly phone_
       }),
     fail: (error) => void Toasts.error(createElement(FormError, { error })),
   });
-
-/** A number as it is kept, with the country that it is in. */
-export const targetOf = (phone_number: string) => ({
-  country_code: PhoneNumberUtils.parsePhoneNumber(phone_number)?.country ?? '',
-  phone_number,
-});

@@ -1,10 +1,11 @@
 import { useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { PhoneNumberUtils } from '@/core/phone';
 import { IconButton } from '@/ui/button/IconButton';
 import { useMessage } from '@/ui/text';
 import { type ContactDetails, phoneOf } from '../contacts/Contact';
-import { callP2P, targetOf } from '../contacts/callP2P';
+import { callP2P } from '../contacts/callP2P';
 
 type Props = { contact: ContactDetails; size?: 'small'; className?: string };
 
@@ -17,7 +18,7 @@ export function CallButton({ contact, ...look }: Props) {
   if (!canCall || !phone) return null;
   const call = async () => {
     setCalling(true);
-    await callP2P(targetOf(phone));
+    await callP2P(PhoneNumberUtils.targetOf(phone));
     setCalling(false);
   };
   return (

@@ -1,6 +1,5 @@
 import { merge } from 'es-toolkit';
 import { type Nothing, Store, type StoreEvents } from '@/core/dispatcher';
-import { DialInNumbersStore } from '@/dial-in-numbers';
 import { isCurrent, type OrganizationSubscription } from './OrganizationSubscription';
 
 type Id = number | string;
@@ -93,11 +92,6 @@ class OrganizationSubscriptions extends Store<State, Events> {
   /** The products of its current subscriptions, add-ons too. */
   getSubscribedPlanIDs = (organization: Id) =>
     this.getCurrentSubscriptions(organization).map(({ product_id }) => product_id);
-  /** What the company pays for a telephone number of its own. */
-  getCustomNumberBillingAmount = (number: Id, organization: Id) => {
-    const [product] = DialInNumbersStore.find(number)?.product_ids ?? [];
-    return product === undefined ? 0 : (this.findByProductId(organization, product)?.billing_amount ?? 0);
-  };
   /** The gigabytes that each subscription brings to all its hosts together. */
   getStorageLimits = (organization: Id) =>
     this.getCurrentSubscriptions(organization).flatMap(

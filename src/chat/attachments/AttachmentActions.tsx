@@ -1,6 +1,6 @@
 import type { DriveFile } from '@/drive';
+import { DownloadButton } from '@/drive/preview';
 import { useChatContext } from '../room/ChatContext';
-import { DownloadButton } from './DownloadButton';
 import { RemoveAttachmentButton } from './RemoveAttachmentButton';
 
 type Props = {

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { sliceStore } from '@/core/slices';
 import type { DriveFile } from '@/drive';
+import { DocFilePreview, DriveFilePreviewModal } from '@/drive/preview';
 import { Icon } from '@/ui/icon/Icon';
 import { Link } from '@/ui/link/Link';
 import { ModalActions } from '@/ui/modal';
@@ -8,8 +9,6 @@ import { Text } from '@/ui/text';
 import { chatFiles } from '../files/chatFiles';
 import { ChatContext, useChatContext } from '../room/ChatContext';
 import { AttachmentActions } from './AttachmentActions';
-import { DocFilePreview } from './DocFilePreview';
-import { DriveFilePreviewModal } from './DriveFilePreviewModal';
 import { RemoveAttachmentButton } from './RemoveAttachmentButton';
 import { UploadProgress } from './UploadProgress';
 import './chat-file.css';
@@ -69,8 +68,8 @@ export function ChatDriveFileAttachment({
   if (uploadFailed)
     return (
       <div className="chat-message-drive-file">
-        <p className="small chat-file__failure">
-          <Icon name="warning" size="small" /> <b className="chat-file__name">{filename}</b>
+        <p className="small drive-file__failure">
+          <Icon name="warning" size="small" /> <b className="drive-file__name">{filename}</b>
           {canDelete && <RemoveAttachmentButton driveFile={driveFile} />}
         </p>
         {chatFiles.canUploadAgain(id) ? (
@@ -101,7 +100,7 @@ export function ChatDriveFileAttachment({
         {hasPicture ? (
           <>
             <Icon name={icon} size="small" />
-            <span className="chat-file__name">{filename}</span>
+            <span className="drive-file__name">{filename}</span>
           </>
         ) : (
           <DocFilePreview driveFile={driveFile} onClick={openPreview} />

@@ -13,7 +13,7 @@ export function UploadProgress({ driveFile, isOwner }: { driveFile: DriveFile; i
         {...(isMeasured ? { amount: uploadPercentage } : { style: 'indeterminate', animate: true })}
       />
       <p className="small">
-        <b className="chat-file__name">{filename}</b>{' '}
+        <b className="drive-file__name">{filename}</b>{' '}
         <span className="quiet">
           <Text id={uploaded ? 'docshare.processing.in_progress' : 'docshare.uploading'} />
         </span>

@@ -21,6 +21,12 @@ export const PhoneNumberUtils = {
     return parsePhoneNumberFromString(asTyped ? number : `+${number}`, known(country));
   },
 
+  /** A number as it is kept, with the country that it is in: so the service is asked to call it. */
+  targetOf: (phone_number: string) => ({
+    country_code: PhoneNumberUtils.parsePhoneNumber(phone_number)?.country ?? '',
+    phone_number,
+  }),
+
   isValidPhoneNumber: (nationalNumber: string, country?: string | null): boolean =>
     isValidPhoneNumber(nationalNumber, known(country)),
 

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { DocFilePreview, DownloadButton, DriveFilePreviewModal } from '@/chat/attachments';
 import { getTime } from '@/core/formats';
 import { RequestHelper } from '@/core/requests';
 import { Button } from '@/ui/button/Button';
@@ -13,6 +12,7 @@ import { ModalActions } from '@/ui/modal';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import type { DriveFile } from '../DriveFile';
+import { DocFilePreview, DownloadButton, DriveFilePreviewModal } from '../preview';
 import { restore } from './driveActions';
 
 const WHEN = { abbreviate: true, weekday: false, date: true, year: true, time: true, timeZone: false };

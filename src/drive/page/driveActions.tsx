@@ -1,4 +1,3 @@
-import { fittingFiles } from '@/chat';
 import { sliceStore } from '@/core/slices';
 import { errorText } from '@/locales';
 import { askFirst } from '@/ui/form/askFirst';
@@ -8,6 +7,7 @@ import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { type DriveFileRecord, TRASH_DELETE_ALL } from '../DriveFile';
 import { contentLibraryFiles, type DriveList, followFiles, trashFiles } from '../driveFiles';
+import { fittingFiles } from '../fittingFiles';
 import { StorageSizeResource } from '../storage';
 
 type Named = Pick<DriveFileRecord, 'id'>;

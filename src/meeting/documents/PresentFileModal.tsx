@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
-import { fittingFiles } from '@/chat';
 import { sliceStore, useShallowEqualSelector } from '@/core/slices';
-import { type DriveFile, participantFiles } from '@/drive';
+import { type DriveFile, fittingFiles, participantFiles } from '@/drive';
 import { ContentLibraryPanel, FileChoice } from '@/drive/library';
 import { errorText } from '@/locales';
 import { ConferenceCall } from '@/meeting/state';

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { ContactActions, ContactStore } from '@/addressbook';
-import { InCallContactList } from '@/addressbook/in-call';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
@@ -10,6 +9,7 @@ import { Account } from '@/session/account';
 import { useMessage } from '@/ui/text';
 import { CollapsibleSection } from './CollapsibleSection';
 import { DialOutForm } from './DialOutForm';
+import { InCallContactList } from './InCallContactList';
 import { InviteContactsForm } from './InviteContactsForm';
 import './invite.css';
 

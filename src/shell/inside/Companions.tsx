@@ -6,9 +6,9 @@ import { ActivityWatch } from '@/session/activity';
 import { CustomerNotifications } from '@/session/customer-notifications';
 import { UserPresencePinger } from '@/session/presence';
 import { Site } from '@/session/site';
+import { useNotificationManager } from '../notifications/useNotificationManager';
 import { fetchScreen } from './fetchScreen';
 import { watchReleases } from './ReleaseWatch';
-import { useNotificationManager } from './useNotificationManager';
 import { useSignOutFailure } from './useSignOutFailure';
 
 /** What works beside the screens, whichever is open. Draws nothing. */

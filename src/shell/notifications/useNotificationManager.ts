@@ -13,7 +13,7 @@ export function useNotificationManager(): void {
     let isOver = false;
     let end = () => {};
     const begin = async () => {
-      const { createNotificationManager } = await import('@/notifications/managers');
+      const { createNotificationManager } = await import('./index');
       if (isOver) return;
       const manager = createNotificationManager((...asked) => latest.current(...asked));
       end = () => manager.teardown();

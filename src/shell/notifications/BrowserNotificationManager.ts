@@ -3,13 +3,13 @@ import { type ChatMessage, ChatMessageType, UnreadMessages } from '@/chat';
 import { Paths } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { RequestHelper } from '@/core/requests';
+import { NotificationPermissionStore } from '@/notifications/NotificationPermissionStore';
+import { offerNotifications } from '@/notifications/offerNotifications';
 import { Account } from '@/session/account';
 import { Organization } from '@/session/organization';
 import { Session } from '@/session/session';
 import type { Say } from '@/ui/text';
 import { UpcomingConferencesStore } from '@/upcoming';
-import { NotificationPermissionStore } from '../NotificationPermissionStore';
-import { offerNotifications } from '../offerNotifications';
 import { NotificationManager, type NotificationPayload } from './NotificationManager';
 
 /** Whoever reads the room speaks first; the other windows of the browser wait that long. */

@@ -2,12 +2,12 @@
 import { act, cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { ContactStore } from '@/addressbook';
 import { dispatch } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { RequestHelper } from '@/core/requests';
 import { ParticipantActions } from '@/meeting/state';
 import { InEnglish } from '@/ui/text/InEnglish';
-import { ContactStore } from '../contacts/ContactStore';
 import { InviteButtons } from './InCallContactList';
 
 beforeEach(() => {

@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import type { DriveFile } from '@/drive';
 import { Icon } from '@/ui/icon/Icon';
 import { Loading } from '@/ui/loading/Loading';
 import { Text, useMessage } from '@/ui/text';
+import type { DriveFile } from '../DriveFile';
 import { FileIconFallback } from './FileIconFallback';
 import { PagePreview } from './PagePreview';
+import './drive-file.css';
 
 type Props = {
   driveFile: DriveFile;
@@ -20,8 +21,8 @@ export function DocFilePreview({ driveFile, onClick, previewModal = false }: Pro
   // The service gives out new addresses every day: what plays keeps its own.
   const [source] = useState(driveFile.download_link);
   const media = { controls: true, src: source, preload: 'metadata', 'aria-label': filename } as const;
-  if (isAudioFile) return <audio className="chat-file__media" {...media} />;
-  if (isVideoFile) return <video className="chat-file__media" playsInline {...media} />;
+  if (isAudioFile) return <audio className="drive-file__media" {...media} />;
+  if (isVideoFile) return <video className="drive-file__media" playsInline {...media} />;
   if (status === 'processing') return <Loading />;
   const content =
     status === 'ready' ? (
@@ -44,7 +45,7 @@ export function DocFilePreview({ driveFile, onClick, previewModal = false }: Pro
         </button>
       )}
       {status === 'failed' && (
-        <p className="small chat-file__failure">
+        <p className="small drive-file__failure">
           <Icon name="warning" size="small" /> <Text id="docshare.processing.failed" />
         </p>
       )}

@@ -1,11 +1,11 @@
 import { type CSSProperties, type MouseEvent, useEffect, useRef, useState } from 'react';
 import { sendError } from '@/core/errors';
 import { RequestHelper } from '@/core/requests';
-import type { DriveFile } from '@/drive';
 import { IconButton } from '@/ui/button/IconButton';
 import { classes } from '@/ui/classes';
 import { Loading } from '@/ui/loading/Loading';
 import { useMessage } from '@/ui/text';
+import type { DriveFile } from '../DriveFile';
 import { FileIconFallback } from './FileIconFallback';
 
 type Props = {

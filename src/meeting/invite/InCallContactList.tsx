@@ -1,6 +1,9 @@
 import { useState } from 'react';
+import { type Contact, ContactActions, phoneOf } from '@/addressbook';
+import { ContactList } from '@/addressbook/list';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
+import { PhoneNumberUtils } from '@/core/phone';
 import { Platform } from '@/core/platform';
 import type { Outcome } from '@/core/requests';
 import {
@@ -16,10 +19,6 @@ import { FormError } from '@/ui/form/FormError';
 import { Text, useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { useTimedFlag } from '@/ui/useTimedFlag';
-import { type Contact, phoneOf } from '../contacts/Contact';
-import { ContactActions } from '../contacts/ContactActions';
-import { targetOf } from '../contacts/callP2P';
-import { ContactList } from '../list';
 
 /** On a phone the panel covers the meeting: it goes when somebody was invited. */
 function leavePanel() {
@@ -57,7 +56,7 @@ export function InviteButtons({ contact }: { contact: Contact }) {
       const outcome = await ParticipantActions.dialOut({
         ...(dialled && { participant_id: dialled.id }),
         contact_id: id,
-        target: targetOf(phone_number),
+        target: PhoneNumberUtils.targetOf(phone_number),
       });
       tellFailure(outcome);
     } finally {

@@ -1,5 +1,5 @@
-import type { DriveFile } from '@/drive';
 import { Icon } from '@/ui/icon/Icon';
+import type { DriveFile } from '../DriveFile';
 
 /** An icon in place of a file's picture, with its name unless that is said beside it. */
 export const FileIconFallback = ({
@@ -11,8 +11,8 @@ export const FileIconFallback = ({
   isLarge: boolean;
   hasName: boolean;
 }) => (
-  <span className="chat-file__icon">
+  <span className="drive-file__icon">
     <Icon name={driveFile.icon} size={isLarge ? 'large' : 'small'} />
-    {hasName && <span className="chat-file__name">{driveFile.filename}</span>}
+    {hasName && <span className="drive-file__name">{driveFile.filename}</span>}
   </span>
 );

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react';
-import type { DriveFile } from '@/drive';
 import { Modal, ModalActions, ModalBody, ModalFooter, ModalHeader, ModalTitle } from '@/ui/modal';
 import { Text } from '@/ui/text';
+import type { DriveFile } from '../DriveFile';
 import { DocFilePreview } from './DocFilePreview';
-import './chat-file.css';
 
 type Props = {
   driveFile: DriveFile;

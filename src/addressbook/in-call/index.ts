@@ -1,1 +1,0 @@
-export { InCallContactList } from './InCallContactList';
