@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Subscription, startTestService, Visitor } from '../../../testing';
+import { MediaClient } from '../../../testing/MediaClient';
 import { inMediaRoom } from '../signalling';
-import { MediaClient } from '../signalling/MediaClient';
 import { mediaRoom, sweepMeetings } from './attendance';
 import { joinKey, moderatorKey } from './keys';
 import { type Meeting, newMeeting } from './Meeting';

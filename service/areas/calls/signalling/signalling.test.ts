@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { OwnProperties } from '../../../../src/media/conferencing/constants';
 import { startTestService, Visitor } from '../../../testing';
+import { MediaClient as Client } from '../../../testing/MediaClient';
 import {
   captionWishes,
   changeMediaRole,
@@ -13,7 +14,6 @@ import {
   type MediaIdentity,
   removeFromMediaRoom,
 } from '.';
-import { MediaClient as Client } from './MediaClient';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {

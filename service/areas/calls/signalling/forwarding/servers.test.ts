@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { findForwarder } from '../../../../../scripts/forwarder.mjs';
 import { startTestService } from '../../../../testing';
+import { MediaClient } from '../../../../testing/MediaClient';
 import { guardMediaRooms, issueMediaToken, removeFromMediaRoom } from '..';
-import { MediaClient } from '../MediaClient';
 import { startJanus } from './JanusProgram';
 
 /** What a page would send, as short as a server takes it. */

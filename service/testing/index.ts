@@ -2,7 +2,7 @@ import { copyFileSync, mkdirSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { WebSocket } from 'ws';
-import { type Options, type RunningService, startService } from './ground/service';
+import { type Options, type RunningService, startService } from '../ground/service';
 
 /** The password of all demo accounts. */
 const PASSWORD = 'Velmora-2027';
@@ -12,7 +12,7 @@ export async function startTestService(options: Partial<Options> = {}) {
   const folder = options.folder ?? mkdtempSync(join(tmpdir(), 'velmora-'));
   const dist = join(folder, 'dist');
   mkdirSync(dist, { recursive: true });
-  copyFileSync(new URL('../index.html', import.meta.url), join(dist, 'index.html'));
+  copyFileSync(new URL('../../index.html', import.meta.url), join(dist, 'index.html'));
   const service = await startService({
     port: 0,
     host: 'localhost',

@@ -1,13 +1,13 @@
 import { expect } from 'vitest';
 import { WebSocket } from 'ws';
-import { LosslessQueue } from '../../../../src/media/conferencing/signalling/LosslessQueue';
+import { LosslessQueue } from '../../src/media/conferencing/signalling/LosslessQueue';
 import type {
   ClientMessage,
   ServiceFrame,
   ServiceMessage,
-} from '../../../../src/media/conferencing/signalling/protocol';
+} from '../../src/media/conferencing/signalling/protocol';
 
-/** For tests: a client that speaks the protocol of the signalling and keeps what it hears. */
+/** A client that speaks the protocol of the signalling and keeps what it hears. */
 export class MediaClient {
   readonly heard: ServiceMessage[] = [];
   readonly queue = new LosslessQueue<ClientMessage>();
