@@ -12,7 +12,7 @@ export interface MeetingParticipant {
   readonly video?: object;
   readonly e2ee_supported?: boolean;
   readonly e2ee_enabled?: boolean;
-  /** They send several cameras as one picture. */
+  /** Whether they send several cameras as one picture. */
   readonly multiCamera?: boolean;
 }
 

@@ -1,4 +1,4 @@
-/** So many characters at a time go to the browser's encoder: it takes no more. */
+/** How many characters go to the browser's encoder at a time: it takes no more. */
 const SLICE = 0x8000;
 
 export function toBase64(bytes: Uint8Array): string {

@@ -32,7 +32,7 @@ const Feedback = z
   .partial();
 const COLUMNS = ['made_at', 'rating', 'comment', 'name', 'subject', 'meeting_id', 'organization_id'] as const;
 
-/** Nobody rates what is longer ago than so many meetings. */
+/** How many of their last meetings people can still rate. */
 const LAST = 100;
 
 export default defineArea({

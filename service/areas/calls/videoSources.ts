@@ -11,7 +11,7 @@ import { type Visit, visitByToken } from './meetings/visits';
 /** A place of a camera in rooms that send several at once. */
 interface VideoSource {
   id: number;
-  /** Its slot in the composed picture. */
+  /** The source's slot in the composed picture. */
   position: number;
   display_name: string;
   /** Finds the camera by its name, so that nobody has to choose it. */

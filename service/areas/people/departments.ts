@@ -7,7 +7,7 @@ import { administeredCompany, administration } from './console/administration';
 
 declare module '../../ground/area' {
   interface Data {
-    /** By these a company tells its hosts apart in reports and invoices. */
+    /** Departments, by which a company tells its hosts apart in reports and invoices. */
     departments: (Department & { organization_id: number })[];
   }
 }

@@ -14,7 +14,7 @@ declare module '../../ground/area' {
 }
 
 type Meeting = Data['meetings'][number];
-/** By type, with its parameter. */
+/** Features by their type, with their parameter. */
 export type Features = Map<number, string | number | undefined>;
 export interface Asker {
   company: Company;

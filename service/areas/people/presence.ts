@@ -5,7 +5,7 @@ const GONE_AFTER_MS = 150_000;
 /** Whoever loads a page anew was never away. */
 const GRACE_MS = 10_000;
 const lastSeen = new WeakMap<object, Map<number, number>>();
-/** By account, its open pages: whether somebody is in front of each. */
+/** The open pages of each account: whether a person is in front of them. */
 const pages = new WeakMap<object, Map<number, Map<unknown, boolean>>>();
 
 /** Whether the account's owner has a page open, as its pings tell. */

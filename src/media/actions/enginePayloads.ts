@@ -101,7 +101,7 @@ declare module '@/core/dispatcher' {
     RECEIVE_TRANSCRIPTION: Transcription & { participantId: string };
 
     RECEIVE_VIDEO_CONNECTION_STATS: {
-      /** By participant id. */
+      /** Statistics by participant id. */
       stats: Readonly<Record<string, VideoConnectionStats>>;
       current: boolean;
       active: boolean;

@@ -25,7 +25,7 @@ export interface CameraDevice {
   readonly aspectRatio?: number;
   readonly flipX?: boolean;
   readonly flipY?: boolean;
-  /** Its slot in the picture. */
+  /** The camera's slot in the picture. */
   readonly position: number;
   readonly selected: boolean;
 }

@@ -3,7 +3,7 @@ import { Text } from '@/ui/text';
 
 const failed = <Text id="virtual_backgrounds.preview_failed" />;
 
-/** They come when somebody looks at backgrounds: a meeting's room opens without them. */
+/** The choice of backgrounds, loaded when it is looked at: a meeting's room opens without it. */
 export const VirtualBackgroundList = late(
   async () => (await import('./VirtualBackgroundList')).VirtualBackgroundList,
   { failed },

@@ -19,7 +19,7 @@ import './video-sources.css';
 const SQUARISH = 4 / 3;
 
 export type CameraChoice = {
-  /** Which camera is at which place, by position. */
+  /** The camera at each place, by position. */
   cameraDevices: readonly CameraDevice[];
   setCameraDevices: (cameras: readonly CameraDevice[]) => void;
 };

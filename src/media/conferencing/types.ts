@@ -90,7 +90,7 @@ interface BaseTrack extends TrackMarks {
   /** Tells tracks apart: no two of a page's tracks share it. */
   readonly ssrc: number;
   readonly muted: boolean;
-  /** Its media flows: it is neither disposed nor ended. */
+  /** Whether its media flow: it is neither disposed nor ended. */
   readonly active: boolean;
   readonly disposed: boolean;
   readonly conference: ConferencingConference | null;
@@ -152,7 +152,7 @@ export interface RemoteTrackEventMap {
 export interface ConnectionOptions {
   /** Where the signalling is: `bosh`, "?room=" and the room. */
   serviceUrl?: string;
-  /** Asked now and then while connected, where a deployment needs its proxies kept awake. */
+  /** An address that is requested now and then while connected, where a deployment needs its proxies kept awake. */
   keepAliveUrl?: string;
   /** Names the participant and its rights towards the signalling; signed by the service. */
   mediaToken?: string;

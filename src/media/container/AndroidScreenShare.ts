@@ -51,7 +51,7 @@ class ScreenOfAndroid {
   #active = false;
   #painting = false;
   #output: MediaStream | undefined;
-  /** Those that are over. */
+  /** How many captures are over. */
   #captures = 0;
 
   get #plugins(): Partial<Plugins> {

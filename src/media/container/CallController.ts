@@ -20,7 +20,7 @@ export class CallController {
   #started = false;
   #isServiceAway = false;
   #isMultiCamera = false;
-  /** By the viewer: nobody else's choice of cameras puts them on air again. */
+  /** Whether the viewer has switched the camera off: another person's choice of cameras doesn't put it on air again. */
   #isSwitchedOff = false;
   #sources: readonly VideoSource[] = [];
 

@@ -5,7 +5,7 @@ import { VideoInputStore } from '../devices/VideoInputStore';
 import { DeviceSelect } from './DeviceSelect';
 
 type Props = {
-  /** Shown in place of the viewer's own choice. */
+  /** The device that is shown in place of the viewer's own choice. */
   selectedDeviceId?: string;
   /** Decides what a choice means; without it the camera is the viewer's from now on. */
   onSelected?: (device: DeviceEntry | undefined) => void;

@@ -16,7 +16,7 @@ type Props = {
   onChoose: (device: DeviceEntry | undefined) => void;
   isClearable?: boolean;
   disabled?: boolean;
-  /** Stands at the end of the label's line. */
+  /** What stands at the end of the label's line. */
   end?: ReactNode;
 };
 

@@ -48,7 +48,7 @@ export abstract class DeviceStore<
   protected readonly storage: PreferenceStorage;
   /** What the browser said about the last track that was in use. */
   #trackSettings: MediaTrackSettings | undefined;
-  /** Somebody has chosen the selected device; else it is merely the one in use. */
+  /** Whether the selected device was chosen; else it is merely the one in use. */
   #isChosen = false;
 
   constructor(initial: S, kind: DeviceKind, defaultName: string, dispatcher = Dispatcher) {

@@ -3,9 +3,9 @@ import { Dispatcher, Store } from '@/core/dispatcher';
 /** One camera position of a meeting room that sends several cameras at once. */
 export interface VideoSource {
   readonly id: number;
-  /** Its slot in the composed picture. */
+  /** The source's slot in the composed picture. */
   readonly position: number;
-  /** Its camera is sent. */
+  /** Whether its camera is sent. */
   readonly broadcast: boolean;
   readonly display_name?: string;
   /** Picks the camera by its label. */

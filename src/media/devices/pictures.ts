@@ -2,7 +2,7 @@ import { Logger } from '@/core/errors';
 
 export const WIDE = 16 / 9;
 
-/** Has the camera deliver exactly this shape, where it can. */
+/** Asks the camera to deliver exactly this shape, where it can. */
 export async function applyAspectRatio(
   track: MediaStreamTrack,
   { targetHeight, targetAR = WIDE }: { readonly targetHeight: number; readonly targetAR?: number },

@@ -22,7 +22,7 @@ import { reportVideoError, retryWithDelay, StoppedError, sleep, type Wake } from
 
 /** Who still sends is back by then. */
 const RETURN_MS = 5_000;
-/** Nobody waits longer than this for the end of the last call. */
+/** How long a new call waits at most for the end of the last one. */
 const LONGEST_END_MS = 3_000;
 /** When many lose their connection at once, they don't all come back at once and again. */
 const COOLDOWN_MS = 5_000;

@@ -20,11 +20,11 @@ export interface RetryOptions {
   readonly Delay?: number;
   /** ms by which each further wait is longer. */
   readonly DelayIncrement?: number;
-  /** Told of each failed attempt that another one follows. */
+  /** Called for each failed attempt that another one follows. */
   readonly Callback?: (attempt: number, attempts: number) => void;
 }
 
-/** Whom the viewer sees now, by participant id. */
+/** The participants whom the viewer sees now, by id. */
 export interface ParticipantSelection {
   readonly selected?: readonly (number | string | null | undefined)[];
   readonly onStage?: readonly (number | string | null | undefined)[];

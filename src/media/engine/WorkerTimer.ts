@@ -9,7 +9,7 @@ const createWorker = () =>
  */
 export class WorkerTimer {
   readonly #worker: Pick<Worker, 'postMessage' | 'terminate' | 'onmessage'>;
-  /** Comes back to this page, behind all that waits there already. A timeout would sleep in the background too. */
+  /** The way back to this page, behind all that waits there already. A timeout would sleep in the background too. */
   readonly #way = new MessageChannel();
   /** A call comes next. Ticks meanwhile are dropped, so that they never pile up behind a slow one. */
   #isPending = false;

@@ -16,7 +16,7 @@ export interface StartingEffect extends TrackEffect {
 }
 
 export const BackgroundEffects = {
-  /** Its code comes with the first one, its model when that is prepared. */
+  /** Creates an effect. The code comes with the first one, the model when that is prepared. */
   create: async (): Promise<BackgroundEffect> => {
     const { BackgroundEffect } = await import('../effects/background/BackgroundEffect');
     return new BackgroundEffect();

@@ -177,7 +177,7 @@ export class FakeLibrary {
   readonly events: string[] = [];
   readonly conferences: FakeConference[] = [];
   readonly connections: FakeConnection[] = [];
-  /** By name, one for each of the next attempts; an empty text lets it succeed. */
+  /** Errors by name, one for each of the next attempts; an empty text lets it succeed. */
   readonly connectFailures: string[] = [];
   readonly joinFailures: string[] = [];
   /** Devices that don't open. */

@@ -4,7 +4,7 @@ import { SharedAudioContext } from './SharedAudioContext';
 
 interface RemotePlayer {
   readonly player: AudioPlayer;
-  /** Whom it plays. Not a number for the telephone bridge, which nobody can adjust. */
+  /** The person whom it plays. Not a number for the telephone bridge, which nobody can adjust. */
   readonly systemId: number;
 }
 
@@ -13,7 +13,7 @@ const within = (value: number | undefined, least: number, most: number): value i
 
 /** Makes the others audible: one player for each endpoint that sends sound. */
 export class RemoteAudioPlayers {
-  /** By endpoint id, the latest last. */
+  /** Players by endpoint id, the latest last. */
   readonly #players = new Map<string, RemotePlayer>();
   #volume = 1;
   #ready = false;
@@ -53,13 +53,13 @@ export class RemoteAudioPlayers {
   get isAudioReady(): boolean {
     return this.#ready;
   }
-  /** Nobody is heard before the viewer's own audio is connected. */
+  /** Mutes everybody until the viewer's own audio is connected. */
   syncPlayerState(ready: boolean): void {
     this.#ready = ready;
     this.#updateMuted();
   }
 
-  /** These people are muted: nobody hears them, whatever their clients send. */
+  /** Mutes these people here, whatever their clients send. */
   silence(systemIds: ReadonlySet<number>): void {
     this.#silenced = systemIds;
     this.#updateMuted();
@@ -85,7 +85,7 @@ export class RemoteAudioPlayers {
     for (const { player } of this.#players.values()) player.volume = volume;
   }
 
-  /** Of somebody who came twice, the newer one is meant. */
+  /** Adjusts a person's sound. Of two players for one person, the newer one is meant. */
   adjustAudio(systemId: number, { volume, pan }: { volume?: number; pan?: number }): void {
     const player = [...this.#players.values()].findLast((held) => held.systemId === systemId)?.player;
     if (!player) return;

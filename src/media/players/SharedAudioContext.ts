@@ -16,7 +16,7 @@ export const SharedAudioContext = {
     if (context.state !== 'running') void context.resume().catch(() => undefined);
     return context;
   },
-  /** Nobody plays any more: the device's sound needn't run on. */
+  /** Suspends the device's sound when nothing plays any more. */
   rest(): void {
     isUsed = false;
     void context?.suspend().catch(() => undefined);

@@ -5,7 +5,7 @@ import { useTimedFlag } from '@/ui/useTimedFlag';
 /** After this the browser is probably asking the viewer something. */
 const ASKING_MS = 1_500;
 
-/** Stands there until camera and microphone have opened, or have failed to. */
+/** What shows until camera and microphone have opened, or have failed to. */
 export function OpeningDevices({ centered = false }) {
   const [isEarly] = useTimedFlag(ASKING_MS, true);
   return (

@@ -1,6 +1,6 @@
 /** One look at the viewer's audio, from the reports of a peer connection. */
 export interface AudioSample {
-  /** Of the way that is in use, in seconds. */
+  /** The round trip on the way that is in use, in seconds. */
   readonly currentRoundTripTime?: number;
   readonly transport?: AudioTransport;
   /** What the viewer sends, with what the other side says of it. */

@@ -4,7 +4,7 @@ export type GatheredStatistics = Readonly<
 >;
 type Series = Record<string, unknown[]>;
 
-/** They identify a client, and say nothing about its call. */
+/** Fields that identify a client, and say nothing about its call. */
 const LEFT_OUT: ReadonlySet<string> = new Set(['id', 'fingerprint']);
 
 const isReport = (value: unknown): value is Record<string, unknown> =>

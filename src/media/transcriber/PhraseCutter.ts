@@ -12,7 +12,7 @@ export interface Phrase {
 export const SAMPLE_RATE = 16_000;
 
 const samplesIn = (ms: number) => (ms * SAMPLE_RATE) / 1_000;
-/** Words begin softly: so much before the first loud sound belongs to them. */
+/** How much before the first loud sound belongs to the words: they begin softly. */
 const LEAD = samplesIn(300);
 /** A longer silence ends the phrase. */
 const PAUSE = samplesIn(700);
@@ -32,7 +32,7 @@ export class PhraseCutter {
   readonly #tell: (phrase: Phrase) => void;
   #parts: Float32Array[] = [];
   #length = 0;
-  /** Of it, how much was loud. */
+  /** How much of the phrase was loud. */
   #voice = 0;
   #silence = 0;
   #toldAt = 0;

@@ -4,7 +4,7 @@ import { toBase64 } from '../toBase64';
 import { hearTrack } from './hearTrack';
 import { type Phrase, PhraseCutter } from './PhraseCutter';
 
-/** Which meeting, and in which language people speak there. */
+/** The meeting to attend, and the language that people speak there. */
 export interface Attendance {
   readonly room: string;
   readonly bosh: string;
@@ -19,14 +19,14 @@ export interface SpokenPhrase extends Omit<Phrase, 'samples'> {
 }
 
 declare global {
-  /** Given by the service, which opens this page. */
+  /** Takes a phrase. The service defines it, which opens this page. */
   var takePhrase: (phrase: string) => void;
 }
 
 /** Screens have a sound too ("c123"), and telephones no participant. */
 const PERSON = /^\d+$/;
 
-/** So long the last words may take from this page to the service. */
+/** How long the last words may take from this page to the service. */
 const LAST_WORDS_MS = 1_000;
 
 /** As whole numbers of 16 bits. */

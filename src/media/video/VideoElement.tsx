@@ -14,7 +14,7 @@ type Props = VideoOptions & {
   className?: string;
 };
 
-/** Drawn once: whatever changes later changes the element itself, and nothing interrupts the picture. */
+/** The element, drawn once: whatever changes later changes it directly, and nothing interrupts the picture. */
 const Surface = memo(
   ({ ref, muted }: { ref: Ref<HTMLVideoElement>; muted: boolean }) => (
     <video

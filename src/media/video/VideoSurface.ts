@@ -165,7 +165,7 @@ export class VideoSurface {
   }, SIZE_MS);
 }
 
-/** Nobody expects a mirror of what lies in front of them. */
+/** Whether the camera looks away from the viewer: a mirror of what lies in front of them would be wrong. */
 function isBackCamera(track: MediaStreamTrack): boolean {
   if (NativeShellHelpers.getIosWebRtcBridge()) {
     const { deviceId } = track.getCapabilities?.() ?? {};

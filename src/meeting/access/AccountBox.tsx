@@ -17,11 +17,11 @@ type Props = AccountWays & {
   name: string;
   pictureUrl: string | null | undefined;
   email: string | null | undefined;
-  /** Nobody has said who they are yet. */
+  /** Whether the viewer hasn't said yet who they are. */
   hasDefaultName: boolean;
 };
 
-/** As whom the viewer takes part, and how to change that. */
+/** The name and account with which the viewer takes part, and how to change that. */
 export function AccountBox({ name, pictureUrl, email, hasDefaultName, onSignIn, onSignOut }: Props) {
   const isGuest = useStore(Account, Account.isGuest);
   const { openid_provider } = useOrganization();

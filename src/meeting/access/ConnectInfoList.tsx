@@ -8,7 +8,7 @@ import { PasscodeValue } from './PasscodeValue';
 
 type Props = {
   accessCode: string | undefined;
-  /** Those who lead have one. */
+  /** The PIN that moderators have. */
   moderatorPin?: string | undefined;
   /** The list is for those who are invited, not for the viewer's own way in. */
   isForOthers?: boolean;

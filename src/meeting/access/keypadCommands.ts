@@ -28,7 +28,7 @@ const commands: readonly KeypadCommand[] = [
   { keys: '*9', does: 'phone_controls.toggle_recording' },
 ];
 
-/** Those on offer, in two columns: up to *5, and the rest. */
+/** The commands on offer, in two columns: up to *5, and the rest. */
 export function keypadCommands(leads: boolean): readonly (readonly KeypadCommand[])[] {
   const offered = commands.filter(
     ({ isForAll, flag }) => (leads || isForAll) && (!flag || Features.enabled(flag)),

@@ -10,7 +10,7 @@ const MobileAppModal = late(async () => (await import('./MobileAppModal')).Mobil
 
 type Offer = 'phone' | 'desktop' | undefined;
 
-/** Which app the site has for this device, and wants people to know of. */
+/** The app that the site has for this device, and wants people to know of. */
 export function appOffer(isTester: boolean): Offer {
   const { info = {}, auto_launch_all, auto_launch_non_chrome } = Site.get();
   const { ios_app_url, android_app_url, uri_scheme, windows_app_url, mac_app_url } = info;

@@ -23,7 +23,7 @@ const { hideBreakoutAdmin: hide } = InCallModalActions;
 const NO_PLAN: Plan = [];
 const SETTLE_MS = 300;
 
-/** Whom chance puts into rooms: not the host who presses the button, and stays with whoever is left. */
+/** The people whom chance puts into rooms: not the host who presses the button, and stays with those who are left. */
 const toSpread = (people: People) => {
   const own = ParticipantStore.getCurrent()?.person_id;
   return [...people.keys()].filter((id) => id !== own);

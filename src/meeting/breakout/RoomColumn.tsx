@@ -29,7 +29,7 @@ interface Props {
   wanted: string;
   isEditing: boolean;
   actions: RoomActions;
-  /** Whom somebody has pressed here, and what that has opened. */
+  /** The person who was pressed here, and the menu that this has opened. */
   pressed: number | undefined;
   menu: ReactNode;
 }

@@ -18,9 +18,9 @@ import { RoomColumn } from './RoomColumn';
 import { roomPath } from './roomPath';
 import { useDragging } from './useDragging';
 
-/** From so many people on they are looked for. */
+/** Above this number of people there is a search field, and the rooms come row by row. */
 const MANY = 20;
-/** So many rooms are drawn at once: a whole row, so that none changes its width. */
+/** How many rooms are drawn at once: a whole row, so that none changes its width. */
 const ROW = 8;
 
 interface Props {
@@ -53,7 +53,7 @@ export function RoomGrid({ rooms, people, isEditing, onChange }: Props) {
   const wanted = useDeferredValue(search.trim().toLowerCase());
   const drawn = useRowByRow(people.size > MANY, rooms.length + 1);
   const [pressed, setPressed] = useState<number>();
-  /** Whom the focus follows into their new room. */
+  /** The person whom the focus follows into their new room. */
   const followed = useRef<number>(undefined);
 
   const move = useCallback(

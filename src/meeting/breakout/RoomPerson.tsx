@@ -10,10 +10,10 @@ import type { Placeable } from './people';
 interface Props {
   person: Placeable;
   isHidden: boolean;
-  /** They can be taken elsewhere. */
+  /** Whether they can be taken elsewhere. */
   isMovable: boolean;
   isInMain: boolean;
-  /** Where the room is open already, and they haven't come. */
+  /** Whether the room is open already, and they haven't come. */
   isExpected: boolean;
   onPress: (person: number) => void;
   onReturn: (person: number) => void;
@@ -21,7 +21,7 @@ interface Props {
   menu: ReactNode;
 }
 
-/** Somebody in a room's column: to be dragged, or pressed and sent elsewhere. */
+/** A person in a room's column: to be dragged, or pressed and sent elsewhere. */
 export const RoomPerson = memo(function RoomPerson(props: Props) {
   const say = useMessage();
   const { person, isHidden, isMovable, isInMain, isExpected, onPress, onReturn, menu } = props;

@@ -3,7 +3,7 @@ import { compareNames } from '@/core/formats/compareNames';
 import { PhoneNumberDisplay } from '@/core/phone';
 import { derived, type ParticipantRecord, ParticipantStore } from '@/meeting/state';
 
-/** Somebody who can be put into a room. */
+/** A person who can be put into a room. */
 export interface Placeable {
   readonly id: number;
   readonly name: string;

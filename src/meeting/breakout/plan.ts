@@ -59,7 +59,7 @@ export const removeRoom = (plan: Plan, place: number): Plan => plan.filter((_, i
 
 const roomOf = (plan: Plan, person: number) => plan.find(({ person_ids }) => person_ids.includes(person));
 
-/** Whom the host hasn't moved since they `began` stays where another moderator has put them meanwhile. */
+/** Leaves people where another moderator has put them meanwhile, unless the host has moved them since they `began`. */
 export function withOthersMoves(plan: Plan, began: Plan, open: Plan): Plan {
   const isOpen = (id: number | undefined) => open.some((room) => room.id === id);
   return [...new Set([...plan, ...open].flatMap(({ person_ids }) => person_ids))].reduce((moved, person) => {

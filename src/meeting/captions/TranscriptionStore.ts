@@ -12,7 +12,7 @@ export interface TranscriptMessage {
   readonly type: 'final' | 'stable' | 'unstable';
   readonly language: string;
   readonly text: string;
-  /** Of the text, as UTF-8. */
+  /** The length of the text as UTF-8. */
   readonly byteLength: number;
 }
 

@@ -6,7 +6,7 @@ import { Text, useMessage } from '@/ui/text';
 type Props = {
   title: MessageId;
   onClose: () => void;
-  /** Those that end it; the one that does the task comes last. */
+  /** Buttons that end it; the one that does the task comes last. */
   buttons?: ReactNode;
   /** Presses on elements of this class don't close it. */
   outsideClickIgnoreClass?: string;

@@ -12,7 +12,7 @@ export interface CommandLook {
   readonly tooltip?: Message;
   /** Whether a press does anything now. */
   readonly isPossible: boolean;
-  /** It ends or takes away something. */
+  /** Whether it ends or takes away something. */
   readonly isDangerous?: boolean;
   /** As the control bar shows it: "live" is on, "off" is off; "open" and "closed" is the panel that it shows. */
   readonly state?: 'live' | 'off' | 'open' | 'closed' | 'hand' | 'leave';
@@ -20,7 +20,7 @@ export interface CommandLook {
   readonly badge?: number | boolean;
   /** People wait: the badge is amber. */
   readonly isWaiting?: boolean;
-  /** So many, which is no news. */
+  /** A number beside the label, which is no news. */
   readonly count?: number;
 }
 

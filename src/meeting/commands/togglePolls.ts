@@ -4,7 +4,7 @@ import { ParticipantStore } from '@/meeting/state';
 import { isCallForTwo } from './isCallForTwo';
 import { togglePanel } from './togglePanel';
 
-/** Those who lead ask; everybody else gets the button with the first question. */
+/** Moderators ask; everybody else gets the button with the first question. */
 export const togglePolls = togglePanel(SidebarTab.POLL, (panel, isOpen) => {
   const leads = ParticipantStore.isCurrentModerator() && Features.enabled('FEATURE_FLAG_POLL');
   if (isCallForTwo() || !(leads || panel.isFilled?.())) return undefined;

@@ -12,7 +12,7 @@ export interface DocumentPresentation {
   readonly presenter_id: number;
   readonly drive_file_id: number;
   readonly filename?: string;
-  /** Counted from 0. */
+  /** The page's number, counted from 0. */
   readonly current_page: number;
   /** Where the picture of each page is. */
   readonly display_urls: readonly string[];

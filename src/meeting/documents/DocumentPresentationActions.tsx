@@ -87,7 +87,7 @@ export const DocumentPresentationActions = {
   previousSlide(): void {
     if (SharableDocument.isPresenting()) ask('previous_slide', pageInView() - 1);
   },
-  /** Counted from 0. */
+  /** Goes to a page, counted from 0. */
   goToPage: (page: number): void => ask('go_to_slide', page, { page_number: page }),
   stopPresenting(): void {
     if (!SharableDocument.isPresenting()) return;

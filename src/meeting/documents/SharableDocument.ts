@@ -18,7 +18,7 @@ declare module '@/core/dispatcher' {
 }
 
 interface Shown extends DocumentPresentation {
-  /** Counted from 1. */
+  /** The page's number, counted from 1. */
   readonly currentPage: number;
 }
 

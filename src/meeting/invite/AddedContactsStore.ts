@@ -15,7 +15,7 @@ interface State {
   readonly added: readonly ContactId[];
 }
 
-/** Whom the host is about to invite. The choice stays when the panel is closed for a while. */
+/** The contacts whom the host is about to invite. The choice stays when the panel is closed for a while. */
 class AddedContacts extends InCallStore<State> {
   protected override handlers = this.handle({
     ADD_PARTICIPANTS_MODAL_ADD_CONTACT: (state, { contactId }) => {

@@ -10,7 +10,7 @@ import { GuidedForm } from '@/ui/form/GuidedForm';
 import { useSaving } from '@/ui/form/useSaving';
 import { Text, useMessage } from '@/ui/text';
 
-/** Has this number called. Whoever calls with an address book finds it there afterwards. */
+/** Calls a number. People who have an address book find it there afterwards. */
 async function call(target: CalledNumber, name: string, isGuest: boolean): Promise<Outcome | undefined> {
   const phone = target.phone_number;
   if (isGuest) return ParticipantActions.dialOut({ target, guest_invite: { name: name || phone } });

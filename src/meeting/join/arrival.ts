@@ -51,7 +51,7 @@ export function readArrival(): Arrival {
   };
 }
 
-/** It counts once: not for those who get the address, nor after the next reload. */
+/** Forgets how the viewer arrived: it counts once, not for those who get the address, nor after the next reload. */
 export function forgetArrival(): void {
   const { history } = RequestHelper;
   QueryString.parseAndRemove(history.location, KEYS, history);

@@ -39,7 +39,7 @@ afterEach(cleanup);
 
 const START = 'start {"connectAudio":true,"joinWithCamera":true,"ensureMicUnmuted":false}';
 
-/** Somebody on the join page, in front of the door as `status` says. */
+/** Opens the join page for a person in front of the door, as `status` says. */
 function arrive(status: 1 | 2 | 5 | null, phone = false) {
   openMeeting();
   receive(

@@ -31,7 +31,7 @@ export interface Situation {
   readonly hasChosen: boolean;
   readonly admission: Admission;
   readonly showsPhoneDetails: boolean;
-  /** They can check their devices first. */
+  /** Whether they can check their devices first. */
   readonly hasSettings: boolean;
 }
 

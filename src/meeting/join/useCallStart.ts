@@ -35,7 +35,7 @@ export function useCallStart(
   hasPlace: () => boolean = () => true,
 ): void {
   const progress = useRef<'new' | 'held' | 'started' | 'sentAway'>('new');
-  /** Of those who were sent out. */
+  /** How people took part who were sent out. */
   const presence = useRef<Presence>(undefined);
   useEffect(() => {
     if (!choice) return;

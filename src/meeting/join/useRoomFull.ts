@@ -3,7 +3,7 @@ import { useStore } from '@/core/dispatcher';
 import { MediaConfigActions, VideoActions } from '@/media';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 
-/** Nobody needs a place for themselves twice: after a reload they may still be counted. */
+/** Whether the room is full but for the viewer, who may still be counted after a reload. */
 function isFullForViewer(): boolean {
   const others = ParticipantStore.getViewing().filter(({ isCurrent }) => !isCurrent);
   return others.length >= (ConferenceCall.getParticipantLimit() ?? Number.POSITIVE_INFINITY);

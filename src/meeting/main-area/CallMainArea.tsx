@@ -24,7 +24,7 @@ const IS_OPEN = ':is(.control-bar, .room__head) [aria-expanded="true"]';
 const HAS_FOCUS = ':is(.control-bar, .room__head) :focus-visible';
 
 type Props = {
-  /** Somebody draws: nothing may come between. */
+  /** Whether the viewer is drawing: nothing may come between. */
   isDrawing?: () => boolean;
   children: ReactNode;
 };

@@ -1,6 +1,6 @@
 import { createContext, type PointerEvent, useContext } from 'react';
 
-/** Put on a control, they keep all controls there while the pointer rests on it. */
+/** Handlers for a control: all controls stay while the pointer rests on it. */
 export interface HoverLock {
   readonly onPointerEnter?: (event: PointerEvent) => void;
   readonly onPointerLeave?: (event: PointerEvent) => void;

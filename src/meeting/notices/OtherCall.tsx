@@ -5,7 +5,7 @@ import { Notice, NoticeAction } from '@/ui/notices/Notice';
 import { Text } from '@/ui/text';
 import { UpcomingConferencesStore, useDecline, useUpcomingConferences, useUpcomingNews } from '@/upcoming';
 
-/** Somebody calls while one is in a meeting: answering means leaving it. */
+/** A call that comes while one is in a meeting: answering means leaving it. */
 export function OtherCall() {
   useUpcomingNews();
   useUpcomingConferences(UpcomingConferencesStore.getConferencesForToday, true);

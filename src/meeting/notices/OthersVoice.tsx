@@ -11,7 +11,7 @@ import { type OthersFacts, othersNews } from './othersNews';
 const GATHER_MS = 1_500;
 /** Whoever listens wants to hear the meeting, too. */
 const QUIET_MS = 8_000;
-/** Of more people only their number is said. */
+/** The most people who are named; of more, only the number is said. */
 const MOST_NAMES = 3;
 /** The last lines stay for who wants to read them again. */
 const KEPT = 5;

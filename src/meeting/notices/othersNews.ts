@@ -21,7 +21,7 @@ export interface OthersFacts {
 
 interface News {
   readonly id: MessageId;
-  /** Whom it is about; else the meeting itself. */
+  /** The people whom it is about; else it is about the meeting itself. */
   readonly names?: readonly string[];
 }
 

@@ -35,7 +35,7 @@ export function useModeNotices(): void {
     tell(isModerator ? `${text}.moderator` : text);
   }, [mode, tell]);
 
-  // Nobody should be heard without knowing it, whether all were unmuted or they alone.
+  // People must know when others can hear them, whether all were unmuted or they alone.
   const [openings, setOpenings] = useState(0);
   useStore(ParticipantStore, null, {
     event: 'I_AM_UNMUTED',

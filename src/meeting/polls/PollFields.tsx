@@ -30,7 +30,7 @@ export function PollFields({ draft, onChange }: { draft: PollDraft; onChange: (d
   };
   const goOn = (event: KeyboardEvent<HTMLElement>) => {
     if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
-    // It would send the form in which the poll stands.
+    // The key would send the form in which the poll stands.
     event.preventDefault();
     const all = [...(fields.current?.querySelectorAll<HTMLElement>('textarea, label > input') ?? [])];
     const next = all[all.indexOf(event.currentTarget) + 1];

@@ -9,7 +9,7 @@ import './polls.css';
 
 type Props = {
   poll: PollQuestion;
-  /** Its place among the others, from 0. */
+  /** The poll's place among the others, from 0. */
   pollIndex: number;
   pollCount: number;
   isModerator: boolean;

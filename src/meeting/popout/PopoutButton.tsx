@@ -1,7 +1,7 @@
 import { IconButton } from '@/ui/button/IconButton';
 import { useMessage } from '@/ui/text';
 
-/** Stands in the corner of what it moves out. */
+/** A button in the corner of what it moves out. */
 export function PopoutButton({ onClick }: { onClick: () => void }) {
   const say = useMessage();
   return (

@@ -7,7 +7,7 @@ import { follow, type Tracking, UNKNOWN } from './levelOf';
 
 /** The latest figures about one participant. Newer ones take the place of those that they bring. */
 export interface ParticipantMediaStats {
-  /** Of the viewer's own sound. */
+  /** The figures of the viewer's own sound. */
   readonly audioStats?: AudioConnectionStats;
   readonly videoStats?: VideoConnectionStats;
   readonly screenSharingStats?: VideoConnectionStats;

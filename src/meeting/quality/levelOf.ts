@@ -1,8 +1,8 @@
 import { QualityLevel } from '@/core/constants';
 
-/** So many samples make a block. */
+/** How many samples make a block. */
 const BLOCK = 6;
-/** So many of a block lie beyond the band before the level follows. */
+/** How many samples of a block must lie beyond the band before the level follows. */
 const STEP = 3;
 
 const bands = Object.keys(QualityLevel) as QualityLevel[];

@@ -8,7 +8,7 @@ import { useTimedFlag } from '@/ui/useTimedFlag';
 
 const { hideConfirmStopRecording: hide } = InCallModalActions;
 
-/** No answer for so long: it can be tried again. */
+/** How long an answer may take before it can be tried again. */
 const ANSWER_MS = 5_000;
 
 interface Running {

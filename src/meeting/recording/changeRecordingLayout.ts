@@ -2,7 +2,7 @@ import { Features } from '@/core/features';
 import { Command } from '@/meeting/commands/Command';
 import { InCallModalActions, ParticipantStore } from '@/meeting/state';
 
-/** Which pictures recordings and streams of this meeting show. */
+/** The choice of pictures that recordings and streams of this meeting show. */
 export const changeRecordingLayout = new Command({
   follows: [ParticipantStore, Features],
   look() {

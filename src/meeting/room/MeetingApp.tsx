@@ -44,7 +44,7 @@ function forgetEndedRoom(): void {
     Platform.clearSessionValue(SessionKeys.ROOM_CHANGE);
 }
 
-/** Nobody is held in a call that they have left, whatever its devices do. */
+/** How long a call that people have left may keep them, whatever its devices do. */
 const LONGEST_END_MS = 3_000;
 
 /** Keeps the call on the page until its media have ended. */

@@ -20,7 +20,7 @@ function returnToHost(): void {
   if (Platform.host.allows(new URL(url).origin)) RequestHelper.goToUrl(url);
 }
 
-/** Whom the viewer has called, when they said no. */
+/** The name of the contact whom the viewer has called, when they said no. */
 function whoDeclined(): string | undefined {
   const contactId = RequestHelper.getQueryStringValue('one_on_one_contact_id');
   const contact = ParticipantStore.getAll().find(({ person_id }) => String(person_id) === contactId);

@@ -4,7 +4,7 @@ import { createContext, use } from 'react';
 export interface SidebarPlace {
   /** Beside a live stream: people watch, and don't take part. */
   readonly isLiveStream: boolean;
-  /** Its page has a button that opens it again. */
+  /** Whether the page has a button that opens the panel again. */
   readonly canClose: boolean;
   /** Beside a webinar, for its audience. */
   readonly isWebinarViewer: boolean;

@@ -17,10 +17,10 @@ export interface StatusLink {
 export interface StatusValues {
   readonly isMobileApp?: boolean;
   readonly showConnectionTestLink?: boolean;
-  /** It hasn't mended itself for a while. */
+  /** Whether it hasn't mended itself for a while. */
   readonly manualRetry?: boolean;
   readonly helpUrl?: string | undefined;
-  /** Whom it concerns. */
+  /** The people whom it concerns. */
   readonly names?: readonly string[];
 }
 
@@ -42,10 +42,10 @@ export interface StatusEntry {
   readonly link?: StatusLink | Rule<StatusLink | undefined>;
   readonly helpUrl?: Rule<string | undefined>;
   readonly canBeDismissed?: boolean | Rule<boolean>;
-  /** Said for a while when it has gone by itself. */
+  /** The message for a while after it has gone by itself. */
   readonly resolvedMessage?: MessageId;
   readonly showSpinner?: boolean;
-  /** Lies over the room, in place of a line of its own. */
+  /** Whether it lies over the room, in place of a line of its own. */
   readonly usesOverlay?: boolean;
 }
 

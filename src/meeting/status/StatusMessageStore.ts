@@ -27,17 +27,17 @@ interface Held {
   readonly about: StatusSubject | undefined;
 }
 interface State {
-  /** By place: some messages take each other's. */
+  /** Messages by place: some take each other's. */
   readonly held: Readonly<Record<string, Held>>;
 }
 interface Events extends StoreEvents {
-  /** It is gone without a word: the viewer closed it, or it never mattered. */
+  /** The message is gone without a word: the viewer closed it, or it never mattered. */
   CLEAR_STATUS_MESSAGE: [];
 }
 
 const entries = new Map<string, StatusEntry>(statusEntries.map((entry) => [entry.key, entry]));
 
-/** These say the same thing, one more precisely than the other. */
+/** Messages that say the same thing, one more precisely than the other. */
 const places: { readonly [K in StatusKey]?: StatusKey } = {
   VIDEO_LIBRARY_INIT_ERROR: 'VIDEO_RECEIVE_CONFIG_ERROR',
   VIDEO_DATA_CHANNEL_CLOSED: 'VIDEO_CONFERENCE_ERROR',

@@ -13,7 +13,7 @@ import { Text, useMessage } from '@/ui/text';
 import { CommandItem } from './CommandItem';
 import { DeviceChoices } from './DeviceChoices';
 
-/** Which microphone hears the viewer, and where they hear the others. */
+/** The choice of the microphone, and of where the viewer hears the others. */
 export function AudioDeviceMenu() {
   const microphones = useStore(AudioInputStore, AudioInputStore.getAll);
   const microphone = useStore(AudioInputStore, () => AudioInputStore.getSelectedDeviceId());

@@ -25,7 +25,7 @@ function SeveralCameras() {
   );
 }
 
-/** Which camera shows the viewer. */
+/** The choice of the viewer's camera. */
 export function CameraDeviceMenu() {
   const cameras = useStore(VideoInputStore, VideoInputStore.getAll);
   const selected = useStore(VideoInputStore, () => VideoInputStore.getSelectedDeviceId());

@@ -28,7 +28,7 @@ export interface BarSlot {
   readonly command: Command;
   /** The narrowest class of windows in which it stands in the bar; in narrower ones it is in the menu. */
   until?(): DeviceSize;
-  /** By this number a site takes it away. */
+  /** The number by which a site takes it away. */
   readonly id?: UiMapId;
 }
 

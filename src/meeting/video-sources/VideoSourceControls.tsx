@@ -7,7 +7,7 @@ import { ConfirmModal, ModalActions } from '@/ui/modal';
 import { Text } from '@/ui/text';
 import { VideoSourcesChannel } from './VideoSourcesChannel';
 
-/** Which of the room's cameras everybody sees. */
+/** The choice of the room's cameras that everybody sees. */
 export function VideoSourceControls() {
   const [held] = useState(VideoSourceStore.all);
   const [sources, setSources] = useState(held);

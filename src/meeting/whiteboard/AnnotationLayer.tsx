@@ -12,7 +12,7 @@ const Layer = late(async () => (await import('./canvas/WhiteboardCanvas')).White
 const Controls = late(async () => (await import('./tools/WhiteboardControls')).WhiteboardControls);
 
 type Props = {
-  /** Which board: the key of a page ("docshare_" …), or what `WhiteboardStore.getVideoWhiteboardId` gives. */
+  /** The board: the key of a page ("docshare_" …), or what `WhiteboardStore.getVideoWhiteboardId` gives. */
   id: string;
   /** The natural size of what lies below, where nobody else reports it; videos of participants report their own. */
   width?: number | undefined;

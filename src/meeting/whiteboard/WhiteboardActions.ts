@@ -9,7 +9,7 @@ import { WhiteboardToolStore } from './WhiteboardToolStore';
 import type { TextPlaced } from './whiteboardPayloads';
 import { fromWire, toWire } from './wire';
 
-/** Where somebody points is news for so long. */
+/** How long it is news where a person points. */
 const POINTING_MS = 200;
 
 type Listeners = {

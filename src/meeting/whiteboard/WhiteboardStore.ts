@@ -67,7 +67,7 @@ interface WhiteboardEvents extends StoreEvents {
   /** The stroke in hand is no more. */
   WHITEBOARD_GIVE_UP: [];
   WHITEBOARD_UNDO: [entry: WhiteboardUndoEntry];
-  /** Somebody points at this board. */
+  /** A pointer has moved on this board. */
   WHITEBOARD_LASER: [whiteboardId: string];
 }
 
@@ -304,7 +304,7 @@ class Whiteboards extends InCallStore<WhiteboardState, WhiteboardEvents> {
   getStroke = (id: string) => (this.#stroke?.whiteboard_id === id ? this.#stroke : undefined);
   getDrawingVector = (id: string) => (this.#vector?.whiteboard_id === id ? this.#vector : undefined);
   getLaserPointers = (id: string) => this.#lasers.getAllSessions(id);
-  /** Somebody has a pen or a shape in hand here: nothing may come between. */
+  /** Whether the viewer has a pen or a shape in hand here: nothing may come between. */
   isDrawing = () => this.#stroke !== undefined || this.#vector !== undefined;
 
   getAnnotationMedium = () => this.state.medium;

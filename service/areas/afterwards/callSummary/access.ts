@@ -13,7 +13,7 @@ import { administers, findAccount } from '../../people/accounts/rights';
 import type { StoredMessage } from '../../talk/chat/ChatRoom';
 import { opensSummary } from '../recordings/recordings';
 
-/** Somebody who may see what is left of a meeting, and how much of it. */
+/** A person who may see what is left of a meeting, and how much of it. */
 export interface Viewer {
   meeting: Meeting;
   account: Account | undefined;
@@ -32,7 +32,7 @@ export const isBehind = (meeting: Meeting) =>
   isOver(meeting) ||
   (meeting.started_at !== null && !meeting.participants.some(({ viewing_call }) => viewing_call));
 
-/** Nobody has been in somebody's own room yet: there is no meeting. */
+/** A meeting by its id. A personal room that nobody has been in yet is none. */
 function findMeeting(service: Service, id: unknown): Meeting | undefined {
   const meeting = meetingById(service, id);
   return meeting?.personal && !meeting.started_at ? undefined : meeting;

@@ -48,7 +48,7 @@ export function keepConnections(service: Service): void {
     );
   }
 
-  // Nobody knows who stayed while the service was away. Whoever did connects again, and was never seen to go.
+  // Connections that were open end when the service was last heard: people who stayed connect again.
   const heardLast = sessions.heardLast();
   for (const { id: meeting_id } of data.meetings.filter(({ started_at }) => started_at))
     for (const one of tables.connections.find({ meeting_id, end_time: null }))

@@ -29,7 +29,7 @@ export function sendSummary(service: Service, meeting: Meeting): void {
   const people = meeting.participants.filter(
     ({ recorder, last_viewed_call }) => !recorder && last_viewed_call > 0,
   );
-  // Somebody alone in a room has met nobody.
+  // A person who was alone in a room has met nobody.
   if (!organizer || meeting.breakout || people.length < 2) return;
   const isRecorded = recordingsOf(service.tables, meeting.id).length > 0;
   const list = people.map(({ name }) => `- ${plainLine(name)}`).join('\n');

@@ -19,10 +19,10 @@ export interface Terms {
   topics: { label: string; weight: number }[];
 }
 
-/** So many segments are read at once, while everybody else waits. */
+/** How many segments are read at once, while everybody else waits. */
 const CHUNK = 20;
 const MOST = { terms: 40, topics: 10, letters: 60 };
-/** Said in every meeting, and about nothing. */
+/** Words that are said in every meeting, and about nothing. */
 const EMPTY =
   /^(thing|things|way|lot|bit|kind|sort|one|ones|time|times|day|people|person|everybody|everyone|somebody|nobody|something|anything|nothing|minute|minutes|meeting|picture|line|lines|guy|guys|part|point|idea|week|evening|morning|moment)$/;
 
@@ -53,7 +53,7 @@ class Counted {
 
 type Spoken = Pick<TranscriptSegment, 'id' | 'hypothesis'>;
 
-/** Those who were invited are spoken of by their whole name, or by the first. */
+/** Counts the invited people who are spoken of, by their whole name or by the first. */
 function addPeople(names: Counted, text: string, people: readonly string[]) {
   for (const name of people) {
     const [first = ''] = name.split(' ');

@@ -1,8 +1,8 @@
 import { type Fragment, type Header, readFragments } from './readFragments';
 
-/** So many parts a player finds in the list: whoever comes in begins near its end. */
+/** How many parts the list has for players: people who come in begin near its end. */
 const LISTED = 6;
-/** A few more are still there for those who read the list a moment ago. */
+/** How many parts are kept: a few more, for those who read the list a moment ago. */
 const KEPT = 12;
 
 interface Part {

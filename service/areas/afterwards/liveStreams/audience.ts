@@ -12,7 +12,7 @@ import {
 } from '../../calls/meetings/pushes';
 import { type Visit, visitByToken } from '../../calls/meetings/visits';
 
-/** So often the audience of a webinar is told how many it is. */
+/** How often the audience of a webinar is told how many it is. */
 const COUNT_MS = 1_000;
 /** How long nobody notices that somebody's connection has dropped, or that they load the page anew. */
 const GRACE_MS = 10_000;

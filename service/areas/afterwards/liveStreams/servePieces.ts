@@ -15,7 +15,7 @@ interface PartOfStream {
 export function servePieces(service: Service): void {
   const { http } = service;
 
-  /** Its pieces go to those alone who have opened its page, and whom nobody has sent away since. */
+  /** Whether a person gets the stream's pieces: they have opened its page, and weren't sent away since. */
   function mayWatch(meeting: Meeting, session: Session): boolean {
     const participant = participantOf(meeting, session);
     if (!participant || participant.blocked) return false;

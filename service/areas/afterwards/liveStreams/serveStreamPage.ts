@@ -25,7 +25,7 @@ export function serveStreamPage(service: Service): void {
     return seat;
   }
 
-  /** They watch. Whoever has a seat in the meeting keeps it, and their other pages go on. */
+  /** Lets a person watch. Those who have a seat in the meeting keep it, and their other pages go on. */
   function watch(session: Session, meeting: Meeting, known: Participant | undefined): Visit {
     const isNew = !known || known.visit === 0;
     const participant = isNew ? openVisit(service, session, meeting).participant : known;

@@ -18,7 +18,7 @@ interface Running {
   isOver: boolean;
 }
 
-/** By meeting: its newest stream. */
+/** The newest stream of each meeting. */
 const streams = new WeakMap<Meeting, Running>();
 
 /** Where the meeting is streamed to, or will be in a moment. */

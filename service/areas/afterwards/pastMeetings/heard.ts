@@ -7,7 +7,7 @@ import { shownRecordings } from '../recordings/recordings';
 
 declare module '../../calls/meetings/PastMeeting' {
   interface PastMeeting {
-    /** What was spoken about, as of so many sentences. */
+    /** The topics, and from how many sentences they were found. */
     heard?: { sentences: number; topics: string[] };
   }
 }
@@ -23,7 +23,7 @@ function readLater(service: Service, { id, meeting }: PastMeeting, sentences: nu
   own.add(id);
   const read = async () => {
     const { topics } = await spokenTerms(service, meeting);
-    // It may have been deleted meanwhile.
+    // The meeting may have been deleted meanwhile.
     const past = service.tables.pastMeetings.get(id);
     const heard = { sentences, topics: topics.map(({ label }) => label) };
     if (past) service.tables.pastMeetings.put({ ...past, heard });

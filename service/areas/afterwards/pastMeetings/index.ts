@@ -117,7 +117,7 @@ export default defineArea({
   },
 });
 
-/** So many are looked up at once. */
+/** How many meetings are looked up at once. */
 const CHUNK = 500;
 
 function meetingsOf({ tables }: Service, attendances: readonly Attendance[]): Map<number, PastMeeting> {

@@ -3,7 +3,7 @@ import { escapeRegExp } from 'es-toolkit';
 export interface Found {
   /** The text, with what was found between mark tags. */
   text: string;
-  /** Which of the words stand in it. */
+  /** The words that stand in it. */
   words: ReadonlySet<string>;
 }
 

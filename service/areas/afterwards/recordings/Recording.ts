@@ -27,7 +27,7 @@ export interface Recording {
   /** What is said is to be written down. */
   transcribe: boolean;
   finished_transcribing: boolean;
-  /** Made by the recorder, not brought by somebody. */
+  /** Whether the recorder made it; others were uploaded. */
   is_filmed?: boolean;
 }
 

@@ -9,7 +9,7 @@ import { serveRecorder } from './recorder/serveRecorder';
 import { dropRecording, recordingChanges, recordingDocument, removeRecording } from './recordings';
 import { serveRecordings } from './serveRecordings';
 
-/** A file of which nothing has come for so long never arrives. */
+/** How long a file may stand still before it counts as lost. */
 const LOST_MS = 2 * 3600_000;
 const LOOK_MS = 10 * 60_000;
 
@@ -44,7 +44,7 @@ export default defineArea({
       if (recording_id !== null) dropRecording(service, recording_id);
     });
 
-    // Those hear of a recording who find it in the meeting's summary by now.
+    // News of a recording go to those who find it in the meeting's summary by now.
     const channel = cable.channel<Watcher>('RecordingsChannel', {
       admit: ({ conference_call_id, conf_key: key }, session) => {
         const viewer = viewerIfAny(service, session, conference_call_id, key);

@@ -12,7 +12,7 @@ const AGAIN_MS = 30_000;
 
 const ENDINGS: Readonly<Record<string, string>> = { 'video/mp4': 'mp4', 'audio/mp4': 'm4a' };
 
-/** Its owner finds it there, and it counts among what their files take. */
+/** Puts a recording into its owner's drive, where it counts among what their files take. */
 function putIntoDrive(service: Service, recording: Recording): void {
   const { id, owner_id, conference_call_id, storage_key, start_time, mimetype } = recording;
   const account = findAccount(service.data, owner_id);

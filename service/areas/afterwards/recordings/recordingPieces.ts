@@ -19,7 +19,7 @@ export interface Film {
   readonly id: number;
   readonly meeting: Meeting;
   readonly wish: RecordingWish;
-  /** Of the pieces, codecs included. */
+  /** The type of the pieces, codecs included. */
   readonly mimetype: string;
 }
 
@@ -29,7 +29,7 @@ export interface FilmListener {
   started?(film: Film): void;
   /** A fragmented MP4: first its header ("ftyp", "moov"), then whole fragments ("moof", "mdat"). */
   piece?(film: Film, bytes: Uint8Array): void;
-  /** It is over: as a host wanted it, with the meeting, or because something failed. It may never have started. */
+  /** The recording is over: a host or the meeting has ended it, or something failed. It may never have started. */
   ended?(film: Film, reason: 'stopped' | 'failed'): void;
 }
 

@@ -18,7 +18,7 @@ const List = z.object({ conference_call_id: z.coerce.number().optional() });
 const NewRecording = z.object({ conference_call_id: z.coerce.number() });
 const Publishing = z.object({ publishing_state: z.literal('published') });
 
-/** So long a large one may take over a slow line. */
+/** How long a large file may take over a slow line. */
 const UPLOAD_SECONDS = 24 * 3600;
 
 /** The recordings that somebody finds, brings, publishes and deletes. */

@@ -32,7 +32,7 @@ export type Listings = Partial<Record<(typeof LISTINGS)[number], string>>;
 /** A podcast as it is kept. */
 export interface Show {
   id: number;
-  /** Its word in addresses. */
+  /** The show's word in addresses. */
   slug: string;
   name: string;
   description: string;
@@ -41,7 +41,7 @@ export interface Show {
   category_id: number | null;
   /** The key of its cover. */
   picture: string | null;
-  /** Its host may not change it. */
+  /** Whether its host may not change it. */
   locked: boolean;
   publish_as_podcast: boolean;
   account_id: number;
@@ -93,7 +93,7 @@ export interface Follower {
   account_id: number;
 }
 
-/** Somebody played or loaded an episode on one day. */
+/** An episode that a listener played or loaded on one day. */
 export interface Listen {
   id: number;
   /** The host. */

@@ -28,7 +28,7 @@ export const Changes = z.object({
     z.ZodOptional<typeof listing>
   >),
 });
-/** So many former addresses lead to a show. With one more, the oldest is free for others again. */
+/** How many former addresses lead to a show. With one more, the oldest is free for others again. */
 const MOST_ADDRESSES = 20;
 
 /** Changes a show. Its former address (`slug`) goes on leading to it. */

@@ -31,7 +31,7 @@ export interface FeedParts {
   author: string;
   /** What the host shows to everybody; directories write there to ask whose show it is. */
   email: string | null;
-  /** Of its host: directories sort by it. */
+  /** The host's language: directories sort by it. */
   language: string;
   /** Full addresses. */
   page: string;

@@ -137,7 +137,7 @@ export function serveShows(service: Service, tell: (id: number) => void): void {
   http.delete<BySlug>('/shows/:slug', ({ session, params }) => {
     ownerOf(data, session);
     const show = ownShow(service, session, params.slug);
-    // Its host has agreed to lose these too. When the host is gone instead, they stay with the company.
+    // The host has agreed to lose the recordings too. When the host is gone instead, they stay with the company.
     for (const { id } of tables.episodes.find({ show_id: show.id, episode_type: 'live_event' }))
       for (const recording of recordingsOf(tables, id)) removeRecording(service, recording);
     removeShow(service, show);

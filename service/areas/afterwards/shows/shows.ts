@@ -49,7 +49,7 @@ export function freeSlugs(service: Service, name: string): string[] {
   return free;
 }
 
-/** Also by a word that it had before: listeners keep links, and directories the address of its cover. */
+/** A show by its word, or by a former one: listeners keep links, and directories the address of its cover. */
 export function showBySlug({ tables }: Service, word: string): Show {
   const slug = word.toLowerCase();
   const show =
@@ -139,7 +139,7 @@ export function soundsOf(service: Service, episode: Episode, recordings?: readon
 
 /** Where a part of an episode is heard for years to come: signed addresses run out. */
 export const soundPath = ({ id }: Episode, { name }: Sound) => `/episodes/${id}/sound/${name}`;
-/** Its feed stays where directories have found it, whatever word its pages get. */
+/** The feed stays where directories have found it, whatever word its pages get. */
 export const feedPath = ({ original_key }: Show) => `/feeds/${original_key}.xml`;
 export const coverPath = ({ slug, picture }: Show) =>
   `/shows/${slug}/cover/cover${/\.\w+$/.exec(picture ?? '')?.[0] ?? '.png'}`;

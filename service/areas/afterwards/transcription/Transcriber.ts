@@ -17,7 +17,7 @@ const Phrase = z.object({
 });
 type Phrase = z.infer<typeof Phrase>;
 
-/** By this the clients know it. */
+/** The name by which the clients know it. */
 const NAME = 'Transcriber';
 /** Without encryption from end to end: whoever is written down must not believe that nobody listens. */
 const NO_ENCRYPTION = 'delete globalThis.RTCRtpScriptTransform;';
@@ -31,17 +31,17 @@ const END_PHRASES = '() => globalThis.endPhrases?.()';
 const START_MS = 25_000;
 /** How long the last words of a recording may take. */
 const LAST_MS = 40_000;
-/** So many failures one after the other, and nothing is to be expected any more. */
+/** How many failures one after the other mean that nothing is to be expected any more. */
 const MOST_FAILURES = 5;
 
 export interface Hearing {
-  /** Somebody reads along: they get words before a phrase is over. */
+  /** Whether people read along: they get words before a phrase is over. */
   isRead(): boolean;
-  /** It is recorded: what was said before the end is written down also after it. */
+  /** Whether it is recorded: what was said before the end is written down also after it. */
   isKept(): boolean;
   /** A phrase is over. */
   onWords(participantId: number, from: number, words: readonly Words[]): void;
-  /** However it came: nobody listens any more. */
+  /** Called when the transcriber has ended, for whatever reason. */
   onEnd(): void;
 }
 
@@ -51,7 +51,7 @@ export class Transcriber {
   private page: HiddenPage | undefined;
   private isOver = false;
   private failures = 0;
-  /** By speaker: what they said before is written down first. */
+  /** The latest phrase of each speaker: what they said before is written down first. */
   private readonly latest = new Map<number, Promise<void>>();
   private readonly hearing: Hearing;
   private readonly leave: () => void;

@@ -24,14 +24,14 @@ const AGAIN_MS = 10_000;
 
 /** Why a meeting is listened to. */
 interface Need {
-  /** Somebody reads captions in this language. */
+  /** The language in which people read captions; nothing while they don't. */
   captions?: string | undefined;
-  /** It is filmed, and its host wants to have in writing what was said. */
+  /** The film whose host wants to have in writing what was said. */
   film?: Film | undefined;
   /** When the film was over; its last words may still be on their way. */
   filmedUntil?: number | undefined;
   transcriber?: Transcriber | undefined;
-  /** One that ended with the meeting, say, may still write down its last words. */
+  /** The transcriber before this one. It may still write down its last words. */
   former?: Transcriber | undefined;
 }
 
@@ -78,7 +78,7 @@ export default defineArea({
       need.transcriber = transcriber;
     }
 
-    /** Somebody needs it now, or nobody does any more. It understands one language for as long as it stays. */
+    /** Changes what a room needs. A transcriber understands one language for as long as it stays. */
     function change(room: string, fields: Need) {
       const need = Object.assign(needs.get(room) ?? {}, fields);
       needs.set(room, need);
@@ -124,7 +124,7 @@ export default defineArea({
         if (film.wish.transcribe) finish(film).catch(console.error);
       },
     });
-    // Of what a restart has cut off nothing more comes. The mail needs an address of the service to lead to.
+    // Recordings that a restart has cut off get no more words. The mail needs an address of the service to lead to.
     service.http.server.once('listening', () => {
       for (const one of service.tables.recordings.find({ finished_transcribing: false }))
         close(one.id, meetingById(service, one.conference_call_id));

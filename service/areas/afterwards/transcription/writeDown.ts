@@ -51,7 +51,7 @@ function waveFile(samples: Buffer): Buffer {
   return Buffer.concat([header, samples]);
 }
 
-/** Has one person's phrase written down: 16 bits a sample. Empty where nothing was said. */
+/** Writes down one person's phrase: 16 bits a sample. Empty where nothing was said. */
 export async function writeDown(samples: Buffer, language: string): Promise<Words[]> {
   const { TRANSCRIBE_KEY: key, TRANSCRIBE_MODEL: model } = process.env;
   const form = new FormData();

@@ -12,7 +12,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.close());
 
-/** Somebody with one room after the other open in their browser. */
+/** A person with one room after the other open in their browser. */
 class Person {
   visitor!: Visitor;
   id = 0;
@@ -29,7 +29,7 @@ class Person {
     return person;
   }
 
-  /** Somebody in their own room. */
+  /** A host in their own room. */
   static host(email: string) {
     const account = service.data.accounts.find(({ person }) => person.email === email)!;
     return Person.come(account.conference_code!, email);

@@ -21,7 +21,7 @@ export function askForHelp(
   tellModerators(service, primary, 'breakout_help_request', { breakout: { id, subject }, person: { name } });
 }
 
-/** Somebody has come, or is needed no longer. */
+/** Ends a call for help: a moderator has come, or is needed no longer. */
 export function endHelp(service: Service, primary: Meeting, room: Room): void {
   if (!room.breakout.help) return;
   room.breakout.help = null;

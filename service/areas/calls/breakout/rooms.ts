@@ -5,7 +5,7 @@ import { isModerator, type Participant } from '../meetings/Participant';
 
 declare module '../meetings/Meeting' {
   interface Meeting {
-    /** It is a room beside another meeting. */
+    /** Set on a room beside another meeting. */
     breakout?: Breakout;
   }
 }

@@ -36,7 +36,7 @@ export interface Meeting {
   soft_muted: boolean;
   entry_chime: boolean;
   locked: boolean;
-  /** Its media are encrypted from end to end. */
+  /** Whether its media are encrypted from end to end. */
   is_encrypted?: boolean;
   waiting_room: boolean;
   additional_security_type: AdditionalSecurityType;

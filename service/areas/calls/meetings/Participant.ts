@@ -6,7 +6,7 @@ import type {
   WaitingRoomStatus,
 } from '../../../../src/core/constants/meetings';
 
-/** Somebody in a meeting, or invited to it, as the service keeps them. */
+/** A person in a meeting, or invited to it, as the service keeps them. */
 export interface Participant {
   id: number;
   /** Names them on the feedback page. */
@@ -42,9 +42,9 @@ export interface Participant {
   /** The passcode that only this person has. */
   passcode: string | null;
   waiting_room_status: WaitingRoomStatus | null;
-  /** Has asked to be let in, so that the moderators see them wait. */
+  /** Whether they have asked to be let in, so that the moderators see them wait. */
   waits: boolean;
-  /** By which of their visits: many open a meeting twice, and close one of the two pages. */
+  /** The visits that wait: many open a meeting twice, and close one of the two pages. */
   waiting_visits?: number[];
 
   /** Counts the times that they opened the meeting: commands of earlier pages no longer speak for them. */
@@ -58,10 +58,10 @@ export interface Participant {
   /** A moderator has taken them out, and nobody has let them in since, however often they knock. */
   is_removed?: boolean;
 
-  /** They watch the stream, and have no seat in the meeting itself. */
+  /** Whether they watch the stream, and have no seat in the meeting itself. */
   watches?: boolean;
 
-  /** Their place is in another room now, and this one is closed to them. */
+  /** Whether their place is in another room now, and this one is closed to them. */
   moved_on?: boolean;
 
   /** The participant whose telephone this is. */
@@ -120,14 +120,14 @@ export const newParticipant = (
   ...participant,
 });
 
-/** So long it rings for somebody who is called into a running meeting. */
+/** How long a called participant's device rings. */
 export const CALLED_MS = 60_000;
 
 /** Whether it rings for them now: they were called, and have neither come nor said no. */
 export const isCalled = ({ called, viewing_call, last_viewed_call }: Participant, now = Date.now()) =>
   Boolean(called) && !viewing_call && last_viewed_call < called!.at && now < called!.at + CALLED_MS;
 
-/** They were taken out of the meeting, and haven't been let in again. */
+/** Whether they were taken out of the meeting, and haven't been let in again. */
 export const wasRemoved = ({ visit, first_valid_visit, is_removed }: Participant) =>
   is_removed ?? (visit > 0 && first_valid_visit > visit);
 

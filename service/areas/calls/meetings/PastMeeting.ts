@@ -17,7 +17,7 @@ export interface PastMeeting {
   meeting: Meeting;
 }
 
-/** Somebody on whose list of past meetings it stands: who planned it, was invited, or came. */
+/** An entry in a person's list of past meetings: they planned it, were invited, or came. */
 export interface Attendance {
   id: number;
   meeting_id: number;

@@ -51,7 +51,7 @@ export const mayEnter = (meeting: Meeting, participant: Participant) =>
 export const maySitBeside = (meeting: Meeting, participant: Participant) =>
   !participant.blocked && (meeting.is_webinar || (hasPassed(meeting, participant) && !meeting.waiting_room));
 
-/** They watch the stream while there is one, and may read along. They take no part in anything else. */
+/** Whether they watch the stream while there is one, and may read along. They take no part in anything else. */
 export const sitsBeside = (meeting: Meeting, participant: Participant) =>
   participant.watches === true &&
   !isOver(meeting) &&

@@ -74,7 +74,7 @@ export function enter(
   announceToMediaRoom(service, mediaRoom(meeting), participant.id);
 }
 
-/** They are gone, for now, and nobody stands on the stage who isn't there. */
+/** Notes that a participant is gone, for now. The stage isn't kept for them. */
 function goOut(service: Service, meeting: Meeting, participant: Participant) {
   if (meeting.spotlighted_participant_id === participant.id) {
     meeting.spotlighted_participant_id = null;
@@ -257,7 +257,7 @@ const isDone = ({ started_at, personal, unplanned, end_time }: Meeting, now: num
   (personal && started_at !== null) ||
   (end_time !== null && Date.parse(end_time) < now);
 
-/** Its host has been there long before, perhaps to try a webinar out: it begins in its time all the same. */
+/** Whether its host came long before, perhaps to try a webinar out: it begins in its time all the same. */
 const wasTried = (meeting: Meeting, now: number) =>
   meeting.started_at !== null && !meeting.personal && !meeting.unplanned && !isDue(meeting, now);
 
@@ -272,7 +272,7 @@ export const hasBegun = (service: Service, meeting: Meeting, now = Date.now()) =
 
 const emptySince = new WeakMap<Meeting, number>();
 
-/** It waits for its time again. A lock was for the trial, too: on the day it would keep everybody out. */
+/** Lets a meeting wait for its time again. A lock was for the trial, too: on the day it would keep everybody out. */
 export function endTrial(service: Service, meeting: Meeting) {
   endOfCall(service, meeting);
   Object.assign(meeting, { started_at: null, ended_at: null, locked: false });

@@ -90,7 +90,7 @@ export function openChannels(service: Service): void {
   });
   keepChannels(service, { updateClients, participants, conference });
 
-  /** By meeting: who had the floor last, for those who come in later. */
+  /** The last speaker of each meeting, for those who come in later. */
   const speakers = new WeakMap<
     Visit['meeting'],
     { participant_id: number; time_stamp: number; created_at: string }
@@ -145,7 +145,7 @@ export function openChannels(service: Service): void {
     ),
   });
 
-  // Those who lead know everybody's passcode, all others their own.
+  // Moderators know everybody's passcode, all others their own.
   const passcodes = cable.channel<Visit>('UniquePasscodesChannel', {
     admit: (params) => {
       const visit = byToken(params);

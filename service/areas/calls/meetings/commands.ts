@@ -41,7 +41,7 @@ export interface CommandContext {
   meeting: Meeting;
   /** Who asks. */
   self: Participant;
-  /** Whom it is about: the participant named, else whoever asks. */
+  /** The participant whom it is about: the one who is named, else the one who asks. */
   target: Participant;
   /** The client's own words. */
   data: unknown;
@@ -251,7 +251,7 @@ export const commands: Record<string, Command> = {
       if (telephone) hangUp(service, meeting, telephone);
     },
   },
-  // Nobody presses keys on the telephones here.
+  // Digits go nowhere: the telephones here are only played.
   send_digits: { right: 'moderator', run() {} },
 
   add_moderator: giveRole('moderator'),

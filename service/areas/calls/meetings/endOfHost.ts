@@ -7,7 +7,7 @@ import { findAccount } from '../../people/accounts/rights';
 import { endMeeting, hasBegun, remove } from './attendance';
 import { isDue, isOver, type Meeting } from './Meeting';
 
-/** Nobody waits for a host who is gone: their meetings end, and whoever was invited is told. */
+/** Ends the meetings of a host who is gone, and tells those who were invited. */
 export function endWithHost(service: Service): void {
   const { data, mailbox, tables } = service;
 

@@ -80,7 +80,7 @@ export function serveEntrance(service: Service): void {
     if (!isKnown) limits.count(`access codes from ${request.ip}`, 600, 600);
     return open(request, meeting);
   });
-  // By id only those come in who are on the meeting's list already: ids can be guessed.
+  // Ids only let in people who are on the meeting's list already: they can be guessed.
   http.get('/conf/fetch', (request) => {
     const { conference_call_id: id, webinar_registration } = request.query as Query;
     if (webinar_registration) for (const show of registrationDocuments.of(service)) return show(id);

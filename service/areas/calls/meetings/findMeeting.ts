@@ -44,7 +44,7 @@ export function meetingByCode({ data, tables, newId }: Books, code: unknown): Me
       (!isOver(meeting) && (meeting.started_at !== null || meeting.organizer_id === owner?.id)));
   const behind = data.meetings.filter((meeting) => meeting.access_code === wanted && isThere(meeting));
   const running = touch(currentOf(behind, owner !== undefined));
-  // Nobody has been there yet: what its owner has changed meanwhile holds, a new passcode above all.
+  // A room that nobody has been in yet follows its owner's changes, a new passcode above all.
   if (owner && running?.personal && !running.started_at) Object.assign(running, likingsOf(owner));
   if (running) return running;
   if (!owner) return tables.pastMeetings.last({ access_code: wanted })?.meeting;

@@ -74,7 +74,7 @@ export function mailInvitation(
   const { mailbox, data } = service;
   if (!email) return;
   const organizer = findAccount(data, meeting.organizer_id);
-  // Of most guests nothing is known but who invites them.
+  // Most guests are only known by who invites them.
   const reader = findAccount(data, account_id) ?? { language: language ?? organizer?.language };
   const words = wordsFor(service, reader);
   const [subject, opening] = words.invitation(organizer?.person.name ?? words.yourHost, meeting.subject);

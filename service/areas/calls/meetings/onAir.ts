@@ -8,5 +8,5 @@ export const onAirSince = (meeting: Meeting): string | undefined => since.get(me
 export const putOnAir = (meeting: Meeting): void => void since.set(meeting, new Date().toISOString());
 export const takeOffAir = (meeting: Meeting): void => void since.delete(meeting);
 
-/** Those whose page shows the stream: whatever else it follows, they aren't in the call. */
+/** Participants whose page shows the stream: whatever else it follows, they aren't in the call. */
 export const viewers = new WeakSet<Participant>();

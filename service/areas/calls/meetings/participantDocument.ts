@@ -16,7 +16,7 @@ export type View = 'moderator' | 'participant' | 'audience' | 'outside';
 
 /** Neither leads the webinar nor was invited to speak. */
 const isUninvited = ({ role, rsvp }: Participant) => role === 'participant' && rsvp === null;
-/** Those who only watch. Where people register, others who come by the code can be panelists without an account. */
+/** Whether they only watch. Where people register, others who come by the code can be panelists without an account. */
 const isAudience = ({ plan }: Meeting, participant: Participant) =>
   isUninvited(participant) &&
   (participant.webinar_registration !== undefined || !plan?.registration_questions.length);
@@ -25,7 +25,7 @@ export function viewOf(meeting: Meeting, viewer: Participant): View {
   const isInAudience = meeting.is_webinar && sitsBeside(meeting, viewer);
   if (!mayListen(meeting, viewer) && !isInAudience) return 'outside';
   if (isModerator(viewer)) return 'moderator';
-  // Its host decides whether the audience sees who else watches.
+  // The host decides whether the audience sees who else watches.
   const isHidden = meeting.is_webinar && !meeting.plan?.webinar_options.show_attendee_list;
   return isHidden && isUninvited(viewer) ? 'audience' : 'participant';
 }
@@ -41,7 +41,7 @@ export function participantDocument(
 ): ReceivedParticipant | undefined {
   // Whoever waits at the door sees who can open it.
   if (view === 'outside' && !isModerator(participant)) return undefined;
-  // Those who lead see who watches the stream; others do where the host shows it.
+  // Moderators see who watches the stream; others do where the host shows it.
   if (view === 'participant' && participant.watches && !meeting.plan?.webinar_options.show_attendee_list)
     return undefined;
   // Whoever was given the word is heard by all.

@@ -21,7 +21,7 @@ function plan(more: Partial<Meeting> = {}): Meeting {
   return meeting;
 }
 
-/** Somebody with the meeting open in their browser. */
+/** A person with the meeting open in their browser. */
 class Person {
   readonly meeting: Meeting;
   readonly visitor: Visitor;
@@ -33,7 +33,7 @@ class Person {
     this.visitor = visitor;
   }
 
-  /** Also a reload: the page before it is gone. */
+  /** Opens the meeting, or loads it anew: the page before it is gone. */
   async open(query = '') {
     const { body } = await this.visitor.get(
       `/conf/fetch/${this.meeting.access_code}?access_code=true${query}`,

@@ -91,7 +91,7 @@ export function dial(
   calls.set(participant, setTimeout(step, STEP_MS).unref());
 }
 
-/** So long somebody on the phone is waited for after they were asked to the video. Then they can be asked again. */
+/** How long a person on the phone has to come to the video before they can be asked again. */
 const ASKED_MS = 60_000;
 
 /** Sends somebody on the phone the way to the video; messages to telephones lie in the mailbox here. */
@@ -134,7 +134,7 @@ export function endCallsUnderWay({ participants }: Meeting, at: string): void {
   }
 }
 
-/** Nobody rings, or speaks, on this line any more. */
+/** Ends whatever rings or speaks on a participant's line. */
 export function endCall(participant: Participant, at = new Date().toISOString()): void {
   clearTimeout(calls.get(participant));
   if (isUnderWay(participant)) participant.dialout_status = 'cancelled';

@@ -8,7 +8,7 @@ import { newParticipant, type Participant } from './Participant';
 
 const DAY = 24 * 3600;
 
-/** Somebody who has opened a meeting: what a participant token stands for. */
+/** A person who has opened a meeting: what a participant token stands for. */
 export interface Visit {
   readonly meeting: Meeting;
   readonly participant: Participant;

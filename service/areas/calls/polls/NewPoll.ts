@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { plainLine } from '../../../../src/core/validation';
 
 const Words = z.string().max(300).transform(plainLine).pipe(z.string().min(1));
-/** The forms set no limit, and nobody reads so many. */
+/** The most answers of a poll: the forms set no limit, and nobody reads more. */
 const MOST_ANSWERS = 300;
 const Answer = z.object({ answer: Words });
 
@@ -25,7 +25,7 @@ export const QuickPoll = NewPoll.omit({ id: true }).extend({
     .transform((answers) => answers.map((answer) => ({ answer }))),
 });
 
-/** It has been thought out, and waits to be launched. */
+/** A poll that has been thought out, and waits to be launched. */
 export const preparedPoll = (
   { id, question, answers, show_everyone_results, anonymous_voting }: NewPoll,
   newId: () => number,

@@ -28,7 +28,7 @@ export const preparedPolls = (meeting: Meeting): readonly Prepared[] =>
 
 export const isLaunched = (poll: HeldPoll): poll is Launched => poll.active !== null;
 
-/** Those who lead ask, and don't vote. */
+/** Whether a participant may vote. Moderators ask, and don't. */
 export const mayVote = (participant: Participant) => !isModerator(participant) && !participant.recorder;
 
 /**

@@ -19,7 +19,7 @@ interface StoredPrompt {
   organization_id: number;
   /** Null from the upload until it is saved as a greeting. */
   locale: string | null;
-  /** Which of the usual ones it replaces. */
+  /** The usual greeting that it replaces. */
   name: string;
   key: string;
   made_at: number;

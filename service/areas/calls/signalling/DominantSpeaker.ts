@@ -2,7 +2,7 @@
 const MEMORY_MS = 500;
 /** A report speaks for the time since the last one, but for no more than this; the first one for the shorter. */
 const REPORT_MS = { first: 250, next: 1_200 };
-/** Nobody takes the floor with less. */
+/** How long participants have to speak before they take the floor. */
 const SPEECH_MS = 400;
 /** Whoever takes the floor from a speaker must outweigh them by this factor. */
 const LEAD = 1.3;

@@ -16,7 +16,7 @@ import type { Session } from './Session';
 
 interface Member extends EndpointRecord, Endpoint {
   session: Session;
-  /** Their connection is gone for so long that the others don't see them any more. */
+  /** Whether their connection has been gone for so long that the others don't see them any more. */
   away: boolean;
   /** How often they have come back from that. */
   returns: number;
@@ -230,7 +230,7 @@ export class Room {
     }
   }
 
-  /** Somebody is connected again whom the others took for gone: they all meet anew. */
+  /** Brings back a participant whom the others took for gone: they all meet anew. */
   comeBack(session: Session) {
     const member = this.memberOf(session);
     if (!member?.away) return;
@@ -288,7 +288,7 @@ export class Room {
     else this.members.get(to)?.session.send(message);
   }
 
-  /** They report while they speak: a report speaks for the time since the last one, unless that was long ago. */
+  /** Counts how long people speak: a report stands for the time since the last one, unless that was long ago. */
   private countSpeech(member: Member, level: number) {
     const { participantId } = member.session.identity;
     const now = Date.now();

@@ -11,10 +11,10 @@ const TOKEN_SECONDS = 24 * 60 * 60;
 /** Relays have new passwords long before the old ones run out. */
 const RENEWAL_MS = (RELAY_SECONDS * 1000) / 2;
 const PING_MS = 5_000;
-/** So many pings without an answer, and the other end is gone. */
+/** How many pings without an answer mean that the other end is gone. */
 const MISSED_PINGS = 2;
 const HELLO_MS = 10_000;
-/** A page says over another connection that it takes part. Whoever keeps quiet for longer is shown without it. */
+/** How long a page may take to say over another connection that it takes part. Then it is shown without. */
 const ANNOUNCEMENT_MS = 2_000;
 
 interface Content extends MediaIdentity {
@@ -41,14 +41,14 @@ export interface Doorkeeper {
 export class Rooms {
   private readonly rooms = new Map<string, Room>();
   private readonly sessions = new Map<string, Session>();
-  /** By room, or room and participant: tokens issued before this time are void. */
+  /** Times by room, or by room and participant: tokens issued before them are void. */
   private readonly barred = new Map<string, number>();
-  /** By room and participant: roles given after the token was issued. */
+  /** Roles given after the token was issued, by room and participant. */
   private readonly roles = new Map<string, { role: MediaIdentity['role']; time: number }>();
   /** Why sessions were ended: a client that slept through it learns it when it comes back. */
   private readonly ended = new Map<string, { reason: string; time: number }>();
   private readonly missed = new Map<WebSocket, number>();
-  /** By room and participant: how long they have spoken, until somebody writes it down. */
+  /** How long people have spoken, by room and participant, until it is written down. */
   private readonly speech = new Map<string, number>();
   private readonly pings = setInterval(() => this.ping(), PING_MS);
   private readonly renewals = setInterval(() => this.renewRelays(), RENEWAL_MS);
@@ -106,7 +106,7 @@ export class Rooms {
       session.end(participantId === undefined ? 'ended' : 'removed');
   }
 
-  /** Somebody has left the meeting with this visit. Their next page may be connected already, and stays so. */
+  /** Ends the sessions of a participant's visit that is over. Their next page may be connected already. */
   leave(name: string, participantId: number, visit: number) {
     for (const { session } of [...(this.rooms.get(name)?.members.values() ?? [])])
       if (session.identity.participantId === participantId && (session.identity.visit ?? 0) <= visit)

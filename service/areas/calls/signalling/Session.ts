@@ -17,11 +17,11 @@ export interface MediaIdentity {
   /** What a participant without an id is called, such as "Transcriber". */
   name: string;
   role: 'moderator' | 'participant';
-  /** It bridges the meeting's phone call. */
+  /** Whether it bridges the meeting's phone call. */
   gateway: boolean;
-  /** It films the meeting, and nobody sees it. */
+  /** Whether it films the meeting, and nobody sees it. */
   recorder?: boolean;
-  /** Which opening of the meeting the token was given to; nothing where there is no meeting. */
+  /** The visit to the meeting that the token was given to; nothing where there is no meeting. */
   visit?: number;
 }
 
@@ -29,9 +29,9 @@ export interface MediaIdentity {
 export const GRACE_MS = RESUME_MS + 2_000;
 /** Close codes of a client that left or moved on to another page. */
 const DELIBERATE = new Set([1000, 1001]);
-/** A client that confirms nothing of so much for so long takes nothing in any more. */
+/** How many messages a client may leave unconfirmed, and for how long, before it counts as stuck. */
 const LONG_QUEUE = { messages: 2_000, ms: RESUME_MS };
-/** Nobody is sent so much at once. */
+/** The most messages that wait for one client. */
 const LONGEST_QUEUE = 50_000;
 
 /** One client's signalling. It outlives the sockets that carry it. */

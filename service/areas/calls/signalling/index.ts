@@ -89,7 +89,7 @@ export const removeFromMediaRoom = (
   forGood = true,
 ) => roomsOf(service).end(room, participantId, forGood);
 
-/** Somebody has left the meeting, and hears nothing more of it. */
+/** Takes a participant who has left the meeting out of its media. */
 export const leaveMediaRoom = (
   service: Pick<Service, 'tokens'>,
   room: string,
@@ -121,10 +121,10 @@ export const endEncryption = (service: Pick<Service, 'tokens'>, room: string) =>
 export const checkScreens = (service: Pick<Service, 'tokens'>, room: string) =>
   roomsOf(service).checkScreens(room);
 
-/** Which participants are in a room's media. */
+/** The participants in a room's media. */
 export const inMediaRoom = (service: Pick<Service, 'tokens'>, room: string) => roomsOf(service).present(room);
 
-/** Asked each time that somebody with a good token comes: a locked door stays shut for them too. */
+/** Sets who is asked each time that a person with a good token comes: a locked door stays shut for them too. */
 export const guardMediaRooms = ({ tokens }: Pick<Service, 'tokens'>, doorkeeper: Doorkeeper) =>
   doorkeepers.set(tokens, doorkeeper);
 

@@ -10,7 +10,7 @@ const key = z.string().min(1).max(64);
 const property = z.union([z.string().max(1024), z.boolean()]).optional();
 const endpoint = z.string().max(64);
 
-/** Of a connection that brings the sound and pictures of a few hundred people. */
+/** The description of a connection that brings the sound and pictures of a few hundred people. */
 const description = z.string().max(600_000);
 const source = z.object({ id: z.int().nonnegative(), muted: z.boolean() });
 const upDown = z.object({ upload: z.number(), download: z.number() });

@@ -2,7 +2,7 @@ import { createHmac } from 'node:crypto';
 import { z } from 'zod';
 import type { MediaIdentity } from './Session';
 
-/** A password holds for so long. Each join brings a new one, and so does a long call. */
+/** How long a password for the relays holds. Each join brings a new one, and so does a long call. */
 export const RELAY_SECONDS = 6 * 3600;
 
 const Servers = z.array(

@@ -12,7 +12,7 @@ import { BoardId, ChangedShape, NamedShape, NewShape, Pointing, received } from 
 
 declare module '../meetings/Meeting' {
   interface Meeting {
-    /** Its own board has the stage. */
+    /** Whether the meeting's own board has the stage. */
     whiteboard_open?: boolean | undefined;
   }
 }
@@ -42,7 +42,7 @@ const MOST_INK = 6_000_000;
 /** What a shape takes: its numbers and letters, and all that each one has. */
 const inkOf = ({ points = [], text = '' }: ReceivedShape) => 300 + points.length + text.length;
 
-/** Said to whoever draws on all the same, and sees it go. */
+/** The answer to people who draw on a full board, and see their shape go. */
 const FULL = { event: 'full', data: {} };
 
 const POINTING = ['enter', 'down', 'move', 'up', 'leave'] as const;

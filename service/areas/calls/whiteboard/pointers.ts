@@ -17,7 +17,7 @@ type Tell = (visit: Visit, event: string, data: object) => void;
 export class Pointers {
   readonly #tell: Tell;
   readonly #held = new Map<Person, Pointer>();
-  /** They may be back in a moment, with the pointer where it was. */
+  /** Pointers of people who lost their connection: they may be back in a moment, with the pointer where it was. */
   readonly #lost = new WeakMap<Participant, Pointer>();
 
   constructor(tell: Tell) {

@@ -43,7 +43,7 @@ export const NewShape = z.discriminatedUnion('shape', [
   Drawn.extend({ shape: z.literal('text'), text: Words, font_size: Size, width: Size, height: Size }),
 ]);
 
-/** Its author has moved or rewritten it. */
+/** A shape that its author has moved or rewritten. */
 export const ChangedShape = z.object({
   whiteboard_id: BoardId,
   shape_id: Id,

@@ -17,7 +17,7 @@ interface PresentedDocument {
   id: number;
   drive_file_id: number;
   presenter_id: number;
-  /** Counted from 0. */
+  /** The page's number, counted from 0. */
   current_page: number;
 }
 
@@ -118,7 +118,7 @@ export default defineArea({
       },
     });
 
-    /** Nobody is left with a document whose presenter has gone, and can't be asked to put it away. */
+    /** Documents whose presenter is away. They are soon put away: those who are left can't ask for it. */
     const absences = new WeakSet<PresentedDocument>();
     function followPresenter(meeting: Meeting): void {
       // whoever was cut off keeps their place in the meeting, and may never come back to it

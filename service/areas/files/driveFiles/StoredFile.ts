@@ -18,12 +18,12 @@ export interface StoredFile {
   mimetype: string;
   /** In bytes; null until they have arrived. */
   size: number | null;
-  /** They stopped coming halfway. */
+  /** Whether the bytes stopped coming halfway. */
   is_broken_off?: boolean;
   presentation_status: PresentationStatus;
   page_count: number | null;
   preview_size: PageSize | null;
-  /** Of every page, where it is a document. */
+  /** The size of every page, where it is a document. */
   page_sizes?: readonly PageSize[];
   /** Where the PDF lies that was made of an office document. */
   pages_key?: string;

@@ -2,11 +2,11 @@ import type { DriveFileRecord } from '../../../../src/drive/DriveFile';
 import type { Service } from '../../../ground/service';
 import type { StoredFile } from './StoredFile';
 
-/** Nobody brings a file any more whose address has run out. Those for a library wait in a long line, in seconds. */
+/** How many seconds the address for an upload is good. Files for a library wait in a long line. */
 export const uploadTime = ({ content_library }: Pick<StoredFile, 'content_library'>) =>
   content_library ? 24 * 3600 : 3600;
 
-/** Announced, but its bytes never came, and won't any more. */
+/** Whether a file was announced, but its bytes never came, and won't any more. */
 export const isLost = (file: StoredFile) =>
   file.size === null &&
   (file.is_broken_off || Date.parse(file.created_at) + uploadTime(file) * 1000 < Date.now());

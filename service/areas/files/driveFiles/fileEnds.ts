@@ -4,5 +4,5 @@ import type { StoredFile } from './StoredFile';
 /** Other areas add here what ends with a file. */
 export const fileEnds = new Extensions<(file: StoredFile) => void>();
 
-/** Those who show files add here how they hear what becomes of them. */
+/** Listeners for what becomes of files: areas that show them add theirs here. */
 export const fileNews = new Extensions<(event: 'UPDATE' | 'DELETE', files: readonly StoredFile[]) => void>();

@@ -18,7 +18,7 @@ export function followUploads(service: Service, pages: PdfPages): (file: StoredF
   const office = new OfficePages();
   service.onClose(() => office.close());
 
-  /** Nobody waits for it: whoever has the file is told when its pages are there. */
+  /** Makes a file's pages while people go on: those who have the file are told when they are there. */
   async function makePages(file: StoredFile): Promise<void> {
     const prepared = await prepareOffice(service, pages, office, file);
     const ready = driveFiles.change(file.id, prepared);

@@ -10,7 +10,7 @@ import type { StoredFile } from './StoredFile';
 
 type Kind = 'recordings' | 'content_library' | 'shared_during_meetings';
 
-/** Which files are of one kind. */
+/** The files of each kind. */
 export const OF_KIND: Record<Kind, Where<StoredFile>> = {
   recordings: { recording_id: { not: null } },
   content_library: { content_library: true },

@@ -16,7 +16,7 @@ import type { StoredFile } from './StoredFile';
 
 /** The largest file that people may share, in bytes. */
 const MOST_BYTES = Number(process.env.UPLOAD_LIMIT_MB ?? 40) * 1024 * 1024;
-/** So much all guests of a meeting together may leave there: nobody has to answer for their files. */
+/** How much all guests of a meeting together may leave there: nobody has to answer for their files. */
 const MOST_BYTES_OF_GUESTS = 50 * MOST_BYTES;
 
 /** Macs write "ü" as two signs, and nobody would find the file by the letter that they type. */
@@ -28,7 +28,7 @@ const NewFiles = z.object({
     .max(500),
   content_library: z.boolean().default(false),
   chat_room_id: z.coerce.number().nullish(),
-  /** Of the message that carries them there: the same each time that its sender tries. */
+  /** The id of the message that carries them there: the same each time that its sender tries. */
   uuid: z.uuid().optional(),
   /** Without a room: to be presented in this meeting. */
   conference_call_id: z.coerce.number().nullish(),
@@ -96,7 +96,7 @@ export function serveNewFiles(service: Service): void {
     const { uuid = randomUUID() } = asked;
     const sent = tables.messages.last({ uuid, person_id: about.person_id, chat_room_id: room.id });
     const held = sent ? driveFiles.find({ chat_message_id: sent.id }, { order: 'id' }) : [];
-    // They haven't heard that it arrived, and sent it again.
+    // The sender hasn't heard that it arrived, and sent it again.
     if (held.length === asked.files.length) return held.map(withAddress);
     const words = { uuid, content: '', message_type: 'drive_files_shared' } as const;
     let announced: ReturnType<typeof announce> = [];

@@ -30,9 +30,9 @@ export interface LedgerEntry {
   billing_account_invoice_id: number | null;
   billing_account_invoice_number: string | null;
   host_limit: number | null;
-  /** Of a subscription: whether each host costs the same. Older entries don't say. */
+  /** Whether each host of a subscription costs the same. Older entries don't say. */
   is_per_user?: boolean;
-  /** Of usage: a minute's price in the smallest unit, with a tenth. */
+  /** A minute's price in the smallest unit, with a tenth, where the entry is about usage. */
   rate: number | null;
   quantity: number | null;
   free_quantity: number | null;
@@ -41,9 +41,9 @@ export interface LedgerEntry {
   payment_type: AccountTransactionPaymentType | null;
   /** What an invoice calls it: a plan, a group of numbers, a tax. */
   item: string;
-  /** Of a tax, in percent. */
+  /** The rate of a tax, in percent. */
   tax_rate: number | null;
-  /** Of a refund: the payment that it gives back. */
+  /** The payment that a refund gives back. */
   refunded_transaction_id: number | null;
 }
 

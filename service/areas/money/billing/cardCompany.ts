@@ -32,7 +32,7 @@ interface CardOrder {
   amount: number;
   currency: string;
   state: 'waiting' | 'done' | 'declined';
-  /** Its own number for it. */
+  /** The card company's own number for it. */
   reference: string;
   answers_at: number;
 }
@@ -47,7 +47,7 @@ export const cardAnswers = new Extensions<(answer: Answer) => void>();
 const USUAL_MS = 150;
 const SLOW_MS = 20_000;
 
-/** By this the demo's cards behave: any other code pays at once. */
+/** Security codes by which the demo's cards behave: any other code pays at once. */
 const HABITS: Readonly<Record<string, Habit>> = { '000': 'declines', '001': 'slow' };
 
 const Typed = z.object({

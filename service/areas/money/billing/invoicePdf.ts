@@ -54,7 +54,7 @@ export function invoicePdf(sheet: InvoiceSheet, language: Language = 'en'): Prom
       .strokeColor(strong ? INK : '#d6d3ca')
       .stroke();
   }
-  /** The next sheet of paper, where so much has no room on this one. */
+  /** Goes on to the next sheet of paper, where this one has no room for the given height. */
   function keep(height: number) {
     if (y + height <= FOOT) return;
     paper.addPage();

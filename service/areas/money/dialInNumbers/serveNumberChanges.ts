@@ -35,7 +35,7 @@ const Wish = z
   .object({
     /** The digits of a new number. */
     phone_number: z.string().regex(/^\d{6,15}$/, 'A number has between 6 and 15 digits.'),
-    /** Of a new number the company that it belongs to, else the one that `hidden_from_org` is about. */
+    /** The company that a new number belongs to, else the one that `hidden_from_org` is about. */
     organization_id: z.coerce.number().nullable(),
     hidden_from_org: z.boolean(),
     add_product_ids: z.array(z.coerce.number()),

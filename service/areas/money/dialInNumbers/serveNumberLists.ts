@@ -71,7 +71,7 @@ export function serveNumberLists(service: Service): void {
       .map(fullNumber);
   }
 
-  // Which voices callers hear, and whose lines the numbers are: what a number has can be chosen for the next one.
+  // The voices that callers hear, and the carriers of the numbers: what a number has can be chosen for the next one.
   http.get('/dial_in_locales', (request) => {
     administration(service, request);
     return [

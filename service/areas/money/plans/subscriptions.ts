@@ -37,7 +37,7 @@ export interface Subscription {
   next_billing_date: string;
   created_at: string;
   ended_at: string | null;
-  /** Its own terms for telephone minutes; null: those of the product. */
+  /** The subscription's own terms for telephone minutes; null: those of the product. */
   billing_groups: Minutes[] | null;
 }
 

@@ -36,7 +36,7 @@ export interface Call extends Billed {
   billing_group: string | null;
   duration_in_minutes: number;
   chargeable_minutes: number;
-  /** Its share of the charge. */
+  /** The person's share of the charge. */
   cost: number;
   currency: string;
 }

@@ -75,7 +75,7 @@ export default defineArea({
     serveMonthReports(service);
     serveLiveMeetings(service);
 
-    /** Somebody's own meetings, this month's or those of the days they name. */
+    /** The signed-in person's own meetings, this month's or those of the days they name. */
     http.get('/usage_summaries', ({ session, query }) => {
       const { id: account_id } = signedIn(data, session);
       const { start_date, end_date } = Range.parse(query);

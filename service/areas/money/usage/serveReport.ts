@@ -25,7 +25,7 @@ interface Report<R extends Row> {
   figures?: { by: readonly Field<R>[]; sum: readonly Field<R>[]; most?: readonly Field<R>[] };
 }
 
-/** Of more records than this nobody waits for the sums. */
+/** The most records that are summed: the sums of more take too long. */
 const MOST_SUMMED = 300_000;
 
 /**
@@ -47,7 +47,7 @@ export function serveReport<R extends Row>(
   }: Report<R>,
 ): void {
   const { http, data } = service;
-  /** Which rows are asked for, of those that may be seen, and how they are shown. */
+  /** The rows that are asked for, of those that may be seen, and how they are shown. */
   function wishOf(request: FastifyRequest) {
     const { company, isReseller } = administration(service, request);
     const query = asked(request.query as Readonly<Record<string, unknown>>);

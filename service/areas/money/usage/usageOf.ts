@@ -3,13 +3,13 @@ import type { Account } from '../../people/accounts/Account';
 import type { Call, Charge, MeetingSummary } from './Usage';
 import type { UsageRate } from './usageRates';
 
-/** Somebody's time in a meeting. */
+/** A person's time in a meeting. */
 export interface Attended {
   participant_id: number;
   name: string;
   start_time: string;
   end_time: string;
-  /** By telephone: from which one to which one, and the group of the number. */
+  /** The two numbers of a call by telephone, and the group of the one that was called. */
   ani?: string;
   dnis?: string;
   grouped_billing_id?: number | null;

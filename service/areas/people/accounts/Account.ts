@@ -28,7 +28,7 @@ export interface Account {
   role: UserRole;
   /** Absent until a mailed link was used, and for people who only come through an identity provider. */
   password_hash?: string;
-  /** It belongs to the demo, and nobody has chosen a password of their own yet. */
+  /** Whether it still has the password that the demo gave it. */
   has_demo_password?: boolean;
   /** Set when the account is gone; its recordings and bills still name it. */
   deleted_at: string | null;
@@ -75,9 +75,9 @@ export interface Account {
   department_id?: number | null;
   /** The company's subscriptions that this host has: a plan, and what was added to it. */
   subscription_ids?: number[];
-  /** Its meetings can be given a number of the company's own books. */
+  /** Whether its meetings can be given a number of the company's own books. */
   request_reference_number?: boolean;
-  /** Who administers this brand from the one above it has an account there, and can only come from there. */
+  /** The administrator of the brand above to whom this account belongs. They can only come from there. */
   parent_account_id?: number;
 }
 

@@ -8,7 +8,7 @@ import type { Language } from '../../../mails';
 export interface DialInNumber {
   /** `phone_number_info_id` of an account's primary number. */
   id: number;
-  /** By this the account and scheduled meetings name the number. */
+  /** The id by which the account and scheduled meetings name the number. */
   feature_id: number;
   country_code: string;
   location: string;

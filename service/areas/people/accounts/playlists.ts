@@ -13,9 +13,9 @@ declare module '../../../ground/area' {
 export interface Playlist {
   id: number;
   name: string;
-  /** Also for those without the feature of playlists. */
+  /** Whether accounts without the feature of playlists have it too. */
   free: boolean;
-  /** Whoever uploaded its music; everybody has those of nobody. */
+  /** The account that uploaded its music; everybody has those without one. */
   account_id: number | null;
   /** `key` names an uploaded file, or one of the client's own by its address. */
   files: { id: number; filename: string; key: string }[];

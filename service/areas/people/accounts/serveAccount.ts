@@ -40,7 +40,7 @@ export function serveAccount(service: Service, changed: (account: Account) => Ac
       ownerOf(data, session);
       await checkKnownPassword(service, account, changes.current_password);
     }
-    // Nobody accepts the terms in somebody else's name.
+    // The terms can't be accepted in another person's name.
     if (changes.gdpr_consent_date && session.administrator) ownerOf(data, session);
     changingRoom(service, account, () => changeAccount(service, touch(account), changes));
     return changed(account);

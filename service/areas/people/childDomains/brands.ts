@@ -14,7 +14,7 @@ export interface Brand {
     readonly id: number;
     readonly name: string;
     readonly subdomain: string;
-    /** So many days it has been a customer. */
+    /** How many days it has been a customer. */
     readonly since: number;
   }[];
   readonly people: readonly DemoPerson[];

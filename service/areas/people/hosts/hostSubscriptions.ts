@@ -10,7 +10,7 @@ export interface HostSubscription {
   readonly id: number;
   readonly plan: boolean;
   readonly product_name: string;
-  /** So many hosts may have it; null where nobody counts. */
+  /** How many hosts may have it; null is no limit. */
   readonly host_limit: number | null;
   /** Lets more of them have it, when an administrator has agreed to what that costs. */
   raise(limit: number): void;

@@ -48,7 +48,7 @@ export function addHost(
   });
   changeHost(service, company, account, {
     ...changes,
-    // Nobody chose a number: invitations still name one.
+    // Invitations name a number even when none was chosen.
     dialin_number_ids: changes.dialin_number_ids?.length ? changes.dialin_number_ids : undefined,
     subscription_ids: changes.subscription_ids ?? usualSubscriptions(service, company),
   });

@@ -12,7 +12,7 @@ const COLUMNS: Record<string, readonly string[]> = {
   home_phone: ['home phone'],
   other_phone: ['other phone', 'phone', 'phone number', 'phone 1 - value', 'primary phone'],
 };
-/** So much is a table of as many people as are taken. */
+/** The most letters of a table: as many people as are taken fit into it. */
 export const MOST_LETTERS = 5_000_000;
 
 /** What stands between the columns, as the first line has it. */

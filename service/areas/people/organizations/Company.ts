@@ -27,7 +27,7 @@ export interface Company {
   customer_id: string;
   package_code: string;
   exempt_from_per_organizer_minimum_fees: boolean;
-  /** So many hosts it pays for; null where nobody counts. Locked, it can't have more. */
+  /** How many hosts the company pays for; null is no limit. Locked, it can't have more. */
   organizer_limit: number | null;
   organizer_limit_locked: boolean;
   cc_company_admins_on_summaries: boolean;

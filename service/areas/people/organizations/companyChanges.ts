@@ -39,7 +39,7 @@ export const CompanyChanges = z
     otp_setting: z.enum(OtpSetting),
     billing_contacts: z.array(z.email()).max(50),
     iframe_domains: FrameDomains,
-    /** Those that stood in the form when it was filled in. */
+    /** The entries that stood in the form when it was filled in. */
     known_billing_contacts: z.array(z.string()),
     known_iframe_domains: FrameDomains,
     image_logo: z.null(),

@@ -13,7 +13,7 @@ const NORTHLIGHT = 1;
 
 beforeAll(async () => {
   service = await startTestService();
-  // Its people would sign in elsewhere.
+  // The company's people would sign in elsewhere.
   service.data.organizations[1]!.openid_provider = null;
 });
 afterAll(() => service.close());
@@ -75,7 +75,7 @@ it('plays callers what their company has recorded, and takes nothing else for a 
     .replaceAll('&amp;', '&');
 
   const greeting = { ...owner, url: location, locale: 'de-DE', name: 'greeting_plus_enter_conf' };
-  // Somebody else's file is no greeting of theirs.
+  // Another person's file is no greeting of theirs.
   expect((await tomas.post('/custom_prompt', { ...greeting, organization_id: 2 })).status).toBe(422);
   const { body: made } = await marta.post('/custom_prompt', greeting);
   expect(await (await marta.fetch(made.url)).text()).toBe(sound);
@@ -116,7 +116,7 @@ it('dresses a company’s pages in its colours, and the others in those of the s
   expect(await look(marta)).toContain('--brand: #123456');
   expect(await look(tomas)).not.toContain('--ink');
   expect((await marta.put('/organization/1', { theme_id: 99 })).status).toBe(422);
-  // Its name stands in the subject of mails, and in lists beside others'.
+  // The company's name stands in the subject of mails, and in lists beside others'.
   const { body } = await marta.put('/organization/1', { name: 'North\u202elight\r\nBcc: all' });
   expect(body.name).toBe('Northlight Bcc: all');
 });

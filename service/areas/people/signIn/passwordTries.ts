@@ -5,7 +5,7 @@ import type { Service } from '../../../ground/service';
 const COOKIE = 'velmora_known';
 const YEAR = 365 * 24 * 3600;
 const [MOST, SECONDS] = [10, 900];
-/** Of all strangers together. */
+/** The most tries of all strangers together. */
 const MOST_OF_ALL = 100;
 
 const nameOf = (email: string) => email.trim().toLowerCase();
@@ -30,7 +30,7 @@ export function countPasswordTry(
   return () => limits.clear(key);
 }
 
-/** They have proved who they are here. */
+/** Remembers that a person has proved who they are in this browser. */
 export function knowBrowser(
   { tokens, sessions }: Pick<Service, 'tokens' | 'sessions'>,
   request: FastifyRequest,

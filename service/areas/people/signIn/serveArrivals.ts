@@ -38,7 +38,7 @@ export function serveArrivals(service: Service, handovers: Handovers): void {
     if (!host || !(isOwn || isRepresented)) throw new Refusal(401, 'The sign-in token is not valid.');
     openAccount(service, request, reply, host, String(remember_me) === '1');
     request.session.sso = !isOwn;
-    // Its own account's too: who has read a token in somebody's page must not come by more of them.
+    // The token is noted for its own account too: people who read one in a page must not come by more of them.
     if (!isOwn && owner && token) request.session.token = { id: token.id, accountId: owner.id };
   }
   http.post('/auth/ajax', (request, reply) => {

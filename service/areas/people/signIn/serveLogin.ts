@@ -17,7 +17,7 @@ import { countPasswordTry } from './passwordTries';
 const WRONG = 'The email address or password is not correct.';
 const SignIn = z.object({
   username: z.string(),
-  // Nobody has a longer one: it is as wrong as any other, without the work of reading it all.
+  // A longer password is as wrong as any other, without the work of reading it all.
   password: z.string().transform((password) => password.slice(0, 201)),
   remember_me: z.boolean().default(false),
 });

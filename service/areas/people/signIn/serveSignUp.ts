@@ -59,7 +59,7 @@ export function serveSignUp(service: Service, handovers: Handovers): void {
       host_id: String(account.id),
       redirect_url: start,
     });
-    // Nobody stays signed in where they won't think of signing out.
+    // People are signed out where they wouldn't think of it themselves.
     sessions.signOut(request, reply);
     service.save();
     return reply.redirect(`${request.protocol}://${home}/auth?${query}`, 303);

@@ -15,7 +15,7 @@ const Wish = z.object({ account_id: z.coerce.number() });
  */
 export function maySignInAs(service: Service, administrator: Account, account: Account): boolean {
   if (administrator === account || !administers(administrator, account.organization_id)) return false;
-  // They only come from the brand above, with a session of their own there.
+  // Administrators of the brand above only come from there, with a session of their own.
   if (account.parent_account_id !== undefined) return false;
   if (isResellerAdmin(administrator)) return service.data.site.reseller_admin_login_as_user;
   return (

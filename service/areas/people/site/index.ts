@@ -84,7 +84,7 @@ const link = text.refine(
 );
 /** The words with which people recommend the service. */
 const share = z.record(text, text);
-/** By which an app is opened. */
+/** The scheme by which an app is opened. */
 const scheme = z.string().regex(/^([a-z][a-z0-9+.-]*)?$/i);
 const links = [
   'privacy_url',
@@ -127,7 +127,7 @@ const InfoChanges = z
     contact_display: text,
     partner_copy: z.record(z.string(), text),
     billing_contacts: z.array(z.email()),
-    /** Those that stood in the form when it was filled in. */
+    /** The contacts that stood in the form when it was filled in. */
     known_billing_contacts: z.array(z.string()),
     refer_social_media_facebook_url_params: share,
     refer_social_media_twitter_url_params: share,
@@ -155,7 +155,7 @@ const SiteChanges = z
     google_analytics_ga4_id: text,
     google_tag_manager_id: text,
     iframe_domains: FrameDomains,
-    /** Those that stood in the form when it was filled in. */
+    /** The domains that stood in the form when it was filled in. */
     known_iframe_domains: FrameDomains,
   })
   .partial();
@@ -187,7 +187,7 @@ export default defineArea({
       const { known_iframe_domains: known, ...changes } = SiteChanges.parse(body);
       if (changes.iframe_domains && known)
         changes.iframe_domains = mergeLists(data.site.iframe_domains ?? [], changes.iframe_domains, known);
-      // By itself, so that the answer names the field that is wrong.
+      // The site's info is read by itself, so that the answer names the field that is wrong.
       const { known_billing_contacts, ...info } = InfoChanges.parse(Object(body).site_info ?? {});
       if (info.billing_contacts && known_billing_contacts)
         info.billing_contacts = mergeLists(

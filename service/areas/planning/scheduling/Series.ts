@@ -15,7 +15,7 @@ declare module '../../calls/meetings/Meeting' {
   interface Meeting {
     /** What was planned beyond what every meeting has. Meetings that nobody planned have none. */
     plan?: Plan;
-    /** It is one meeting of a series. */
+    /** The series that the meeting belongs to. */
     series_id?: number;
     /** The start that the series gave it: so calendars know it, wherever it was moved. */
     series_start?: string;
@@ -40,7 +40,7 @@ export interface Plan {
   pormiel_studio: boolean;
   /** In the host's own room: it moves along with the room's code and passcode. */
   own_room: boolean;
-  /** By this calendars know it; all meetings of a series have the same. */
+  /** The id by which calendars know it; all meetings of a series have the same. */
   uid: string;
   /** Counts the changes that calendars were told of. */
   sequence: number;
@@ -65,7 +65,7 @@ export type Planned = Pick<
   | 'dial_in_ids'
 > & { plan: Plan };
 
-/** Somebody who is invited to each meeting of a series. */
+/** A guest who is invited to each meeting of a series. */
 export interface Guest {
   /** Their id in the organizer's address book. */
   contact_id: number;

@@ -5,7 +5,7 @@ import ICAL from 'ical.js';
 const MINUTE_MS = 60_000;
 const DAY_MS = 24 * 60 * MINUTE_MS;
 const WEEK_MS = 7 * DAY_MS;
-/** For so long calendars are told when clocks change, where that follows no rule. Nobody knows it for longer. */
+/** How many years ahead calendars are told when clocks change, where no rule says it. Nobody knows it for longer. */
 const YEARS = 10;
 const DAYS = ['SU', 'MO', 'TU', 'WE', 'TH', 'FR', 'SA'];
 

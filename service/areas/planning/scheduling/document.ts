@@ -76,7 +76,7 @@ export function scheduledDocument(
   };
 }
 
-/** Its people by the ids that they have in the organizer's address book. */
+/** The meeting's people, by the ids that they have in the organizer's address book. */
 export const scheduledParticipants = (meeting: Meeting, head: Series | undefined): ScheduledParticipant[] =>
   head
     ? head.guests.map(({ role, contact_id: id, name, email }) => ({

@@ -10,10 +10,10 @@ import { invited, isGuest, isRegistered, organizing } from './guests';
 import type { PlannedMeeting } from './isPlanned';
 import type { Guest, Planned, Series } from './Series';
 
-/** A series without an end has its next meetings made so far ahead, and so many of them at most. */
+/** How far ahead the meetings of a series without an end are made, and how many of them at most. */
 const AHEAD_MS = 400 * 24 * 3600_000;
 const AHEAD_COUNT = 100;
-/** Each of them has a list of its guests. Where hundreds are invited, fewer are made at once, and the others in time. */
+/** The most guests in all of them together: where hundreds are invited, fewer are made at once. */
 const AHEAD_SEATS = 6000;
 const FEWEST_AHEAD = 12;
 
@@ -44,7 +44,7 @@ type Pattern = Pick<Series, 'recurring_settings' | 'start_time' | 'minutes' | 'm
   meeting: Pick<Planned, 'plan'>;
 };
 
-/** When the meetings of a series begin that aren't made yet, nor past: so many of them at most. */
+/** When the meetings of a series begin that aren't made yet, nor past: `most` of them at most. */
 export function missingStarts(series: Pattern, now: number, most = AHEAD_COUNT): number[] {
   const { recurring_settings, start_time, minutes, made_until, meeting } = series;
   const made = made_until ? Date.parse(made_until) : Number.NEGATIVE_INFINITY;

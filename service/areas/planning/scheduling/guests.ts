@@ -12,7 +12,7 @@ import type { Guest, Planned } from './Series';
 
 declare module '../../calls/meetings/Participant' {
   interface Participant {
-    /** Whom the organizer invited, by the id in their address book. */
+    /** The id that an invited guest has in the organizer's address book. */
     contact_id?: number;
   }
 }
@@ -20,7 +20,7 @@ declare module '../../calls/meetings/Participant' {
 const newPasscode = () => String(randomInt(10_000_000, 100_000_000));
 
 type Reachable = Pick<Guest, 'account_id' | 'email'>;
-/** Somebody can be in an address book twice: as a colleague, and as noted by hand. */
+/** Whether two entries are one person: an address book can hold them as a colleague, and as noted by hand. */
 export const isSamePerson = (one: Reachable, other: Reachable) =>
   (one.account_id !== null && one.account_id === other.account_id) ||
   (Boolean(one.email) && one.email?.toLowerCase() === other.email?.toLowerCase());

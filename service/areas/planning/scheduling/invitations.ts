@@ -17,22 +17,22 @@ import { missingStarts } from './extendSeries';
 import { roomAddress, rsvpAddress } from './rsvpAddress';
 import { exceptionsOf, type Plan, type Series } from './Series';
 
-/** Whom a mail goes to, and with which passcode they come in. */
+/** The person whom a mail goes to, and the passcode with which they come in. */
 export interface Addressee {
   name: string;
   email: string | null;
   account_id: number | null;
   passcode: string | null;
   id?: number;
-  /** They only watch, from a seat of their own. */
+  /** Set for people who only watch, from a seat of their own. */
   webinar_registration?: unknown;
-  /** What a guest's browser speaks. */
+  /** The language of a guest's browser. */
   language?: string | undefined;
 }
 
 /** A planned meeting, or a whole series, as its guests hear of it. */
 export interface Event {
-  /** Of the meeting, or of the series. */
+  /** The id of the meeting, or of the series. */
   id: number;
   meeting: Pick<
     Meeting,
@@ -40,7 +40,7 @@ export interface Event {
   > & { plan: Plan };
   start: number;
   end: number;
-  /** Of a series that has been going on: when its next meeting begins. */
+  /** When the next meeting begins of a series that has been going on. */
   next?: number;
   recurring?: RecurringSettings;
   exceptions?: ReturnType<typeof exceptionsOf>;
@@ -149,9 +149,9 @@ export function mailEvent(service: Service, event: Event, to: Addressee, occasio
   const organizer = findAccount(data, meeting.organizer_id);
   if (!to.email || !organizer) return;
   const reader = findAccount(data, to.account_id);
-  // They may have got another address since they were invited.
+  // Guests may have got another address since they were invited.
   const email = reader?.person.email ?? to.email;
-  // Of most guests nothing is known but who invites them.
+  // Most guests are only known by who invites them.
   const language = languageOf(service, (reader ?? to).language ?? organizer.language);
   const words = wordsFor(service, { language });
   const { name } = organizer.person;

@@ -45,7 +45,7 @@ export function followRoom(service: Service, account: Account, before: Room, now
   const moving = meetings.filter(({ plan }) => plan.own_room);
   for (const series of all.filter(({ meeting }) => meeting.plan.own_room)) {
     move(series.meeting);
-    // Nobody hears again of a series whose meetings are all over.
+    // A series whose meetings are all over is no news any more.
     if (!moving.some(({ series_id }) => series_id === series.id)) continue;
     const event = eventOfSeries(data, series);
     for (const guest of series.guests) mailEvent(service, event, guest, 'change');

@@ -77,7 +77,7 @@ interface Change {
   added: Guest[];
   removed: Mailed[];
   kept: Mailed[];
-  /** Those who stay hear of it too. */
+  /** Whether those who stay hear of it too. */
   tellsAll: boolean;
 }
 
@@ -153,7 +153,7 @@ export function changePlanned(
   request: ScheduleRequest,
 ) {
   if (isOver(meeting)) throw new Refusal(409, 'This meeting is over.');
-  // It ends with those who are there, whatever time it is given.
+  // A meeting that has begun ends with those who are there, whatever time it is given.
   if (meeting.personal || meeting.unplanned) throw new Refusal(409, 'This meeting has begun.');
   const planned = plannedBy(service, account, request, meeting);
   const guests = guestsOf(service, account, planned, request);
@@ -189,7 +189,7 @@ export function changePlanned(
   return { meeting, updatesSent: change.tellsAll };
 }
 
-/** Those that nobody has been in, and that aren't over. */
+/** Meetings of a series that nobody has been in, and that aren't over. */
 const waitingOf = (service: Service, { id }: Series, now = Date.now()) =>
   service.data.meetings
     .filter(

@@ -98,7 +98,7 @@ export const ScheduleRequest = z.object({
     skipDialInNumber: z.boolean().default(false),
   }),
   schedule: Recurrence,
-  /** Of the meeting as it stood in the form. */
+  /** The revision of the meeting as it stood in the form. */
   revision: z.number().optional(),
   email_updates_to_all: z.string().optional(),
   details_changed: z.string().optional(),

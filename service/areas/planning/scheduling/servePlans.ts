@@ -29,7 +29,7 @@ export function servePlans(service: Service): void {
     return scheduledParticipants(meeting, whole);
   });
 
-  /** By account: whoever didn't get the answer sends the same once more, and has planned one meeting all the same. */
+  /** The last plan of each account: clients that got no answer send the same once more, and it stays one meeting. */
   const latest = new Map<number, { text: string; id: number; sequence: number }>();
   http.post('/conf/conference_info', ({ session, body }) => {
     const account = signedIn(data, session);
@@ -49,7 +49,7 @@ export function servePlans(service: Service): void {
     return { ...scheduledDocument(service, meeting, seriesOf(data, meeting)), updates_sent: false };
   });
 
-  /** By account, what was changed last: whoever didn't get the answer may send it again. */
+  /** The last change of each account: clients that got no answer may send it again. */
   const saved = new Map<number, string>();
   http.post<{ Params: { id: string } }>('/conf/conference_info/:id', ({ session, body, params }) => {
     const { account, meeting: held, whole } = ownPlanOrRefusal(service, session, params.id);

@@ -15,9 +15,9 @@ import { cancelPlanned } from '../scheduling/planning';
 import { monthsAhead } from './monthOf';
 import { isRinging, upcomingEntry } from './upcomingEntry';
 
-/** So often the service looks whose lists have become different. */
+/** How often the service looks whose lists have become different. */
 const LOOK_MS = 1000;
-/** So late, at most, a list says that a meeting begins by itself. */
+/** How late, at most, a list says that a meeting begins by itself. */
 const LATE_MS = 5000;
 
 const zoneOf = (account: Account, session?: Session) => session?.timeZone ?? account.person.time_zone;
@@ -44,7 +44,7 @@ export default defineArea({
       if (decline(service, session, params.id)) return {};
       const meeting = ownMeeting(service, session, params.id);
       const isExpected = isPlanned(meeting) && !meeting.unplanned && !meeting.personal;
-      // It can be gone to already, but nobody has: whoever is on their way hears that there is none.
+      // A planned meeting that nobody has gone to yet is cancelled: people on their way hear that there is none.
       if (!isExpected || hasBegun(service, meeting)) endForAll(service, meeting);
       else if (meeting.started_at) endTrial(service, meeting);
       else cancelPlanned(service, meeting);
@@ -95,7 +95,7 @@ function ownMeeting(service: Service, session: Session, id: string): Meeting {
 /** Tells people when a meeting on their list begins, ends, moves, comes or goes, whoever did it. */
 function watchLists(service: Service): void {
   const { cable, data } = service;
-  /** By account: what its list said of each meeting, and in which month that was. */
+  /** What each account's list said of its meetings, and in which month that was. */
   let known = new Map<number, ReturnType<typeof listOf>>();
   const channel = cable.channel<number>('UpcomingConferencesChannel', {
     admit: admitAccount(service),

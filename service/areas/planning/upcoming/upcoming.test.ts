@@ -126,7 +126,7 @@ test('a colleague who is called into a running meeting hears it ring, and may sa
 test('lets only its organizer cancel a meeting, and nobody one that has begun', async () => {
   const [hanna, marta] = [await person('hanna@northlight.example'), await person('marta@northlight.example')];
   const planned = service.data.meetings.find(({ subject }) => subject === 'Weekly studio round')!;
-  // Its organizer sees who is invited before anybody has come.
+  // The organizer sees who is invited before anybody has come.
   expect((await hanna.get(`/participants?conference_call_id=${planned.id}`)).body).toHaveLength(10);
   expect((await marta.delete(`${PATH}/${planned.id}`)).status).toBe(404);
   const [host] = planned.participants;

@@ -34,7 +34,7 @@ export function upcomingEntry(
   const isOrganizer = meeting.organizer_id === account.id;
   const is_active = isUnderWay(meeting, isOrganizer, now);
   if (isOver(meeting) || own?.blocked || !(isOrganizer || own)) return undefined;
-  // Somebody's own room is on nobody's calendar, nor is a meeting that one only came to by its link.
+  // Personal rooms are on nobody's calendar, nor are meetings that one only came to by their link.
   const isPlanned = !meeting.personal && !meeting.unplanned && (isOrganizer || own?.rsvp);
   if (!isPlanned && !is_active) return undefined;
   const rings = isRinging(meeting);

@@ -67,5 +67,5 @@ export function keysOf(one: Partial<ContactDetails>): string[] {
   return email ? [email.toLowerCase(), ...named] : [...named, ...numbers];
 }
 
-/** Somebody who can neither be written to nor called is none. */
+/** Whether a contact can be written to or called: one that can't is none. */
 export const isReachable = (details: ContactDetails) => Boolean(details.email || phonesOf(details).length);

@@ -15,7 +15,7 @@ import { phonesOf } from './StoredContact';
 
 declare module '../../calls/meetings/Meeting' {
   interface Meeting {
-    /** It is a call to this participant's telephone. */
+    /** The participant to whose telephone this call goes. */
     telephone_id?: number;
   }
 }

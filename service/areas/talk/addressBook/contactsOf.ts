@@ -49,7 +49,7 @@ export function contactsOf(service: Pick<Service, 'data' | 'tables' | 'files'>, 
   ];
 }
 
-/** Somebody whom this account may invite by the id of their contact; colleagues are found elsewhere. */
+/** A person whom this account may invite by the id of their contact; colleagues are found elsewhere. */
 export function findNoted({ tables }: Pick<Service, 'tables'>, own: Account, id: number) {
   const found = tables.contacts.get(id);
   if (!found) return undefined;

@@ -18,7 +18,7 @@ const people: [name: string, email: string | null, mobile_phone: string | null][
   ['Noor Visser', 'noor@brightwater.example', '31205550144'],
   ['Tomas Novak', 'tomas@harbour.example', null],
 ];
-/** Whom the studio keeps for all its hosts: those who call in to its meetings. */
+/** People whom the studio keeps for all its hosts: those who call in to its meetings. */
 const partners: typeof people = [
   ['Elena Marchetti', 'elena@marchetti-moda.example', '442079460881'],
   ['Grace Adeyemi', 'grace@adeyemi-casting.example', '12025550168'],
@@ -28,7 +28,7 @@ const partners: typeof people = [
 const STUDIO = 1;
 const FIRST = 701;
 
-/** Whom people know: those they have noted, those their company keeps, their colleagues, and their groups of them. */
+/** The people whom an account knows: noted by itself or by its company, its colleagues, and its groups of them. */
 export default defineArea({
   tables: {
     contacts: {
@@ -63,7 +63,7 @@ export default defineArea({
     contactBooks.of(service).add((accountId, wanted) => {
       const account = findAccount(data, accountId);
       const found = account && findNoted(service, account, wanted);
-      // By this the meeting's people are found again in the address book.
+      // The id by which the meeting's people are found again in the address book.
       return found && { name: found.name, email: found.email, person_id: found.id };
     });
 

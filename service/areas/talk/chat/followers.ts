@@ -7,7 +7,7 @@ const following = new WeakMap<Participant, number>();
 const PATIENCE_MS = 3_000;
 const LOOK_MS = 50;
 
-/** Somebody hears the chat from now on, or (-1) no longer. */
+/** Counts the pages on which a participant follows the chat: one more, or (-1) one less. */
 export const follow = (participant: Participant, more: 1 | -1) =>
   following.set(participant, (following.get(participant) ?? 0) + more);
 

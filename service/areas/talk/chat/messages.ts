@@ -40,7 +40,7 @@ export function tellRoom(
   channelOf(service, room).push(push, (reader) => isMember(room, reader) && isMeant(reader));
 }
 
-/** Which messages of a room somebody may see, as a selection of the table. */
+/** The messages of a room that a person may see, as a selection of the table. */
 export const seenBy = (room: Room, reader: Reader): { any?: Where<StoredMessage>[] } =>
   !isOfMeeting(room) || (isVisit(reader) && isModerator(reader.participant))
     ? {}
@@ -136,7 +136,7 @@ export function countUnread(service: Pick<Service, 'tables'>, room: Room, reader
   );
 }
 
-/** Somebody has seen everything in a room up to this message. */
+/** Notes that a person has seen everything in a room up to this message. */
 export function markRead(service: Service, room: Room, person_id: number, message_id: number): void {
   const id = readMark(service, room, person_id)?.id ?? service.newId();
   service.tables.readMarks.put({ id, chat_room_id: room.id, person_id, message_id });

@@ -19,7 +19,7 @@ const Words = z.object({
 const InRoom = z.object({ room_id: z.coerce.number() });
 const Seen = z.object({ room_id: z.coerce.number(), message_id: z.coerce.number() });
 
-/** So many messages in so many seconds are a person's; reactions come quickly. */
+/** The most messages that a person writes in this number of seconds; reactions come quickly. */
 const MOST = 20;
 const MOST_SECONDS = 10;
 /** The same words again and again are noise. */
@@ -42,7 +42,7 @@ export function chatPerforms<Who extends Reader>(service: Service) {
     const held = tables.messages
       .find({ uuid, person_id: person })
       .find((one) => one.chat_room_id === room.id);
-    // They haven't heard that it arrived, and sent it again.
+    // The sender hasn't heard that it arrived, and sent it again.
     if (held) {
       tellMessage(service, room, held, (reader) => personOf(reader) === person);
       return undefined;

@@ -3,7 +3,7 @@ import type { ReadMark, StoredMessage } from './ChatRoom';
 /** How an older release kept the chat: all of it in memory, by room. */
 interface OldChat {
   messages: Record<string, Omit<StoredMessage, 'chat_room_id'>[]>;
-  /** By room and person. */
+  /** The last message read, by room and person. */
   read: Record<string, Record<string, number>>;
 }
 

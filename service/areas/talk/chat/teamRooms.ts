@@ -91,7 +91,7 @@ export function openTeamRooms(service: Service) {
     const { slug, description, account_ids = [] } = Fields.parse(body);
     const { organization_id } = account;
     refuseTaken(slug, { organization_id });
-    // Nobody opens a conversation of others; a channel can be made for them.
+    // A conversation can't be opened for others; a channel can.
     const ids = members(account, slug ? account_ids : [account.id, ...account_ids]);
     const held = slug ? undefined : conversationOf(ids);
     if (held) return roomDocument(held);

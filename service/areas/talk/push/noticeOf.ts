@@ -49,7 +49,7 @@ export function noticeOf(service: Service, { id, team }: TeamRoom, message: Stor
 
 const tagOfCall = ({ id }: Meeting) => `call ${id}`;
 
-/** Somebody calls, or has called in vain. The page that it opens lets people answer or decline. */
+/** The notice of a call, also of one in vain. The page that it opens lets people answer or decline. */
 export const noticeOfCall = (
   service: Service,
   caller: Account,

@@ -9,7 +9,7 @@ beforeAll(async () => {
 afterAll(() => service.close());
 
 const signIn = (name: string) => Visitor.open(service, `${name}@northlight.example`);
-/** By her number in everybody's address book. */
+/** Yuki's number in everybody's address book. */
 const YUKI = 521;
 const subscription = (endpoint: string) => ({ endpoint, keys: { p256dh: 'BPxyz', auth: 'abc' } });
 

@@ -229,7 +229,7 @@ export class Conference extends LibraryEmitter<ConferenceEventMap> implements Co
     this.emit('conference.encryptionChanged', enabled, reason);
   }
 
-  /** It is the same for everybody. */
+  /** Shows a participant as encrypted or not: it is the same for everybody. */
   #showEncryption(participant: Participant): void {
     const key = OwnProperties.E2EE_ENABLED;
     const [previous, value] = [participant.properties[key], String(this.e2eeEnabled)];

@@ -202,7 +202,7 @@ export class MediaExchange {
     } else this.#whenLoaded(() => this.#way === way && this.#server!.begin(way, this.#protected));
   }
 
-  /** These don't reach the server. Where that is over, it stands in for the connection from page to page. */
+  /** Takes the endpoints that don't reach the server. To the others, media go through it. */
   setDirect(endpoints: readonly string[]): void {
     const participants = [...this.#host.participants.values()];
     const before = participants.filter((participant) => this.#isDirect(participant));

@@ -23,7 +23,7 @@ export class Reachability {
     else if (!this.#timers.has(endpointId) && !this.#unreachable.has(endpointId)) this.#wait(endpointId);
   }
 
-  /** Nobody waits for this endpoint any more: it is connected, or gone. */
+  /** Stops waiting for an endpoint: it is connected, or gone. */
   forget(endpointId: string): void {
     clearTimeout(this.#timers.get(endpointId));
     this.#timers.delete(endpointId);

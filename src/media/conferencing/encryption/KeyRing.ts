@@ -2,7 +2,7 @@ import type { MediaKind } from '../types';
 import { decryptFrame, encryptFrame, keyNumberOf } from './frameCipher';
 
 const ALGORITHM = 'AES-GCM';
-/** So many secrets of a sender are kept: its last frames may overtake the news of the next. */
+/** How many secrets of a sender are kept: its last frames may overtake the news of the next. */
 const KEPT = 4;
 /** A number is that of a secret, and how often it has moved on since. */
 export const STEPS = 256;

@@ -34,14 +34,14 @@ export class RoomProtection {
   readonly #me: string;
   readonly #send: (to: string, message: KeyMessage) => void;
   readonly #own = crypto.subtle.generateKey(CURVE, false, ['deriveBits']) as Promise<CryptoKeyPair>;
-  /** By endpoint: what only it and this page know. Who has said one key can't say another. */
+  /** Keys that only one endpoint and this page know, by endpoint. Once it has said one, it can't say another. */
   readonly #shared = new Map<string, CryptoKey>();
   readonly #greeted = new Set<string>();
   #secret: Secret = { number: 0, value: newSecret() };
-  /** Given out already, and not in use yet. */
+  /** The next secret: given out already, and not in use yet. */
   #coming: Secret | undefined;
   #rotation: ReturnType<typeof setTimeout> | undefined;
-  /** Somebody has left who was given the coming one: another has to follow it. */
+  /** Whether an endpoint that was given the coming secret has left: another one has to follow it. */
   #isComingKnown = false;
   #work: Promise<unknown> = Promise.resolve();
 
@@ -64,7 +64,7 @@ export class RoomProtection {
     else sender.transform = transform;
   }
 
-  /** Somebody is here who should read what this page sends from now on. */
+  /** Greets an endpoint that should read what this page sends from now on. */
   welcome(endpoint: string): void {
     if (this.#greeted.has(endpoint)) return;
     this.#greeted.add(endpoint);
@@ -102,7 +102,7 @@ export class RoomProtection {
     });
   }
 
-  /** They read nothing of what is sent after this. */
+  /** Shuts an endpoint out of everything that is sent after this. */
   forget(endpoint: string): void {
     if (!this.#greeted.delete(endpoint)) return;
     this.#shared.delete(endpoint);

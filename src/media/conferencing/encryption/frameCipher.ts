@@ -42,7 +42,7 @@ export async function encryptFrame(
   return result.buffer;
 }
 
-/** Which of a sender's keys a frame is sealed with: up to 24 bits. */
+/** The number of the sender's key with which a frame is sealed: up to 24 bits. */
 export const keyNumberOf = (frame: ArrayBuffer): number =>
   new DataView(frame, frame.byteLength - IV_BYTES).getUint32(0) & 0xffffff;
 

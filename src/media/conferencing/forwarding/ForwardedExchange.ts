@@ -37,7 +37,7 @@ export class ForwardedExchange {
   #mustProtect = false;
   #link: ForwardedLink | undefined;
   #measured: MeasuredConnection | undefined;
-  /** Those that hold until everybody has arrived on the new way. */
+  /** Earlier links, which hold until everybody has arrived on the new way. */
   readonly #earlier = new Set<ForwardedLink>();
   readonly #numbers = new Map<number, ForwardedLink>();
   #count = 0;
@@ -158,7 +158,7 @@ export class ForwardedExchange {
     this.#options.onConnectionChange();
   }
 
-  /** Somebody has come whose media may be here already. */
+  /** Places the media of a participant who has just come: they may be here already. */
   welcome(participant: Participant): void {
     this.#protection?.welcome(participant.endpointId);
     for (const link of this.#links) this.#place(link, participant);

@@ -20,7 +20,7 @@ interface Options {
   /** What comes in over which line has changed. */
   onLines(): void;
   onChange(): void;
-  /** It leads nowhere, or not any more. */
+  /** The link leads nowhere, or not any more. */
   onBroken(): void;
 }
 
@@ -29,7 +29,7 @@ const PATIENCE_MS = { opening: 20_000, disconnected: 3_000 };
 
 /** One pair of connections to a forwarding server: over one this page sends, over the other everything comes in. */
 export class ForwardedLink {
-  /** By line: the name of the source. */
+  /** The name of the source on each line. */
   lines: Readonly<Record<string, string>> = {};
   readonly #options: Options;
   readonly #sending: RTCPeerConnection;
@@ -71,7 +71,7 @@ export class ForwardedLink {
     return this.#sending.connectionState === 'connected' && this.#isReceiving;
   }
 
-  /** It worked once, and doesn't now. */
+  /** Whether the link worked once, and doesn't now. */
   get interrupted(): boolean {
     const isCut = this.#sending.connectionState !== 'connected' || (this.#hasReceived && !this.#isReceiving);
     return this.#hasArrived && isCut;

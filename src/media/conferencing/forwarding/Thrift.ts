@@ -22,7 +22,7 @@ export class Thrift {
   #step = 0;
   #bad = 0;
   #calm = 0;
-  /** It grows each time that more was too much. */
+  /** How many calm looks it takes before more is tried: this grows each time that more was too much. */
   #patience = CALM_LOOKS.first;
   #shortest = Number.POSITIVE_INFINITY;
 

@@ -39,7 +39,7 @@ export interface PeerOptions {
   /** Whether frames are encrypted, for the whole life of the connection. */
   encrypted: boolean;
   polite: boolean;
-  /** Which ways media may go, as this side sees it. */
+  /** The ways that media may go, as this side sees it. */
   direction: Record<MediaKind, RTCRtpTransceiverDirection>;
   routes: Routes;
   preferredCodec: string;
@@ -194,7 +194,7 @@ export class Peer {
     return this.connection.connectionState === 'connected';
   }
 
-  /** It worked once, and doesn't now. */
+  /** Whether the connection worked once, and doesn't now. */
   get interrupted(): boolean {
     return this.#wasConnected && !this.connected;
   }

@@ -19,7 +19,7 @@ export type Lines = ReadonlyMap<MediaKind, MediaStreamTrack>;
 export class RemoteTracks {
   readonly tracks = new Map<MediaKind, RemoteMediaTrack>();
   readonly #options: Options;
-  /** By connection, the latest last. */
+  /** Lines by connection, the latest last. */
   readonly #lines = new Map<object, Lines>();
   #sources: Sources = {};
 

@@ -14,7 +14,7 @@ interface Picture {
   receivers: number;
 }
 
-/** Up to so many receivers a camera is sent as high as this, whatever they ask for. */
+/** The greatest height in which a camera is sent to this number of receivers, whatever they ask for. */
 const CEILINGS: readonly (readonly [receivers: number, height: number])[] = [
   [1, Number.POSITIVE_INFINITY],
   [4, 720],
@@ -36,7 +36,7 @@ const RATES: readonly (readonly [height: number, camera: number, desktop: number
 
 /** What all connections together may take before anybody knows what the line carries, and the least for one, in kbps. */
 const START = { all: 2_000, one: 300 };
-/** How fast the picture for one of so many receivers begins: sharp where there are few. */
+/** The bit rate at which the picture for one receiver begins: sharp where there are few. */
 export const startRateFor = (receivers: number) => Math.max(START.all / Math.max(receivers, 1), START.one);
 
 /** What is plenty for a picture of this height, in bits a second. */

@@ -25,7 +25,7 @@ interface LinkEventMap {
 /** A socket that isn't welcomed by then is given up. */
 const CONNECT_MS = 8_000;
 const BEAT_MS = 5_000;
-/** So many beats without a word, and the socket is dead, whatever the browser believes. */
+/** How many beats without a word mean that the socket is dead, whatever the browser believes. */
 const SILENT_BEATS = 2;
 /** How soon an answer is due when the network has just changed. */
 const PROBE_MS = 3_000;
@@ -41,7 +41,7 @@ const RETRY_MS = [0, 500, 1_000, 2_000];
 export class SignallingLink extends LibraryEmitter<LinkEventMap> {
   readonly #queue = new LosslessQueue<ClientMessage>();
   readonly #url: string;
-  /** Asked each time: the first one may have run out by the time that a long call's socket drops. */
+  /** Gives the token for each connection: the first one may have run out when a long call's socket drops. */
   readonly #token: () => string;
   readonly #createSocket: (url: string) => WebSocket;
   #state: 'new' | 'connecting' | 'open' | 'suspended' | 'closed' = 'new';

@@ -15,7 +15,7 @@ export const SIGNALLING_PATH = '/signalling';
 
 /** How long the service keeps the session of a client that is gone. Later the client joins anew. */
 export const RESUME_MS = 30_000;
-/** A client confirms at least each so many messages, however fast they come. */
+/** The most messages that a client takes before it confirms them, however fast they come. */
 export const CONFIRM_EACH = 200;
 
 export type ClientFrame =
@@ -125,7 +125,7 @@ export type ServiceMessage =
    * is said that everybody has arrived.
    */
   | { type: 'forwarding'; way: number; arrived?: true }
-  /** These don't reach the server: with them media go from page to page. */
+  /** Endpoints that don't reach the server: with them media go from page to page. */
   | { type: 'direct'; endpoints: string[] }
   /** There are more people than go well from page to page, and no server. */
   | { type: 'crowded' }
@@ -133,7 +133,7 @@ export type ServiceMessage =
   | { type: 'sources'; endpoint: string; sources: Sources }
   /** The sizes of this endpoint's picture that somebody wants. */
   | { type: 'wanted'; layers: Layer[] }
-  /** By endpoint. */
+  /** Figures by endpoint. */
   | { type: 'figures'; figures: Record<string, SharedFigures> }
   /** One value for the whole room. With a reason, the service has ended it: somebody came who can't encrypt. */
   | { type: 'encryption'; on: boolean; reason?: EncryptionEnd }

@@ -1,4 +1,4 @@
-/** So much of the last moments must be speech. */
+/** The mean score of the last moments from which on it is speech. */
 const SURE = 0.6;
 const MOMENTS = 5;
 

@@ -61,7 +61,7 @@ export type Streams = Partial<Record<MediaKind, StreamFigures>>;
 
 /** One of the connections that a call has. */
 export interface MeasuredConnection {
-  /** Whom it leads to. */
+  /** The endpoint that it leads to. */
   readonly endpointId: string;
   readonly connection: CallConnection;
   readonly connected: boolean;

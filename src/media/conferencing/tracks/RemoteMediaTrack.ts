@@ -98,7 +98,7 @@ export class RemoteMediaTrack extends LibraryEmitter<RemoteTrackEventMap> implem
     this.detach();
   }
 
-  /** It comes over another line now. Whoever plays it hears of that from its stream. */
+  /** Moves the track to another line. Players hear of it from its stream. */
   carry(line: MediaStreamTrack): void {
     const previous = this.mediaTrack;
     if (line === previous) return;

@@ -8,7 +8,7 @@ import { type SegmentationWorker, sharedWorker } from './SegmentationWorker';
 
 const FASTEST = 20;
 const USUAL = 15;
-/** So many frames in a row may fail. Then the effect gives up, and whoever runs it says so. */
+/** How many frames in a row may fail before the effect gives up. */
 const PATIENCE = 5;
 /** How long a camera may take to show its first frame. */
 const CAMERA_MS = 10_000;

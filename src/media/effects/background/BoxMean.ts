@@ -1,4 +1,4 @@
-/** How much one of so many counts, at each place of a line whose ends have fewer neighbours. */
+/** The weight of each value in a mean, at each place of a line whose ends have fewer neighbours. */
 function sharesOf(length: number, radius: number): Float32Array {
   return Float32Array.from(
     { length },

@@ -1,7 +1,7 @@
 import { BoxMean } from './BoxMean';
 import type { Picture } from './messages';
 
-/** So far around each point its edge is looked for, in points of the mask. */
+/** How far around each point its edge is looked for, in points of the mask. */
 const RADIUS = 3;
 /** Differences in brightness below its root are no edge. */
 const SMOOTH = 0.0004;
@@ -43,7 +43,7 @@ export class EdgeRefiner {
   /** What the mask can be at each point, in the brightest and in the darkest light. */
   readonly #most: Float32Array;
   readonly #least: Float32Array;
-  /** Of the lines that are drawn: where stretches without the person begin and end, and where the outline is. */
+  /** Places in the lines that are drawn: where stretches without the person begin and end, and where the outline is. */
   readonly #empty: number[] = [];
   readonly #edges: number[] = [];
   #size = '';

@@ -38,7 +38,7 @@ async function startRuntime(): Promise<LiteRt> {
     ModuleFactory: factory,
     Module: { locateFile: () => address, print: quiet, printErr: quiet },
   } satisfies RuntimeScope);
-  // It needs no graphics processor: asking for one only takes time.
+  // The model needs no graphics processor: asking for one only takes time.
   Object.defineProperty(navigator, 'gpu', { value: undefined });
   const { warn } = console;
   console.warn = quiet;

@@ -1,9 +1,9 @@
 import { BoxMean } from './BoxMean';
 import type { Picture } from './messages';
 
-/** So many times the mean of each point's nearest: as soft as a blur of 16 points in a picture of 1280. */
+/** How many times the mean of each point's nearest is taken: as soft as a blur of 16 points in a picture of 1280. */
 const PASSES = 4;
-/** What isn't the person counts at least so much: there must be something behind them too. */
+/** The least weight of a point, even of one on the person: there must be something behind them too. */
 const LEAST = 0.002;
 
 /**

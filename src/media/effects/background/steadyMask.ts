@@ -1,4 +1,4 @@
-/** So much an uncertain point keeps of what it was. */
+/** How much an uncertain point keeps of what it was. */
 const KEPT = 0.6;
 
 /** Keeps the outline from trembling: where the model is unsure, the frame before has a say. */

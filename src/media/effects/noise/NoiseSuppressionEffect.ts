@@ -73,7 +73,7 @@ export class NoiseSuppressionEffect implements StartingEffect {
   #output: MediaStreamTrack | undefined;
   #end: (() => void) | undefined;
 
-  /** Somebody's voice passes through it now. */
+  /** Whether a voice passes through it now. */
   static readonly isUsed = () => NoiseSuppressionEffect.#running > 0;
 
   private constructor(opened: Workshop) {

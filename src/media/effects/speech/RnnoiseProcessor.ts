@@ -6,7 +6,7 @@ const FRAME = 480;
 const BYTES = FRAME * Float32Array.BYTES_PER_ELEMENT;
 /** Browsers give samples from -1 to 1, the denoiser takes whole numbers of 16 bits. */
 const SCALE = 32_768;
-/** A pitch is looked for in so many frames at once: deep voices are slow. */
+/** How many frames are searched for a pitch at once: deep voices are slow. */
 const FRAMES = 4;
 /** Less is a fan, which the denoiser takes for a voice until it has got used to it. */
 const PITCHED = 0.3;

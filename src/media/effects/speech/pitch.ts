@@ -1,4 +1,4 @@
-/** Each so many samples count as one: voices are low, and it saves most of the work. */
+/** How many samples are taken as one: voices are low, and it saves most of the work. */
 const STEP = 4;
 /** The repetition of a voice, from 400 Hz down to 70 Hz, in such steps of 48,000 Hz. */
 const SHORTEST = 30;

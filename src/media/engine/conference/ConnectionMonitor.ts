@@ -3,17 +3,17 @@ import { VideoServerActions } from '../../actions/VideoServerActions';
 import { ConferenceStates } from '../../conferencing';
 import type { VideoConference } from './VideoConference';
 
-/** The viewer notices that the others stand still, and is told why… */
+/** How long an interruption lasts before the viewer is told why the others stand still. */
 const SAY_MS = 4_000;
-/** …while the library goes on trying by itself; from here on somebody may want to know why it takes so long… */
+/** How long before the state is logged for support, while the library goes on trying by itself. */
 const NOTE_MS = 10_000;
-/** …and here it has given up without saying so. A restart that comes to nothing is tried again. */
+/** How long before a restart, and between two: by then the library has given up without saying so. */
 const RESTART_MS = 45_000;
 
 /** Watches the conferences whose connection is interrupted. */
 class Interruptions {
   readonly #timers = new Map<VideoConference, readonly ReturnType<typeof setTimeout>[]>();
-  /** Those whose interruption the viewer knows of. */
+  /** Conferences whose interruption the viewer knows of. */
   readonly #told = new WeakSet<VideoConference>();
 
   onConnectionInterrupted(conference: VideoConference): void {

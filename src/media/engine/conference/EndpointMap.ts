@@ -13,7 +13,7 @@ export const isTranscriber = ({ displayName }: ConferencingParticipant) => displ
 export const isSipGateway = (participant: ConferencingParticipant) =>
   Boolean(participant.getProperty(ConferencePropertyKey.SIP_GATEWAY));
 
-/** Which endpoint of the conferencing service is which participant of the meeting. */
+/** The endpoints of the conferencing service, and the participants of the meeting that they are. */
 export class EndpointMap {
   readonly #owner: VideoConference;
   /** By endpoint id. */
@@ -41,7 +41,7 @@ export class EndpointMap {
 
   getQuenzoParticipantId = (endpointId: string | undefined): string => this.getParticipantIds(endpointId)[0];
 
-  /** Somebody else shares a screen. */
+  /** Whether another person shares a screen. */
   hasOtherScreen(): boolean {
     const { conference, participantId } = this.#owner;
     return (conference?.getParticipants() ?? []).some(

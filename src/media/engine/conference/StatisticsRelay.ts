@@ -41,7 +41,7 @@ export class StatisticsRelay {
     else this.#queued.set(endpointId, { ...structuredClone(report), receiveTime: new Date() });
   }
 
-  /** These participants are on the screen now. */
+  /** Takes the participants who are on the screen now. */
   show(participantIds: readonly number[]): void {
     this.#shown = new Set(participantIds.map(String));
     if (!this.#hasJoined) return;

@@ -39,7 +39,7 @@ import type { VideoConnection } from './VideoConnection';
 
 /** What comes in before anybody has said what is on the screen. */
 const FIRST_HEIGHT = 180;
-/** These come from the way to the service: another attempt may succeed. */
+/** Errors that come from the way to the service: another attempt may succeed. */
 const WORTH_A_RESTART: ReadonlySet<string> = new Set([
   ConferenceErrors.FOCUS_LEFT,
   ConferenceErrors.ICE_FAILED,

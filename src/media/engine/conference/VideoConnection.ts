@@ -35,7 +35,7 @@ export class VideoConnection {
   readonly #disconnects = new Mutex('disconnect');
   readonly #listeners: EventManager;
   #pending: { resolve(): void; reject(error: unknown): void } | undefined;
-  /** Made ahead of time: nobody hears of it before `announce`. */
+  /** Whether the connection was made ahead of time: nothing is said of it before `announce`. */
   #quiet = false;
   isEstablished = false;
 

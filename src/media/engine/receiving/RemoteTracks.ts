@@ -102,7 +102,7 @@ export class RemoteTracks {
     takeOffScreen(track);
   };
 
-  /** Has somebody's sound played. False when there is nobody whose sound it could be. */
+  /** Plays a participant's sound. False when there is nobody whose sound it could be. */
   addAudio(track: RemoteTrack, id: string, fromGateway: boolean, ofScreen: boolean): boolean {
     if (this.#owner.isContentChannel) {
       disable(track, 'Skip Content Channel');

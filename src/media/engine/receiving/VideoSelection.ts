@@ -4,7 +4,7 @@ import { Logger } from '@/core/errors';
 import { NO_OPENED_CHANNEL, type ReceiverConstraints, type RemoteTrack } from '../../conferencing';
 import type { VideoConference } from '../conference/VideoConference';
 
-/** Whom the viewer sees, and how. One record for the page's life: what waits for a connection is always the latest. */
+/** The people whom the viewer sees, and how. One record for the page's life, so what waits for a connection is new. */
 export interface SelectionState {
   totalTiles: number;
   selectedQuenzoIds: readonly number[];
@@ -50,7 +50,7 @@ export function receiverConstraints(
   };
 }
 
-/** Has only those videos come in that are on the screen. */
+/** Receives only the videos that are on the screen. */
 export class VideoSelection {
   readonly #owner: VideoConference;
   /** Nothing is asked for before the first video has come. */

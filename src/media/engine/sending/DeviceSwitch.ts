@@ -45,7 +45,7 @@ export class DeviceSwitch {
     return track?.videoType === VideoType.CAMERA ? track : undefined;
   }
 
-  /** Has the camera, or several, and the microphone sent. One request after the other. */
+  /** Sends the camera, or several, and the microphone. One request after the other. */
   async startMedia(
     camera: boolean | readonly CameraDevice[],
     mic: boolean,

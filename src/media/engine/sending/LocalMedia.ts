@@ -32,7 +32,7 @@ const announceJoin = debounce(
 
 /** What the viewer wants by now of devices that open. Asked last, right before their tracks go in. */
 export interface Wishes {
-  /** It may have been switched off since. */
+  /** Whether the device is still wanted: it may have been switched off since. */
   isWanted(kind: MediaKind): boolean;
   /** Whether the microphone is to begin muted. */
   isMuted(): boolean;

@@ -10,7 +10,7 @@ const TAG = 'MediaShare';
 const MOST_WIDTH = 1_280;
 const MOST_HEIGHT = 720;
 const FRAME_RATE = 30;
-/** Of a picture that stands still. */
+/** Frame rate for still pictures. */
 const STILL_RATE = 5;
 /** A smaller placeholder is none. */
 const SMALLEST_PLACEHOLDER = 100;

@@ -6,10 +6,10 @@ import { Text } from '@/ui/text';
 import { useTimedFlag } from '@/ui/useTimedFlag';
 import './end-for-all.css';
 
-/** No answer for so long: it can be tried again. */
+/** How long an answer may take before it can be tried again. */
 const ANSWER_MS = 5_000;
 
-/** Those who lead choose: they go alone, or everybody does. */
+/** Asks moderators whether they go alone, or everybody does. */
 export function ConfirmEndConferenceModal() {
   const [isEnding, begin] = useTimedFlag(ANSWER_MS);
   const end = () => {

@@ -3,7 +3,7 @@ import { ConferenceCall, InCallModalActions, ParticipantStore } from '@/meeting/
 import { Organization } from '@/session/organization';
 import { Command } from '../Command';
 
-/** Those who lead may end the meeting for everybody; elsewhere one only leaves. */
+/** Whether the viewer may end the meeting for everybody; otherwise they only leave. */
 const canEnd = () =>
   ParticipantStore.isCurrentModerator() &&
   !ConferenceCall.get('is_breakout') &&

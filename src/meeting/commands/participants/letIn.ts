@@ -5,7 +5,7 @@ import { sayNoEffect } from './sayNoEffect';
 
 const waits = (id: number) => isWaiting(ParticipantStore.get(id));
 
-/** Those who lead open the door, or leave it closed, to one person who waits there. */
+/** A moderator's answer to one person who waits at the door. */
 const answer = (
   look: Pick<ReturnType<CommandDefinition<number>['look']> & object, 'icon' | 'label'>,
   run: (id: number) => void,

@@ -7,7 +7,7 @@ import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meet
 export const leads = () =>
   ParticipantStore.isCurrentModerator() && Features.enabled('FEATURE_FLAG_MODERATOR_CONTROLS');
 
-/** Somebody in the meeting, or in its audience. */
+/** A person in the meeting, or in its audience. */
 export const findPerson = (id: number): ParticipantRecord | undefined =>
   ParticipantStore.get(id) ?? ParticipantStore.getStreamingAttendees().find((one) => one.id === id);
 
@@ -15,7 +15,7 @@ export const findPerson = (id: number): ParticipantRecord | undefined =>
 export const isHere = (one: ParticipantRecord | undefined): one is ParticipantRecord =>
   one !== undefined && ConferenceCall.isLoaded() && isSameValue(one.meeting_id, ConferenceCall.get('id'));
 
-/** Whom those who lead can send away, in one way or another: never each other. */
+/** Whether a moderator can send this person away, in one way or another: never another moderator. */
 export const canSendAway = (one: ParticipantRecord | undefined): one is ParticipantRecord =>
   one !== undefined && leads() && !one.isModerator && !one.isCurrent;
 
@@ -28,6 +28,6 @@ export const mayWriteAlone = (one: Pick<ParticipantRecord, 'isModerator'> | unde
   ParticipantStore.isCurrentModerator() ||
   one?.isModerator === true;
 
-/** Stands at the door, and can be let in. */
+/** Whether a person stands at the door, and can be let in. */
 export const isWaiting = (one: ParticipantRecord | undefined) =>
   one?.waiting_room_status === WaitingRoomStatus.WAITING || one?.twin_in_waiting_room_breakout === true;

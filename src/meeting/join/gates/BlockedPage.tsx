@@ -8,7 +8,7 @@ import { Icon } from '@/ui/icon/Icon';
 import { Text } from '@/ui/text';
 import { HomeButton } from './HomeButton';
 
-/** Whom a host has put out, or who came again from elsewhere, hears no more of the meeting. */
+/** A page for people whom a host has put out, or who came again from elsewhere: they hear no more of the meeting. */
 export function BlockedPage({ hasJoinedAgain }: { hasJoinedAgain: boolean }) {
   useEffect(() => {
     UpdateClientsChannel.unsubscribeFromUpdateClientsChannel();

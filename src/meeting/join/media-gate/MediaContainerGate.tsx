@@ -14,7 +14,7 @@ const CallMediaContainer = late(async () => (await import('@/media/container')).
 type Props = {
   /** Takes the step that must have ended before the call is taken off the page. */
   onBeforeUnmount?: (hook: () => Promise<void>) => void;
-  /** Nobody looks at a recorder's notices. */
+  /** Whether this is a recorder's page, whose notices nobody looks at. */
   isRecorder: boolean;
   children: ReactNode;
 };

@@ -12,7 +12,7 @@ import { PhoneNumberField } from './PhoneNumberField';
 import { useDialOut } from './useDialOut';
 
 type Props = {
-  /** They are on the line. */
+  /** Called once the viewer is on the line. */
   onClose: () => void;
   onGoBack?: () => void;
   /** The caller's tabs stand above. */

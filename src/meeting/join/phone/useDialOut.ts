@@ -30,7 +30,7 @@ function takeRememberedNumber(): CalledNumber | undefined {
   }
 }
 
-/** Has the service call the viewer's own telephone, and follows how that goes. `onAnswered`: they are on the line. */
+/** Has the service call the viewer's own telephone, and follows the call. `onAnswered`: they are on the line. */
 export function useDialOut(onAnswered: () => void) {
   const [number, setNumber] = useState(() => takeRememberedNumber() ?? noNumber());
   const [participantId, setParticipantId] = useState<number>();

@@ -32,7 +32,7 @@ import { useConnection } from '../useConnection';
 
 /** With fewer cameras than this one is enough. */
 const SEVERAL = 3;
-/** Nobody waits longer for the list of places, or for the names of the cameras. */
+/** How long the list of places and the names of the cameras are waited for. */
 const PATIENCE_MS = 4_000;
 
 const hasAll = () => VideoSourceStore.isLoaded() && VideoInputStore.isInitialized();

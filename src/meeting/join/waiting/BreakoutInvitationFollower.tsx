@@ -4,14 +4,14 @@ import { MediaStreamStore, VideoStore } from '@/media';
 import { ParticipantActions, ParticipantStore } from '@/meeting/state';
 
 type Props = {
-  /** They come with sound, though they are on no call yet. */
+  /** Whether they come with sound, though they are on no call yet. */
   autoOnCall: boolean;
-  /** They have chosen to be seen. Whoever has been inside already is seen as they were there. */
+  /** Whether they have chosen to be seen. People who have been inside already are seen as they were there. */
   deferredCamera: boolean;
   autoUnmute: boolean;
 };
 
-/** A host takes somebody along into a room of their own, from in front of the door too. */
+/** Follows a host who takes the viewer along into a room of their own, from in front of the door too. */
 export function BreakoutInvitationFollower({ autoOnCall, deferredCamera, autoUnmute }: Props) {
   const isHandled = useRef(false);
   const invitation = useStore(

@@ -86,7 +86,7 @@ export function WaitingRoomDeniedPage({ onLeave }: Props) {
   );
 }
 
-/** They have turned away. */
+/** A page for people who have turned away from the door. */
 export function WaitingRoomLeftPage({ onLeave }: Props) {
   const name = useOwnName();
   return (

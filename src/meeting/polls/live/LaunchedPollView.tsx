@@ -11,7 +11,7 @@ import { PollActions } from './PollActions';
 import { PollResults } from './PollResults';
 import { PollVote } from './PollVote';
 
-/** Those who watch the stream vote too. */
+/** How many people can vote: those who watch the stream too. */
 const countVoters = () =>
   ParticipantStore.getActiveParticipants().filter((one) => !one.isModerator).length +
   ParticipantStore.getStreamingAttendeesCount();

@@ -7,11 +7,11 @@ interface PollSidebarState {
   readonly answers: readonly string[];
   readonly anonymousVoting: boolean;
   readonly showEveryoneResults: boolean;
-  /** It is open. */
+  /** Whether the form for a new poll is open. */
   readonly creatingPoll: boolean;
-  /** It is on its way. */
+  /** Whether the new poll is on its way. */
   readonly launchClicked: boolean;
-  /** A poll has begun that the viewer hasn't looked at. */
+  /** Whether a poll has begun that the viewer hasn't looked at. */
   readonly showBadge: boolean;
 }
 

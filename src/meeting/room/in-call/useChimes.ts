@@ -4,7 +4,7 @@ import { Features } from '@/core/features';
 import { MediaHelpers } from '@/media';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 
-/** Somebody comes or goes: the first companion is always heard, others where the meeting wants it. */
+/** Plays a sound when people come or go: always for the first companion, for others where the meeting wants it. */
 export function useChimes(): void {
   const [people, phones] = useStore(ParticipantStore, () => [
     ParticipantStore.getActiveParticipantCount(),

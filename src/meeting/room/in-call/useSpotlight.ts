@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { ConferenceCall, ParticipantActions } from '@/meeting/state';
 
-/** Whom the host puts on everybody's stage stands on this one too. */
+/** The participant whom the host puts on everybody's stage stands on this one too. */
 export function useSpotlight(): number | null | undefined {
   const spotlighted = useStore(ConferenceCall, ConferenceCall.getSpotlightedParticipantId);
   const last = useRef<number | null | undefined>(undefined);

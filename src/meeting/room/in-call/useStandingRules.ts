@@ -7,10 +7,10 @@ import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { useMessage } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 
-/** The iOS shell needs so long before it lets the sound go another way. */
+/** How long the iOS shell needs before it lets the sound go another way. */
 const IOS_ROUTE_MS = 2_000;
 
-/** Whoever may not be seen any more isn't, and whoever may not show anything any more doesn't. */
+/** Stops the camera or the screen of a viewer who may no longer show it. */
 function useModeLimits(): void {
   const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
   const isSeen = useStore(ParticipantStore, ParticipantStore.isCurrentCameraActive);

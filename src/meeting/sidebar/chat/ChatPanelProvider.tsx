@@ -12,7 +12,7 @@ function stopPresenting({ id }: DriveFile): void {
     if (Presentations.getFileId(kind) === id) Presentations.stop(kind);
 }
 
-/** Asked for while somebody writes: the chat needn't follow all that changes about people. */
+/** The name of a person who writes, looked up each time: the chat needn't follow all that changes about people. */
 const getPersonName = (personId: number) => ParticipantStore.findBy({ person_id: personId })?.name;
 
 /** The chat panel, with what it has to know of the meeting around it. */

@@ -5,7 +5,7 @@ import { ParticipantStore } from '@/meeting/state';
 import { Button } from '@/ui/button/Button';
 import { Text } from '@/ui/text';
 
-/** Whom the viewer writes with alone, and the way back to all. */
+/** The person with whom the viewer writes alone, and the way back to all. */
 export function PrivateChatExitHeader({ partner, onBack }: { partner: ChatPartner; onBack: () => void }) {
   const [name, status] = useStore(ParticipantStore, () => {
     const now = ParticipantStore.get(partner.id);

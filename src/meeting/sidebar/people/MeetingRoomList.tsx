@@ -9,7 +9,7 @@ import { ParticipantListStore } from './ParticipantListStore';
 import { PeopleList, useLines } from './PeopleList';
 
 type Props = {
-  /** Those of the main meeting, seen from one of its rooms. */
+  /** Whether to list the people of the main meeting, seen from one of its rooms. */
   main: boolean;
   /** This is a room beside an event, where people are spoken to before they go in. */
   isScreeningRoom: boolean;

@@ -14,7 +14,7 @@ function wayOf(one: ParticipantRecord, isMixed: boolean): readonly [IconName, Me
     : undefined;
 }
 
-/** By which way somebody takes part. */
+/** The way by which a person takes part. */
 export function ParticipantConnectionIcon({ participant }: { participant: ParticipantRecord }) {
   const say = useMessage();
   const isMixed = useStore(ParticipantStore, () => ParticipantStore.getActivePhoneParticipantCount() > 0);

@@ -9,7 +9,7 @@ import { orderParticipants } from './orderParticipants';
 
 interface ListState {
   readonly participantIds: readonly number[];
-  /** Those of the main meeting, while the viewer sits in a breakout room. */
+  /** The people of the main meeting, while the viewer sits in a breakout room. */
   readonly mainParticipantIds: readonly number[];
 }
 type People = readonly ParticipantRecord[];

@@ -16,7 +16,7 @@ const SaveContactEditor = late(async () => (await import('./SaveContactEditor'))
 
 type Props = { participant: ParticipantRecord; name: string };
 
-/** Somebody's name. Callers of whom nothing but the number is known are given one by whose meeting it is. */
+/** A person's name. The meeting's organizer can name callers of whom only the number is known. */
 export function ParticipantName({ participant, name }: Props) {
   const { isLiveStream } = useSidebarPlace();
   const [isNaming, setNaming] = useState(false);

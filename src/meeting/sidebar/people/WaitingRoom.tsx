@@ -11,10 +11,10 @@ import { CommandLink } from './CommandLink';
 import { ParticipantListStore } from './ParticipantListStore';
 import { WaitingRoomEntry } from './WaitingRoomEntry';
 
-/** From so many on they scroll by themselves, and only those in sight are drawn. */
+/** From this number on they scroll by themselves, and only those in sight are drawn. */
 const MANY = 5;
 
-/** Whoever comes to the door is heard, as long as nobody is in a room beside the meeting. */
+/** Plays a sound when people come to the door, unless the viewer is in a room beside the meeting. */
 function useEntrySound(count: number, isBreakout: boolean): void {
   const before = useRef(count);
   useEffect(() => {
@@ -25,7 +25,7 @@ function useEntrySound(count: number, isBreakout: boolean): void {
 }
 
 type Props = {
-  /** Those who wait for the main meeting, seen from one of its rooms. */
+  /** Whether to list those who wait for the main meeting, seen from one of its rooms. */
   main: boolean;
   isEvent: boolean;
   isBreakout: boolean;

@@ -7,7 +7,7 @@ import { Text } from '@/ui/text';
 import { CommandIcon } from './CommandIcon';
 import { CommandLink } from './CommandLink';
 
-/** Somebody at the door, with the answers that they can get. */
+/** A person at the door, with the answers that they can get. */
 export function WaitingRoomEntry({ participant }: { participant: ParticipantRecord }) {
   const { id, name, picture_url, e164_ani } = participant;
   const allow = useCommand(letIn, id);

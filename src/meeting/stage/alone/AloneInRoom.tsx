@@ -24,7 +24,7 @@ const Address = ({ url }: { url: string }) =>
       </Fragment>
     ));
 
-/** Those who were here sit in the breakout rooms, and come back. */
+/** A note that the people who were here sit in the breakout rooms, and come back. */
 const EveryoneInBreakouts = () => (
   <section className="alone">
     <h2 className="display">

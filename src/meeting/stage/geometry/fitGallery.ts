@@ -8,7 +8,7 @@ export const TILE_GAP = 4;
 export interface GalleryShape {
   readonly columns: number;
   readonly rows: number;
-  /** Of each tile, in whole pixels. */
+  /** The size of each tile, in whole pixels. */
   readonly width: number;
   readonly height: number;
 }

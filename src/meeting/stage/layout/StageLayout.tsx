@@ -29,7 +29,7 @@ type Props = {
   isTilesVisible: boolean;
   isGalleryMode: boolean;
   useLeftSideBar: boolean;
-  /** Given on the recorder's page alone. */
+  /** Set on the recorder's page alone. */
   isStageViewAllowed?: boolean;
   isSelfViewHidden?: boolean;
   isP2PViewEnabled?: boolean;

@@ -8,9 +8,9 @@ export interface Arrangement {
   readonly participantIds: readonly number[];
   /** As many tiles as decide their size. */
   readonly tilesOnFullPage: number;
-  /** Whom the stage shows. */
+  /** The participant whom the stage shows. */
   readonly largeId: number | undefined;
-  /** Which page of the people this is, where they have pages. */
+  /** The page of the people, where they have pages. */
   readonly paging?: GalleryRequest;
 }
 
@@ -24,7 +24,7 @@ export interface Wishes {
   readonly hidesSelf: boolean;
   readonly isP2PView: boolean;
   readonly isRecorder: boolean;
-  /** Somebody draws on what the viewer shares. */
+  /** Whether people draw on what the viewer shares. */
   readonly isOwnShareDrawn: boolean;
   /** A host who is alone is shown how to invite people. */
   readonly invites: boolean;

@@ -4,7 +4,7 @@ import { useStore } from '@/core/dispatcher';
 import { VideoActions, VideoStore } from '@/media';
 import type { Arrangement } from './arrange';
 
-/** Has only those videos sent here that are on the screen, and the large one sharp. */
+/** Asks only for the videos that are on the screen, and for the large one sharp. */
 export function useReceivedVideos(
   { participantIds, largeId }: Arrangement,
   { isSharing, hasTiles }: { isSharing: boolean; hasTiles: boolean },

@@ -8,7 +8,7 @@ import { useMessage } from '@/ui/text';
 
 const { PARTICIPANT_SECTION__PARTICIPANT_TILE_OVERLAY__CHANGE_RAISED_HAND: CHANGE_RAISED_HAND } = UI_MAP_IDS;
 
-/** Somebody's hand is up: seen by all, taken down by a press of whoever may. */
+/** A raised hand: seen by all, taken down by a press of those who may. */
 export function HandSign({ participantId }: { participantId: number }) {
   const say = useMessage();
   const look = useCommand(toggleHand, participantId);

@@ -23,7 +23,7 @@ type Props = {
   mirrorOwnVideo: boolean;
 };
 
-/** By what somebody points at the tile: a mouse that rests there, or a finger, which never says that it is gone. */
+/** The pointer at the tile: a mouse that rests there, or a finger, which never says that it is gone. */
 function usePointer() {
   const [pointer, setPointer] = useState<'mouse' | 'finger'>();
   useEffect(() => {
@@ -35,7 +35,7 @@ function usePointer() {
   return [pointer, setPointer] as const;
 }
 
-/** Somebody in the room. Only what changes about them draws their tile anew. */
+/** A person in the room. Only what changes about them draws their tile anew. */
 export const ParticipantTile = memo(
   ({ participant, reaction, isCurrentModerator, isVideoShown, mirrorOwnVideo }: Props) => {
     const tile = useRef<HTMLElement>(null);

@@ -14,7 +14,7 @@ type Props = {
   onCanPlay?: () => void;
 };
 
-/** Somebody whose picture isn't there yet looks as they do without one; a screen has no face. */
+/** A person whose picture isn't there yet looks as they do without one; a screen has no face. */
 function Waiting({ participant, isScreen }: { participant: ParticipantRecord; isScreen: boolean }) {
   const { name, picture_url, e164_ani } = participant;
   if (isScreen)
@@ -30,7 +30,7 @@ function Waiting({ participant, isScreen }: { participant: ParticipantRecord; is
   );
 }
 
-/** Somebody's camera or screen: its last frame while the picture is held up. */
+/** A participant's camera or screen: its last frame while the picture is held up. */
 export function TilePicture({ participant, video, isMirrored = false, isWhole, onCanPlay }: Props) {
   const { track, buffering, frame } = video;
   const className = classes('tile__picture', isWhole && 'tile__picture--whole');

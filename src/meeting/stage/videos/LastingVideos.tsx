@@ -8,7 +8,7 @@ import './lasting-video.css';
 
 const nothing = () => null;
 
-/** Drawn anew only for another stream: where it is shown is not its business. */
+/** A picture that is drawn anew only for another stream: where it is shown is not its business. */
 const PooledPicture = memo(({ pooled, video }: { pooled: PooledVideo; video: ShownVideo }) => {
   const { participantId, track, isSelf, isMirrored } = video;
   return (

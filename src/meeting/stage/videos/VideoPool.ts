@@ -40,7 +40,7 @@ export class VideoPool {
     this.#now = now;
   }
 
-  /** Nobody will show anything any more. */
+  /** Ends the pool: nothing will be shown any more. */
   end(): void {
     clearTimeout(this.#sweep);
     this.#videos = [];

@@ -6,7 +6,7 @@ import { Text } from '@/ui/text';
 
 const SHOWN_MS = 5_000;
 
-/** Somebody speaks on another page than the one that is shown. */
+/** A tip that a person speaks on another page than the one that is shown. */
 export function HiddenSpeakerTip({ isModerator }: { isModerator: boolean }) {
   const speakerId = useStore(ParticipantSection, ParticipantSection.getRealtimeActiveSpeakerId);
   const [shownId, setShownId] = useState<number | undefined>(undefined);

@@ -35,7 +35,7 @@ function receiveFetched(conference: ReceivedConferenceCall): void {
 
 const report = (operation: string, error: unknown) => sendError(`api/ConferenceCall#${operation}`, error);
 
-/** By these, screens show that a request about the meeting runs. */
+/** Actions by which screens show that a request about the meeting runs. */
 const phasesOf = (...requestTypes: readonly ConferenceRequestType[]) => ({
   starting() {
     for (const requestType of requestTypes)

@@ -9,7 +9,7 @@ import { ConferenceCall } from './ConferenceCallStore';
 type ConferenceMessage = ChannelMessage & { readonly data: ReceivedConferenceCall };
 
 export interface ConferenceCallMessages {
-  /** These two go to those who watch the stream. */
+  /** The next two go to those who watch the stream. */
   STREAMING_TARGETS_CHANGED: [message: ConferenceMessage];
   CHAT_MODE_CHANGED: [message: ConferenceMessage];
   DISABLE_E2EE: [message: ChannelMessage];

@@ -85,7 +85,7 @@ export interface ConferenceCallRecord {
   readonly instant_breakout_open?: boolean;
   readonly breakout_closing?: boolean;
   readonly breakout_closed?: boolean;
-  /** In so many seconds from when this was sent. */
+  /** How many seconds after this was sent the rooms close. */
   readonly breakout_closes_in?: number | null;
   /** A call of two, and whether it was placed from here. */
   readonly is_p2p_call?: boolean;
@@ -143,7 +143,7 @@ export interface ConferenceCallRecord {
   readonly show?: { readonly name: string; readonly original_key: string } | null;
 
   readonly participant?: OwnParticipant;
-  /** These three are the client's own: the viewer has left, was removed, is blocked. */
+  /** The next three are the client's own: the viewer has left, was removed, is blocked. */
   readonly has_exited?: boolean;
   readonly is_kicked?: boolean;
   readonly is_blocked?: boolean;

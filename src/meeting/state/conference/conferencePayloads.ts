@@ -49,7 +49,7 @@ declare module '@/core/dispatcher' {
 export interface ConferenceCallEvents extends StoreEvents {
   SHOW: [];
   RECEIVE_CONFERENCE_CALL: [];
-  /** Somebody else, or nobody, is in the spotlight now; carries who was. */
+  /** The spotlight is on another person now, or on nobody; carries who was in it. */
   spotlight_participant_changed: [previousId: number | null | undefined];
   RECEIVE_CONFERENCE_CALL_ERROR: [error: unknown];
   WEBINAR_REGISTRATION_URL_CHANGED: [];

@@ -40,7 +40,7 @@ type Payloads = {
   [T in InCallModal]: {
     readonly show: boolean;
     readonly data?: InCallModalData[T];
-    /** It belongs to the window that the stage was moved to. */
+    /** Whether it belongs to the window that the stage was moved to. */
     readonly showInPopout?: boolean;
   };
 };

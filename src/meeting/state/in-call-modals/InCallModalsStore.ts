@@ -12,7 +12,7 @@ interface ShownModal {
 
 interface State {
   readonly active: ShownModal | undefined;
-  /** They came by themselves while another dialog was open. */
+  /** Dialogs that came by themselves while another one was open. */
   readonly waiting: readonly ShownModal[];
 }
 

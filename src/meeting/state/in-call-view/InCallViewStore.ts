@@ -154,7 +154,7 @@ export class InCallViews extends Store<InCallViewState> {
     state.view = this.#platform.isMobile() && remembered !== GALLERY ? this.#phoneStage : remembered;
   }
 
-  /** Held upright, a phone has its tiles below the stage; across, beside it. A frame has a shape of its own. */
+  /** A phone held upright has its tiles below the stage; across, beside it. A frame has a shape of its own. */
   #followOrientation(): void {
     const follows = !this.#platform.isIframe() || RequestHelper.getQueryStringValue('auto_view') === TRUE;
     const portrait = follows ? this.#platform.queryPortrait() : undefined;

@@ -75,7 +75,7 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
   #totalPages = 0;
   /** Where the gallery was before the stage took its place. */
   #galleryPage = 0;
-  /** Of the gallery and of the tiles around the stage: neither disturbs the other's places. */
+  /** The first pages of the gallery and of the tiles around the stage: neither disturbs the other's places. */
   readonly #firstPages = new Map<Place, Ids>();
   /** The answers given last, so that the same one is handed out until it says something else. */
   readonly #answers = new Map<string, GalleryPage>();
@@ -192,7 +192,7 @@ export abstract class SectionReader extends InCallStore<SectionState, SectionEve
     return next;
   };
 
-  /** Told by the screen once it has drawn what it asked for: people keep their places from then on. */
+  /** Called by the screen once it has drawn what it asked for: people keep their places from then on. */
   showPage = (request: GalleryRequest = {}): void => {
     const { pages } = this.#getAllPages(request);
     const place = placeOf(request.pageSize);

@@ -42,7 +42,7 @@ export class SpeakersBeside {
     return this.#shown;
   }
 
-  /** They stay a little longer, in case they go on. */
+  /** Keeps speakers who were muted a little longer, in case they go on. */
   muted(ids: Ids): void {
     for (const id of ids) if (this.#shown.includes(id)) this.#checkIn(id, SETTLED_MS);
   }
@@ -72,7 +72,7 @@ export class SpeakersBeside {
     return chosen.reverse();
   }
 
-  /** Nobody who stays changes places. */
+  /** Speakers who stay keep their places. */
   #inPlace(next: Ids): Ids {
     const staying = this.#shown.filter((id) => next.includes(id));
     if (this.#shown.length < 2 || next.length < 2 || staying.length === 0) return next;

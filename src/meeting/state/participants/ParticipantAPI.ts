@@ -188,7 +188,7 @@ export const ParticipantAPI = {
     id: number;
     name: string;
     e164_ani?: string | null;
-    /** Whom the number belongs to; false for somebody new. */
+    /** The contact whom the number belongs to; false for a new one. */
     contactID: number | false;
   }): void {
     command('create_or_update_name_and_contact', { id, name, phoneNumber: e164_ani, contactID });

@@ -23,7 +23,7 @@ interface ChannelInfo {
   readonly channel?: MediaChannelType;
 }
 
-/** Whom to call: somebody in the meeting again, a contact or guest, or oneself. */
+/** The person to call: one who is in the meeting, a contact or guest, or oneself. */
 export interface DialOut {
   readonly participant_id?: number;
   readonly contact_id?: number;

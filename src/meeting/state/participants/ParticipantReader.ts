@@ -24,15 +24,15 @@ export interface ParticipantState {
   readonly attendeeCount: number;
   readonly joinedAgain: boolean;
   readonly foundNoPlace: boolean;
-  /** Whom the latest push muted. */
+  /** The people whom the latest push muted. */
   readonly newlyMutedIds: readonly number[];
   /** Who spoke last. */
   readonly speaker: {
     readonly id: number;
     readonly timeStamp: number;
-    /** It was said before the participants were there. */
+    /** Whether it was said before the participants were there. */
     readonly pending: boolean;
-    /** Whose record says that they have the floor. */
+    /** The participant whose record says that they have the floor. */
     readonly markedId: number;
   };
 }
@@ -70,7 +70,7 @@ export abstract class ParticipantReader extends InCallStore<ParticipantState, Pa
   }
   #mode = () => (this.conference.isLoaded() ? this.conference.getMuteMode() : undefined);
 
-  /** Those of one conference, in the order of their ids. */
+  /** The people of one conference, in the order of their ids. */
   #of = (meetingId: () => number | null | undefined) =>
     derived(
       () => [this.state.byId, meetingId()],
@@ -145,7 +145,7 @@ export abstract class ParticipantReader extends InCallStore<ParticipantState, Pa
   isRoomFull = () =>
     this.getViewing().length >= (this.conference.getParticipantLimit() ?? Number.POSITIVE_INFINITY);
 
-  /** Whom the viewer gets to see: in some modes only those who lead. */
+  /** The people whom the viewer gets to see: in some modes only moderators. */
   getVisible = derived(
     () => [this.getActiveParticipants(), this.#mode(), this.isCurrentModerator()],
     (active, mode, isModerator): Participants => active.filter(isShownIn(mode, isModerator)),
@@ -166,14 +166,14 @@ export abstract class ParticipantReader extends InCallStore<ParticipantState, Pa
     },
   );
   #pinned = this.#selected((all) => all.find(({ pinned }) => pinned));
-  /** Whom the viewer has pinned, while they are there. */
+  /** The person whom the viewer has pinned, while they are there. */
   getPinned = (): ParticipantRecord | undefined => {
     const pinned = this.#pinned();
     return pinned && (pinned.isCurrent || this.getVisible().includes(pinned)) ? pinned : undefined;
   };
   getVisibleCount = () => this.getVisible().length;
 
-  /** Those whom the viewer neither hears nor sees, for want of a connection. */
+  /** The people whom the viewer neither hears nor sees, for want of a connection. */
   getUnreachable = derived(
     () => [this.getActiveParticipants()],
     (active): Participants => active.filter((one) => one.isUnreachable),

@@ -56,13 +56,13 @@ export interface ReceivedParticipant {
   readonly meeting_id?: number;
   readonly name?: string;
   readonly role?: ParticipantRole | 'participant';
-  /** It records the meeting, and is no person. */
+  /** Whether it records the meeting, and is no person. */
   readonly recorder?: boolean;
   readonly is_observer?: boolean;
   /** True by computer or app, false by phone, absent while unknown. */
   readonly is_internet?: boolean | null;
   readonly on_call_status?: OnCallStatus;
-  /** Has the meeting open. */
+  /** Whether they have the meeting open. */
   readonly viewing_call?: boolean;
   /** Above 0 after an earlier visit. */
   readonly last_viewed_call?: number;
@@ -100,7 +100,7 @@ export interface ReceivedParticipant {
 
   /** "partial": only what changed. */
   readonly msg_type?: 'partial';
-  /** Of a full record: fields whose held values stay. */
+  /** Fields of a full record whose held values stay. */
   readonly partials?: readonly string[];
 }
 
@@ -157,7 +157,7 @@ export interface ClientFields {
   readonly blocked?: boolean;
   /** On the viewer's own stage; at most one participant is. */
   readonly pinned?: boolean;
-  /** Has the floor now. */
+  /** Whether they have the floor now. */
   readonly activeSpeaker?: boolean;
   readonly activeSpeakerTimestamp?: number;
   /** -1 while they have the floor. */

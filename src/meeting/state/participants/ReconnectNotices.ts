@@ -20,7 +20,7 @@ const RECONNECTED_SHOWN_MS = 5_000;
 export class ReconnectNotices {
   readonly #down = new Set<'audio' | 'video'>();
   #timer: ReturnType<typeof setTimeout> | undefined;
-  /** Somebody was told that we reconnect, and wants to hear that we have. */
+  /** Whether the viewer was told that we reconnect, and wants to hear that we have. */
   #wasAnnounced = false;
 
   audioDisconnected = () => this.#goDown('audio');

@@ -96,7 +96,7 @@ declare module '@/core/dispatcher' {
 }
 
 export interface ParticipantEvents extends StoreEvents {
-  /** Somebody changed the viewer's microphone: the call page follows. */
+  /** The viewer's microphone was muted or unmuted: the call page follows. */
   I_AM_MUTED: [];
   I_AM_UNMUTED: [info: { hotkey: boolean; isByOthers: boolean }];
   I_AM_MODERATOR: [];

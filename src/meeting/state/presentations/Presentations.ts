@@ -20,7 +20,7 @@ export interface Presentation {
   isActive(): boolean;
   /** Who shows it, where it is one person's. */
   getPresenterId?(): number | undefined;
-  /** Which of the drive's files it is, and how it ends. */
+  /** The id of the drive's file that is shown, and how that ends. */
   getFileId?(): number | undefined;
   stop?(): void;
   /** What the stage shows; a large one comes late (`late`). Without it the stage goes on showing a person. */

@@ -26,9 +26,9 @@ interface Box extends Point {
 
 interface Entry {
   shape: WhiteboardShape;
-  /** Made when it is needed: strokes are drawn without. */
+  /** The drawn shape, made when it is needed: strokes are drawn without. */
   node?: Shape | undefined;
-  /** In board pixels; worked out when something there is drawn anew. */
+  /** Its place in board pixels; worked out when something there is drawn anew. */
   box?: Box | undefined;
 }
 

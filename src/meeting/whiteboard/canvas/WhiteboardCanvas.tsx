@@ -18,7 +18,7 @@ export interface WhiteboardCanvasProps {
   id: string;
   /** The viewer may draw. */
   canContribute?: boolean | undefined;
-  /** Lies over the viewer's own camera, which they see in a mirror. */
+  /** Whether it lies over the viewer's own camera, which they see in a mirror. */
   mirrorHorizontally?: boolean | undefined;
   /** As the picture below fills its place: whole, or cut to fill it. */
   fit?: 'contain' | 'cover' | undefined;

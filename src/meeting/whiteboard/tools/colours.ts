@@ -1,6 +1,6 @@
 import type { MessageId } from '@/locales';
 
-/** Told apart by everybody, on paper and on most pictures. */
+/** Colours that everybody can tell apart, on paper and on most pictures. */
 export const COLOURS = [
   ['#000000', 'whiteboard.colour.black'],
   ['#7a7a7a', 'whiteboard.colour.grey'],

@@ -3,7 +3,7 @@ import { dirname } from 'node:path';
 import { disk, LEAST_ROOM } from '../../../../ground/disk';
 import { boxLength, makeIndex, setDuration, spans, timescales, writeFree } from './mp4';
 
-/** Kept free behind the header, for the index that is known at the end: enough for three hours at full detail. */
+/** Room behind the header for the index, which is known at the end: enough for three hours at full detail. */
 const INDEX_BYTES = 64 * 1024;
 
 /** A film on its way to the disk. What has arrived can be finished at any time, also after a crash. */

@@ -2,7 +2,7 @@ import { delay } from 'es-toolkit';
 import type { Service } from '../../../../ground/service';
 import { type HiddenPage, openHiddenPage } from './hiddenPages';
 
-/** Its own name makes a page the recorder's. It can't encrypt: whoever is recorded must not believe that nobody listens. */
+/** The name makes a page the recorder's. It can't encrypt: people must not believe that a recorded call is private. */
 const AS_RECORDER = `
   if (location.protocol !== 'about:') sessionStorage.setItem('recorder_name', 'Recorder');
   delete globalThis.RTCRtpScriptTransform;
@@ -29,7 +29,7 @@ const FILM = `async ({ mimeType, hasPicture, width, height, rate, stillMs }) => 
     const [reader, writer] = [readable.getReader(), film.writable.getWriter()];
     const canvas = new OffscreenCanvas(width, height);
     const pen = canvas.getContext('2d', { alpha: false });
-    // Made anew, and by the page's own clock: of a page that stands still, the tab's pictures and times make no film.
+    // Pictures get times of the page's own clock: while a page stands still, those of the tab make no film.
     const now = () => ({ timestamp: Math.round(performance.now() * 1000) });
     const copy = async (picture) => {
       const { format, colorSpace } = picture;
@@ -119,7 +119,7 @@ const FILM = `async ({ mimeType, hasPicture, width, height, rate, stillMs }) => 
 const END = '() => globalThis.endFilm?.()';
 
 const RATE = 25;
-/** Where nothing moves, a picture comes all the same so often. */
+/** How often a picture comes where nothing moves. */
 const STILL_MS = 500;
 const SIZES = { both: { width: 1280, height: 720 }, audio: { width: 320, height: 180 } };
 export const FILM_TYPES = { both: 'video/mp4;codecs=avc1.64001F,opus', audio: 'audio/mp4;codecs=opus' };

@@ -26,7 +26,7 @@ const FLAGS = [
   '--auto-accept-this-tab-capture',
   // The bar that says that a tab is shared would take 56 lines of it, and films would be stretched by as much.
   '--disable-infobars',
-  // Its pages hear what they play, the room around this machine doesn't.
+  // The browser's pages hear what they play, the room around this machine doesn't.
   '--disable-audio-output',
   '--hide-scrollbars',
 ];

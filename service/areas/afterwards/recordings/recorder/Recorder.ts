@@ -14,11 +14,11 @@ import { FilmFile } from './FilmFile';
 import { hasBrowser } from './hiddenPages';
 import { FilmCutter } from './mp4';
 
-/** Nothing has come for so long: the page hangs. */
+/** How long a page may send nothing before it counts as hung. */
 const SILENCE_MS = 20_000;
-/** Whoever ends a recording sooner expects none. */
+/** The shortest recording that a host expects to find afterwards. */
 const SHORTEST_MS = 3_000;
-/** Nobody is there any more, and so long they may come back. */
+/** How long a recording waits in an empty room. */
 export const EMPTY_MS = 60_000;
 const WATCH_MS = 5_000;
 
@@ -52,7 +52,7 @@ interface Running {
 export class Recorder {
   private readonly service: Service;
   private readonly running = new Map<number, Running>();
-  /** Those whose last start has failed. */
+  /** Meetings whose last start of a recording has failed. */
   private readonly failed = new Set<number>();
   private isClosing = false;
   /** Hears that a recording has failed, as soon as another one can begin. */

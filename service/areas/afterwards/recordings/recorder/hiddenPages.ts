@@ -27,7 +27,7 @@ export interface HiddenPageOptions {
 
 export interface HiddenPage {
   close(): Promise<void>;
-  /** Also when the browser has ended by itself. */
+  /** Resolves when the page is closed, also when the browser has ended by itself. */
   closed: Promise<void>;
   /** Runs a function, given as text, as if somebody had pressed something; gives what it answers. */
   run<Result>(script: string, argument?: unknown): Promise<Result>;

@@ -9,7 +9,7 @@ import { EMPTY_MS, type Recorder } from './Recorder';
 
 declare module '../../../calls/meetings/Meeting' {
   interface Meeting {
-    /** It has been recorded without anybody's asking. Whoever ends that doesn't want another one. */
+    /** Whether it was recorded without being asked to. A host who ends that doesn't want another one. */
     recorded_itself?: boolean;
   }
 }

@@ -18,7 +18,7 @@ import { hasBrowser } from './hiddenPages';
 import { Recorder } from './Recorder';
 import { recordByItself } from './recordByItself';
 
-/** Which pictures a recording shows beside the one on the stage. */
+/** The pictures that a recording shows beside the one on the stage. */
 const Layout = z.object({
   record_gallery_mode_enabled: z.boolean(),
   record_speaker_mode_tiles: z.boolean(),
@@ -46,7 +46,7 @@ const Wish = z
 const mayStream = (features: Features) =>
   features.has(FeatureType.STREAMING) || features.has(FeatureType.STREAM_MODE);
 
-/** For so long hosts who come back after a restart are told that it has cut a recording off. */
+/** How long hosts who come back after a restart are told that it has cut a recording off. */
 const NEWS_MS = 10 * 60_000;
 /** After a restart people have this long to connect again; then they count as gone. */
 const BACK_MS = 15_000;

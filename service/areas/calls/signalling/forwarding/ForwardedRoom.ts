@@ -118,14 +118,14 @@ export class ForwardedRoom {
     this.options.onArrival();
   }
 
-  /** Those who know where the server is, and haven't reached it in so long. Slow pages aren't among them. */
+  /** Endpoints that know where the server is, and haven't reached it in this time. Slow pages aren't among them. */
   lost(ms: number) {
     const isLost = ([id, since]: [string, number]) =>
       this.options.endpoints.get(id)?.away === false && !this.arrived.has(id) && Date.now() - since >= ms;
     return [...this.seeking].filter(isLost).map(([id]) => id);
   }
 
-  /** Somebody hears and sends nothing more here, from this moment on. */
+  /** Disconnects an endpoint: it hears and sends nothing more here, from this moment on. */
   disconnect(id: string) {
     const place = this.transports.get(id);
     if (!place) return;
@@ -154,7 +154,7 @@ export class ForwardedRoom {
     this.tellWanted();
   }
 
-  /** Nobody encodes a picture in a size that nobody looks at. */
+  /** Tells senders which sizes are looked at, so that they encode no others. */
   private tellWanted() {
     const wanted = new Map<string, Set<Layer>>();
     for (const { layers = {} } of this.options.endpoints.values())

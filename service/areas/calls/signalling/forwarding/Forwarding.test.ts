@@ -80,7 +80,7 @@ function pretendServer() {
 }
 
 type Pages = ReturnType<typeof call>['pages'];
-/** They open connections, and answer what comes; those who reach the server say so. */
+/** Has the pages open connections, and answer what comes; those who reach the server say so. */
 async function connect(
   pages: Pages,
   { offer = 'audio video', connection = 1, muted = false, reach = true } = {},

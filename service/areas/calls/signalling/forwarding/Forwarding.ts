@@ -15,10 +15,10 @@ const LOOK_MS = 2_000;
 /** The last who arrives is heard by all before the earlier way ends. */
 const OVERLAP_MS = 1_500;
 const MOST_LOSSES = 3;
-/** It writes down what is said, and takes no picture from anybody. */
+/** The endpoint that writes down what is said, and takes no picture from anybody. */
 const LISTENER = 'Transcriber';
 const FIGURES_MS = 2_000;
-/** After a failure, calls go from page to page for so long, and after the next for twice as long. */
+/** How long calls go from page to page after a failure, and twice as long after the next. */
 const REST_MS = { first: 30_000, most: 16 * 60_000 };
 
 type Request = Extract<ClientMessage, { type: 'forward' | 'sources' | 'layers' | 'figures' }>;
@@ -44,7 +44,7 @@ export class Forwarding {
   private hasArrived = false;
   private arrival: NodeJS.Timeout | undefined;
   private looks: NodeJS.Timeout | undefined;
-  /** Those who don't reach the server: with them, media go from page to page. */
+  /** Endpoints that don't reach the server: with them, media go from page to page. */
   private readonly direct = new Set<string>();
   private rest: NodeJS.Timeout | undefined;
   private restMs = REST_MS.first;
@@ -68,13 +68,13 @@ export class Forwarding {
     return this.room?.number ?? 0;
   }
 
-  /** Somebody has come. `newcomer` is told of the way by what lets them in. */
+  /** Takes the server's way once there are many people. `newcomer` is told of it by what lets them in. */
   follow(newcomer?: Endpoint) {
     if (this.room || this.rest || !this.servers?.available) return;
     if (this.countPeople() > (this.isTest ? 0 : directPeople())) this.begin(newcomer);
   }
 
-  /** What somebody has to know who has just come. */
+  /** Tells a newcomer what they have to know. */
   brief(endpoint: Endpoint) {
     if (this.room) endpoint.session.send(this.directMessage);
     this.warn();
@@ -120,7 +120,7 @@ export class Forwarding {
     } else room?.arrive(endpoint, message.connection);
   }
 
-  /** They are out: neither heard nor seen from this moment on, and they hear and see nobody. */
+  /** Takes an endpoint out: from this moment on it is neither heard nor seen, and hears and sees nobody. */
   drop(id: string) {
     for (const room of this.rooms) room.disconnect(id);
     delete this.figures[id];

@@ -2,7 +2,7 @@ import { findForwarder, hasPackages } from '../../../../../scripts/forwarder.mjs
 import { JanusLink } from './JanusLink';
 import { startJanus } from './JanusProgram';
 
-/** A server that failed is asked last for so long. */
+/** How long a server that failed is asked last. */
 const DISTRUST_MS = 30_000;
 
 /** One server: this machine's own, started when it is first needed, or one that runs elsewhere. */
@@ -14,7 +14,7 @@ class ForwardingServer {
     address: string;
     secret: string;
     stop?(): void;
-    /** Somebody is connected: nothing else is needed to get there. */
+    /** Called when we are connected: nothing else is needed to get there. */
     forget?(): void;
   }>;
   private opened: Promise<OpenServer> | undefined;
@@ -55,7 +55,7 @@ class ForwardingServer {
     return { server: this, link, secret, onEnds: this.onEnds };
   }
 
-  /** It doesn't answer any more: what is left of it goes, and the next call begins with a new one. */
+  /** Gives up a server that doesn't answer any more: its rest goes, and the next call begins with a new one. */
   private end(which: Promise<OpenServer>) {
     // late news of one that another has replaced
     if (this.opened !== which) return;
@@ -122,5 +122,5 @@ export function forwardingAdvice(): string | undefined {
   return `There is no forwarding server: calls of more than ${directPeople()} people will be slow. To get one: ${way}`;
 }
 
-/** Up to so many people a call goes from page to page. */
+/** The most people in a call that goes from page to page. */
 export const directPeople = () => Number(process.env.MEDIA_DIRECT_PEOPLE ?? 4);

@@ -43,7 +43,7 @@ export type Handle = Awaited<ReturnType<JanusLink['attach']>>;
 const ANSWER_MS = 10_000;
 /** The server forgets whoever keeps quiet for a minute. */
 const BEAT_MS = 2_000;
-/** So many beats without an answer, and the server is gone. */
+/** How many beats without an answer mean that the server is gone. */
 const MISSED_BEATS = 3;
 
 /** The way to one forwarding server. Nobody but this service speaks with it. */

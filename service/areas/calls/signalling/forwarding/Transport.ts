@@ -10,7 +10,7 @@ export interface Stream {
 
 interface Options {
   room: string;
-  /** Which endpoint it belongs to, and which of its connections this is: the server's name for it. */
+  /** The server's name for it: the endpoint that it belongs to, and which of its connections it is. */
   feed: string;
   link: JanusLink;
   receives: boolean;
@@ -47,7 +47,7 @@ export class Transport {
   private receiving: Handle | undefined;
   private lines: readonly Line[] = [];
   private isJoined = false;
-  /** By line of the receiving connection: what the server was told of its picture last. */
+  /** What the server was told last of the picture on each receiving line. */
   private readonly chosen = new Map<string, string>();
   private answered: ((sdp: string) => void) | undefined;
   private work: Promise<unknown> = Promise.resolve();
@@ -86,7 +86,7 @@ export class Transport {
     this.answered?.(sdp);
   }
 
-  /** Somebody sends more or less than before, or this page wants something else. */
+  /** Follows a change: an endpoint sends more or less than before, or this page wants something else. */
   refresh() {
     if (this.isAsked || !this.receiving) return;
     this.isAsked = true;

@@ -6,13 +6,13 @@ export interface PageSize {
 }
 
 const MOST_OPEN = 3;
-/** Drawn pages that are kept, in bytes. */
+/** How many bytes of drawn pages are kept. */
 const MOST_KEPT = 64 * 1024 * 1024;
 
 /** Turns the pages of PDF files into pictures, one after the other. */
 export class PdfPages {
   readonly #open = new Map<string, OpenPdf>();
-  /** Those that were asked for last stand last. */
+  /** Drawn pages; those that were asked for last stand last. */
   readonly #drawn = new Map<string, Uint8Array>();
   readonly #drawing = new Map<string, Promise<Uint8Array>>();
   #kept = 0;
@@ -21,7 +21,7 @@ export class PdfPages {
   /** The size of every page, in points. Fails for what is no readable PDF. */
   measure = (path: string) => this.#ask<PageSize[]>(path, {});
 
-  /** A page, counted from 0, as a picture whose longer side has so many pixels. */
+  /** A page, counted from 0, as a picture whose longer side has `longest` pixels. */
   async draw(path: string, page: number, longest: number): Promise<Uint8Array> {
     const name = `${path}/${page}/${longest}`;
     const held = this.#drawn.get(name);

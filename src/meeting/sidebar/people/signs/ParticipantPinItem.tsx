@@ -3,7 +3,7 @@ import { ConferenceCall, type ParticipantRecord } from '@/meeting/state';
 import { Icon } from '@/ui/icon/Icon';
 import { useMessage } from '@/ui/text';
 
-/** Somebody was put on the stage: on everybody's, or on the viewer's own. */
+/** A sign that a person was put on the stage: on everybody's, or on the viewer's own. */
 export function ParticipantPinItem({ participant: { id, pinned } }: { participant: ParticipantRecord }) {
   const say = useMessage();
   const isSpotlighted = useStore(ConferenceCall, () => ConferenceCall.getSpotlightedParticipantId() === id);
