@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { seedMarks, seedMessages, seedRooms } from '../../../demo/seedChat';
 import { defineArea } from '../../../ground/area';
-import { announcements } from '../../calls/breakout';
+import { announcements } from '../../calls/breakout/serveRooms';
 import { readsAlong } from '../../calls/meetings/attendance';
 import { moreMeetingFields } from '../../calls/meetings/meetingDocument';
 import { type Visit, visitByToken } from '../../calls/meetings/visits';
