@@ -2,6 +2,8 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { demo } from '../service/demo';
+import { childBrands } from '../service/demo/brands';
 import { type RunningService, startService } from '../service/ground/service';
 
 /**
@@ -21,7 +23,8 @@ process.on('message', async ({ id, wish }: { id: number; wish: 'start' | 'stop' 
         folder,
         dist,
         demoPassword: 'Velmora-2027',
-        hasChildDomains: true,
+        beginning: demo,
+        childBrands,
       });
       running.set(id, { service, folder });
       process.send?.({ id, url: service.url });

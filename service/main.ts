@@ -3,7 +3,9 @@ import { resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { forwardingAdvice } from './areas/calls/signalling/forwarding/ForwardingServers';
 import { relayAdvice } from './areas/calls/signalling/relays';
-import demo from './demo/seed.json';
+import { demo } from './demo';
+import { childBrands } from './demo/brands';
+import start from './demo/people.json';
 import { startEmbeddingDemo } from './embeddingDemo';
 import { startService } from './ground/service';
 
@@ -30,8 +32,8 @@ if (!DEV_SERVER && !existsSync(resolve(root, DIST_DIR, 'index.html'))) {
   console.error(`There is no built client in ${DIST_DIR}. Run: npm start`);
   process.exit(1);
 }
-const demoPassword = DEMO_PASSWORD ?? demo.password;
-const demoAccounts = demo.people.filter(({ show }) => show);
+const demoPassword = DEMO_PASSWORD ?? start.password;
+const demoAccounts = start.people.filter(({ show }) => show);
 
 try {
   const service = await startService({
@@ -41,7 +43,8 @@ try {
     dist: resolve(root, DIST_DIR),
     devServer: DEV_SERVER,
     demoPassword,
-    hasChildDomains: isTriedOut,
+    beginning: demo,
+    childBrands: isTriedOut ? childBrands : [],
   });
   // A timer that can't write to a full disk, a program that ends amid a message: that must not end everybody's meetings.
   for (const event of ['uncaughtException', 'unhandledRejection'])

@@ -28,6 +28,9 @@ export interface Selection<R> {
   offset?: number;
 }
 
+// biome-ignore lint/suspicious/noExplicitAny: the form of another release
+type Old = Record<string, any>;
+
 export interface TableDefinition<R extends Row> {
   /**
    * The fields by which records are looked up: each gets an index. Several fields together serve a question about the
@@ -39,9 +42,10 @@ export interface TableDefinition<R extends Row> {
    * searched for a part (`has`) by its values, which are far fewer than the records: names among a million calls.
    */
   search?: readonly Field<R>[];
-  /** What a new table starts with. `old` is what an older release kept in memory, by area. */
-  // biome-ignore lint/suspicious/noExplicitAny: the form of another release
-  seed?(data: Data, options: SeedOptions, old: Record<string, any>): Iterable<R>;
+  /** The records that an older release kept in memory: `old` is all that it kept there, by area. */
+  takeOver?(old: Old): Iterable<R> | undefined;
+  /** What a new table starts with, where nothing is taken over. */
+  seed?(data: Data, options: SeedOptions, old: Old): Iterable<R>;
   /** For each change of the records' form what brings an older record into the next one. Only ever add to its end. */
   // biome-ignore lint/suspicious/noExplicitAny: the form of another release
   upgrades?: readonly ((old: any) => any)[];

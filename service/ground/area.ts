@@ -29,7 +29,10 @@ export type OpenTables = { readonly [Name in keyof Tables]: Table<Extract<Tables
 
 export interface Area<Name extends keyof Data = keyof Data> {
   name: Name;
-  /** What a new data folder starts with. Other areas' seeds can be read from `data`, in any order. */
+  /**
+   * What a new data folder starts with, where the brand's `Beginning` says nothing else: an empty list, or what every
+   * brand has. Other areas' seeds can be read from `data`, in any order.
+   */
   seed(data: Data, options: SeedOptions): Data[Name];
   /** Brings what an older release stored into today's form. Without it, it is taken as it is. */
   upgrade?(old: unknown, data: Data, options: SeedOptions): Data[Name];
@@ -55,12 +58,21 @@ export interface PlainArea {
   start(service: Service, options: Options): void;
 }
 
-/** Seeds in place of the areas' own, for a brand that isn't the demo's. */
+/** What a brand's new data folder starts with: its people, and what they have done so far. */
 export interface Beginning {
-  /** Areas that aren't named start as always. */
+  /** Seeds in place of the areas' own. Other areas start as they do without a brand, most of them empty. */
   readonly data: { readonly [Name in keyof Data]?: Area<Name>['seed'] };
-  /** Tables that aren't named start with nothing. */
+  /** The first records of tables. Other tables start empty. */
   readonly tables: { readonly [Name in keyof Tables]?: NonNullable<TableDefinitions[Name]>['seed'] };
+  /** Brings the files that belong to the records. It is called at every start, before the areas begin. */
+  bringFiles?(service: Service): void;
+}
+
+/** A brand below the service's own, with companies, people and data of its own. */
+export interface ChildBrand {
+  readonly id: number;
+  readonly name: string;
+  readonly beginning: Beginning;
 }
 
 export function defineArea<Name extends keyof Data>(area: Area<Name>): Area<Name>;

@@ -10,7 +10,7 @@ import { parse } from 'qs';
 import { flattenError, ZodError } from 'zod';
 import './fieldLimits';
 import { toReader } from '../refusals';
-import type { Area, Beginning, Data, OpenTables, PlainArea } from './area';
+import type { Area, Beginning, ChildBrand, Data, OpenTables, PlainArea } from './area';
 import { Cable } from './Cable';
 import { Database } from './Database';
 import { checkDisk } from './disk';
@@ -80,10 +80,10 @@ export interface Options {
   demoPassword: string;
   /** Areas beside those in the folder. */
   areas?: (Area | PlainArea)[];
-  /** Whether this brand has others below its own, each at a port of this machine. */
-  hasChildDomains?: boolean;
-  /** What a new data folder starts with in place of the demo. */
-  beginning?: Beginning;
+  /** What a new data folder starts with. */
+  beginning: Beginning;
+  /** The brands below this one, each at a port of this machine. */
+  childBrands?: readonly ChildBrand[];
   /** The end of its cookies' names, where another brand lies at the same name. */
   site?: string;
 }
@@ -118,15 +118,19 @@ export async function startService(options: Options) {
 }
 
 async function start(options: Options, database: Database) {
-  const { port, host, folder, dist, devServer, demoPassword } = options;
+  const { port, host, folder, dist, devServer, demoPassword, beginning } = options;
   const found = [...(await loadAreas(devServer !== undefined)), ...(options.areas ?? [])];
-  const areas = options.beginning ? found.map(beginningWith(options.beginning)) : found;
+  const areas = found.map(beginningWith(beginning));
   const keepers = areas.filter((area): area is Area => 'name' in area);
   const memory = new Memory(database, folder, [...ground, ...keepers], { demoPassword });
   const { data, save } = memory;
   const { tables, numbers } = database.transaction(() => {
     const opened = {
-      tables: openTables(database, areas, (seed) => seed(data, { demoPassword }, memory.old)),
+      tables: openTables(
+        database,
+        areas,
+        ({ takeOver, seed }) => takeOver?.(memory.old) ?? seed?.(data, { demoPassword }, memory.old) ?? [],
+      ),
       // Older releases lost the last ones that they had given out when they were killed.
       numbers: new Numbers(database, Number(memory.old.lastId ?? 0) + 1000),
     };
@@ -240,6 +244,7 @@ async function start(options: Options, database: Database) {
     files: new Files(folder, tokens, http),
     onClose: (callback) => closings.push(callback),
   };
+  beginning.bringFiles?.(service);
   for (const area of areas) area.start(service, options);
   serveClient(service, dist, devServer);
 
@@ -269,9 +274,7 @@ async function start(options: Options, database: Database) {
   return { ...service, url, close } satisfies RunningService;
 }
 
-type Seed = NonNullable<TableDefinition<Row>['seed']>;
-
-/** The same area with another beginning: its tables are empty, where nothing else is said. */
+/** The same area, starting with what the brand begins with. */
 const beginningWith =
   (beginning: Beginning) =>
   (area: Area | PlainArea): Area | PlainArea => ({
@@ -280,7 +283,7 @@ const beginningWith =
     tables: Object.fromEntries(
       Object.entries(area.tables ?? {}).map(([name, definition]) => [
         name,
-        { ...definition, seed: beginning.tables[name as keyof typeof beginning.tables] },
+        { ...definition, seed: beginning.tables[name as keyof typeof beginning.tables] ?? definition.seed },
       ]),
     ),
   });
@@ -289,7 +292,7 @@ const beginningWith =
 function openTables(
   database: Database,
   areas: readonly (Area | PlainArea)[],
-  fill: (seed: Seed) => Iterable<Row>,
+  fill: (definition: TableDefinition<Row>) => Iterable<Row>,
 ): OpenTables {
   const definitions = areas.flatMap(({ tables = {} }) =>
     Object.entries(tables as Record<string, TableDefinition<Row>>),
@@ -297,7 +300,7 @@ function openTables(
   return Object.fromEntries(
     definitions.map(([name, definition]) => [
       name,
-      openTable(database, name, definition, () => (definition.seed ? fill(definition.seed) : [])),
+      openTable(database, name, definition, () => fill(definition)),
     ]),
   ) as unknown as OpenTables;
 }

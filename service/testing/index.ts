@@ -2,6 +2,7 @@ import { copyFileSync, mkdirSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { WebSocket } from 'ws';
+import { demo } from '../demo';
 import { type Options, type RunningService, startService } from '../ground/service';
 
 /** The password of all demo accounts. */
@@ -19,6 +20,7 @@ export async function startTestService(options: Partial<Options> = {}) {
     folder,
     dist,
     demoPassword: PASSWORD,
+    beginning: demo,
     ...options,
   });
   const close = async () => {

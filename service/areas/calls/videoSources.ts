@@ -37,17 +37,6 @@ declare module './meetings/Meeting' {
   }
 }
 
-const source = (id: number, display_name: string): VideoSource => ({
-  id,
-  position: id,
-  display_name,
-  // cameras of a kind are numbered from 0
-  device_label_regex: `\\D${id - 1}( \\(.*\\))?$`,
-  aspect_ratio: 16 / 9,
-  flip_x: false,
-  flip_y: false,
-});
-
 const Choice = z.object({
   video_sources: z.array(z.object({ id: z.number(), broadcast: z.boolean() })).max(100),
 });
@@ -55,10 +44,7 @@ const Choice = z.object({
 /** The cameras of a room, and which of them everybody sees. */
 export default defineArea({
   name: 'videoSources',
-  seed: () => ({
-    hosts: [21],
-    sources: [source(1, 'Speaker'), source(2, 'Table'), source(3, 'Whole room')],
-  }),
+  seed: () => ({ hosts: [], sources: [] }),
   start(service) {
     const { data, cable } = service;
     const list = ({ hidden_sources = [] }: Meeting) => ({

@@ -29,22 +29,6 @@ const Changes = z
   .partial();
 const EMPTY = { name: '', tax_numbers: '', address: '', city: '', zip: '', country: '', state: '' };
 
-const demo = (id: number, organization_id: number, lines: readonly string[]): BillingAddress => {
-  const [name = '', address = '', city = '', zip = '', country = '', state = ''] = lines;
-  return {
-    id,
-    name,
-    tax_numbers: '',
-    address,
-    city,
-    zip,
-    country,
-    state,
-    organization_id,
-    site_domain_id: null,
-  };
-};
-
 /** Where a company's invoices go, as the lines of a letter. */
 export function addressLines(
   { billingAddresses }: Pick<Data, 'billingAddresses'>,
@@ -64,16 +48,7 @@ export function addressLines(
 
 export default defineArea({
   name: 'billingAddresses',
-  seed: () => [
-    {
-      ...demo(1, 0, ['Velmora', '12 Quay Street', 'Halifax', 'B3J 2A1', 'CA', 'NS']),
-      organization_id: null,
-      site_domain_id: 1,
-    },
-    demo(2, 1, ['Northlight Studio', '48 Harbour Road', 'San Francisco', '94107', 'US', 'CA']),
-    demo(3, 2, ['Harbour Clinic', '7 Pier Lane', 'Boston', '02110', 'US', 'MA']),
-    demo(4, 731, ['Northwind Trading', '210 Market Street', 'San Francisco', '94111', 'US', 'CA']),
-  ],
+  seed: () => [],
   start(service) {
     const { http, data, newId } = service;
 

@@ -19,8 +19,7 @@ type ById = { Params: { id: string } };
 
 export default defineArea({
   name: 'departments',
-  seed: () =>
-    ['Product', 'Engineering', 'Sales'].map((label, index) => ({ id: index + 1, organization_id: 1, label })),
+  seed: () => [],
   start(service) {
     const { http, data, newId } = service;
     const document = ({ id, label }: Department): Department => ({ id, label });

@@ -1,5 +1,3 @@
-import { keepDemoRecording, seedConnections } from '../../../demo/demoSummary';
-import { connectionsOfYear } from '../../../demo/seedYear';
 import { defineArea } from '../../../ground/area';
 import { meetingEnds } from '../../calls/meetings/attendance';
 import { keepConnections } from './connections';
@@ -12,12 +10,10 @@ export default defineArea({
   tables: {
     connections: {
       by: ['meeting_id', 'participant_id'],
-      seed: (data) => [...seedConnections(data), ...connectionsOfYear(data)],
     },
   },
   start(service) {
     keepConnections(service);
-    keepDemoRecording(service);
     meetingEnds.of(service).add((meeting) => sendSummary(service, meeting));
     serveSummary(service);
     serveDownloads(service);

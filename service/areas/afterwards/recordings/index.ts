@@ -1,5 +1,4 @@
-import { seedRecordings, seedSegments } from '../../../demo/demoSummary';
-import { type Data, defineArea } from '../../../ground/area';
+import { defineArea } from '../../../ground/area';
 import type { Session } from '../../../ground/Sessions';
 import { meetingById } from '../../calls/meetings/findMeeting';
 import { fileEnds } from '../../files/driveFiles/fileEnds';
@@ -20,20 +19,13 @@ interface Watcher {
   key: unknown;
 }
 
-/** The demo's recording goes with its meeting: folders of older releases have neither. */
-const inNewFolders =
-  <R>(seed: (data: Data) => R[]) =>
-  (data: Data, _: unknown, old: object) =>
-    Object.keys(old).length ? [] : seed(data);
-
 /** The recordings of meetings, and what was said in them. */
 export default defineArea({
   tables: {
-    recordings: { by: ['conference_call_id', 'owner_id'], seed: inNewFolders(seedRecordings) },
+    recordings: { by: ['conference_call_id', 'owner_id'] },
     transcript_segments: {
       by: ['conference_call_id', 'recording_id'],
       search: ['hypothesis'],
-      seed: inNewFolders(seedSegments),
     },
   },
   start(service) {

@@ -1,5 +1,4 @@
 import { FeatureType } from '../../../../src/core/constants/featureTypes';
-import { DEMO_HOST, demoEpisodes, demoListens, demoReviews, demoShow } from '../../../demo/demoShows';
 import { defineArea } from '../../../ground/area';
 import { comings, meetingEnds } from '../../calls/meetings/attendance';
 import { moreMeetingFields } from '../../calls/meetings/meetingDocument';
@@ -25,19 +24,17 @@ moreMeetingFields.add((service, meeting) => {
 /** Podcasts: shows with their episodes, their feeds, and what listeners say. */
 export default defineArea({
   name: 'podcasters',
-  seed: () => [DEMO_HOST],
+  seed: () => [],
   tables: {
-    shows: { by: ['slug', 'account_id', 'original_key'], seed: demoShow },
+    shows: { by: ['slug', 'account_id', 'original_key'] },
     episodes: {
       by: ['show_id', 'live_event_id'],
-      seed: demoEpisodes,
     },
-    showReviews: { by: ['show_id', 'account_id'], seed: demoReviews },
+    showReviews: { by: ['show_id', 'account_id'] },
     showFollowers: { by: ['show_id', 'account_id'] },
     showAddresses: { by: ['slug', 'show_id'] },
     listens: {
       by: [['account_id', 'at'], 'episode_id', ['episode_id', 'listener']],
-      seed: demoListens,
     },
   },
   start(service) {

@@ -1,6 +1,3 @@
-import { seedMeetings } from '../../../demo/seedMeetings';
-import { seedAttendances, seedPastMeetings } from '../../../demo/seedPastMeetings';
-import { attendancesOfYear, pastOfYear } from '../../../demo/seedYear';
 import { defineArea } from '../../../ground/area';
 import { meetingEnds, watchMeetings } from './attendance';
 import { openChannels } from './channels';
@@ -24,13 +21,10 @@ import { watchMedia } from './watchMedia';
 export default defineArea({
   name: 'meetings',
   byRecord: true,
-  seed: seedMeetings,
+  seed: () => [],
   tables: {
-    pastMeetings: { by: ['access_code'], seed: (data) => [...seedPastMeetings(data), ...pastOfYear(data)] },
-    attendances: {
-      by: ['account_id', 'meeting_id'],
-      seed: (data) => [...seedAttendances(data), ...attendancesOfYear(data)],
-    },
+    pastMeetings: { by: ['access_code'] },
+    attendances: { by: ['account_id', 'meeting_id'] },
   },
   start(service) {
     openChannels(service);

@@ -31,8 +31,8 @@ export default defineArea({
         'chat_message_id',
       ],
       search: ['filename'],
-      seed: (_, __, old) =>
-        ((old.driveFiles ?? []) as StoredFile[]).map((file) => ({
+      takeOver: ({ driveFiles }) =>
+        (driveFiles as StoredFile[] | undefined)?.map((file) => ({
           ...file,
           participant_id: file.participant?.id ?? null,
         })),

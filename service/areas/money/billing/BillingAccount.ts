@@ -1,7 +1,5 @@
-import { demoPlan } from '../../../demo/demoPlans';
 import type { Data } from '../../../ground/area';
 import type { Service } from '../../../ground/service';
-import type { Company } from '../../people/organizations/Company';
 
 declare module '../../../ground/area' {
   interface Data {
@@ -31,15 +29,11 @@ export const newBillingAccount = (organization_id: number): KeptBillingAccount =
 });
 
 /** The currency in which a company is billed. */
-export function currencyOf(data: Data, organization_id: number): string {
-  const held = data.billingAccounts?.find((account) => account.organization_id === organization_id);
-  if (held) return held.currency;
-  const company = data.organizations.find(({ id }) => id === organization_id);
-  return company && isOfDemo(company) ? demoPlan(company).currency : 'usd';
-}
-
-/** Companies that came with the demo's data, as against those that people have made since. */
-export const isOfDemo = ({ id }: Pick<Company, 'id'>) => id < 1000;
+export const currencyOf = (
+  { billingAccounts }: Pick<Data, 'billingAccounts'>,
+  organization_id: number,
+): string =>
+  billingAccounts.find((account) => account.organization_id === organization_id)?.currency ?? 'usd';
 
 export function billingAccountOf(
   { data }: Pick<Service, 'data'>,

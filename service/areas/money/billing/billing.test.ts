@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { UserRole } from '../../../../src/core/constants/accounts';
-import { nextMonth } from '../../../demo/demoSubscriptions';
 import { startTestService, Visitor } from '../../../testing';
 import { findCompany } from '../../people/organizations/Company';
+import { nextMonth } from '../plans/nextMonth';
 import { billingAccountOf } from './BillingAccount';
 import { billCompany, billEverybody } from './billMonths';
 import { invoiceSheet } from './invoiceSheet';

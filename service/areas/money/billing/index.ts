@@ -1,8 +1,6 @@
-import { demoPlan } from '../../../demo/demoPlans';
-import { demoYear } from '../../../demo/demoYear';
 import { defineArea } from '../../../ground/area';
 import { companyFigures } from '../../people/organizations/Company';
-import { billingAccountOf, type KeptBillingAccount, newBillingAccount } from './BillingAccount';
+import { billingAccountOf } from './BillingAccount';
 import { billEverybody } from './billMonths';
 import { balanceOf } from './Ledger';
 import { Payments } from './payments';
@@ -15,28 +13,19 @@ const HOUR = 3600_000;
 
 export default defineArea({
   name: 'billingAccounts',
-  seed: ({ organizations }) =>
-    organizations.map((company): KeptBillingAccount => {
-      const { currency, automatic_billing } = demoPlan(company);
-      const card = { token: `card_of_${company.id}`, last4: '4242', exp_month: 8, exp_year: 2029 };
-      return { ...newBillingAccount(company.id), currency, automatic_billing, card };
-    }),
+  seed: () => [],
   tables: {
     transactions: {
       by: ['organization_id', 'billing_account_invoice_id', 'refunded_transaction_id', 'created_at'],
-      seed: (data) => demoYear(data).transactions,
     },
-    invoices: { by: ['organization_id', 'billing_date'], seed: (data) => demoYear(data).invoices },
+    invoices: { by: ['organization_id', 'billing_date'] },
     paymentAllocations: {
       by: ['organization_id', 'payment_id'],
-      seed: (data) => demoYear(data).paymentAllocations,
     },
     paymentIntents: { by: ['key', 'organization_id', 'refunded_transaction_id'] },
     cardOrders: { by: ['key'] },
     cardTokens: {
       by: ['token'],
-      seed: ({ billingAccounts }) =>
-        billingAccounts.flatMap(({ id, card }) => (card ? [{ id, ...card, habit: 'pays' as const }] : [])),
     },
   },
 

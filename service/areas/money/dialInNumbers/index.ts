@@ -1,11 +1,11 @@
 import { z } from 'zod';
-import { seedNumbers, seedPersonalNumbers } from '../../../demo/seedNumbers';
 import { defineArea } from '../../../ground/area';
 import { languageOf, wordsFor } from '../../../mails';
 import { type DialInNumber, isPersonal } from '../../people/accounts/DialInNumber';
 import { isResellerAdmin } from '../../people/accounts/rights';
 import { administration } from '../../people/console/administration';
 import { findCompany } from '../../people/organizations/Company';
+import { seedNumbers, seedPersonalNumbers } from './firstNumbers';
 import { serveNumberChanges } from './serveNumberChanges';
 import { serveNumberLists } from './serveNumberLists';
 

@@ -1,5 +1,5 @@
-import { nextMonth } from '../../../demo/demoSubscriptions';
 import type { Service } from '../../../ground/service';
+import { nextMonth } from '../plans/nextMonth';
 import { currentSubscriptions, keepSubscription, type Subscription } from '../plans/subscriptions';
 
 const PRODUCT = 'custom-dial-in-number';

@@ -1,12 +1,12 @@
 import { parsePhoneNumberFromString } from 'libphonenumber-js';
 import { z } from 'zod';
-import { countries } from '../../../demo/seedNumbers';
 import { touch } from '../../../ground/Memory';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
 import { type DialInNumber, fullNumber, isPersonal } from '../../people/accounts/DialInNumber';
 import { resellerAdministrator } from '../../people/accounts/rights';
 import { findCompany } from '../../people/organizations/Company';
+import { countries } from './firstNumbers';
 import { chargeOwnNumbers, costOf } from './ownNumbers';
 
 const text = z.string().trim().max(200);

@@ -1,7 +1,6 @@
 import { uniqBy } from 'es-toolkit';
 import { isCurrent } from '../../../../src/billing/subscriptions/OrganizationSubscription';
 import { AccountTransactionType } from '../../../../src/core/constants/billing';
-import { seedSubscriptions } from '../../../demo/demoSubscriptions';
 import { defineArea } from '../../../ground/area';
 import { companyLeaves } from '../../people/accounts/accountEnds';
 import { admitAccount } from '../../people/accounts/accountToken';
@@ -36,7 +35,7 @@ export default defineArea({
   byRecord: true,
   seed: seedProducts,
   tables: {
-    subscriptions: { by: ['organization_id'], seed: seedSubscriptions },
+    subscriptions: { by: ['organization_id'] },
   },
   start(service) {
     const { cable, data, tables } = service;

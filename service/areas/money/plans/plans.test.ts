@@ -1,11 +1,11 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { FeatureType } from '../../../../src/core/constants/featureTypes';
-import { nextMonth } from '../../../demo/demoSubscriptions';
 import { startTestService, Visitor } from '../../../testing';
 import { findCompany } from '../../people/organizations/Company';
 import { billCompany } from '../billing/billMonths';
 import { taxOn } from '../billing/invoicing';
 import { ratesOf } from '../usage/usageRates';
+import { nextMonth } from './nextMonth';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {

@@ -1,7 +1,6 @@
 import { z } from 'zod';
 import { priceOf } from '../../../../src/billing/products/prices';
 import { isCurrent } from '../../../../src/billing/subscriptions/OrganizationSubscription';
-import { nextMonth } from '../../../demo/demoSubscriptions';
 import { touch } from '../../../ground/Memory';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
@@ -10,6 +9,7 @@ import { administeredCompany } from '../../people/console/administration';
 import { holdersOf } from '../../people/hosts/hostSubscriptions';
 import { isForOwnNumbers } from '../dialInNumbers/ownNumbers';
 import { findPromoCode } from '../promoCodes';
+import { nextMonth } from './nextMonth';
 import { FreeMinutes, type Minutes, minutesOf, Rate } from './productMinutes';
 import { findProduct } from './products';
 import {

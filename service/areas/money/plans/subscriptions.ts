@@ -4,12 +4,12 @@ import {
   type OrganizationSubscription,
   type SubscriptionStatus,
 } from '../../../../src/billing/subscriptions/OrganizationSubscription';
-import { nextMonth } from '../../../demo/demoSubscriptions';
 import type { Channel } from '../../../ground/Cable';
 import { Extensions } from '../../../ground/Extensions';
 import type { Service } from '../../../ground/service';
 import { administers, findAccount } from '../../people/accounts/rights';
 import { countSubscription } from '../promoCodes';
+import { nextMonth } from './nextMonth';
 import { type Minutes, minutesOf } from './productMinutes';
 import { findProduct } from './products';
 

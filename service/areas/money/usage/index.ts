@@ -1,6 +1,5 @@
 import { groupBy } from 'es-toolkit';
 import { z } from 'zod';
-import { demoYear } from '../../../demo/seedUsage';
 import { defineArea } from '../../../ground/area';
 import { signedIn } from '../../people/accounts/rights';
 import { serveCallReports } from './callReports';
@@ -37,7 +36,6 @@ export default defineArea({
         ['organization_id', 'end_time'],
       ],
       search: ['name_of_attendee', 'organizer_name', 'organizer_email', 'ani', 'dnis'],
-      seed: (data) => demoYear(data).calls,
     },
     charges: {
       by: [
@@ -52,7 +50,6 @@ export default defineArea({
         ['account_id', 'conference_call_end_time'],
       ],
       search: ['name', 'email'],
-      seed: (data) => demoYear(data).charges,
     },
     meetingSummaries: {
       by: [
@@ -64,7 +61,6 @@ export default defineArea({
         ['account_id', 'start_time'],
       ],
       search: ['subject', 'name', 'email'],
-      seed: (data) => demoYear(data).meetingSummaries,
     },
   },
   start(service) {

@@ -31,7 +31,7 @@ test('the demo’s year adds up: calls to charges, charges to meetings and invoi
     expect(all.filter((charge) => (charge[field] ?? 0) !== byCharge.get(charge.id))).toEqual([]);
   }
   expect(sum(meetingSummaries.find(), 'cost')).toBe(sum(all, 'cost'));
-  const billed = usageBills(service.data).flatMap(({ lines }) => lines);
+  const billed = usageBills(all).flatMap(({ lines }) => lines);
   expect(sum(billed, 'amount')).toBe(
     sum(
       all.filter(({ billing_account_invoice_id }) => billing_account_invoice_id),

@@ -1,5 +1,3 @@
-import { demoYear } from '../../../demo/seedUsage';
-import type { Data } from '../../../ground/area';
 import type { Service } from '../../../ground/service';
 import type { Charge } from './Usage';
 
@@ -23,10 +21,10 @@ export interface UsageBill {
   lines: UsageLine[];
 }
 
-/** The invoices that the demo's year has led to, one for each company and month that is over. */
-export function usageBills(data: Data): UsageBill[] {
+/** The invoices on which these charges stand, one for each company and month that is over. */
+export function usageBills(charges: readonly Charge[]): UsageBill[] {
   const bills = new Map<number, UsageBill>();
-  for (const charge of demoYear(data).charges) {
+  for (const charge of charges) {
     const { billing_account_invoice_id: id, account_transaction_id, organization_id, currency } = charge;
     if (id === null) continue;
     const bill = bills.get(id) ?? {

@@ -1,5 +1,3 @@
-import demo from '../../../demo/seed.json';
-import { seedAccounts } from '../../../demo/seedAccounts';
 import { defineArea } from '../../../ground/area';
 import { hashPasswordNow } from '../../../ground/passwords';
 import type { Account } from './Account';
@@ -13,7 +11,7 @@ import { serveDialIns } from './serveDialIns';
 export default defineArea({
   name: 'accounts',
   byRecord: true,
-  seed: (_, { demoPassword }) => seedAccounts(demo.people, demoPassword),
+  seed: () => [],
   // Whoever starts the service with another password for the demo wants the one before to be good no more.
   upgrade: (old, _, { demoPassword }) => {
     const accounts = old as Account[];

@@ -1,8 +1,8 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
+import type { ChildBrand } from '../../../ground/area';
 import { type Options, type RunningService, type Service, startService } from '../../../ground/service';
 import { Handovers } from '../signIn/Handovers';
-import { type Brand, beginningOf } from './brands';
 import { portOf, visits } from './visits';
 
 /** The port of the service itself, that of the sources, and that of the page that embeds the client come first. */
@@ -18,13 +18,13 @@ export class ChildDomain {
   readonly id: number;
   readonly #parent: Service;
   readonly #options: Options;
-  readonly #brand: Brand;
+  readonly #brand: ChildBrand;
   readonly #place: number;
   readonly #tickets = new Handovers();
   #opening: Promise<RunningService> | undefined;
   #running: RunningService | undefined;
 
-  constructor(parent: Service, options: Options, brand: Brand, place: number) {
+  constructor(parent: Service, options: Options, brand: ChildBrand, place: number) {
     this.id = brand.id;
     this.#parent = parent;
     this.#brand = brand;
@@ -32,8 +32,8 @@ export class ChildDomain {
     this.#options = {
       ...options,
       folder: join(options.folder, 'domains', String(brand.id)),
-      hasChildDomains: false,
-      beginning: beginningOf(brand),
+      childBrands: [],
+      beginning: brand.beginning,
       site: `_${brand.id}`,
       areas: [visits(parent, this.#tickets)],
     };

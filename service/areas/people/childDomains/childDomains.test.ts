@@ -1,10 +1,11 @@
 import { createServer } from 'node:net';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { childBrands } from '../../../demo/brands';
 import { startTestService, Visitor } from '../../../testing';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 beforeAll(async () => {
-  service = await startTestService({ hasChildDomains: true });
+  service = await startTestService({ childBrands });
 });
 afterAll(() => service.close());
 
@@ -136,7 +137,7 @@ test('a visit ends with the session it came from, and the session with a sign-ou
 });
 
 test('whoever was at work there when the service ended goes on, also where the port is taken by now', async () => {
-  const first = await startTestService({ hasChildDomains: true });
+  const first = await startTestService({ childBrands });
   const port = Number(new URL(first.url).port);
   const begin = service;
   service = first;
@@ -147,7 +148,7 @@ test('whoever was at work there when the service ended goes on, also where the p
   ];
   await first.stop();
   const other = createServer().listen(Number(new URL(tidewater.there.service.url).port), 'localhost');
-  service = await startTestService({ hasChildDomains: true, port, folder: first.folder });
+  service = await startTestService({ childBrands, port, folder: first.folder });
   // where the list says: its port too may be somebody else's by now
   const whoIsThere = async () => {
     const [{ domain }] = (await reseller.get('/child_domains')).body;

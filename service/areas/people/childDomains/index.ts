@@ -3,7 +3,6 @@ import { Refusal } from '../../../ground/Refusal';
 import { ownerOf, resellerAdministrator } from '../accounts/rights';
 import { answerRows, type Columns } from '../console/lists';
 import { siteFacts } from '../site';
-import { BRANDS } from './brands';
 import { ChildDomain } from './ChildDomain';
 
 const columns: Columns<ReturnType<ChildDomain['document']>> = {
@@ -15,9 +14,10 @@ const columns: Columns<ReturnType<ChildDomain['document']>> = {
 /** The brands below this one, which its administrators look after too. */
 export default defineArea({
   start(service, options) {
-    if (!options.hasChildDomains) return;
+    const { childBrands = [] } = options;
+    if (!childBrands.length) return;
     const { http, data } = service;
-    const children = BRANDS.map((brand, place) => new ChildDomain(service, options, brand, place));
+    const children = childBrands.map((brand, place) => new ChildDomain(service, options, brand, place));
     siteFacts.of(service).add(() => ({ child_domain_count: children.length }));
 
     http.addHook('onListen', async () => {

@@ -1,5 +1,3 @@
-import demo from '../../../demo/seed.json';
-import { seedCompanies, sinceBeginning } from '../../../demo/seedCompanies';
 import { defineArea } from '../../../ground/area';
 import { type Company, newCompany } from './Company';
 import { serveCompanies } from './serveCompanies';
@@ -9,7 +7,7 @@ import { serveNewCompanies } from './serveNewCompanies';
 export default defineArea({
   name: 'organizations',
   byRecord: true,
-  seed: () => [...demo.companies.map(sinceBeginning), ...seedCompanies].map(newCompany),
+  seed: () => [],
   // The first releases knew nothing of when a company came.
   upgrade: (old) => (old as Company[]).map(newCompany),
 

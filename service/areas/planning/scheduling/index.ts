@@ -1,4 +1,3 @@
-import { seedSeries } from '../../../demo/seedSeries';
 import { defineArea } from '../../../ground/area';
 import { touch } from '../../../ground/Memory';
 import { meetingEnds } from '../../calls/meetings/attendance';
@@ -30,7 +29,7 @@ roomChanges.add(followRoom);
 export default defineArea({
   name: 'series',
   byRecord: true,
-  seed: seedSeries,
+  seed: () => [],
   start(service) {
     const { data, onClose } = service;
 

@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import { seedMarks, seedMessages, seedRooms } from '../../../demo/seedChat';
 import { defineArea } from '../../../ground/area';
 import { announcements } from '../../calls/breakout/serveRooms';
 import { readsAlong } from '../../calls/meetings/attendance';
@@ -29,17 +28,17 @@ moreMeetingFields.add((_, { id }) => ({ main_chat_room_id: id }));
 /** Rooms, messages and what everybody has read of them, in meetings and in companies. */
 export default defineArea({
   name: 'chat',
-  seed: seedRooms,
+  seed: () => ({ rooms: [] }),
   upgrade: (old) => ({ rooms: (old as { rooms: ChatRoomRecord[] }).rooms }),
   tables: {
     messages: {
       by: ['chat_room_id', 'uuid', 'conference_call_id'],
       search: ['content'],
-      seed: (data, _, { chat }) => (chat ? oldMessages(chat) : seedMessages(data)),
+      takeOver: ({ chat }) => chat && oldMessages(chat),
     },
     readMarks: {
       by: ['chat_room_id'],
-      seed: (data, _, { chat }) => (chat ? oldMarks(chat) : seedMarks(data)),
+      takeOver: ({ chat }) => chat && oldMarks(chat),
     },
   },
   start(service) {

@@ -1,11 +1,12 @@
-import { seedSubscriptions } from '../../../demo/demoSubscriptions';
-import { type DemoPerson, seedAccounts } from '../../../demo/seedAccounts';
-import type { Beginning } from '../../../ground/area';
-import { newCompany } from '../organizations/Company';
-import { newSite } from '../site';
+import { newCompany } from '../areas/people/organizations/Company';
+import { newSite } from '../areas/people/site';
+import type { Beginning, ChildBrand } from '../ground/area';
+import { type DemoPerson, seedAccounts } from './accounts';
+import { seedBillingAccounts } from './billingAccounts';
+import { seedSubscriptions } from './subscriptions';
 
-/** A brand below the demo's own. The first company is the brand's, where its own people work. */
-export interface Brand {
+/** The first company is the brand's, where its own people work. */
+interface Brand {
   readonly id: number;
   readonly name: string;
   readonly domain: string;
@@ -20,7 +21,7 @@ export interface Brand {
   readonly people: readonly DemoPerson[];
 }
 
-export const BRANDS: readonly Brand[] = [
+const BRANDS: readonly Brand[] = [
   {
     id: 2,
     name: 'Larkspur',
@@ -105,10 +106,8 @@ export const BRANDS: readonly Brand[] = [
   },
 ];
 
-const none = () => [];
-
 /** What a brand's data folder starts with: its customers and their people, who haven't met yet. */
-export const beginningOf = ({ id, name, domain, theme_id, companies, people }: Brand): Beginning => ({
+const beginningOf = ({ id, name, domain, theme_id, companies, people }: Brand): Beginning => ({
   data: {
     site: () => newSite({ id, domain, display_name: name, theme_id }),
     organizations: () =>
@@ -116,14 +115,14 @@ export const beginningOf = ({ id, name, domain, theme_id, companies, people }: B
         newCompany({ ...company, created_at: new Date(Date.now() - since * 24 * 3600_000).toISOString() }),
       ),
     accounts: (_, { demoPassword }) => seedAccounts(people, demoPassword),
-    videoSources: () => ({ hosts: [], sources: [] }),
-    billingAddresses: none,
-    chat: () => ({ rooms: [] }),
-    departments: none,
-    meetings: none,
-    podcasters: none,
-    promoCodes: none,
-    series: none,
+    billingAccounts: seedBillingAccounts,
   },
   tables: { subscriptions: seedSubscriptions },
 });
+
+/** The brands below the demo's own. */
+export const childBrands: readonly ChildBrand[] = BRANDS.map((brand) => ({
+  id: brand.id,
+  name: brand.name,
+  beginning: beginningOf(brand),
+}));

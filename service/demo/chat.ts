@@ -1,6 +1,6 @@
 import type { ChatRoomRecord, ReadMark, StoredMessage } from '../areas/talk/chat/ChatRoom';
 import type { Data } from '../ground/area';
-import { isWeekend } from './seedPastMeetings';
+import { isWeekend } from './pastMeetings';
 
 type Line = [account: number, minutesAgo: number, words: string];
 interface Plan extends Pick<ChatRoomRecord, 'slug' | 'description'> {

@@ -1,5 +1,5 @@
 import type { Company } from '../areas/people/organizations/Company';
-import { demoPlanOf } from './demoSubscriptions';
+import { demoPlanOf } from './subscriptions';
 
 /** What a company of the demo has subscribed to, and how it pays. */
 export interface DemoPlan {

@@ -7,7 +7,7 @@ import type { Attended, Held } from '../areas/money/usage/usageOf';
 import type { Account } from '../areas/people/accounts/Account';
 import { usualPlan } from '../areas/planning/scheduling/usualPlan';
 import type { Data } from '../ground/area';
-import { busyOn, isRoundDay, isWeekend, ROUND, ROUNDS } from './seedPastMeetings';
+import { busyOn, isRoundDay, isWeekend, ROUND, ROUNDS } from './pastMeetings';
 
 /** A meeting of the demo's year. Those with an account come first in `attended`. */
 interface HeldByPeople {

@@ -1,6 +1,6 @@
-import { DialInNumberType } from '../../src/core/constants/dialInNumbers';
-import { places } from '../areas/money/dialInNumbers/places';
-import type { DialInNumber } from '../areas/people/accounts/DialInNumber';
+import { DialInNumberType } from '../../../../src/core/constants/dialInNumbers';
+import type { DialInNumber } from '../../people/accounts/DialInNumber';
+import { places } from './places';
 
 const HOW_MANY = 3000;
 /** The accounts of the demo have some of these as their own. */

@@ -4,8 +4,8 @@ import type { Recording, TranscriptSegment } from '../areas/afterwards/recording
 import { keepRecording, newFile } from '../areas/files/driveFiles/keptFiles';
 import type { Data } from '../ground/area';
 import type { Service } from '../ground/service';
-import { keepDemoFiles } from './demoFiles';
-import { seedPastMeetings } from './seedPastMeetings';
+import { keepDemoFiles } from './files';
+import { seedPastMeetings } from './pastMeetings';
 import said from './summary/transcript.json';
 
 const RECORDED = 'Product weekly';
@@ -44,9 +44,13 @@ export function seedConnections(data: Data): Connection[] {
   });
 }
 
-export function seedRecordings(data: Data): Recording[] {
+type Old = Readonly<Record<string, unknown>>;
+/** The recording goes with its meeting: folders of older releases have neither. */
+const isOfOlderRelease = (old: Old) => Object.keys(old).length > 0;
+
+export function seedRecordings(data: Data, _: unknown, old: Old): Recording[] {
   const meeting = recorded(data);
-  if (!meeting) return [];
+  if (!meeting || isOfOlderRelease(old)) return [];
   const start_time = after(meeting.started_at!, LATE_MS);
   return [
     {
@@ -67,8 +71,8 @@ export function seedRecordings(data: Data): Recording[] {
   ];
 }
 
-export function seedSegments(data: Data): TranscriptSegment[] {
-  const meeting = recorded(data);
+export function seedSegments(data: Data, _: unknown, old: Old): TranscriptSegment[] {
+  const meeting = isOfOlderRelease(old) ? undefined : recorded(data);
   return said.flatMap(({ who, text, beginSec, endSec }, index): TranscriptSegment[] => {
     const speaker = meeting?.participants.find(({ name }) => name.toLowerCase().startsWith(who));
     if (!meeting || !speaker) return [];

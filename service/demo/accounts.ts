@@ -1,6 +1,6 @@
 import { type Account, newAccount } from '../areas/people/accounts/Account';
 import { hashPasswordNow } from '../ground/passwords';
-import { demoPlanOf, demoSubscriptionId } from './demoSubscriptions';
+import { demoPlanOf, demoSubscriptionId } from './subscriptions';
 
 export interface DemoPerson {
   readonly id: number;

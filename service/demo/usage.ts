@@ -3,9 +3,9 @@ import type { Call, Charge, MeetingSummary } from '../areas/money/usage/Usage';
 import { type Attended, type Held, usageOf } from '../areas/money/usage/usageOf';
 import { USUAL_RATES } from '../areas/money/usage/usageRates';
 import type { Data } from '../ground/area';
-import { seedConnections } from './demoSummary';
-import { seedPastMeetings } from './seedPastMeetings';
-import { meetingsOfYear } from './seedYear';
+import { meetingsOfYear } from './meetingsOfYear';
+import { seedPastMeetings } from './pastMeetings';
+import { seedConnections } from './recordedMeeting';
 
 /** Ids of the demo's year: far from each other, and from all that is made later on. */
 const FIRST = { call: 6_000_000, charge: 7_000_000 };
@@ -38,7 +38,7 @@ export interface Year {
 const years = new WeakMap<object, Year>();
 
 /** What the demo's companies have used in the last year. Months that are over stand on an invoice. */
-export function demoYear(data: Data): Year {
+export function usageOfYear(data: Data): Year {
   const held = years.get(data);
   if (held) return held;
   const year: Year = { calls: [], charges: [], meetingSummaries: [] };

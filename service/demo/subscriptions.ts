@@ -1,3 +1,4 @@
+import { nextMonth } from '../areas/money/plans/nextMonth';
 import { copyOf } from '../areas/money/plans/productMinutes';
 import type { Subscription } from '../areas/money/plans/subscriptions';
 import type { Data } from '../ground/area';
@@ -23,11 +24,6 @@ export function demoPlanOf(company: number): { product_id: number; hosts: number
 
 /** The id of the plan that a company of the demo has from the beginning. */
 export const demoSubscriptionId = (company: number) => 7_000_000 + company;
-
-/** The first of next month, on which the next payment is due. */
-export function nextMonth(from = new Date(), months = 1): string {
-  return new Date(Date.UTC(from.getUTCFullYear(), from.getUTCMonth() + months, 1)).toISOString();
-}
 
 export function seedSubscriptions({ organizations, products, billingGroups }: Data): Subscription[] {
   return organizations.flatMap(({ id, created_at }) => {

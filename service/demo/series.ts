@@ -3,7 +3,7 @@ import { likingsOf } from '../areas/calls/meetings/Meeting';
 import type { Series } from '../areas/planning/scheduling/Series';
 import { usualPlan } from '../areas/planning/scheduling/usualPlan';
 import type { Data } from '../ground/area';
-import { daysToRound, ROUND, STUDIO } from './seedPastMeetings';
+import { daysToRound, ROUND, STUDIO } from './pastMeetings';
 
 const HOST = 11;
 

@@ -1,6 +1,5 @@
 import { groupBy } from 'es-toolkit';
 import { AccountTransactionPaymentType, AccountTransactionType as T } from '../../src/core/constants/billing';
-import { isOfDemo } from '../areas/money/billing/BillingAccount';
 import { drawUp, invoiceNumber, taxOn } from '../areas/money/billing/invoicing';
 import {
   type Allocation,
@@ -12,7 +11,8 @@ import {
 import { type UsageBill, usageBills } from '../areas/money/usage/usageBills';
 import type { Company } from '../areas/people/organizations/Company';
 import type { Data } from '../ground/area';
-import { demoPlan } from './demoPlans';
+import { demoPlan } from './plans';
+import { usageOfYear } from './usage';
 
 type Month = Pick<UsageBill, 'billing_date' | 'lines'> & { billing_account_invoice_id?: number };
 interface Year {
@@ -25,15 +25,18 @@ interface Year {
 const FIRST = { invoice: 8_050_000, transaction: 8_200_000 };
 const DAY = 24 * 3600_000;
 
+/** Companies that came with the demo's data, as against those that people have made since. */
+const isOfDemo = ({ id }: Pick<Company, 'id'>) => id < 1000;
+
 const years = new WeakMap<Data, Year>();
 
 /** A year of bills for the demo's companies: all are paid, but the last one is due where no card pays it by itself. */
-export function demoYear(data: Data): Year {
+export function billsOfYear(data: Data): Year {
   const held = years.get(data);
   if (held) return held;
   const year: Year = { transactions: [], invoices: [], paymentAllocations: [] };
   years.set(data, year);
-  const used = groupBy(usageBills(data), ({ organization_id }) => organization_id);
+  const used = groupBy(usageBills(usageOfYear(data).charges), ({ organization_id }) => organization_id);
   for (const company of data.organizations.filter(isOfDemo))
     billCompany(year, company, used[company.id] ?? monthsSince(company.created_at));
   return year;

@@ -1,4 +1,5 @@
-import type { Company } from '../areas/people/organizations/Company';
+import { type Company, newCompany } from '../areas/people/organizations/Company';
+import demo from './people.json';
 
 /** In office hours; the lower the place, the later that day. */
 function daysAgo(days: number, place: number): string {
@@ -33,18 +34,18 @@ const CUSTOMERS: readonly [
   ['Harbour & Vale Architects', 'harbourvale', 419],
 ];
 
-export const seedCompanies: readonly (Pick<Company, 'id' | 'name' | 'subdomain'> & Partial<Company>)[] =
-  CUSTOMERS.map(([name, subdomain, days, legacy_account_number = '', accounting_id = ''], index) => ({
+const customers = CUSTOMERS.map(
+  ([name, subdomain, days, legacy_account_number = '', accounting_id = ''], index) => ({
     id: 731 - index,
     name,
     subdomain,
     created_at: daysAgo(days, index),
     legacy_account_number,
     accounting_id,
-  }));
+  }),
+);
 
 /** The companies in which the demo's people work came a year ago: most others were there before. */
-export const sinceBeginning = <C extends { id: number }>(company: C) => ({
-  ...company,
-  created_at: daysAgo(366, company.id),
-});
+const own = demo.companies.map((company) => ({ ...company, created_at: daysAgo(366, company.id) }));
+
+export const seedCompanies = (): Company[] => [...own, ...customers].map(newCompany);
