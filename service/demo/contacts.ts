@@ -1,5 +1,5 @@
-import type { StoredGroup } from '../areas/talk/addressBook/groups';
 import type { StoredContact } from '../areas/talk/addressBook/StoredContact';
+import type { StoredGroup } from '../areas/talk/addressBook/serveGroups';
 
 const HANNA = 11;
 const people: [name: string, email: string | null, mobile_phone: string | null][] = [

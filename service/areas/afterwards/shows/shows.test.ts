@@ -8,7 +8,7 @@ import { keepRecording } from '../../files/driveFiles/keptFiles';
 import { accountToken } from '../../people/accounts/accountToken';
 import { usualPlan } from '../../planning/scheduling/usualPlan';
 import { addRecording, changeRecording } from '../recordings/recordings';
-import { bucketsOf } from './analytics';
+import { bucketsOf } from './serveAnalytics';
 
 let service: Awaited<ReturnType<typeof startTestService>>;
 let host: Visitor;

@@ -11,9 +11,9 @@ import { sendReminders } from './invitations';
 import { ownPlan } from './ownPlan';
 import { followRoom } from './ownRoom';
 import { cancelPlanned } from './planning';
-import { serveRsvp } from './rsvp';
 import { type Series, seriesOf } from './Series';
 import { servePlans } from './servePlans';
+import { serveRsvp } from './serveRsvp';
 
 const REMIND_MS = 20_000;
 const EXTEND_MS = 3600_000;

@@ -2,12 +2,12 @@ import { defineArea } from '../../../ground/area';
 import { contactBooks } from '../../calls/meetings/invite';
 import { accountEnds } from '../../people/accounts/accountEnds';
 import { findAccount } from '../../people/accounts/rights';
-import { serveCalls } from './callNumber';
 import { findNoted } from './contactsOf';
-import { serveGroups } from './groups';
 import { serveMeetings } from './meetContact';
 import { noteCallers } from './noteCallers';
+import { serveCalls } from './serveCalls';
 import { serveContacts } from './serveContacts';
+import { serveGroups } from './serveGroups';
 import { serveImports } from './serveImports';
 
 /** The people whom an account knows: noted by itself or by its company, its colleagues, and its groups of them. */
