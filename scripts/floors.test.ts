@@ -10,6 +10,8 @@ const houses = {
   'src/meeting': `state access commands cards status main-area chat-notices feedback desktop-picker app-offer join
     captions encryption dialpad live-stream quality recording moderation polls whiteboard documents video-sources
     breakout invite modals popout stage toolbar header sidebar notices room`,
+  'src/media': `toBase64 timer tones conferencing MeetingLink devices players actions streams phone statistics cameras
+    effects engine level video preview device-settings background container transcriber index screens`,
 };
 
 const root = fileURLToPath(new URL('..', import.meta.url));

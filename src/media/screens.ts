@@ -1,20 +1,20 @@
 /** The parts of every screen that is about cameras, microphones and speakers. */
 export { VirtualBackgroundList, VirtualBackgroundSettings } from './background/lateScreens';
-export { useBackgroundPreview } from './background/useBackgroundPreview';
-export { SelectVideoSources } from './cameras/SelectVideoSources';
-export { VideoSourceJoinPanel } from './cameras/VideoSourceJoinPanel';
 export { CameraSelect } from './device-settings/CameraSelect';
 export { DeviceErrorAlert } from './device-settings/DeviceErrorAlert';
 export { DeviceSettingsForm } from './device-settings/DeviceSettingsForm';
 export { MicrophoneSelect } from './device-settings/MicrophoneSelect';
 export { MirrorPreviewCheckbox } from './device-settings/MirrorPreviewCheckbox';
 export { NoiseSuppressionCheckbox } from './device-settings/NoiseSuppressionCheckbox';
+export { SelectVideoSources } from './device-settings/SelectVideoSources';
 export { SpeakerSelect } from './device-settings/SpeakerSelect';
+export { VideoSourceJoinPanel } from './device-settings/VideoSourceJoinPanel';
 export { AudioLevel } from './level/AudioLevel';
 export { AudioSpectrum } from './level/AudioSpectrum';
 export { CameraPreview } from './preview/CameraPreview';
 export { MediaPreview, type MediaPreviews } from './preview/MediaPreview';
 export { OpeningDevices } from './preview/OpeningDevices';
+export { useBackgroundPreview } from './preview/useBackgroundPreview';
 export { VideoPreview } from './preview/VideoPreview';
 export { ToneHelper } from './tones/ToneHelper';
 export { VideoElement } from './video/VideoElement';

@@ -1,8 +1,10 @@
 import { VideoType } from '@/core/constants';
 import { dispatch } from '@/core/dispatcher';
+import type { CameraDevice } from '../devices/CameraDevice';
+import { deviceFailures } from '../devices/userMediaErrors';
 import { VideoSourceStore } from '../devices/VideoSourceStore';
 import { Meeting } from '../MeetingLink';
-import type { CameraDevice, JoinOptions, MediaSharingOptions, PresentableFile } from './mediaPayloads';
+import type { JoinOptions, MediaSharingOptions, PresentableFile } from './mediaPayloads';
 
 /** What screens ask of the media, and what becomes of it. */
 export const MediaActions = {
@@ -49,13 +51,7 @@ export const MediaActions = {
   ) => dispatch({ type }),
   screenSharingStopped: () => dispatch({ type: 'SCREEN_SHARING_STOPPED' }),
 
-  webrtcPermissionDenied: (showConnectionTestLink?: boolean, device?: 'audio' | 'video') =>
-    dispatch({ type: 'WEBRTC_PERMISSION_DENIED', showConnectionTestLink, device }),
-  webrtcCameraNotFound: () => dispatch({ type: 'VIDEO_WEBRTC_CAMERA_NOT_FOUND' }),
-  webrtcCameraNotReadable: () => dispatch({ type: 'VIDEO_WEBRTC_CAMERA_NOT_READABLE' }),
-  genericGetUserMediaError: () => dispatch({ type: 'VIDEO_GENERIC_GUM_ERROR' }),
-  webrtcMicNotReadable: () => dispatch({ type: 'WEBRTC_MIC_NOT_READABLE' }),
-  webrtcGetMicFailed: () => dispatch({ type: 'WEBRTC_GET_MIC_FAILED' }),
+  ...deviceFailures,
 
   /** The cameras to send together. Null brings the saved choice back. */
   setCameraDevices(devices: readonly CameraDevice[] | null): void {

@@ -1,4 +1,5 @@
 import type { Nothing } from '@/core/dispatcher';
+import type { CameraDevice } from '../devices/CameraDevice';
 
 /** How a call begins. */
 export interface JoinOptions {
@@ -16,18 +17,6 @@ export interface MediaSharingOptions {
   readonly mediaUrl?: string;
   readonly autoplay?: boolean;
   readonly secondCamera?: boolean;
-}
-
-/** One camera of the composed picture. */
-export interface CameraDevice {
-  readonly label: string;
-  readonly resolution?: number;
-  readonly aspectRatio?: number;
-  readonly flipX?: boolean;
-  readonly flipY?: boolean;
-  /** The camera's slot in the picture. */
-  readonly position: number;
-  readonly selected: boolean;
 }
 
 /** What the media read of a file of the drive. */

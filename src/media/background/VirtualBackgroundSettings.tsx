@@ -2,8 +2,8 @@ import { useStore } from '@/core/dispatcher';
 import { MirrorPreviewCheckbox } from '../device-settings/MirrorPreviewCheckbox';
 import { VideoInputStore } from '../devices/VideoInputStore';
 import { CameraPicture } from '../preview/CameraPicture';
+import { useBackgroundPreview } from '../preview/useBackgroundPreview';
 import { MediaStreamStore } from '../streams/MediaStreamStore';
-import { useBackgroundPreview } from './useBackgroundPreview';
 import { VirtualBackgroundList } from './VirtualBackgroundList';
 
 type Props = {

@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { dispatch } from '@/core/dispatcher';
-import { VideoActions } from '../actions/VideoActions';
 import { VideoInputStore } from '../devices/VideoInputStore';
+import { VideoActions } from '../engine/VideoActions';
 import { MediaStreamStore } from '../streams/MediaStreamStore';
 import { chooseBackground } from './chooseBackground';
 

@@ -1,8 +1,8 @@
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
-import { VideoActions } from '../actions/VideoActions';
 import type { VirtualBackgroundSettings } from '../devices/devicePayloads';
 import { VideoInputStore } from '../devices/VideoInputStore';
+import { VideoActions } from '../engine/VideoActions';
 import { MediaStreamStore } from '../streams/MediaStreamStore';
 
 let laying: Promise<void> | undefined;

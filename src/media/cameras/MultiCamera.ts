@@ -1,10 +1,10 @@
 import { TrackFlag } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { RequestHelper } from '@/core/requests';
-import type { CameraDevice } from '../actions/mediaPayloads';
+import type { CameraDevice } from '../devices/CameraDevice';
 import { MediaDevices } from '../devices/MediaDevices';
 import { VideoInputStore } from '../devices/VideoInputStore';
-import { WorkerTimer } from '../engine/WorkerTimer';
+import { WorkerTimer } from '../timer/WorkerTimer';
 import { type Cell, layOut } from './grid';
 
 const TAG = 'MultiCamera';

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { CameraDevice } from '../actions/mediaPayloads';
+import type { CameraDevice } from '../devices/CameraDevice';
 import { FakeMediaTrack } from '../engine/fakeLibrary';
 import { layOut } from './grid';
 import { MultiCamera } from './MultiCamera';

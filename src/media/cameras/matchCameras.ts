@@ -1,4 +1,4 @@
-import type { CameraDevice } from '../actions/mediaPayloads';
+import type { CameraDevice } from '../devices/CameraDevice';
 import type { DeviceEntry } from '../devices/DeviceEntry';
 import type { VideoSource } from '../devices/VideoSourceStore';
 

@@ -3,7 +3,7 @@ import { SessionKeys } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { Platform } from '@/core/platform';
-import { VideoActions } from '../actions/VideoActions';
+import { VideoActions } from '../engine/VideoActions';
 import { Meeting } from '../MeetingLink';
 import { CallController } from './CallController';
 import { CallMediaLoader } from './CallMediaLoader';

@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest';
 import { InEnglish } from '@/ui/text/InEnglish';
 import { MediaActions } from '../actions/MediaActions';
 import type { PresentableFile } from '../actions/mediaPayloads';
-import { VideoActions } from '../actions/VideoActions';
+import { VideoActions } from '../engine/VideoActions';
 import { MediaStreamStore } from '../streams/MediaStreamStore';
 import { ScreenShareListener } from './ScreenShareListener';
 

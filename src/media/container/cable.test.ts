@@ -3,8 +3,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { dispatch, Emitter } from '@/core/dispatcher';
 import { applyDefaultFeatureFlags } from '@/core/features';
 import { MediaActions } from '../actions/MediaActions';
-import { VideoActions } from '../actions/VideoActions';
 import { VideoServerActions } from '../actions/VideoServerActions';
+import { VideoActions } from '../engine/VideoActions';
 import { type CableEvents, Meeting, type MeetingSide } from '../MeetingLink';
 import { CallController } from './CallController';
 

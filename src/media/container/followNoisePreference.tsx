@@ -1,8 +1,8 @@
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
-import { VideoActions } from '../actions/VideoActions';
 import { AudioInputStore } from '../devices/AudioInputStore';
 import { Video } from '../engine/Video';
+import { VideoActions } from '../engine/VideoActions';
 
 /** Does to the microphone what the viewer has saved. Who believes that noise is kept out hears when it isn't. */
 export async function followNoisePreference(): Promise<void> {

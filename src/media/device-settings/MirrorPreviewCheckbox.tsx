@@ -1,8 +1,8 @@
 import { useStore } from '@/core/dispatcher';
 import { Checkbox } from '@/ui/form/Checkbox';
 import { Text } from '@/ui/text';
-import { VideoActions } from '../actions/VideoActions';
 import { VideoInputStore } from '../devices/VideoInputStore';
+import { VideoActions } from '../engine/VideoActions';
 
 /** Ticked: one sees oneself as the others do, not as in a mirror. */
 export function MirrorPreviewCheckbox({ className }: { className?: string }) {

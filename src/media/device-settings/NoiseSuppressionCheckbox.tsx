@@ -2,8 +2,8 @@ import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { Checkbox } from '@/ui/form/Checkbox';
 import { Text } from '@/ui/text';
-import { VideoActions } from '../actions/VideoActions';
 import { AudioInputStore } from '../devices/AudioInputStore';
+import { VideoActions } from '../engine/VideoActions';
 
 /** For this visit; whoever saves the settings keeps it. */
 export function NoiseSuppressionCheckbox({ className }: { className?: string }) {

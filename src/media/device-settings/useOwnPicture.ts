@@ -1,5 +1,5 @@
 import { useStore } from '@/core/dispatcher';
-import { type BackgroundPreview, useBackgroundPreview } from '../background/useBackgroundPreview';
+import { type BackgroundPreview, useBackgroundPreview } from '../preview/useBackgroundPreview';
 import { MediaStreamStore } from '../streams/MediaStreamStore';
 
 const cameraOf = (stream: MediaStream) => stream.getVideoTracks()[0]?.getSettings().deviceId;

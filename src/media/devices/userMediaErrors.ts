@@ -1,5 +1,5 @@
+import { dispatch } from '@/core/dispatcher';
 import { Logger, sendError } from '@/core/errors';
-import { MediaActions } from '../actions/MediaActions';
 
 /** The names under which browsers refuse a camera or microphone. */
 export const GetUserMediaErrorNames = {
@@ -25,6 +25,17 @@ const {
 const nameOf = (error: unknown) => String((error as Error | undefined)?.name);
 const LABEL = 'zeq-js/util/MediaHelpers';
 
+/** Why a camera or microphone didn't open, as the screens hear of it. */
+export const deviceFailures = {
+  webrtcPermissionDenied: (showConnectionTestLink?: boolean, device?: 'audio' | 'video') =>
+    dispatch({ type: 'WEBRTC_PERMISSION_DENIED', showConnectionTestLink, device }),
+  webrtcCameraNotFound: () => dispatch({ type: 'VIDEO_WEBRTC_CAMERA_NOT_FOUND' }),
+  webrtcCameraNotReadable: () => dispatch({ type: 'VIDEO_WEBRTC_CAMERA_NOT_READABLE' }),
+  genericGetUserMediaError: () => dispatch({ type: 'VIDEO_GENERIC_GUM_ERROR' }),
+  webrtcMicNotReadable: () => dispatch({ type: 'WEBRTC_MIC_NOT_READABLE' }),
+  webrtcGetMicFailed: () => dispatch({ type: 'WEBRTC_GET_MIC_FAILED' }),
+};
+
 interface Requested {
   readonly audio?: boolean;
   readonly video?: boolean;
@@ -44,19 +55,19 @@ export function handleUserMediaError(
     case NOT_ALLOWED:
     case PERMISSION_DENIED:
     case PERMISSION_DISMISSED:
-      MediaActions.webrtcPermissionDenied(connectionTest, cameraOnly ? 'video' : 'audio');
+      deviceFailures.webrtcPermissionDenied(connectionTest, cameraOnly ? 'video' : 'audio');
       return true;
     case NOT_READABLE:
-      if (cameraOnly) MediaActions.webrtcCameraNotReadable();
-      else MediaActions.webrtcMicNotReadable();
+      if (cameraOnly) deviceFailures.webrtcCameraNotReadable();
+      else deviceFailures.webrtcMicNotReadable();
       return false;
     case NOT_FOUND:
     case DEVICES_NOT_FOUND:
-      if (cameraOnly) MediaActions.webrtcCameraNotFound();
-      else MediaActions.webrtcGetMicFailed();
+      if (cameraOnly) deviceFailures.webrtcCameraNotFound();
+      else deviceFailures.webrtcGetMicFailed();
       return false;
     default:
-      MediaActions.genericGetUserMediaError();
+      deviceFailures.genericGetUserMediaError();
       sendError(`${LABEL}#userMediaFailed`, error);
       return false;
   }

@@ -5,7 +5,7 @@ import { MediaActions } from '../actions/MediaActions';
 import { VideoServerActions } from '../actions/VideoServerActions';
 import { ConferenceStates, conferencingLibrary, type LocalTrack, type RemoteTrack } from '../conferencing';
 import { Meeting } from '../MeetingLink';
-import type { VideoConfiguration as MeetingOptions } from '../phone/phonePayloads';
+import type { VideoConfiguration as MeetingOptions } from '../players/VideoStore';
 import { VideoStore } from '../players/VideoStore';
 import { MediaStreamStore } from '../streams/MediaStreamStore';
 import { ConnectRetryPolicy } from './ConnectRetryPolicy';

@@ -1,5 +1,5 @@
-import type { CameraDevice } from '../actions/mediaPayloads';
 import type { RemoteTrack } from '../conferencing';
+import type { CameraDevice } from '../devices/CameraDevice';
 import type { SwitchedOff } from './EngineOptions';
 import type { SelectionState } from './receiving/VideoSelection';
 

@@ -1,9 +1,9 @@
 import { Logger } from '@/core/errors';
 import { MediaActions } from '../actions/MediaActions';
-import type { CameraDevice } from '../actions/mediaPayloads';
 import { VideoServerActions } from '../actions/VideoServerActions';
 import type { RemoteTrack } from '../conferencing';
-import type { VideoConfiguration } from '../phone/phonePayloads';
+import type { CameraDevice } from '../devices/CameraDevice';
+import type { VideoConfiguration } from '../players/VideoStore';
 import { CallRunner } from './CallRunner';
 import type { VideoConference } from './conference/VideoConference';
 import { publishDebugHandles } from './debugHandles';

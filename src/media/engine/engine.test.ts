@@ -278,7 +278,7 @@ test('sends the microphone when the camera or its background fails', async () =>
   await media.Video.stop();
 
   library.broken.clear();
-  const { BackgroundEffects } = await import('./effects');
+  const { BackgroundEffects } = await import('../effects');
   const create = vi
     .spyOn(BackgroundEffects, 'create')
     .mockRejectedValue(new Error('The model did not load.'));

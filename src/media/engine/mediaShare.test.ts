@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest';
 import { MediaActions } from '../actions/MediaActions';
+import { WorkerTimer } from '../timer/WorkerTimer';
 import { FakeMediaTrack } from './fakeLibrary';
 import { MediaShares } from './sending/MediaShare';
-import { WorkerTimer } from './WorkerTimer';
 
 class FakeStream {
   readonly tracks: FakeMediaTrack[];

@@ -11,7 +11,7 @@ import {
 } from '../conferencing';
 import { MediaDevices } from '../devices/MediaDevices';
 import { Meeting } from '../MeetingLink';
-import type { VideoConfiguration as MeetingOptions } from '../phone/phonePayloads';
+import type { VideoConfiguration as MeetingOptions } from '../players/VideoStore';
 import { VideoConfiguration } from './VideoConfiguration';
 import { reportVideoError } from './VideoHelpers';
 

@@ -2,7 +2,7 @@ import { castDraft, type Draft } from 'immer';
 import { type AnyAction, Dispatcher, Store, type StoreEvents } from '@/core/dispatcher';
 import { AudioOutputStore } from '../devices/AudioOutputStore';
 import { type AudioPlayer, sharedPlayer } from '../players/AudioPlayer';
-import type { VideoConfiguration } from './phonePayloads';
+import type { VideoConfiguration } from '../players/VideoStore';
 
 export const PhoneSessionStatus = {
   OFF_CALL: 'OFF_CALL',

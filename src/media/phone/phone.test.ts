@@ -2,10 +2,10 @@ import 'fake-indexeddb/auto';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Platform, page } from '@/core/platform';
 import { RequestHelper } from '@/core/requests';
+import { MediaConfigActions } from '../engine/MediaConfigActions';
 import { Video } from '../engine/Video';
 import { VideoConfiguration } from '../engine/VideoConfiguration';
 import { VideoStore } from '../players/VideoStore';
-import { MediaConfigActions } from './MediaConfigActions';
 import { Phone } from './Phone';
 import { PhoneActions } from './PhoneActions';
 

@@ -1,12 +1,10 @@
 import type { Nothing } from '@/core/dispatcher';
-import type { ConnectionOptions } from '../conferencing';
+import type { VideoConfiguration } from '../players/VideoStore';
 
 /** How the service tells a client to reach the meeting's media. */
 export interface MediaConfiguration {
   readonly video?: VideoConfiguration;
 }
-/** Options of the conferencing library; `bosh` is where its signalling is. */
-export type VideoConfiguration = ConnectionOptions & { bosh?: string };
 
 export interface AudioConnectionStats {
   /** Seconds. */

@@ -2,14 +2,17 @@ import { isEqual } from 'es-toolkit';
 import { SessionKeys } from '@/core/constants';
 import { type AnyAction, Dispatcher, Store, type StoreEvents } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
-import type { CameraDevice } from '../actions/mediaPayloads';
+import type { ConnectionOptions } from '../conferencing';
 import { AudioOutputStore } from '../devices/AudioOutputStore';
+import type { CameraDevice } from '../devices/CameraDevice';
 import { registerDebugHandle } from '../devices/debugHandle';
 import { Meeting } from '../MeetingLink';
-import type { VideoConfiguration } from '../phone/phonePayloads';
 import { sharedPlayer } from './AudioPlayer';
 import { KeepAlivePlayer } from './KeepAlivePlayer';
 import { RemoteAudioPlayers } from './RemoteAudioPlayers';
+
+/** Options of the conferencing library; `bosh` is where its signalling is. */
+export type VideoConfiguration = ConnectionOptions & { bosh?: string };
 
 interface VideoState {
   readonly cameras: readonly CameraDevice[];

@@ -1,7 +1,7 @@
 import { Logger } from '@/core/errors';
 import { Platform } from '@/core/platform';
 import type { LocalTrack, TrackEffect } from '../../conferencing';
-import { WorkerTimer } from '../../engine/WorkerTimer';
+import { WorkerTimer } from '../../timer/WorkerTimer';
 import { loadPicture } from './loadPicture';
 import type { CameraFrame } from './messages';
 import { type SegmentationWorker, sharedWorker } from './SegmentationWorker';

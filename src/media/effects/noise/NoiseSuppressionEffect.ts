@@ -1,7 +1,7 @@
 import { Platform, SPEAKERLESS } from '@/core/platform';
 import type { LocalTrack } from '../../conferencing';
-import type { StartingEffect } from '../../engine/effects';
 import { keepSounding } from '../../players/keepSounding';
+import type { StartingEffect } from '..';
 
 /** The denoiser was taught with sound of this rate. */
 const RATE = 48_000;

@@ -1,8 +1,8 @@
 import { VideoType } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { VideoServerActions } from '../../actions/VideoServerActions';
+import { NoiseSuppression } from '../../effects';
 import type { VideoConference } from '../conference/VideoConference';
-import { NoiseSuppression } from '../effects';
 import { hasBackground, putBackground, removeBackground } from './background';
 
 /** What is done to the viewer's picture and sound before they are sent. */

@@ -3,7 +3,7 @@ import { Logger } from '@/core/errors';
 import { AssetPath, Platform } from '@/core/platform';
 import { MediaActions } from '../../actions/MediaActions';
 import type { MediaSharingOptions } from '../../actions/mediaPayloads';
-import { WorkerTimer } from '../WorkerTimer';
+import { WorkerTimer } from '../../timer/WorkerTimer';
 import { LastingSound } from './LastingSound';
 
 const TAG = 'MediaShare';

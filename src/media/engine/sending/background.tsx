@@ -3,7 +3,7 @@ import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 import { MediaActions } from '../../actions/MediaActions';
 import type { LocalTrack } from '../../conferencing';
-import { type BackgroundEffect, BackgroundEffects } from '../effects';
+import { type BackgroundEffect, BackgroundEffects } from '../../effects';
 
 /** Long enough to read why the camera is off. */
 const READING_MS = 20_000;

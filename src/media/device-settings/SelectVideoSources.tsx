@@ -6,14 +6,14 @@ import { Toggle } from '@/ui/form/Toggle';
 import { Icon } from '@/ui/icon/Icon';
 import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
-import type { CameraDevice } from '../actions/mediaPayloads';
-import { CameraSelect } from '../device-settings/CameraSelect';
-import { VideoResolutionSelect } from '../device-settings/VideoResolutionSelect';
+import { placeCamera, SHARP } from '../cameras/matchCameras';
+import type { CameraDevice } from '../devices/CameraDevice';
 import { WIDE } from '../devices/pictures';
 import { VideoInputStore } from '../devices/VideoInputStore';
 import { type VideoSource, VideoSourceStore } from '../devices/VideoSourceStore';
 import { CameraPreview } from '../preview/CameraPreview';
-import { placeCamera, SHARP } from './matchCameras';
+import { CameraSelect } from './CameraSelect';
+import { VideoResolutionSelect } from './VideoResolutionSelect';
 import './video-sources.css';
 
 const SQUARISH = 4 / 3;

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
 import { VideoInputStore } from '../devices/VideoInputStore';
-import { type BackgroundEffect, BackgroundEffects } from '../engine/effects';
+import { type BackgroundEffect, BackgroundEffects } from '../effects';
 
 interface Shown {
   readonly camera: MediaStream;

@@ -1,9 +1,9 @@
 import { Platform } from '@/core/platform';
 import { Text } from '@/ui/text';
-import { MicrophoneSelect } from '../device-settings/MicrophoneSelect';
-import { SpeakerSelect } from '../device-settings/SpeakerSelect';
 import { AudioLevel } from '../level/AudioLevel';
+import { MicrophoneSelect } from './MicrophoneSelect';
 import { type CameraChoice, SelectVideoSources } from './SelectVideoSources';
+import { SpeakerSelect } from './SpeakerSelect';
 
 /** The devices of a room with several cameras. */
 export function VideoSourceJoinPanel({

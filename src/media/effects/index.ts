@@ -18,7 +18,7 @@ export interface StartingEffect extends TrackEffect {
 export const BackgroundEffects = {
   /** Creates an effect. The code comes with the first one, the model when that is prepared. */
   create: async (): Promise<BackgroundEffect> => {
-    const { BackgroundEffect } = await import('../effects/background/BackgroundEffect');
+    const { BackgroundEffect } = await import('./background/BackgroundEffect');
     return new BackgroundEffect();
   },
 };
@@ -26,7 +26,7 @@ export const BackgroundEffects = {
 /** Makes the effect that keeps noise out of the microphone, ready to start. */
 export const NoiseSuppression = {
   createEffect: async (): Promise<StartingEffect> => {
-    const { NoiseSuppressionEffect } = await import('../effects/noise/NoiseSuppressionEffect');
+    const { NoiseSuppressionEffect } = await import('./noise/NoiseSuppressionEffect');
     return NoiseSuppressionEffect.create();
   },
 };

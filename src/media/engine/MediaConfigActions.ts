@@ -1,14 +1,14 @@
 import { dispatch } from '@/core/dispatcher';
 import { Logger, sendError } from '@/core/errors';
 import { RequestHelper } from '@/core/requests';
-import { Video } from '../engine/Video';
-import { VideoConfiguration } from '../engine/VideoConfiguration';
 import { Meeting } from '../MeetingLink';
+import { chooseRegion, probeRegion } from '../phone/chooseRegion';
+import { Phone } from '../phone/Phone';
+import { PhoneActions } from '../phone/PhoneActions';
+import type { MediaConfiguration } from '../phone/phonePayloads';
 import { VideoStore } from '../players/VideoStore';
-import { chooseRegion, probeRegion } from './chooseRegion';
-import { Phone } from './Phone';
-import { PhoneActions } from './PhoneActions';
-import type { MediaConfiguration } from './phonePayloads';
+import { Video } from './Video';
+import { VideoConfiguration } from './VideoConfiguration';
 
 interface Client {
   readonly conferenceParticipantId: number;

@@ -1,12 +1,12 @@
 import { dispatch } from '@/core/dispatcher';
 import { Logger } from '@/core/errors';
 import { Mutex } from '@/core/platform';
+import { VideoServerActions } from '../actions/VideoServerActions';
+import type { CameraDevice } from '../devices/CameraDevice';
 import type { VirtualBackgroundSettings } from '../devices/devicePayloads';
-import { Video } from '../engine/Video';
 import { type FeedEvents, Meeting } from '../MeetingLink';
 import { VideoStore } from '../players/VideoStore';
-import type { CameraDevice } from './mediaPayloads';
-import { VideoServerActions } from './VideoServerActions';
+import { Video } from './Video';
 
 const cameraMutex = new Mutex('VideoActions#cam');
 const micMutex = new Mutex('VideoActions#mic');
