@@ -1,15 +1,15 @@
 import { VideoServerActions } from '../../actions/VideoServerActions';
 import { Meeting } from '../../MeetingLink';
 import { ConferencePropertyKey } from './ConferencePropertyKey';
-import type { VideoConference } from './VideoConference';
+import type { ConferenceStay } from './ConferenceStay';
 
 const { REQUESTING_TRANSCRIPTION, TRANSCRIPTION_LANGUAGE } = ConferencePropertyKey;
 
 /** Asks for what is said in writing. The service's transcriber comes while anybody does. */
 export class Captions {
-  readonly #owner: VideoConference;
+  readonly #owner: ConferenceStay;
 
-  constructor(owner: VideoConference) {
+  constructor(owner: ConferenceStay) {
     this.#owner = owner;
   }
 

@@ -1,7 +1,7 @@
 import { Logger } from '@/core/errors';
 import { VideoServerActions } from '../../actions/VideoServerActions';
 import { ConferenceStates } from '../../conferencing';
-import type { VideoConference } from './VideoConference';
+import type { ConferenceStay } from './ConferenceStay';
 
 /** How long an interruption lasts before the viewer is told why the others stand still. */
 const SAY_MS = 4_000;
@@ -10,13 +10,17 @@ const NOTE_MS = 10_000;
 /** How long before a restart, and between two: by then the library has given up without saying so. */
 const RESTART_MS = 45_000;
 
+interface Watched extends ConferenceStay {
+  logConnectionState(): void;
+}
+
 /** Watches the conferences whose connection is interrupted. */
 class Interruptions {
-  readonly #timers = new Map<VideoConference, readonly ReturnType<typeof setTimeout>[]>();
+  readonly #timers = new Map<Watched, readonly ReturnType<typeof setTimeout>[]>();
   /** Conferences whose interruption the viewer knows of. */
-  readonly #told = new WeakSet<VideoConference>();
+  readonly #told = new WeakSet<Watched>();
 
-  onConnectionInterrupted(conference: VideoConference): void {
+  onConnectionInterrupted(conference: Watched): void {
     this.clearConnectionInterruptedTimer(conference);
     Logger.warn('CONNECTION_INTERRUPTED', conference.channelInfo);
     this.#timers.set(conference, [
@@ -26,7 +30,7 @@ class Interruptions {
     ]);
   }
 
-  onConnectionRestored(conference: VideoConference): void {
+  onConnectionRestored(conference: Watched): void {
     Logger.info('CONNECTION_RESTORED', conference.channelInfo);
     this.clearConnectionInterruptedTimer(conference);
     if (this.#told.delete(conference))
@@ -34,7 +38,7 @@ class Interruptions {
   }
 
   /** Signalling stands; media have to follow soon, unless nobody else is there. */
-  verifyIceConnectionState(conference: VideoConference): void {
+  verifyIceConnectionState(conference: Watched): void {
     if (this.#timers.has(conference)) return;
     const verify = () => {
       this.#timers.delete(conference);
@@ -44,7 +48,7 @@ class Interruptions {
     this.#timers.set(conference, [setTimeout(verify, NOTE_MS)]);
   }
 
-  #tell(conference: VideoConference): void {
+  #tell(conference: Watched): void {
     // whoever shares a screen has the other connection too, which says it
     if (conference.isContentChannel) return;
     this.#told.add(conference);
@@ -52,7 +56,7 @@ class Interruptions {
     VideoServerActions.conferenceDataChannelClosed({ code: 1006, reason }, conference.channelInfo);
   }
 
-  clearConnectionInterruptedTimer(conference: VideoConference): void {
+  clearConnectionInterruptedTimer(conference: Watched): void {
     for (const timer of this.#timers.get(conference) ?? []) clearTimeout(timer);
     this.#timers.delete(conference);
   }

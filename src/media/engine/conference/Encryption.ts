@@ -4,15 +4,15 @@ import { Logger } from '@/core/errors';
 import { VideoServerActions } from '../../actions/VideoServerActions';
 import { Meeting } from '../../MeetingLink';
 import { ConferencePropertyKey } from './ConferencePropertyKey';
-import type { VideoConference } from './VideoConference';
+import type { ConferenceStay } from './ConferenceStay';
 
 const SECURITY_SYNC_MS = 500;
 
 /** The conference's encryption from end to end: on for everybody, or for nobody. */
 export class Encryption {
-  readonly #owner: VideoConference;
+  readonly #owner: ConferenceStay;
 
-  constructor(owner: VideoConference) {
+  constructor(owner: ConferenceStay) {
     this.#owner = owner;
   }
 

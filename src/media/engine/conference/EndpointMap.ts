@@ -3,7 +3,7 @@ import { Logger } from '@/core/errors';
 import type { EndpointOwner } from '../../actions/conferenceStatistics';
 import type { ConferencingParticipant } from '../../conferencing';
 import { ConferencePropertyKey } from './ConferencePropertyKey';
-import type { VideoConference } from './VideoConference';
+import type { ConferenceStay } from './ConferenceStay';
 
 /** Every client calls its main endpoint by its participant's id, and the one that carries its screen "c" and the id. */
 const DISPLAY_NAME = /^c?(\d+)$/;
@@ -15,13 +15,13 @@ export const isSipGateway = (participant: ConferencingParticipant) =>
 
 /** The endpoints of the conferencing service, and the participants of the meeting that they are. */
 export class EndpointMap {
-  readonly #owner: VideoConference;
+  readonly #owner: ConferenceStay;
   /** By endpoint id. */
   readonly idMap = new Map<string, EndpointOwner>();
   /** From a participant's id to their main endpoint. */
   readonly quenzoMap = new Map<string, string>();
 
-  constructor(owner: VideoConference) {
+  constructor(owner: ConferenceStay) {
     this.#owner = owner;
   }
 

@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { VideoServerActions } from '../../actions/VideoServerActions';
 import { StatisticsRelay } from './StatisticsRelay';
-import type { VideoConference } from './VideoConference';
 
 test('the connection that carries a screen says nothing about its owner’s own', () => {
   const told = vi.spyOn(VideoServerActions, 'receiveConferenceStats').mockImplementation(() => undefined);
@@ -10,7 +9,7 @@ test('the connection that carries a screen says nothing about its owner’s own'
     participantId: 7,
     conference: { endpointId: 'me' },
     endpoints: { idMap: new Map([['me', {}]]), getParticipantIds: (endpoint: string) => names[endpoint] },
-  } as unknown as VideoConference);
+  } as unknown as ConstructorParameters<typeof StatisticsRelay>[0]);
   relay.show([8]);
   relay.takeRemote('screen', { rtt: 900 });
   relay.takeRemote('camera', { rtt: 20 });

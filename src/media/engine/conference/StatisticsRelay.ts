@@ -3,11 +3,17 @@ import type { ConferenceStatistics } from '../../conferencing';
 import { AudioStats } from '../../statistics/AudioStats';
 import { StatsWorkerClient } from '../../statistics/StatsWorkerClient';
 import { ConferencePropertyKey } from './ConferencePropertyKey';
-import type { VideoConference } from './VideoConference';
+import type { ConferenceStay } from './ConferenceStay';
+import type { EndpointMap } from './EndpointMap';
+
+interface Owner extends ConferenceStay {
+  readonly endpoints: EndpointMap;
+  readonly serverRegion: string;
+}
 
 /** Hands the figures of the call on, those of the others only while they are on the screen. */
 export class StatisticsRelay {
-  readonly #owner: VideoConference;
+  readonly #owner: Owner;
   /** Participants on the screen, with a camera or without. */
   #shown: ReadonlySet<string> = new Set();
   /** The latest figures of everybody else, by endpoint. */
@@ -16,7 +22,7 @@ export class StatisticsRelay {
   readonly #audio = new AudioStats();
   #upload: ReturnType<typeof setInterval> | undefined;
 
-  constructor(owner: VideoConference) {
+  constructor(owner: Owner) {
     this.#owner = owner;
   }
 

@@ -2,8 +2,8 @@ import { Logger } from '@/core/errors';
 import { EndpointMessageTypes } from '../../conferencing';
 import { Meeting } from '../../MeetingLink';
 import { reportVideoError } from '../VideoHelpers';
+import type { ConferenceStay } from './ConferenceStay';
 import { isSipGateway, isTranscriber } from './EndpointMap';
-import type { VideoConference } from './VideoConference';
 
 /** The conference's subject while its sound also goes to the telephone network. */
 const BRIDGED = 'MediaBridged';
@@ -14,14 +14,14 @@ const DIAL_GRACE_MS = 5_000;
 
 /** Brings the sound of the telephone network into a conference, by a gateway that takes part in it. */
 export class TelephoneBridge {
-  readonly #owner: VideoConference;
+  readonly #owner: ConferenceStay;
   subject = '';
   #lastDial = Number.NEGATIVE_INFINITY;
   #gatewayMonitor: ReturnType<typeof setInterval> | undefined;
   /** Who waits for the sound of the telephone network. */
   readonly #waiting = new Set<() => void>();
 
-  constructor(owner: VideoConference) {
+  constructor(owner: ConferenceStay) {
     this.#owner = owner;
   }
 

@@ -29,6 +29,7 @@ import { flagsOf, LocalMedia } from '../sending/LocalMedia';
 import { relativeTimes, reportVideoError } from '../VideoHelpers';
 import { Captions } from './Captions';
 import { ConferencePropertyKey } from './ConferencePropertyKey';
+import type { ConferenceStay } from './ConferenceStay';
 import { ConnectionMonitor } from './ConnectionMonitor';
 import { conferenceListeners } from './conferenceEvents';
 import { Encryption } from './Encryption';
@@ -53,7 +54,7 @@ export interface Joining extends StartOptions {
 }
 
 /** One stay in the meeting's media: with camera and microphone, or with a screen. */
-export class VideoConference {
+export class VideoConference implements ConferenceStay {
   readonly connection: VideoConnection;
   readonly api: Engine;
   /** The library's side of it, for as long as it lasts. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Meeting } from '../../MeetingLink';
+import type { ConferenceStay } from './ConferenceStay';
 import { TelephoneBridge } from './TelephoneBridge';
-import type { VideoConference } from './VideoConference';
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -32,7 +32,7 @@ function rig(answer: 'arrives' | 'stays away' | 'refuses') {
     getParticipants: () => gateways,
     dial,
   };
-  const bridge = new TelephoneBridge({ conference, participantId: 'me' } as unknown as VideoConference);
+  const bridge = new TelephoneBridge({ conference, participantId: 'me' } as unknown as ConferenceStay);
   const ask = async () => {
     const answered = bridge.createMediaBridge();
     await vi.advanceTimersByTimeAsync(10_000);

@@ -8,11 +8,13 @@ import {
   TrackEvents,
 } from '../../conferencing';
 import { ConferencePropertyKey, MEDIA_BRIDGE } from '../conference/ConferencePropertyKey';
-import { isSipGateway, isTranscriber } from '../conference/EndpointMap';
-import type { VideoConference } from '../conference/VideoConference';
+import type { ConferenceStay } from '../conference/ConferenceStay';
+import { type EndpointMap, isSipGateway, isTranscriber } from '../conference/EndpointMap';
+import type { TelephoneBridge } from '../conference/TelephoneBridge';
 import { attachTrackListeners, detachTrackListeners } from '../trackListeners';
 import { reportVideoError } from '../VideoHelpers';
 import { attachRemoteTrackListeners } from './attachRemoteTrackListeners';
+import type { VideoSelection } from './VideoSelection';
 import { VideoTrackMonitor } from './VideoTrackMonitor';
 
 const { SOURCE_PARTICIPANT_ID, MEDIA_SHARE, QUENZO_ID } = ConferencePropertyKey;
@@ -34,15 +36,21 @@ function disable(track: RemoteTrack, ...why: unknown[]): void {
   track.dispose().catch(() => undefined);
 }
 
+interface Owner extends ConferenceStay {
+  readonly endpoints: EndpointMap;
+  readonly selection: VideoSelection;
+  readonly bridge: TelephoneBridge;
+}
+
 /** What the others send: each video goes to its participant, each sound to a player. */
 export class RemoteTracks {
-  readonly #owner: VideoConference;
+  readonly #owner: Owner;
   /** What is being played. */
   readonly #sounds = new Set<RemoteTrack>();
   /** The latest video of each endpoint name: "123" a camera, "c123" a screen. */
   readonly participantMap = new Map<string, RemoteTrack>();
 
-  constructor(owner: VideoConference) {
+  constructor(owner: Owner) {
     this.#owner = owner;
   }
 

@@ -2,7 +2,8 @@ import { debounce } from 'es-toolkit';
 import { VideoType } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { NO_OPENED_CHANNEL, type ReceiverConstraints, type RemoteTrack } from '../../conferencing';
-import type { VideoConference } from '../conference/VideoConference';
+import type { ConferenceStay } from '../conference/ConferenceStay';
+import type { StatisticsRelay } from '../conference/StatisticsRelay';
 
 /** The people whom the viewer sees, and how. One record for the page's life, so what waits for a connection is new. */
 export interface SelectionState {
@@ -50,9 +51,14 @@ export function receiverConstraints(
   };
 }
 
+interface Owner extends ConferenceStay {
+  readonly remote: { readonly participantMap: ReadonlyMap<string, RemoteTrack> };
+  readonly statistics: StatisticsRelay;
+}
+
 /** Receives only the videos that are on the screen. */
 export class VideoSelection {
-  readonly #owner: VideoConference;
+  readonly #owner: Owner;
   /** Nothing is asked for before the first video has come. */
   #waiting = false;
   /** The latest wish, if there was one. */
@@ -66,7 +72,7 @@ export class VideoSelection {
     { edges: ['leading', 'trailing'] },
   );
 
-  constructor(owner: VideoConference) {
+  constructor(owner: Owner) {
     this.#owner = owner;
   }
 

@@ -2,14 +2,19 @@ import { VideoType } from '@/core/constants';
 import { Logger } from '@/core/errors';
 import { VideoServerActions } from '../../actions/VideoServerActions';
 import { NoiseSuppression } from '../../effects';
-import type { VideoConference } from '../conference/VideoConference';
+import type { ConferenceStay } from '../conference/ConferenceStay';
 import { hasBackground, putBackground, removeBackground } from './background';
+import type { LocalMedia } from './LocalMedia';
+
+interface Owner extends ConferenceStay {
+  readonly local: LocalMedia;
+}
 
 /** What is done to the viewer's picture and sound before they are sent. */
 export class Effects {
-  readonly #owner: VideoConference;
+  readonly #owner: Owner;
 
-  constructor(owner: VideoConference) {
+  constructor(owner: Owner) {
     this.#owner = owner;
   }
 

@@ -11,7 +11,7 @@ import { Meeting } from '../../MeetingLink';
 import { Phone } from '../../phone/Phone';
 import { PhoneActions } from '../../phone/PhoneActions';
 import { ConferencePropertyKey } from '../conference/ConferencePropertyKey';
-import type { VideoConference } from '../conference/VideoConference';
+import type { ConferenceStay } from '../conference/ConferenceStay';
 import type { SwitchedOff } from '../EngineOptions';
 import { reportVideoError } from '../VideoHelpers';
 import { disposeTracks } from './disposeTracks';
@@ -44,15 +44,21 @@ type Flags = Partial<Record<TrackFlag, unknown>>;
 export const flagsOf = (track: LocalTrack | undefined): Flags =>
   (track?.mediaTrack as unknown as Flags | undefined) ?? {};
 
+interface Owner extends ConferenceStay {
+  /** The viewer takes part in the meeting's audio by computer. */
+  connectAudio: boolean;
+  readonly isVideoRecorder: boolean;
+}
+
 /** What this conference sends: one sound and one picture at most. It owns both, and releases them. */
 export class LocalMedia {
-  readonly #owner: VideoConference;
+  readonly #owner: Owner;
   readonly #mutex = new Mutex('track');
   #isPreparing = false;
   localAudioTrack: LocalTrack | undefined;
   localVideoTrack: LocalTrack | undefined;
 
-  constructor(owner: VideoConference) {
+  constructor(owner: Owner) {
     this.#owner = owner;
   }
 
@@ -125,7 +131,7 @@ export class LocalMedia {
       // while it went in, there was nothing yet that could be muted
       if (next && !next.muted && isMuted()) await next.mute().catch(() => undefined);
       Logger.info('_useAudioStream', this.localAudioTrack.label);
-      if (this.hasMicAudio()) followLocalTrack(this.#owner, this.localAudioTrack);
+      if (this.hasMicAudio()) followLocalTrack(this.#owner, this, this.localAudioTrack);
       VideoServerActions.receivedLocalAudioTrack(this.localAudioTrack, this.#owner.channelInfo);
     });
 
@@ -139,7 +145,7 @@ export class LocalMedia {
         VideoServerActions.receiveMultiCamera(participantId!, isMultiCamera);
       if (!this.localVideoTrack) return VideoServerActions.localVideoTrackStopped(channelInfo);
       Logger.info('_useVideoStream', this.localVideoTrack.label);
-      followLocalTrack(this.#owner, this.localVideoTrack);
+      followLocalTrack(this.#owner, this, this.localVideoTrack);
       VideoServerActions.receivedLocalVideoTrack(this.localVideoTrack, channelInfo);
     });
 
@@ -220,7 +226,7 @@ export class LocalMedia {
       await disposeTracks(track).catch(() => undefined);
       return;
     }
-    followLocalTrack(this.#owner, track);
+    followLocalTrack(this.#owner, this, track);
     VideoServerActions.receivedLocalVideoTrack(track, this.#owner.channelInfo);
     if (this.isSharingScreen()) this.#announceScreen();
   }

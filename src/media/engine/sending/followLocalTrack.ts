@@ -7,9 +7,10 @@ import { VideoServerActions } from '../../actions/VideoServerActions';
 import { type LocalTrack, TrackEvents } from '../../conferencing';
 import { Meeting } from '../../MeetingLink';
 import { PhoneActions } from '../../phone/PhoneActions';
-import type { VideoConference } from '../conference/VideoConference';
+import type { ConferenceStay } from '../conference/ConferenceStay';
 import type { Listeners } from '../EventManager';
 import { attachTrackListeners, detachTrackListeners } from '../trackListeners';
+import type { LocalMedia } from './LocalMedia';
 
 /** The system takes the microphone for a phone call and should give it back within this time. */
 const RECHECK_MS = 2_500;
@@ -17,8 +18,8 @@ const RECHECK_MS = 2_500;
 const SETTLE_MS = 500;
 
 /** Keeps the call going when a camera, microphone or screen ends or falls silent by itself. */
-export function followLocalTrack(owner: VideoConference, track: LocalTrack): void {
-  const { api, isContentChannel, local } = owner;
+export function followLocalTrack(owner: ConferenceStay, local: LocalMedia, track: LocalTrack): void {
+  const { api, isContentChannel } = owner;
   const isAudio = track.kind === MediaKind.AUDIO;
   const isCurrent = () => track === (isAudio ? local.localAudioTrack : local.localVideoTrack);
 
