@@ -2,11 +2,11 @@ import { dispatch } from '@/core/dispatcher';
 import { Logger, sendError } from '@/core/errors';
 import { RequestHelper } from '@/core/requests';
 import { Meeting } from '../MeetingLink';
-import { chooseRegion, probeRegion } from '../phone/chooseRegion';
 import { Phone } from '../phone/Phone';
 import { PhoneActions } from '../phone/PhoneActions';
 import type { MediaConfiguration } from '../phone/phonePayloads';
 import { VideoStore } from '../players/VideoStore';
+import { chooseRegion, probeRegion } from './chooseRegion';
 import { Video } from './Video';
 import { VideoConfiguration } from './VideoConfiguration';
 

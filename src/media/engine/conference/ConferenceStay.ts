@@ -9,7 +9,7 @@ export interface ConferenceStay {
   /** The library's side of it, for as long as it lasts. */
   readonly conference: ConferencingConference | undefined;
   readonly participantId: number | undefined;
-  /** It carries a shared screen, and not camera and microphone. */
+  /** Whether the stay carries a shared screen, and not camera and microphone. */
   readonly isContentChannel: boolean;
   readonly channelInfo: Required<ChannelInfo>;
   /** True when the property had another value. */
