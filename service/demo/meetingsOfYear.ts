@@ -153,7 +153,7 @@ export function meetingsOfYear({ accounts }: Data): readonly HeldByPeople[] {
   return year;
 }
 
-/** As they stand in the lists of those who were there. */
+/** The year's meetings as they stand in the lists of those who were there. */
 export const pastOfYear = (data: Data): PastMeeting[] =>
   meetingsOfYear(data).map(({ held, agenda, people }) => {
     const { id, subject, access_code, reference_number, host, attended } = held;

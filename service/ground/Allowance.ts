@@ -1,6 +1,6 @@
 import type { WebSocket } from 'ws';
 
-/** Whoever joins a large meeting, or comes back to it, needs much at once. */
+/** How much a browser may send at once: joining a large meeting, or coming back to it, takes much. */
 const AT_ONCE_MS = 1_000;
 /** Afterwards, the part of the processor that one browser's messages may take. */
 const SHARE = 0.1;

@@ -26,7 +26,7 @@ const SEARCH_FOR_MS = 1;
  */
 export class Memory {
   readonly data: Data;
-  /** As it was found, for tables that take over what older releases kept here. */
+  /** The data as it was found, for tables that take over what older releases kept here. */
   old: Stored;
   private readonly database: Database;
   private readonly areas: readonly Area[];

@@ -20,7 +20,7 @@ export interface Session {
   accountId?: number;
   remember?: boolean;
   lastSeen: number;
-  /** Whoever looks through this account for now, and goes back to their own. */
+  /** The administrator who looks through this account for now, and goes back to their own. */
   administrator?: { readonly accountId: number; readonly remember: boolean };
   /** Opened with an API token: of this account, or of somebody who administers it. */
   token?: { readonly id: number; readonly accountId: number };

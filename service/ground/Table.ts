@@ -52,7 +52,7 @@ export interface TableDefinition<R extends Row> {
 }
 
 interface Found {
-  /** As JSON. */
+  /** The values as JSON. */
   values: string;
   count: number;
 }

@@ -42,7 +42,7 @@ const readPart = (part: string, index: number) => (index % 2 ? `(?<${part}>.+?)`
 
 const translators = { de: translator(de), es: translator(es), fr: translator(fr), en: undefined };
 
-/** The language of whoever asks: that of their account, or what their browser would like. */
+/** The language for the answer to a request: that of the account, or what the browser would like. */
 export const languageAsked = (data: Data, { session, headers }: FastifyRequest) =>
   findAccount(data, session?.accountId)?.language ?? headers['accept-language'];
 
@@ -53,7 +53,7 @@ export function refusalIn(data: Data, language: string | undefined, text: string
   return translators[languageOf({ data }, language)]?.(text) ?? text;
 }
 
-/** Why a request is refused, in the language of whoever reads it. */
+/** Why a request is refused, in the language of the person who reads it. */
 export function toReader(data: Data, request: FastifyRequest, body: Refusal['body']): Refusal['body'] {
   if (!data.accounts) return body;
   const language = languageAsked(data, request);

@@ -140,7 +140,7 @@ export class DialInNumbers extends ResourceListStore<NumberList, DialInNumberEve
     return this.#rates.byGroup.get(groupKey(group)) ?? null;
   }
 
-  /** For whom it is listed: everybody, or nobody of a company. */
+  /** Whether a number is in use, and listed: for everybody, or for a company's people. */
   getDialInStatus(id: RecordId, organizationId?: RecordId | null): DialInStatus | undefined {
     const record = this.find(id);
     return record && this.#statusOf(record, organizationId);

@@ -7,7 +7,7 @@ export interface ServerText {
 
 export type PlainValue = string | number | boolean | Date | null | undefined;
 
-/** A text with the values for its placeholders, for whoever hands it on to be shown elsewhere. */
+/** A text with the values for its placeholders, to be handed on and shown elsewhere. */
 export interface FilledMessage {
   readonly id: MessageId;
   readonly values?: Readonly<Record<string, PlainValue>>;

@@ -4,7 +4,7 @@ import { Door } from '@/ui/frames/Door';
 import { Text } from '@/ui/text';
 import { NotificationPermission } from './NotificationPermission';
 
-/** Asks in a window of its own for whoever uses the client inside another site's page. */
+/** Asks for the permission in a window of its own, for people who use the client inside another site's page. */
 export function NotificationPermissionPage() {
   const [isAsking, setAsking] = useState(false);
   const ask = async () => {

@@ -37,7 +37,7 @@ class Permission extends Store<PermissionState, PermissionEvents> {
     REQUEST_NOTIFICATION_PERMISSION: (_state, _action, emit) => emit('NOTIFICATION_PERMISSION_CHANGE'),
   });
 
-  /** As the browser has it now; "denied" where it knows no notifications. */
+  /** The browser's permission as it is now; "denied" where it knows no notifications. */
   getPermission = (): NotificationPermission =>
     Platform.isNotificationSupported() ? Notification.permission : 'denied';
   isNotificationWanted = (): boolean => this.state.isWanted;

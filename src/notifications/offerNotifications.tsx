@@ -18,7 +18,7 @@ const accept = () => {
   withdrawOffer();
 };
 
-/** Asks whoever has missed a message whether the browser may tell them of the next. */
+/** Asks people who have missed a message whether the browser may tell them of the next. */
 export function offerNotifications(): void {
   if (Platform.isMobileOrTablet()) return;
   Toasts.default(

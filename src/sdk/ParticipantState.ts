@@ -21,7 +21,7 @@ const stateOf = (one: ParticipantRecord) => ({
   handRaised: Boolean(one.handRaised),
 });
 
-/** What other sites learn of somebody in a meeting. */
+/** What other sites learn of a participant. */
 export class ParticipantState {
   /** The record that it was made of: while the store hands out the same one, nothing has changed. */
   readonly record: ParticipantRecord;

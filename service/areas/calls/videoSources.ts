@@ -32,7 +32,7 @@ declare module '../../ground/area' {
 }
 declare module './meetings/Meeting' {
   interface Meeting {
-    /** The sources that those who lead have taken out of the picture. */
+    /** The sources that moderators have taken out of the picture. */
     hidden_sources?: number[];
   }
 }

@@ -24,7 +24,7 @@ export interface Asker {
 /** Other areas add here who has more than the deployment offers, or less: a plan, a company, a meeting. */
 export const featureRules = new Extensions<(features: Features, asker: Asker) => void>();
 
-/** What somebody has, or everybody in a meeting. */
+/** The features of a person, or of everybody in a meeting. */
 export function featuresOf(service: Service, asker: Asker): Features {
   const features: Features = new Map(service.data.features.map(({ type, param }) => [type, param]));
   for (const change of featureRules.of(service)) change(features, asker);

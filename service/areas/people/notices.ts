@@ -29,7 +29,7 @@ export default defineArea({
     /** Pages that hold others learn that those are over. */
     const current = () => ({ event: 'CURRENT', ids: data.notices.map(({ id }) => id) });
 
-    // For whoever runs the service: no screen of the client writes notices.
+    // A request for those who run the service: no screen of the client writes notices.
     http.post('/customer_notifications', ({ body, session }) => {
       resellerAdministrator(data, session);
       const { domain, message } = NewNotice.parse(body);

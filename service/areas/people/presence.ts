@@ -2,7 +2,7 @@ import { defineArea } from '../../ground/area';
 import { admitAccount } from './accounts/accountToken';
 
 const GONE_AFTER_MS = 150_000;
-/** Whoever loads a page anew was never away. */
+/** How long a person may be without a page before they count as away: pages are loaded anew. */
 const GRACE_MS = 10_000;
 const lastSeen = new WeakMap<object, Map<number, number>>();
 /** The open pages of each account: whether a person is in front of them. */

@@ -23,7 +23,7 @@ function faultOf({ name }: GroupDetails): Fault | undefined {
 }
 const membersOf = ({ members }: GroupDetails) => members.map((id) => ({ id }));
 
-/** Tells the stores in English, and whoever asked by a text's id. */
+/** Tells the stores in English, and the caller by a text's id. */
 const failing = (
   type: 'CREATE_GROUP_ERROR' | 'UPDATE_GROUP_ERROR' | 'DELETE_GROUP_ERROR',
   [reason, error]: Fault,

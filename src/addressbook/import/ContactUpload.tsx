@@ -8,7 +8,7 @@ import { ContactActions } from '../contacts/ContactActions';
 type Props = {
   kind: 'csv' | 'vcard';
   id?: string;
-  /** What came of it is told by the store, to whoever shows it. */
+  /** Called at the end. The store tells what came of it. */
   onDone?: (count: number | undefined) => void;
 };
 

@@ -45,7 +45,7 @@ const Nobody = ({ isFiltered }: { isFiltered: boolean }) =>
     </Empty>
   );
 
-/** One list of people, and beside it whoever was opened from it. */
+/** One list of people, and beside it the contact who was opened from it. */
 export function People() {
   const { pathname, state } = useLocation();
   const { type, groupId, list, opened } = placeOf(pathname, state?.from);

@@ -88,7 +88,7 @@ export function ContactPicker({
     () => [...ContactStore.search(wanted), ...(withGroups ? GroupStore.search(wanted) : [])],
     [wanted, withGroups, contacts, groups],
   );
-  // Without a word nobody is meant: a stray Enter invites nobody.
+  // An empty field means nobody: a stray Enter invites no one.
   const current = place ?? (wanted ? 0 : -1);
   const ids = new Set(chosen.map(String));
 

@@ -73,7 +73,7 @@ export function ResellerBillingAddress() {
 type Props = {
   owner: Owner;
   contacts: string;
-  /** Sends along who stood there: whomever others add or take away meanwhile stays so. */
+  /** Sends along who stood there before: what other people change meanwhile stays. */
   saveContacts: (
     contacts: string,
   ) => ReturnType<typeof SiteActions.setInfo | typeof OrganizationsActions.update>;
@@ -127,7 +127,7 @@ function Address({ held, owner }: { held: BillingAddress | undefined; owner: Own
   const save = () => {
     const { name, tax_numbers, address, city, zip, country, state } = values;
     const lines = { name, tax_numbers, address, city, zip, country, state };
-    // What is as it was isn't sent: somebody else may have changed it since.
+    // Unchanged values aren't sent: another administrator may have changed them since.
     return held
       ? BillingAddressActions.update(held.id, {
           id: held.id,

@@ -46,7 +46,7 @@ function DepartmentForm({ held }: { held?: Department }) {
   const [first] = useState(held?.label);
   const save = async (entries: FormData) => {
     const label = String(entries.get('label') ?? '').trim();
-    // A name that nobody has touched here may be another one by now.
+    // An unedited name may be another one by now.
     if (held && label === first) return { data: held };
     const record = { ...held, organization_id, label };
     return sliceStore.dispatch(held ? departments.update(record) : departments.create(record));

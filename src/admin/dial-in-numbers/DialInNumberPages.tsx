@@ -73,7 +73,7 @@ function NumberForm({ held }: { held?: DialInNumber }) {
     const place = { held, company, isOwn: owner !== undefined };
     const body = bodyOf(draft, place);
     if (!held) return CompanyNumberActions.create(body);
-    // What is as it was isn't sent: somebody else may have changed it since.
+    // Unchanged values aren't sent: another administrator may have changed them since.
     const { organization_id } = body;
     const changes = changesIn<object>(bodyOf(first, place), body);
     return CompanyNumberActions.update(held.id, {

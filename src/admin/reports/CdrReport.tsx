@@ -12,7 +12,7 @@ import { phoneCell, plainNumbers } from './phoneCell';
 import { ReportFrame } from './ReportFrame';
 import { lastDays, useReport, useSpansCompanies } from './useReport';
 
-/** One connection of somebody to a meeting. */
+/** One connection of a participant to a meeting. */
 export interface CdrSummary {
   readonly id: number;
   readonly organization_id: number;

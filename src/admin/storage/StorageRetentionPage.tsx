@@ -86,7 +86,7 @@ function RetentionForm({ record }: { record: FilesRetention }) {
       // What is shown without a choice holds as well.
       [`${kind}_interval`]: edited[`${kind}_interval`] ?? (isLimited[kind] ? 'day' : null),
     }));
-    // A rule that is as it was isn't sent: somebody else may have changed it since.
+    // Unchanged rules aren't sent: another administrator may have changed them since.
     const changed = rules.filter((rule) => Object.keys(changesIn<object>(record, rule)).length > 0);
     return sliceStore.dispatch(filesRetention.update(Object.assign({ id: record.id }, ...changed)));
   };

@@ -46,7 +46,7 @@ export function SubscriptionForm({ orgID, held }: Props) {
   const say = useMessage();
   const saving = useSaving();
   const products = useStore(ProductsStore, () => ProductsStore.all());
-  /** As the form began: what is still the same isn't sent, since others may have changed it. */
+  /** The values that the form began with: unchanged ones aren't sent, since others may have changed them. */
   const [first] = useState(held);
   const [taken] = useState(() => OrganizationSubscriptionsStore.getSubscribedPlanIDs(orgID));
   const offers = offersFor(products, taken, held);

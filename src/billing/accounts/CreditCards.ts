@@ -10,7 +10,7 @@ export interface CreditCard {
   readonly exp_year: number;
 }
 
-/** As it is typed. It goes to the card company, whose token stands for it from then on. */
+/** A card as it is typed. It goes to the card company, whose token stands for it from then on. */
 export interface TypedCard {
   readonly number: string;
   readonly expires: string;

@@ -5,7 +5,7 @@ import { Text } from '@/ui/text';
 import { CreditCardStore } from '../accounts/CreditCards';
 import './cards.css';
 
-/** The card that pays. `onChange` leads to another one; false where that isn't for whoever looks. */
+/** The card that pays. `onChange` leads to another one; false for people who may not change it. */
 export function CreditCardSummary({ onChange }: { onChange: (() => void) | false }) {
   const card = useStore(CreditCardStore, () => CreditCardStore.getCreditCard()[0]);
   return (

@@ -20,7 +20,7 @@ export interface CatalogProduct {
   readonly one_time_charge: boolean;
   /** Where people go on when they have subscribed; empty, or it begins with "https" or "/". */
   readonly post_subscribe_url: string | null;
-  /** As HTML. */
+  /** The description as HTML. */
   readonly display_description: string;
   /** What minutes by telephone cost those who subscribe from now on. */
   readonly billing_groups?: readonly BillingGroupTerms[];

@@ -8,7 +8,7 @@ export interface OrganizationSubscription {
   readonly organization_id: number;
   readonly product_id: number;
   readonly product_name: string;
-  /** Else an add-on. */
+  /** True for a plan, false for an add-on. */
   readonly plan: boolean;
   readonly status: SubscriptionStatus;
   /** Whether a cancelled subscription is still in force, until it is settled. */

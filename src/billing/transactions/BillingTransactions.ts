@@ -30,7 +30,7 @@ interface State {
   readonly transactions: readonly BillingTransaction[];
 }
 
-/** The payments of whoever is signed in. Each reading replaces the list, and ends with CHANGE or ERROR. */
+/** The payments of the signed-in person. Each reading replaces the list, and ends with CHANGE or ERROR. */
 class BillingTransactions extends Store<State> {
   protected override handlers = this.handle({
     RECEIVE_TRANSACTIONS: (state, { transactions }) => {

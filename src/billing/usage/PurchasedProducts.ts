@@ -15,7 +15,7 @@ export const PurchasedProducts = {
     settle(() => RequestHelper.getJSON<PurchasedProduct[]>('/purchased_products/'), {
       succeed: PurchasedProductsServerActions.receivePurchasedProducts,
       fail: (_, error) => {
-        // Whoever isn't signed in has bought nothing.
+        // Guests have bought nothing.
         if (isRequestError(error, 401)) return PurchasedProductsServerActions.receivePurchasedProducts([]);
         errorReporter.sendError('api/PurchasedProducts#getAll', error);
         return PurchasedProductsServerActions.receivePurchasedProductsError();

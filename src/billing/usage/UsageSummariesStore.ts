@@ -5,7 +5,7 @@ import { getTime } from '@/core/formats';
 
 /** The minutes of one meeting: free ones, or premium ones under the group that prices them. */
 export interface UsageSummary {
-  /** As people read it; the service sends a moment. */
+  /** The date as people read it; the service sends a moment. */
   readonly date: string;
   readonly conference_subject: string;
   readonly minute_usages: readonly { readonly billing_group?: number | null; readonly minutes: number }[];

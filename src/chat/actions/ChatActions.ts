@@ -30,7 +30,7 @@ export const ChatActions = {
   discard: ChatMessageActions.discard,
   sendClientBotMessage: ChatMessageActions.sendClientBotMessage,
 
-  /** Turns to one participant of the meeting, with whom a room is opened if there is none; nobody: to all. */
+  /** Turns to one participant of the meeting, in a room that is opened if there is none; without one, to all. */
   onPrivateChatParticipantSelected(participant?: ChatPartner): void {
     if (participant && !ChatRoomStore.findByParticipantID(participant.id))
       ChatRoomActions.create({ room_type: ChatRoomType.PRIVATE_CHAT, participant_ids: [participant.id] });

@@ -43,7 +43,7 @@ export const ChatMessageActions = {
 
   sendClientBotMessage: handToBot,
 
-  /** The page around the client answers a command, in the name of whoever gave it. */
+  /** The page around the client answers a command, in the name of the person who gave it. */
   async receiveClientBotMessage(id: string, answer: string): Promise<void> {
     const roomID = await redeemAnswer(id);
     if (roomID === undefined) return;

@@ -2,7 +2,7 @@ import type { DriveFile } from '@/drive';
 import { ProgressBar } from '@/ui/progress/ProgressBar';
 import { Text } from '@/ui/text';
 
-/** A file on its way. Whoever sends it sees how much of it has gone. */
+/** A file on its way. Its sender sees how much of it has gone. */
 export function UploadProgress({ driveFile, isOwner }: { driveFile: DriveFile; isOwner: boolean }) {
   const { uploaded, uploadPercentage = 0, filename } = driveFile;
   const isMeasured = isOwner && !uploaded;

@@ -4,14 +4,14 @@ import { Dispatcher } from '@/core/dispatcher';
 interface Draft {
   readonly content: JSONContent;
   readonly isTeamChat: boolean;
-  /** Whether it was begun while only those who lead the meeting could read it. */
+  /** Whether it was begun while only the moderators could read it. */
   readonly isForModerators: boolean;
 }
 
-/** What somebody has begun to write, by room: it never goes along to another one. */
+/** Words that were begun, by room: they never go along to another one. */
 const drafts = new Map<number, Draft>();
 
-/** Whoever signs in next, or the next meeting, finds nothing of it. */
+/** Forgets all drafts, so that the next person or meeting finds nothing of them. */
 Dispatcher.register(({ type }) => {
   if (type === 'ACCOUNT_SIGN_OUT') drafts.clear();
   if (type === 'RESET_CONFERENCE_CALL_STORES')

@@ -1,7 +1,7 @@
 import type { Nothing, StoreEvents } from '@/core/dispatcher';
 import type { ChatMessage, PendingChatMessage, ReceivedChatMessage } from './ChatMessage';
 
-/** Whoever somebody writes with alone in a meeting, as the meeting knows them. */
+/** The partner of a private chat in a meeting, as the meeting knows them. */
 export interface ChatPartner {
   readonly id: number;
   readonly name?: string | undefined;

@@ -41,7 +41,7 @@ const schema = {
 const remarkPlugins: Options['remarkPlugins'] = [remarkGfm, markupAsText];
 const rehypePlugins: Options['rehypePlugins'] = [[rehypeSanitize, schema]];
 
-/** As it was typed, sign by sign. */
+/** Words as they were typed, sign by sign. */
 export const PlainWords = ({ children }: { children: string }) => (
   <p className="message__plain">{children}</p>
 );

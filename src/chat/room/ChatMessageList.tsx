@@ -31,7 +31,7 @@ type Props = {
   isTeamChat: boolean;
 };
 
-/** So near to the top earlier messages are called for. */
+/** How near to the top earlier messages are called for. */
 const NEAR_PX = 75;
 
 /** Brings in what was written before: first what is held already, then the service's next page. */

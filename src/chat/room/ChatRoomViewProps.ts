@@ -12,7 +12,7 @@ export interface ChatRoomViewProps {
   readonly privateRoom?: boolean;
   readonly chatMode?: ChatMode;
   readonly isChatAllowed?: boolean;
-  /** Questions and answers, or a presentation: only those who lead attach files. */
+  /** Questions and answers, or a presentation: only moderators attach files. */
   readonly isRestrictedChat?: boolean;
   readonly isModerator?: boolean;
   readonly isLiveStream?: boolean;
@@ -28,7 +28,7 @@ export interface ChatRoomViewProps {
   readonly privateChatParticipant?: ChatPartner | null | undefined;
   /** The members of a team room. */
   readonly chatParticipants?: readonly Pick<ChatRoomMember, 'id'>[];
-  /** Whoever tries to write is asked for something else first, by the live stream's page. */
+  /** Whether the live stream's page asks people for something else before they can write. */
   readonly interceptChat?: boolean;
   readonly disableAutoFocus?: boolean;
 }

@@ -1,6 +1,6 @@
 import { type ChatMessage, ChatMessageType, isPending } from '../messages/ChatMessage';
 
-/** Whoever writes on within this time needs no name again. */
+/** How long an author can write on without their name being shown again. */
 const TOGETHER_MS = 60_000;
 
 const belongs = (first: ChatMessage, message: ChatMessage) =>

@@ -7,7 +7,7 @@ import type { RoomScroll } from './RoomScroll';
 /** The day stays at the top, over what lies there. */
 const DAY_PX = 36;
 
-/** The message at which somebody goes on reading, of those that were there when they opened the room. */
+/** The message at which people go on reading, of those that were there when they opened the room. */
 export function findFirstNew(
   messages: readonly ChatMessage[],
   lastId: ChatMessage['id'] | undefined,

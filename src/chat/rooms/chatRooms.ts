@@ -5,7 +5,7 @@ import type { ChatRoom, ChatRoomMember } from './ChatRoom';
 
 const bySlug = (a: ChatRoom, b: ChatRoom) => compareNames(a.slug!, b.slug!);
 
-/** The company's chat rooms: its channels, and the conversations of whoever is signed in. */
+/** The company's chat rooms: its channels, and the conversations of the signed-in person. */
 class ChatRooms extends ResourceSlice<ChatRoom> {
   constructor() {
     super('chatRooms', { path: '/chat_rooms' });

@@ -4,7 +4,7 @@ import type { ChatParticipant, ChatRoom } from '../rooms/ChatRoom';
 import { chatRooms } from '../rooms/chatRooms';
 import { faceOf } from './colleagues';
 
-/** Where one can write: a room, or somebody with whom there is none yet. */
+/** A place to write: a room, or a colleague with whom there is none yet. */
 export interface Place {
   readonly key: string;
   readonly name: string;

@@ -48,7 +48,7 @@ export const LocalKeys = {
   HIDE_SELF_VIEW: 'hide-self-view',
   /** "yes" or "no"; only "no" turns the view for two off. */
   P2P_VIEW: 'p2p-view',
-  /** When whoever is signed in last did something, in milliseconds. */
+  /** When the signed-in person last did something, in milliseconds. */
   LAST_ACTIVITY: 'LAST_ACTIVITY',
   /** JSON: the telephone on which the viewer last took part. */
   DIAL_OUT_NUMBER: 'dialOutJoinNumber',

@@ -96,7 +96,7 @@ export interface DeepLink {
 /** The phone shell's global object. Its events reach the document under the names below. */
 export interface PhoneShell {
   platformId: 'android' | 'ios';
-  /** True from the ready event on, for whoever comes later. */
+  /** True from the ready event on, for code that comes later. */
   isReady?: boolean;
   plugins: Partial<PhonePlugins> & Record<string, unknown>;
 }

@@ -9,7 +9,7 @@ export type Failure =
   | readonly string[]
   | { readonly message: string; readonly field?: string | undefined; readonly status?: number };
 
-/** The answer to whoever made a request. */
+/** The answer to the caller who made a request. */
 export type Outcome<T = unknown> =
   { readonly data: T; readonly error?: undefined } | { readonly error: Failure; readonly data?: undefined };
 

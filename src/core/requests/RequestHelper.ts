@@ -27,7 +27,7 @@ export class RequestClient extends Windows {
   /** Whether meetings open in windows of their own; the feature flags say so. */
   opensMeetingsInWindows: () => boolean = () => false;
 
-  /** Whether somebody passes this wish on to the embedding page; else the client follows it itself. */
+  /** Whether this wish is passed on to the embedding page; otherwise the client follows it itself. */
   isHeardByHost: (wish: 'NAVIGATE_TO_CALL' | 'NAVIGATE_TO_SCHEDULE') => boolean = () => false;
 
   /** False: the embedding page took it over. */

@@ -29,7 +29,7 @@ async function endSession(isThere: () => boolean): Promise<void> {
   else setTimeout(() => isThere() && void endSession(isThere), AGAIN_MS);
 }
 
-/** Follows how long nobody has done anything: "warning" first, then the account is signed out. */
+/** Follows how long the page has been idle: "warning" first, then the account is signed out. */
 export function useIdleSignOut(isWatched: boolean): Phase {
   const [phase, setPhase] = useState<Phase>('active');
   useEffect(() => {

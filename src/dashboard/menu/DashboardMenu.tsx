@@ -70,7 +70,7 @@ function Items({ entries }: { entries: readonly MenuEntry[] }) {
   ));
 }
 
-/** Places and deeds that have no tab of their own, under the name of whoever is signed in. */
+/** Places and deeds that have no tab of their own, under the name of the signed-in person. */
 export function DashboardMenu(props: Props) {
   const say = useMessage();
   const offers = useOffers(props);

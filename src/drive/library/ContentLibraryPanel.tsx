@@ -47,7 +47,7 @@ export const FileChoice = ({ file, isChosen, onSelected }: ChoiceProps) => (
 );
 FileChoice.isReady = isReady;
 
-/** So near its end the list is read on, in pixels. */
+/** How many pixels before its end the list is read on. */
 const AHEAD = 600;
 
 type Props = {

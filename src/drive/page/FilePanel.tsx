@@ -24,7 +24,7 @@ const Fact = ({ name, children }: { name: ReactNode; children: ReactNode }) => (
   </>
 );
 
-/** Opens this one file to whoever has it, until it is thrown away. */
+/** The link to this one file: it opens for everybody who has it, until the file is thrown away. */
 const linkTo = ({ key }: DriveFile) =>
   new URL(RequestHelper.getFullUrl(`/drive_files/shared/${key}`), window.location.href).href;
 

@@ -65,7 +65,7 @@ async function deleteNow(files: readonly Named[] | typeof TRASH_DELETE_ALL): Pro
   refreshStorage();
 }
 
-/** Asks first: nobody can bring them back. */
+/** Deletes files after a question: they can't be brought back. */
 export async function askToDelete(files: readonly Named[] | typeof TRASH_DELETE_ALL): Promise<void> {
   const isSure = await askFirst({
     size: 'small',

@@ -12,7 +12,7 @@ class StorageSizes extends ResourceSlice<StorageSize> {
   }
 }
 
-/** How much room files take, by host. Without parameters: those of whoever is signed in. */
+/** How much room files take, by host. Without parameters: those of the signed-in person. */
 export const StorageSizeResource = new StorageSizes('storageSizes', { path: '/accounts/storage_size' });
 
 /** The files that a month is charged for. It has an entry of its own: a late answer changes no other table. */

@@ -34,7 +34,7 @@ function stopAll(stream: MediaProvider | null): void {
 
 const isLive = ({ srcObject }: HTMLVideoElement) => srcObject instanceof MediaStream && srcObject.active;
 
-/** Marks a picture that nobody may cut or mirror. */
+/** Marks a picture that may not be cut or mirrored. */
 function mark(stream: MediaStream): MediaStream {
   const [track] = stream.getVideoTracks();
   if (track) {

@@ -309,7 +309,7 @@ export type CallConnection = Pick<
 
 export interface ActivePeerConnection {
   readonly peerConnection: CallConnection;
-  /** Gathered reports by report id and "-". Whoever uploads them puts an empty record in their place. */
+  /** Gathered reports by report id and "-". Their upload leaves an empty record in their place. */
   stats: Record<string, { times: number[]; values: unknown[] }>;
 }
 

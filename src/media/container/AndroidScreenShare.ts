@@ -108,7 +108,7 @@ class ScreenOfAndroid {
     if (await this.end()) MediaActions.screenSharingStopped();
   }
 
-  /** The same for whoever tells of it themselves. False: nothing was captured. */
+  /** The same without a notice, for callers that tell of it themselves. False: nothing was captured. */
   async end(): Promise<boolean> {
     if (!this.#active) return false;
     const { background, notification, capture } = this.#plugins;

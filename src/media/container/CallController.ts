@@ -25,7 +25,7 @@ export class CallController {
   #isSwitchedOff = false;
   #sources: readonly VideoSource[] = [];
 
-  /** Answers the function that ends it. The engine itself is stopped by whoever takes the call off the page. */
+  /** Returns the function that ends it. The engine itself is stopped where the call is taken off the page. */
   start(): () => void {
     Meeting.log.clearChannel();
     const { cable } = Meeting;

@@ -28,7 +28,7 @@ type Props = MediaPreviews & {
   onAppLanguageChanged?: (locale: string) => void;
 };
 
-/** All that can be chosen about sound and picture. Whoever shows it saves it. */
+/** All that can be chosen about sound and picture. The form around it saves it. */
 export function DeviceSettingsForm({
   inCall = false,
   usePushToTalk,

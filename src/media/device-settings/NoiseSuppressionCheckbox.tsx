@@ -5,7 +5,7 @@ import { Text } from '@/ui/text';
 import { AudioInputStore } from '../devices/AudioInputStore';
 import { VideoActions } from '../engine/VideoActions';
 
-/** For this visit; whoever saves the settings keeps it. */
+/** The choice holds for this visit; saving the settings keeps it. */
 export function NoiseSuppressionCheckbox({ className }: { className?: string }) {
   const isOn = useStore(AudioInputStore, AudioInputStore.getNoiseSuppressionPreference);
   // elsewhere the browser's own suppression is on

@@ -25,7 +25,7 @@ export interface JoinDefaults {
 const MANY_PEOPLE = 10;
 const MANY_VIEWERS = 50;
 
-/** Whether somebody comes in with microphone and camera until they choose otherwise. */
+/** Whether people come in with microphone and camera until they choose otherwise. */
 export function getJoinDefaults(situation: Situation): JoinDefaults {
   const { skippedJoin, savedJoinWithCamera, prevCallNoVideo = false, isObserverMode = false } = situation;
   const { before } = situation;

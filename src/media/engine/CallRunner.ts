@@ -75,7 +75,7 @@ export class CallRunner {
   #leftovers: RemoteTrack[] = [];
   #lastRestart = Date.now();
   #restarting: Promise<void> | undefined;
-  /** Ends the pause before the next attempt: whoever asks for one gets it. */
+  /** Ends the pause before the next attempt, which begins at once. */
   #tryNow: (() => void) | undefined;
   /** The call has broken again since the restart that runs now put it together. */
   #brokenAgain = false;

@@ -13,7 +13,7 @@ export class MediaChannel {
   connection: VideoConnection | undefined;
   conference: VideoConference | undefined;
   #ready: VideoConnection | undefined;
-  /** For whom it is. */
+  /** The media token that the ready connection was made with. */
   #readyToken: string | undefined;
   readonly #api: Engine;
 

@@ -1,4 +1,4 @@
-/** What somebody said without a break. While they go on, it comes again and again, each time with more. */
+/** A phrase that was said without a break. While the speaker goes on, it comes again and again, each time with more. */
 export interface Phrase {
   readonly id: string;
   readonly samples: Float32Array;
@@ -16,7 +16,7 @@ const samplesIn = (ms: number) => (ms * SAMPLE_RATE) / 1_000;
 const LEAD = samplesIn(300);
 /** A longer silence ends the phrase. */
 const PAUSE = samplesIn(700);
-/** Whoever talks on and on is cut off here, and goes on in the next phrase. */
+/** The longest phrase: what is said after it goes on in the next one. */
 const LONGEST = samplesIn(15_000);
 /** Less than this was a cough. */
 const SHORTEST_VOICE = samplesIn(100);

@@ -29,7 +29,7 @@ const PERSON = /^\d+$/;
 /** How long the last words may take from this page to the service. */
 const LAST_WORDS_MS = 1_000;
 
-/** As whole numbers of 16 bits. */
+/** Samples as whole numbers of 16 bits. */
 const encode = (samples: Float32Array): string =>
   toBase64(
     new Uint8Array(Int16Array.from(samples, (sample) => Math.max(-1, Math.min(1, sample)) * 0x7fff).buffer),

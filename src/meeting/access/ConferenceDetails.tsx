@@ -26,7 +26,7 @@ type Props = AccountWays & {
   /** Only what helps where the meeting can't be shown: numbers, commands, support. */
   unsupportedBrowser?: boolean;
   hideAccount?: boolean;
-  /** For somebody who is here already and wants to speak by phone: what to dial comes first, under these words. */
+  /** A title for people who are here already and want to speak by phone: what to dial comes first. */
   phoneHint?: MessageId | undefined;
   /** The caller's tabs stand above. */
   showDialOut?: boolean;

@@ -11,7 +11,7 @@ declare module '@/core/dispatcher' {
 
 export type DetailsView = 'INSTRUCTIONS' | 'NUMBERS' | 'CONTROLS' | 'AGENDA';
 
-/** What the how-to-join panel shows; whoever opens it may choose. */
+/** What the how-to-join panel shows: its caller may choose. */
 class ConferenceDetailsViews extends Store<{ readonly view: DetailsView }> {
   constructor(dispatcher = Dispatcher) {
     super({ view: 'INSTRUCTIONS' }, dispatcher);

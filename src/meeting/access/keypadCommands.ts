@@ -5,7 +5,7 @@ import type { MessageId } from '@/locales';
 export interface KeypadCommand {
   readonly keys: string;
   readonly does: MessageId;
-  /** Participants have it too, not only those who lead. */
+  /** Participants have it too, not only moderators. */
   readonly isForAll?: boolean;
   readonly flag?: FeatureFlagName;
 }

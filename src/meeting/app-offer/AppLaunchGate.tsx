@@ -24,7 +24,7 @@ export function appOffer(isTester: boolean): Offer {
 
 type Props = {
   isBreakout?: boolean;
-  /** Shows the offer to whoever tests it. */
+  /** Shows the offer to testers. */
   appInstallModalEnabled?: boolean;
   hasShownDownloadAppModal?: boolean;
   children: ReactNode;

@@ -78,7 +78,7 @@ export const BreakoutAdminActions = {
   writeToAll: (primary: Id, content: string) =>
     ask('writeToAll', () => post(primary, 'message', { content })),
 
-  /** Sends those on whom a moderator has looked to the others, or back in front of the door. */
+  /** Sends people whom a moderator has looked at to the others, or back in front of the door. */
   sendOthersToPrimary: (primary: Id, breakout: Id, allow = false) =>
     orTell(
       ask(

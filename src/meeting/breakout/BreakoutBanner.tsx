@@ -70,7 +70,7 @@ function HelpButton() {
   );
 }
 
-/** After a look at somebody from the waiting room: in with them, or back. */
+/** The two answers after a look at a person from the waiting room: let them in, or send them back. */
 function SendButtons() {
   const send = (isAllowed: boolean) => () =>
     void BreakoutAdminActions.sendOthersToPrimary(

@@ -7,7 +7,7 @@ import { BreakoutAdminActions } from './BreakoutAdminActions';
 const hasRoomsForTwo = () =>
   Features.enabled('FEATURE_FLAG_INSTANT_BREAKOUT') || Features.enabled('FEATURE_FLAG_EVENT_CONFERENCES');
 
-/** Takes somebody along into a room for two, also from in front of the door. */
+/** Takes a participant along into a room for two, also from in front of the door. */
 export const meetOneOnOne = new Command<number>({
   follows: [ParticipantStore, ConferenceCall, Features],
   look(id) {

@@ -30,7 +30,7 @@ const isSame = (a: Placeable | undefined, b: Placeable) =>
 
 let last: People = new Map();
 /**
- * Who can be put into a room, by person, those who lead first. People mute themselves all the time: what hasn't changed
+ * Who can be put into a room, by person, moderators first. People mute themselves all the time: what hasn't changed
  * for this list stays the same object, so that nothing is drawn again.
  */
 export const getPeople = derived(

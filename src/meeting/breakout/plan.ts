@@ -27,7 +27,7 @@ export function addRooms(plan: Plan, count: number): Plan {
   return [...plan, ...added];
 }
 
-/** Spreads whoever is in no room yet by chance, so that all rooms become equally large. */
+/** Spreads people who are in no room yet by chance, so that all rooms become equally large. */
 export function fillRooms(
   plan: Plan,
   everybody: readonly number[],
@@ -41,7 +41,7 @@ export function fillRooms(
   });
 }
 
-/** Puts somebody into the room at this place, or back into the main one. Rooms that don't change stay the same object. */
+/** Puts a person into the room at this place, or back into the main one. Unchanged rooms stay the same object. */
 export function movePerson(plan: Plan, person: number, place: number): Plan {
   if (plan[place]?.person_ids.includes(person)) return plan;
   return plan.map((room, index) => {

@@ -80,7 +80,7 @@ export function useRoomChange(): void {
   }, [isClosing]);
   useEffect(() => {
     const current = ParticipantStore.getCurrent();
-    // those who lead know of the rooms, and a dialog that isn't for them would keep others away
+    // moderators know of the rooms, and a dialog that isn't for them would keep others away
     if (!invitation || !current || current.isModerator || ConferenceCall.get('is_breakout')) return undefined;
     InCallModalActions.showBreakoutInvitation({
       current,

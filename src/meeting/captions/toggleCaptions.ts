@@ -7,7 +7,7 @@ import { isVideoReady } from '@/meeting/commands/isVideoReady';
 import { ParticipantStore } from '@/meeting/state';
 import { TranscriptionStore } from './TranscriptionStore';
 
-/** Captions end the encryption of the whole meeting: that is for those who lead to decide. */
+/** Captions end the encryption of the whole meeting: that is for moderators to decide. */
 const isForbidden = () =>
   ParticipantStore.getCurrent()?.e2ee_enabled === true && !ParticipantStore.isCurrentModerator();
 

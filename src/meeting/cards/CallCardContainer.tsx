@@ -7,7 +7,7 @@ export type CardProps = { onClose: () => void };
 
 const contents = new Map<CallCard, ComponentType<CardProps>>();
 
-/** Whoever brings a card (recording, live stream, captions, dial pad) adds it when their module loads. */
+/** Features with a card (recording, live stream, captions, dial pad) add it when their module loads. */
 export const addCallCard = (card: CallCard, Content: ComponentType<CardProps>): void =>
   void contents.set(card, Content);
 

@@ -6,7 +6,7 @@ import { Text } from '@/ui/text';
 /** Whether the service has what it films meetings with. */
 export const useRecorder = () => useStore(ConferenceCall, () => !ConferenceCall.get('recorder_missing'));
 
-/** What a host should know before the meeting is filmed: that it can't be, or whom the recorder lets listen. */
+/** Notes for a host before the meeting is filmed: that it can't be, or who can listen through the recorder. */
 export function RecorderNotes() {
   const hasRecorder = useRecorder();
   const isEncrypted = useStore(ParticipantStore, () => ParticipantStore.getCurrent()?.e2ee_enabled === true);

@@ -5,7 +5,7 @@ import { ChatNotificationToasts } from './ChatNotificationToasts';
 type Props = {
   participantToken: string | undefined;
   inCall?: boolean;
-  /** Whoever waits hears only of what is written to them. */
+  /** Whether the viewer waits at the door: there they hear only of what is written to them. */
   inWaitingRoom?: boolean;
 };
 

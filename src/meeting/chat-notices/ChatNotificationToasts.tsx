@@ -43,14 +43,14 @@ function open({ chat_room_id, participant_id }: ChatMessage): void {
   );
 }
 
-/** Announces what is written in the meeting to whoever isn't reading it. */
+/** Announces what is written in the meeting to people who aren't reading it. */
 export function ChatNotificationToasts({ inCall, inWaitingRoom }: Props) {
   const say = useMessage();
   const [notice] = useState(() => new DesktopNotice());
   const [shown] = useState(() => new Set<Id>());
   useEffect(() => notice.close, [notice]);
 
-  /** Tells whoever looks at another window. */
+  /** Tells people who look at another window. */
   const notify = (message: ChatMessage) => {
     const { name, content, participant_id, message_type } = message;
     const isFile = message_type === ChatMessageType.DRIVE_FILES_SHARED;
@@ -86,7 +86,7 @@ export function ChatNotificationToasts({ inCall, inWaitingRoom }: Props) {
       position: 'top-right',
       theme: 'dark',
       autoClose: inCall && SHOWN_MS,
-      // Else they would lie over the meeting as long as its reader writes in another window.
+      // Otherwise they would lie over the meeting as long as its reader writes in another window.
       pauseOnFocusLoss: false,
       icon: false,
       onClick,

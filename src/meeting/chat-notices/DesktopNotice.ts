@@ -2,7 +2,7 @@
 export class DesktopNotice {
   #open: Notification | undefined;
 
-  /** Shows it to whoever looks elsewhere, if they have allowed that. */
+  /** Shows a notice to people who look elsewhere, if they have allowed that. */
   show(title: string, options: NotificationOptions, onClick: () => void): void {
     if (document.hasFocus() || !('Notification' in window) || Notification.permission !== 'granted') return;
     this.close();

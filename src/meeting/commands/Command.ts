@@ -49,7 +49,7 @@ export class Command<S = void> implements Followed {
   readonly #definition: CommandDefinition<S>;
   /** Hears when waiting for the service begins and ends. */
   readonly #waiting = new Emitter<StoreEvents>();
-  /** On whom it is being carried out. */
+  /** The people or things on which it is being carried out. */
   readonly #awaited = new Set<S>();
 
   constructor(definition: CommandDefinition<S>) {

@@ -3,7 +3,7 @@ import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 import { Command } from './Command';
 import { isCallForTwo } from './isCallForTwo';
 
-/** Signs that float over the picture of whoever gives them, with their names. */
+/** Signs that float over the picture of the person who gives them, with their names. */
 export const REACTIONS = [
   ['thumbs-up', '👍'],
   ['face-thinking', '🤔'],

@@ -8,7 +8,7 @@ import { isVideoReady } from './isVideoReady';
 
 const follows = [ParticipantStore, ConferenceCall, VideoStore, MediaStreamStore, Presentations, Features];
 
-/** In every mode but conversation those who lead decide what is shown. */
+/** In every mode but conversation moderators decide what is shown. */
 export const isSharingRestricted = () =>
   !ParticipantStore.isCurrentModerator() &&
   (ConferenceCall.isQandAOrPresentationMode() || ConferenceCall.isFocusMode());

@@ -5,7 +5,7 @@ import { Command } from './Command';
 import { isCallForTwo } from './isCallForTwo';
 import { isVideoReady } from './isVideoReady';
 
-/** Whoever has a thin line does without the pictures of the others. */
+/** Switches the pictures of the others off, for people with a thin line. */
 export const toggleIncomingVideo = new Command({
   follows: [MediaStreamStore, VideoStore, Features, ConferenceCall, ParticipantStore],
   look() {

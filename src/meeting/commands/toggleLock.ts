@@ -2,7 +2,7 @@ import { Features } from '@/core/features';
 import { ConferenceCall, ParticipantActions, ParticipantStore } from '@/meeting/state';
 import { Command } from './Command';
 
-/** Lets nobody else in, and opens the door again. */
+/** Locks the meeting, and opens it again. */
 export const toggleLock = new Command({
   follows: [ConferenceCall, ParticipantStore, Features],
   look() {

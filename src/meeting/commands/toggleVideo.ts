@@ -30,7 +30,7 @@ function look(): CommandLook | undefined {
   };
 }
 
-/** The viewer's camera. While somebody presents, only those who lead are seen. */
+/** The viewer's camera. While somebody presents, only moderators are seen. */
 export const toggleVideo = new Command({
   follows: [ParticipantStore, ConferenceCall, VideoStore, Features],
   hotKey: HotKey.TOGGLE_VIDEO,

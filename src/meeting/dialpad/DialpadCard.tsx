@@ -8,7 +8,7 @@ import './dialpad.css';
 
 const DIGIT = /^[0-9*#]$/;
 
-/** The keys of a telephone, for whoever answers with a menu. */
+/** The keys of a telephone, for calls that are answered by a menu. */
 export function DialpadCard({ onClose }: CardProps) {
   const [pressed, setPressed] = useState('');
   const take = useCallback((digit: string) => {

@@ -6,7 +6,7 @@ export interface Key {
   readonly letters?: string;
 }
 
-/** As on every telephone, row by row. */
+/** The keys as on every telephone, row by row. */
 export const KEYS: readonly (readonly Key[])[] = [
   [{ digit: '1' }, { digit: '2', letters: 'abc' }, { digit: '3', letters: 'def' }],
   [

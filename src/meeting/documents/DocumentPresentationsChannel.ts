@@ -6,7 +6,7 @@ export interface DocumentMessages {
   presented: [message: { readonly presentation: DocumentPresentation | null }];
   turned: [message: Pick<DocumentPresentation, 'id' | 'current_page'>];
   stopped: [message: { readonly presentation: Pick<DocumentPresentation, 'id'> }];
-  /** Only to whoever wanted to show it. */
+  /** Sent only to the person who wanted to show it. */
   refused: [message: Pick<DocumentPresentation, 'drive_file_id'>];
 }
 

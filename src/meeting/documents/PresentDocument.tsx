@@ -33,7 +33,7 @@ function usePageKeys(isOn: boolean): void {
   }, [isOn, view]);
 }
 
-/** The document that somebody shows to all: its page, and for whoever may turn it the others beside it. */
+/** The document that is shown to all: its page, and beside it the others, for people who may turn them. */
 export function PresentDocument({ canContribute, canPaginate }: PresentationProps) {
   useAnnotationMedium('docshare');
   const document = useStore(SharableDocument, SharableDocument.getCurrentDocument);

@@ -39,7 +39,7 @@ function Mark({ icon, label, tooltip, hideLabel = false }: Props) {
   );
 }
 
-/** Who may come in: nobody any more, or whoever knows the passcode. */
+/** The mark of a meeting that is locked, or that needs a passcode. */
 export function DoorMark() {
   const [isLocked, isSecured] = useStore(ConferenceCall, () => [
     ConferenceCall.isLocked(),

@@ -5,7 +5,7 @@ import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Icon } from '@/ui/icon/Icon';
 import { Text, useMessage } from '@/ui/text';
 
-/** In the strip beside another page: how many look on unseen. Whoever is one of them speaks from here. */
+/** How many people look on unseen, in the strip beside another page. They can begin to speak from here. */
 export function ObserverBar() {
   const say = useMessage();
   const [hasStrip, isObserver] = useStore(Features, () => [

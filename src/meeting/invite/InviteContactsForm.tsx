@@ -34,7 +34,7 @@ const SendButton = ({ isSending, disabled }: { isSending: boolean; disabled: boo
   />
 );
 
-/** Whoever has no address book writes one address at a time. */
+/** People without an address book write one address at a time. */
 function GuestForm() {
   const say = useMessage();
   const [email, setEmail] = useState('');

@@ -24,7 +24,7 @@ function goHome(): void {
   else RequestHelper.navigate(isVisitor ? Paths.START : getDashboardUrl());
 }
 
-/** Sees to it that nobody stays in the meeting who has closed its page or turned away from it. */
+/** Takes the viewer out of the meeting when they close its page or turn away from it. */
 export function useLeaving() {
   const [isLeaving, setLeaving] = useState(false);
   const leave = useCallback(() => {

@@ -12,7 +12,7 @@ interface LiveStreamEvents {
   LIVE_STREAM_INTERCEPT_CHAT: [];
 }
 
-/** Passes on what somebody wants of the stream's page. It keeps nothing. */
+/** Passes on what people want of the stream's page. It keeps nothing. */
 class LiveStreams extends Emitter<LiveStreamEvents> {
   constructor(dispatcher = Dispatcher) {
     super();

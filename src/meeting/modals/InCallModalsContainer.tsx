@@ -43,7 +43,7 @@ const BreakoutAdminModal = late(
 
 type Given<T extends InCallModal> = InCallModalData[T] extends object ? InCallModalData[T] : object;
 
-/** What each dialog is. Whoever builds one for the room adds it here. */
+/** The room's dialogs by type. Every new one is added here. */
 const dialogs: { readonly [T in InCallModal]?: ComponentType<Given<T>> } = {
   IN_CALL_MODALS_MOD_CONTROLS: ModeratorControlsModal,
   IN_CALL_MODALS_CONFIRM_START_RECORDING: ConfirmStartRecordingModal,

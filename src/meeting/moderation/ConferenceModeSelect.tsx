@@ -31,7 +31,7 @@ const MODES: readonly [mode: ConferenceMode, words: MessageId, note: MessageId][
 
 type Props = { mode: ConferenceMode; onModeClick: (mode: ConferenceMode) => void };
 
-/** Who may speak in a meeting. Whoever shows it keeps the choice, and saves it. */
+/** The choice of who may speak in a meeting. The form around it keeps and saves it. */
 export function ConferenceModeSelect({ mode, onModeClick }: Props) {
   const say = useMessage();
   return (

@@ -5,7 +5,7 @@ import { Text } from '@/ui/text';
 import { LockControls } from './LockControls';
 import { MuteModePanel } from './MuteModePanel';
 
-/** All that is for those who lead alone. */
+/** All that is for moderators alone. */
 export const ModeratorControlsModal = () => (
   <Modal size="small" onClose={InCallModalActions.hideModeratorControls}>
     <ModalHeader>

@@ -98,7 +98,7 @@ function DialOutToast({ entry }: { entry: DialOutEntry }) {
 const isNews = ({ visible, wasShown, dialoutStatus }: DialOutEntry) =>
   visible && !wasShown && dialoutStatus !== DialOutStatus.NEW && dialoutStatus !== DialOutStatus.PRENOTIFIED;
 
-/** Tells those who lead about the telephones that were called. What was over when they came is no news. */
+/** Tells moderators about the telephones that were called. What was over when they came is no news. */
 export function DialOutToasts() {
   const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);
   const entries = useStore(ParticipantStore, ParticipantStore.getDialoutParticipants);

@@ -10,7 +10,7 @@ import { Text } from '@/ui/text';
 const SHOWN_MS = 7_000;
 const SIGNAL = '/sounds/notification_sound.mp3';
 
-/** Whoever speaks while nobody can hear them learns it, with the way to be heard. */
+/** Tells people who speak while nobody can hear them, with the way to be heard. */
 export function TalkWhileMutedNotice() {
   const [isShown, setShown] = useState(false);
   const [isMuted, ownId, isHandUp] = useStore(ParticipantStore, () => [

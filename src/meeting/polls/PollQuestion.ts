@@ -21,7 +21,7 @@ export interface PollQuestion {
   readonly participant_count?: number;
 }
 
-/** What somebody begins a poll with. */
+/** What a moderator begins a poll with. */
 export const NEW_POLL: PollQuestion = {
   id: null,
   question: '',

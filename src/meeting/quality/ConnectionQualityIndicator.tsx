@@ -25,7 +25,7 @@ export const hasMediaStats = () =>
 
 type Props = {
   participant: ParticipantRecord;
-  /** As it stands beside the bars. */
+  /** The name that stands beside the bars. */
   name: string;
 };
 

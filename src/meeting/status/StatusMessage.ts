@@ -5,7 +5,7 @@ export type StatusKind = 'error' | 'warning' | 'success' | 'info';
 /** The viewer's microphone, their camera, or what they share beside it. */
 export type StatusSubject = 'audio' | 'video' | 'content';
 
-/** What somebody can do about it. */
+/** What people can do about it. */
 export interface StatusLink {
   readonly link: MessageId;
   readonly linkFunction?: () => void;

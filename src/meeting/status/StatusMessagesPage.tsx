@@ -5,7 +5,7 @@ import { Page, PageHead } from '@/ui/frames/Page';
 import { getAllMessages } from './getAllMessages';
 import { StatusMessageView } from './StatusMessageView';
 
-/** Everything that a meeting can say about itself, for whoever looks after the texts. */
+/** Everything that a meeting can say about itself, for those who look after the texts. */
 export function StatusMessagesPage() {
   useEffect(() => void SiteActions.get(), []);
   const macHelp = useStore(Site, () => Site.getInfo('mac_screen_sharing_support_url'));

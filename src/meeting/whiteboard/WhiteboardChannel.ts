@@ -21,11 +21,11 @@ type Told<T> = [message: { readonly data: T }];
 export interface WhiteboardMessages {
   update_shape: Told<ReceivedShape>;
   destroy_shape: Told<OnBoard & { readonly id: string }>;
-  /** The answer to whoever sent a shape: its place in the drawing order. */
+  /** The answer to the sender of a shape: its place in the drawing order. */
   placed_shape: Told<OnBoard & { readonly id: string; readonly place: number }>;
   /** All that is on a board. */
   board: Told<OnBoard & { readonly shapes: readonly ReceivedShape[] }>;
-  /** The boards on which there is something, told to whoever connects. */
+  /** The boards on which there is something, told to everybody who connects. */
   boards: Told<{ readonly ids: readonly string[] }>;
   /** The boards of this meeting take no more of what the viewer draws. */
   full: Told<unknown>;

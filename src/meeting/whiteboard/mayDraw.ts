@@ -1,7 +1,7 @@
 import { Platform } from '@/core/platform';
 import { ConferenceCall, ParticipantStore } from '@/meeting/state';
 
-/** In a conversation everybody draws, else those who lead. The service decides it again. */
+/** In a conversation everybody draws, otherwise only moderators. The service decides it again. */
 export const mayDraw = (): boolean =>
   ParticipantStore.isCurrentModerator() || ConferenceCall.isConversationMode();
 

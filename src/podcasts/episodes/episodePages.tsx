@@ -48,7 +48,7 @@ function useEnd(show: Show, success: 'create_episode.success' | 'edit_episode.su
   return { end, modal };
 }
 
-/** To whoever no longer sees the form, which says it otherwise. */
+/** Tells people who no longer see the form, which says it otherwise. */
 const tellFailure = (error: Failure) => Toasts.error(<FormError error={error} />);
 
 /** One that was asked for by its id; without an id there is nothing to wait for. */

@@ -79,7 +79,7 @@ export function EditShowPage() {
   );
 }
 
-/** The same in the console, for whoever looks after all podcasts of a site. The picture is the host's own matter. */
+/** The same in the console, for administrators of all podcasts of a site. The picture is the host's own matter. */
 export function ShowEditPage() {
   const { slug = '' } = useParams();
   const { phase, again, show } = useOwnShow(slug);

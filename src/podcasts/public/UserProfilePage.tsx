@@ -31,7 +31,7 @@ const TABS = [
   ['/about', 'user_profiles.header.about'],
 ] as const;
 
-/** Who somebody is, the shows that they host, and those that they follow. */
+/** The page of a person: who they are, the shows that they host, and those that they follow. */
 export function UserProfilePage() {
   const { name = '' } = useParams();
   const { phase, again } = useAsked(name, () => read<Profile>(`/user_profiles/${encodeURIComponent(name)}`));

@@ -15,5 +15,5 @@ class Changes extends CableChannel<{
 }
 export const RecordingsChannel = new Changes();
 
-/** Whoever brings recordings of a meeting waits until it is connected. */
+/** Uploads of a meeting's recordings wait until this channel is connected. */
 export const RecordingUploadChannel = new CableChannel('RecordingUploadChannel');

@@ -6,7 +6,7 @@ export interface ScheduledConference {
   readonly id: number;
   /** The head of its series; its own id when it heads one, or is a single meeting. */
   readonly master_id: number;
-  /** Grows with each change: whoever edits it elsewhere meanwhile is told. */
+  /** The number of changes, by which people learn that it was edited elsewhere meanwhile. */
   readonly revision?: number;
   /** Subject and agenda come with their HTML characters escaped. */
   readonly subject: string;

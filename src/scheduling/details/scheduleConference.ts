@@ -30,7 +30,7 @@ function dialInFeatures() {
 
 function callSettings() {
   const mode = Form.get('conference_mode');
-  // what nobody has changed here isn't sent: those who lead may have changed it in the meeting since
+  // what nobody has changed here isn't sent: moderators may have changed it in the meeting since
   const isKept = Form.isEditing() && mode === Form.get('originalConferenceCall')?.conference_mode;
   const auto_mute = mode === ConferenceMode.PRESENTATION_MODE || mode === ConferenceMode.FOCUS_MODE;
   return {
@@ -63,7 +63,7 @@ function callSettings() {
 /** First name, last name and address: the way to their seat is mailed there. */
 const ALWAYS_ASKED = [1, 2, 3];
 
-/** As this page last saw it: when it was loaded, or saved from here. */
+/** The revision that this page last saw: when it was loaded, or saved from here. */
 function knownRevision(): number | undefined {
   const loaded = Form.get('originalConferenceCall');
   const saved = Form.get('scheduledConference');

@@ -10,7 +10,7 @@ interface Props {
   seen: SettingId | undefined;
 }
 
-/** What nobody has to be asked: each line says how it is, and opens to change it. */
+/** Settings that needn't be asked about: each line says how it is, and opens to change it. */
 export function SettingList({ open, seen }: Props) {
   const say = useMessage();
   useSchedulingForm();

@@ -122,7 +122,7 @@ export class ClientBeginning extends Emitter<{ CHANGE: [] }> {
     }
     if (this.#movedTo === home.origin) return;
     this.#movedTo = home.origin;
-    // Else this service answers for all of its companies.
+    // Otherwise this service answers for all of its companies.
     if (RequestHelper.isServiceUrl(home)) {
       resetInitialData();
       await RequestHelper.setApiUrlWithUrl(home);

@@ -35,7 +35,7 @@ function WideOnly(props: Props & { service: ChatService }) {
   return <div ref={setPlace}>{width > WIDER_THAN && <Widget {...props} />}</div>;
 }
 
-/** The plan of whoever is signed in, for the support team to see. */
+/** The plan of the signed-in person, for the support team to see. */
 function useOwnPlan(isSignedIn: boolean) {
   useEffect(() => {
     if (isSignedIn && !AccountSubscriptionsStore.loaded()) void AccountSubscriptionActions.getAll();

@@ -47,7 +47,7 @@ function AgeQuestion({ onAnswer }: { onAnswer: (birth: string) => void }) {
 type Props = {
   /** The rating of the show that the meeting belongs to. */
   rating: string | undefined;
-  /** As the account knows it: "1990-01-31". */
+  /** The date that the account knows: "1990-01-31". */
   dateOfBirth: string | undefined;
   children: ReactNode;
 };

@@ -102,7 +102,7 @@ class RecordingPlayer extends Store<State, Events> {
   get isPlaying(): boolean {
     return this.state.isPlaying;
   }
-  /** As the player reports it, and before that as long as it was recorded. */
+  /** The length that the player reports; before that, how long was recorded. */
   get length(): number {
     // Some players report a tenth of a second until they know better, and endless films while they load.
     if (this.duration > 0.1 && Number.isFinite(this.duration)) return this.duration;

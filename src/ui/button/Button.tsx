@@ -17,7 +17,7 @@ export type ButtonSize = 'xxsmall' | 'xsmall' | 'small' | 'medium' | 'large' | '
 export type ButtonProps = Omit<ButtonHTMLAttributes<HTMLButtonElement>, 'type'> & {
   look?: ButtonType;
   size?: ButtonSize;
-  /** As wide as its place. */
+  /** Whether it is as wide as its place. */
   block?: boolean;
   icon?: IconName;
   type?: 'button' | 'submit' | 'reset';

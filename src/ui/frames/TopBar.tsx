@@ -15,7 +15,7 @@ type Props = {
   label?: string;
   /** What opens the account's menu: a button of class "account". */
   end?: ReactNode;
-  /** As wide as the window, for consoles. */
+  /** Whether it is as wide as the window, for consoles. */
   full?: boolean;
   inverted?: boolean;
   className?: string;

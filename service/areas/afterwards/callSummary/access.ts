@@ -27,7 +27,7 @@ export interface Viewer {
   reads: boolean;
 }
 
-/** Everybody has gone. The room stays open for a while, in case that somebody comes back. */
+/** Whether everybody has gone. The room stays open for a while, in case people come back. */
 export const isBehind = (meeting: Meeting) =>
   isOver(meeting) ||
   (meeting.started_at !== null && !meeting.participants.some(({ viewing_call }) => viewing_call));

@@ -17,7 +17,7 @@ const COUNT_MS = 1_000;
 /** How long nobody notices that somebody's connection has dropped, or that they load the page anew. */
 const GRACE_MS = 10_000;
 
-/** Who watches is seen by those who lead, and by the audience of a webinar where its host shows it. */
+/** Who watches is seen by moderators, and by the audience of a webinar where its host shows it. */
 export function followAudience(service: Service): void {
   const { cable, data } = service;
   /** How many pages of theirs show the stream. */
@@ -49,7 +49,7 @@ export function followAudience(service: Service): void {
   };
   const isToldCount = ({ meeting, participant }: Visit) =>
     participant.watches && meeting.is_webinar && meeting.plan?.webinar_options.show_attendee_count;
-  /** How many watch. Whoever was sent away is none of them, though their page may be there still. */
+  /** How many watch. People who were sent away don't count, though their page may be there still. */
   const countOf = ({ participants }: Meeting) => ({
     event: 'receive_attendee_count',
     count: participants.filter(

@@ -8,7 +8,7 @@ import { LiveStream } from './LiveStream';
 import { Relay } from './Relay';
 import { program, type Target, targetsOf } from './targets';
 
-/** Whoever is some seconds behind still sees the end. */
+/** How long a stream is kept after its end: viewers are some seconds behind. */
 const LINGER_MS = 60_000;
 
 interface Running {

@@ -11,7 +11,7 @@ import { shownRecordings, thrownRecordings } from '../recordings/recordings';
 import { type Found, mark } from './mark';
 
 type Highlight = Record<string, string[]>;
-/** What somebody looks for: words anywhere, and words in one place. */
+/** A search: words anywhere, and words in one place. */
 export interface Wish {
   words: readonly string[];
   participant: readonly string[];

@@ -54,7 +54,7 @@ export default defineArea({
       );
     });
 
-    // Whoever brings recordings learns here whether they may; it says nothing else.
+    // This channel only says whether a person may upload recordings.
     cable.channel<number>('RecordingUploadChannel', {
       admit: (params, session) => {
         const id = admitAccount(service)(params, session);

@@ -86,7 +86,7 @@ export function removeRecording(service: Service, { id, storage_key }: Recording
 }
 
 const MONTH = 30 * 24 * 3600;
-/** Opens what is left of a meeting to whoever has the link, guests too ("conf_key" in the address). */
+/** Opens what is left of a meeting to everybody who has the link, guests too ("conf_key" in the address). */
 export const summaryKey = ({ tokens }: Pick<Service, 'tokens'>, meetingId: number) =>
   tokens.sign('summary', meetingId, 12 * MONTH);
 export const opensSummary = ({ tokens }: Pick<Service, 'tokens'>, meetingId: number, key: unknown) =>

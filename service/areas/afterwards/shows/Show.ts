@@ -103,7 +103,7 @@ export interface Listen {
   /** Who it was, unreadable: the same on one day, another the next. */
   listener: string;
   at: string;
-  /** As long as the player told; 0 where it tells nothing. */
+  /** How long the player told that it played; 0 where it tells nothing. */
   seconds: number;
   country: string;
   category: string;

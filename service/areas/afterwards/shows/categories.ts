@@ -1,4 +1,4 @@
-/** As podcast directories name them: a feed with another category is refused there. */
+/** Categories as podcast directories name them: a feed with another one is refused there. */
 const NAMES = [
   'Arts',
   'Business',

@@ -16,7 +16,7 @@ import { isRoom, roomsOf } from './rooms';
 const isEvent = (service: Service, meeting: Meeting) =>
   meetingHas(service, meeting, FeatureType.EVENT_CONFERENCES);
 
-/** Whoever leads an event and sits in one of its rooms, as who they are in the main meeting. */
+/** The moderator of an event who sits in one of its rooms, as who they are in the main meeting. */
 function overseer(service: Service, { meeting: room, participant }: Visit): Visit | undefined {
   const meeting = isRoom(room) ? meetingById(service, room.breakout.primary_id) : undefined;
   const twin = meeting?.participants.find(
@@ -34,7 +34,7 @@ const documents = (service: Service, meeting: Meeting, people: readonly Particip
     return seen ? omit(seen, ['dialout_phone_number']) : [];
   });
 
-/** At an event those who lead see, from its rooms too, who is in the main meeting and who waits for it, and let them in. */
+/** At an event moderators see, from its rooms too, who is in the main meeting and who waits for it, and let them in. */
 export function showMainPeople(service: Service): void {
   leadsBeside.of(service).add((visit) => overseer(service, visit));
   peopleBeside.of(service).add((visit) => {

@@ -59,7 +59,7 @@ export const allRooms = (service: Pick<Service, 'data'>) => [...byMeeting(servic
 
 export const belongsTo = ({ breakout }: Room, person: number) => breakout.person_ids.includes(person);
 
-/** Whether somebody may be in a room: those who lead go everywhere but into a conversation of two. */
+/** Whether somebody may be in a room: moderators go everywhere but into a conversation of two. */
 export const mayBeIn = (room: Room, participant: Pick<Participant, 'person_id' | 'role'>) =>
   belongsTo(room, participant.person_id) || (room.breakout.kind === 'regular' && isModerator(participant));
 

@@ -94,7 +94,7 @@ const isAtDoor = ({ participant, number }: Visit) =>
 /** This visit is in the call, or waits at the door. */
 const isThere = (visit: Visit) =>
   visit.participant.inside === visit.number || (isWaiting(visit.participant) && isAtDoor(visit));
-/** Both are pages of somebody who waits by either: one can go without a word about it. */
+/** Whether two pages are of one person who waits: one can go without a word about it. */
 export const waitTogether = (one: Visit, other: Visit) =>
   one.participant === other.participant && one.participant.waits && isAtDoor(one) && isAtDoor(other);
 
@@ -156,7 +156,7 @@ export function takeOut(service: Service, meeting: Meeting, participant: Partici
     if (one.source_id === participant.id && isOwnTelephone(one)) hangUp(service, meeting, one);
 }
 
-/** Sends somebody out of the call. They wait at the door as long as their page is there. */
+/** Sends a participant out of the call. They wait at the door as long as their page is there. */
 export function sendToDoor(service: Service, meeting: Meeting, participant: Participant) {
   const { inside, waits } = participant;
   const isAway = dropped.has(participant);
@@ -204,7 +204,7 @@ export function changeRole(
   );
 }
 
-/** Removes somebody: what they hold of earlier visits is void. */
+/** Removes a participant: what they hold of earlier visits is void. */
 export function remove(service: Service, meeting: Meeting, participant: Participant) {
   tell(service, meeting, 'participant_kicked', { participant_id: participant.id });
   participant.first_valid_visit = participant.visit + 1;
@@ -212,9 +212,9 @@ export function remove(service: Service, meeting: Meeting, participant: Particip
   changeRole(service, meeting, participant, 'participant');
   takeOut(service, meeting, participant, true);
 }
-/** Other areas add here where else somebody has no place any more whom a moderator removed. */
+/** Other areas add here which other rooms a participant loses when a moderator removes them. */
 export const removals = new Extensions<(meeting: Meeting, removed: Participant) => void>();
-/** And here where else somebody may come in again whom a moderator lets back. */
+/** And here which other rooms are open again to a participant whom a moderator lets back. */
 export const pardons = new Extensions<(meeting: Meeting, pardoned: Participant) => void>();
 
 /** Other areas say here that a meeting goes on although nobody is in its own room. */

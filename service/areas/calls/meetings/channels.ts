@@ -21,7 +21,7 @@ import { participantOf, type Visit, visitByToken } from './visits';
 
 const Feed = z.object({ participant_id: z.number() });
 
-/** Other areas tell here what somebody has missed who connects, or does so again. */
+/** Other areas tell here what people have missed who connect, or do so again. */
 export const missed = new Extensions<(visit: Visit) => { event: string } | undefined>();
 
 /** The push connections of a meeting. Everybody is known by their participant token, or by their session. */

@@ -30,7 +30,7 @@ import { dial, hangUp, inviteToVideo } from './telephone';
 import type { Visit } from './visits';
 
 /**
- * Who may do it: whoever has the meeting open, whoever was let in, those who lead, or those who lead and everybody
+ * Who may do it: whoever has the meeting open, whoever was let in, moderators, or moderators and everybody
  * for themselves.
  */
 type Right = 'visitor' | 'participant' | 'moderator' | 'self or moderator';
@@ -73,7 +73,7 @@ const AllowAll = z.object({ screened_only: z.boolean().nullish() });
 
 const nothing: Command = { right: 'visitor', run: () => false };
 
-/** Changes whom the command is about, and tells everybody. */
+/** Changes the participant whom the command is about, and tells everybody. */
 const change = (right: Right, fields: (context: CommandContext) => Partial<Participant>): Command => ({
   right,
   run: (context) => {
@@ -143,12 +143,12 @@ const giveRole = (role: 'moderator' | 'participant'): Command => ({
     for (const follow of roleChanges.of(service)) follow(meeting, target);
   },
 });
-/** Other areas add here where else somebody leads from now on, or no more. */
+/** Other areas add here which other rooms a participant moderates from now on, or no more. */
 export const roleChanges = new Extensions<(meeting: Meeting, changed: Participant) => void>();
 
 /** Other areas add here what else a page may ask for on the participants channel. */
 export const moreCommands = new Extensions<Record<string, Command>>();
-/** Hear that somebody who leads gives a participant another name: until then they go by the old one. */
+/** Called before a moderator gives a participant another name: until then they go by the old one. */
 export const namings = new Extensions<(context: CommandContext, name: string) => void>();
 
 /** What a page may ask for on the participants channel. */
@@ -318,7 +318,7 @@ export const commands: Record<string, Command> = {
   }),
 };
 
-/** Other areas say here where else somebody leads than in the meeting that they have open. */
+/** Other areas say here which other meetings people moderate than the one that they have open. */
 export const leadsBeside = new Extensions<(visit: Visit) => Visit | undefined>();
 
 const mayUnmute = (meeting: Meeting, self: Participant) =>
@@ -332,7 +332,7 @@ function isAllowed(right: Right, { meeting, self, target }: CommandContext): boo
   return right === 'participant' || isModerator(self) || (right === 'self or moderator' && isOwn);
 }
 
-/** Carries out a command for whoever the visit belongs to, if it is theirs to give. */
+/** Carries out a command for the participant whose visit it is, if they may give it. */
 export function obey(
   service: Service,
   command: Command,

@@ -106,7 +106,7 @@ export function serveEntrance(service: Service): void {
     return {};
   });
 
-  /** Compares in a time that tells nothing, a few times only. `isNew`: nobody has come in with it yet. */
+  /** Compares a passcode in a time that tells nothing, a few times only. `isNew`: nobody has come in with it yet. */
   function check(
     meeting: Meeting,
     who: string,

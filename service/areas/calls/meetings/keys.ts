@@ -4,7 +4,7 @@ import type { Meeting } from './Meeting';
 const MONTH = 30 * 24 * 3600;
 type Tokens = Pick<Service, 'tokens'>;
 
-/** Makes whoever opens the meeting with it a moderator ("moderatorToken" in the address). */
+/** Makes the person who opens the meeting with it a moderator ("moderatorToken" in the address). */
 export const moderatorKey = ({ tokens }: Tokens, { id }: Meeting) => tokens.sign('moderator', id, MONTH);
 /**
  * Lets its holder in without passcode and waiting room ("joinToken" in the address). With a telephone, they are the

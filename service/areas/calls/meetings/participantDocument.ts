@@ -11,7 +11,7 @@ export const moreParticipantFields = new Set<
   (service: Service, meeting: Meeting, participant: Participant) => Partial<ReceivedParticipant>
 >();
 
-/** How much of the others somebody sees. */
+/** How much a person sees of the others. */
 export type View = 'moderator' | 'participant' | 'audience' | 'outside';
 
 /** Neither leads the webinar nor was invited to speak. */

@@ -99,7 +99,7 @@ export function pushParticipants(service: Service, meeting: Meeting, changed: re
   for (const follow of participantChanges.of(service)) follow(meeting, changed);
 }
 
-/** Other areas add here whom somebody sees beside those of their own meeting. */
+/** Other areas add here whom a participant sees beside the people of their own meeting. */
 export const peopleBeside = new Extensions<(visit: Visit) => readonly ReceivedParticipant[]>();
 
 /** Everybody whom this visitor may know of. */

@@ -13,7 +13,7 @@ interface Target {
 }
 
 const STEP_MS = 1_500;
-/** There is no telephone network here: the last digit says how somebody answers the call. */
+/** There is no telephone network here: the last digit of a number says how the call is answered. */
 const OUTCOMES: Record<string, Participant['dialout_status']> = { 8: 'rejected', 9: 'noanswer' };
 const calls = new WeakMap<Participant, NodeJS.Timeout>();
 
@@ -38,7 +38,7 @@ export function addTelephone(
   return telephone;
 }
 
-/** Whoever is there by computer has the telephone beside it, and stays when they hang up. */
+/** People who are there by computer have the telephone beside it, and stay when they hang up. */
 function lineOf(service: Service, meeting: Meeting, called: Participant): Participant {
   if (!called.viewing_call) return called;
   const own = meeting.participants.find((one) => one.source_id === called.id && isOwnTelephone(one));

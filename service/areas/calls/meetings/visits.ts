@@ -20,7 +20,7 @@ type TokenContent = [meeting: number, participant: number, visit: number];
 export const visitToken = ({ tokens }: Pick<Service, 'tokens'>, { meeting, participant, number }: Visit) =>
   tokens.sign('participant', [meeting.id, participant.id, number] satisfies TokenContent, 7 * DAY);
 
-/** Who holds this participant token: nobody when it is forged, too old, or its holder was removed since. */
+/** The holder of this participant token; nothing when it is forged, too old, or its holder was removed since. */
 export function visitByToken(
   service: Pick<Service, 'data' | 'tables' | 'tokens'>,
   token: unknown,
@@ -58,7 +58,7 @@ const lastOpened = new WeakMap<Meeting, number>();
 /** When somebody last came to its door. */
 export const openedAt = (meeting: Meeting) => lastOpened.get(meeting) ?? 0;
 
-/** Opens the meeting for whoever this session belongs to. They are known from now on, but not let in yet. */
+/** Opens the meeting for the session's person. They are known from now on, but not let in yet. */
 export function openVisit(
   service: Pick<Service, 'data' | 'newId'>,
   session: Session,

@@ -32,7 +32,7 @@ export const isLaunched = (poll: HeldPoll): poll is Launched => poll.active !== 
 export const mayVote = (participant: Participant) => !isModerator(participant) && !participant.recorder;
 
 /**
- * A poll as those who lead see it, or all others. Nobody's choice leaves the service but for those who lead, and theirs
+ * A poll as moderators see it, or all others. Nobody's choice leaves the service but for moderators, and theirs
  * neither when the vote is secret; how many chose what, only for those who are shown the results.
  */
 export function pollDocument(meeting: Meeting, poll: HeldPoll, leads: boolean) {

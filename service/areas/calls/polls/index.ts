@@ -43,7 +43,7 @@ export default defineArea({
       }, STEP_MS).unref();
     }
 
-    /** One at a time: whoever comes second sees the first one's. */
+    /** Only one poll runs at a time: the second moderator sees the first one's. */
     function launch({ who }: Subscriber<Visit>, poll: Prepared | undefined): boolean {
       const { meeting } = who;
       if (!poll || runningPoll(meeting) || launchedPolls(meeting).length >= MOST) return false;

@@ -70,7 +70,7 @@ test('people vote, and each learns only what they may', async () => {
   ]);
   guest.vote(friday);
   await guest.hear();
-  // those who lead don't vote, and nobody for an answer that isn't there
+  // moderators don't vote, and nobody for an answer that isn't there
   host.vote(monday);
   other.vote({ id: 1 });
   poll = await host.hear();
@@ -101,7 +101,7 @@ test('people vote, and each learns only what they may', async () => {
   expect(await guest.hear()).toMatchObject({ active: false, participant_count: 1 });
   await Promise.all([host.hear(), other.hear()]);
 
-  // in a secret vote nobody is named, not even to those who lead
+  // in a secret vote nobody is named, not even to moderators
   host.say('create_and_start_poll', { ...DAYS, anonymous_voting: true });
   const secret = await guest.hear();
   await host.hear();

@@ -17,7 +17,7 @@ type ById = { Params: { id: string } };
 export function servePolls(service: Service, tell: (meeting: Meeting) => void): void {
   const { http, newId } = service;
 
-  /** The meeting that the request names, for those who lead it. */
+  /** The meeting that the request names, for its moderators. */
   function leading(session: Session, body: unknown): Visit {
     const visit = ownVisit(service, session, About.parse(body).conference_call_id);
     if (!leads(visit)) throw new Refusal(403, 'Only a moderator can do that.');

@@ -55,7 +55,7 @@ export default defineArea({
       greetingsOf(administeredCompany(service, request).id).map(documentOf),
     );
 
-    /** A form as an object store signs it: whoever holds it may send one sound within the hour. */
+    /** A form as an object store signs it: its holder may send one sound within the hour. */
     http.post('/custom_prompt/generate_upload_url', (request) => {
       const { id } = administeredCompany(service, request);
       return {
@@ -81,7 +81,7 @@ export default defineArea({
         if (!ending) throw new Refusal(422, 'add_greeting.file_no_support');
         const key = files.newKey(`greeting${ending}`);
         await files.write(key, bytes);
-        // What nobody saved makes room.
+        // Sounds that were never saved make room.
         for (const old of prompts.find({ organization_id, locale: null }))
           if (old.made_at < Date.now() - 24 * HOUR_S * 1000) remove(old);
         prompts.put({ id: newId(), organization_id, locale: null, name: '', key, made_at: Date.now() });

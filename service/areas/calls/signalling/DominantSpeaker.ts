@@ -4,7 +4,7 @@ const MEMORY_MS = 500;
 const REPORT_MS = { first: 250, next: 1_200 };
 /** How long participants have to speak before they take the floor. */
 const SPEECH_MS = 400;
-/** Whoever takes the floor from a speaker must outweigh them by this factor. */
+/** The factor by which a new speaker must outweigh the one who has the floor. */
 const LEAD = 1.3;
 /** The floor stays with a speaker at least this long. */
 const HOLD_MS = 1_000;

@@ -39,10 +39,10 @@ export const NOT_ALLOWED = 'not allowed';
 export const isScreen = ({ participantId }: Session['identity'], name: string) =>
   participantId !== null && name === `c${participantId}`;
 
-/** So the rooms are called in which a page tests its connection with itself. */
+/** The beginning of the names of rooms in which a page tests its connection with itself. */
 export const TEST_ROOM = 'webrtc-test-';
 
-/** In which language somebody in a room wants captions; nothing while nobody does. */
+/** The language in which people in a room want captions; nothing while they don't. */
 export type CaptionWish = (room: string, language: string | undefined) => void;
 
 /** One room: who is in, and what they may tell each other. */
@@ -136,7 +136,7 @@ export class Room {
     if (member) this.leave(member);
   }
 
-  /** Ends somebody's media for good, and tells them why. */
+  /** Ends a participant's media for good, and tells them why. */
   expel(member: Member, reason: string) {
     this.leave(member);
     member.session.end(reason);
@@ -260,7 +260,7 @@ export class Room {
     this.followCaptions();
   }
 
-  /** Whoever asked first decides in which language. A transcriber ends the encryption: that is for moderators. */
+  /** The first reader decides the language of captions. A transcriber ends the encryption: that is for moderators. */
   private followCaptions() {
     const reader = [...this.members.values()].find(
       (one) =>

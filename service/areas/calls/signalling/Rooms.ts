@@ -113,7 +113,7 @@ export class Rooms {
         session.end('left');
   }
 
-  /** The others see them now: whoever waited for that joins. */
+  /** Lets sessions join that waited until the others see their participant. */
   announce(name: string, participantId: number) {
     for (const session of this.sessionsOf(name, participantId)) this.unannounced.get(session)?.enter();
   }
@@ -137,7 +137,7 @@ export class Rooms {
     );
   }
 
-  /** How long somebody has spoken since this was asked last, in milliseconds. */
+  /** How long a participant has spoken since this was asked last, in milliseconds. */
   takeSpeech(name: string, participantId: number): number {
     const key = `${name}/${participantId}`;
     const ms = this.speech.get(key) ?? 0;

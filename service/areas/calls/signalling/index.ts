@@ -101,7 +101,7 @@ export const leaveMediaRoom = (
 export const dismissFromMediaRoom = (service: Pick<Service, 'tokens'>, room: string, name: string) =>
   roomsOf(service).dismiss(room, name);
 
-/** The others see somebody as gone whose connections are lost: they hear nothing more until they are back. */
+/** Shows a participant whose connections are lost as gone: they hear nothing more until they are back. */
 export const hideFromMediaRoom = (service: Pick<Service, 'tokens'>, room: string, participantId: number) =>
   roomsOf(service).hide(room, participantId);
 

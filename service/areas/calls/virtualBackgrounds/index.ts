@@ -17,7 +17,7 @@ export interface VirtualBackground {
   account_id: number | null;
   organization_id: number | null;
   made_at: number;
-  /** As it is laid behind people, and as small as it is offered. */
+  /** The picture as it is laid behind people, and as small as it is offered. */
   high_key: string;
   low_key: string;
 }

@@ -11,7 +11,7 @@ import { BoardId, ChangedShape, NamedShape, NewShape, received } from './shapes'
 /** The answer to people who draw on a full board, and see their shape go. */
 const FULL = { event: 'full', data: {} };
 
-/** Tells everybody who is in; `but` is whoever knows it already. */
+/** Tells everybody who is in, except for `but`, who knows it already. */
 export type Tell = (visit: Visit, event: string, data: object, but?: Subscriber<Visit>) => void;
 
 const gone = (whiteboard_id: string, id: string) => ({

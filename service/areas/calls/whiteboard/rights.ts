@@ -13,7 +13,7 @@ export function isBoardOf({ meeting }: Visit, whiteboardId: string): boolean {
   return /^docshare_[\w-]+_\d+$/.test(whiteboardId);
 }
 
-/** In a conversation everybody draws, else those who lead; and people on the screen or film that they show. */
+/** In a conversation everybody draws, otherwise only moderators, and people on the screen or film that they show. */
 export function mayDraw(visit: Visit, whiteboardId: string): boolean {
   const { meeting, participant } = visit;
   if (!hears(visit) || participant.recorder || !isBoardOf(visit, whiteboardId)) return false;

@@ -72,7 +72,7 @@ export default defineArea({
       push({ event: 'presented', presentation: file ? presentation(file, document) : null });
     });
 
-    /** Pages are turned by whoever shows the document, and by those who lead. */
+    /** Pages are turned by whoever shows the document, and by moderators. */
     function turn({ who }: Subscriber<Visit>, next: (page: number) => number): boolean {
       const { meeting, participant } = who;
       const { document } = meeting;

@@ -12,7 +12,7 @@ export interface StoredFile {
   id: number;
   /** Where its bytes lie. */
   storage_key: string;
-  /** Opens the pictures of its pages, and the file by its link; whoever has it may see them. */
+  /** The key to the pictures of its pages, and to the file by its link: everybody who has it may see them. */
   key: string;
   filename: string;
   mimetype: string;

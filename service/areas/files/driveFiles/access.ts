@@ -19,7 +19,7 @@ export function mayHave(service: Books, file: StoredFile, reader: Reader): boole
   return message?.chat_room_id === room.id && maySee(message, reader);
 }
 
-/** Whoever brought a file may change it, guests too. */
+/** A file may be changed by the person who uploaded it, guests too. */
 export function owns(service: Books, file: StoredFile, session: Session): boolean {
   if (session.accountId !== undefined) return file.account_id === session.accountId;
   const room = roomOf(service, file);

@@ -72,7 +72,7 @@ export default defineArea({
         );
       removeFiles(service, lost);
     });
-    // Whoever leaves takes their own library along; what they have shared belongs to others too.
+    // An account's own library goes with it; what it has shared belongs to others too.
     accountEnds.of(service).add(({ id: account_id }) => {
       removeFiles(service, driveFiles.find({ account_id, content_library: true }));
     });

@@ -2,7 +2,7 @@ import { isModerator } from '../../calls/meetings/Participant';
 import { hears } from '../../calls/meetings/pushes';
 import type { Visit } from '../../calls/meetings/visits';
 
-/** In a conversation everybody shows files to all, else those who lead. */
+/** In a conversation everybody shows files to all, otherwise only moderators. */
 export const mayPresent = (visit: Visit): boolean =>
   hears(visit) &&
   !visit.participant.recorder &&

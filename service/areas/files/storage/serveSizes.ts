@@ -41,7 +41,7 @@ export function serveSizes(service: Service, noteOld: () => void): void {
   const { http, data } = service;
   const { storedSpans } = service.tables;
 
-  /** The hosts that somebody asks about, with what their files take. */
+  /** The hosts that are asked about, with what their files take. */
   function sizesFor(request: FastifyRequest) {
     const asked = Hosts.parse(request.query);
     const organization_id = administration(service, request).company?.id;

@@ -116,7 +116,7 @@ export function billCompany(
 /** How long a bookkeeper can open an invoice from its mail. */
 const INVOICE_LINK_S = 400 * 24 * 3600;
 
-/** To the company's administrators, and to whom they have named besides. */
+/** Mails an invoice to the company's administrators, and to the people whom they have named besides. */
 function sendInvoice(service: Service, company: Company, { id, number, current, currency: code }: Invoice) {
   const { accounts, site } = service.data;
   const administrators = accounts.filter(

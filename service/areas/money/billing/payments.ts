@@ -20,7 +20,7 @@ declare module '../../../ground/area' {
   }
 }
 
-/** What somebody means to do with money: done once, however often it is asked for. */
+/** An intent to move money: it is carried out once, however often it is asked for. */
 interface Intent {
   id: number;
   key: string;
@@ -43,7 +43,7 @@ const PATIENCE_MS = 8000;
 export const automaticKey = ({ id }: Pick<Invoice, 'id'>) => `invoice ${id}`;
 const isAutomatic = (key: string) => key.startsWith('invoice ');
 
-/** Whoever owes nothing any more is in order again. */
+/** A company that owes nothing any more is in order again. */
 function endGrace(service: Service, organization_id: number) {
   if (balanceOf(service, organization_id) <= 0) setPaymentStatus(service, organization_id, 'Active');
 }
@@ -140,7 +140,7 @@ export class Payments {
     });
   }
 
-  /** A payment that nobody knew the company of. Invoices that stand already don't change: it counts from now on. */
+  /** Gives a payment its company. Invoices that stand already don't change: it counts from now on. */
   assign(payment: LedgerEntry, organization_id: number): LedgerEntry {
     const { tables, transaction } = this.service;
     return transaction(() => {

@@ -52,7 +52,7 @@ export function serveInvoices(service: Service): void {
     },
   );
 
-  // The payments of whoever pays: hosts have none.
+  // The payments of the person who pays: hosts have none.
   http.get('/billing_transactions', (request) => {
     const account = signedIn(data, request.session);
     const { organization_id } = account;

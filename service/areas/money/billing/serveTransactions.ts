@@ -21,7 +21,7 @@ const amount = z
   .max(Number.MAX_SAFE_INTEGER / 1000);
 const id = z.coerce.number().int().positive();
 const text = z.string().trim().max(1000).default('');
-/** Names what somebody means to do, so that it is done once. The service's own keys look otherwise. */
+/** The key of an intent, so that it is carried out once. The service's own keys look otherwise. */
 const intent_key = z
   .string()
   .min(8)

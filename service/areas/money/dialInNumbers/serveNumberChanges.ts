@@ -10,7 +10,7 @@ import { countries } from './firstNumbers';
 import { chargeOwnNumbers, costOf } from './ownNumbers';
 
 const text = z.string().trim().max(200);
-/** As selects send what was cleared. */
+/** A text that may be null: selects send that for what was cleared. */
 const optional = text.nullish().transform((value) => value ?? '');
 const Changes = z
   .object({

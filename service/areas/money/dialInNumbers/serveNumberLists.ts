@@ -32,7 +32,7 @@ export function serveNumberLists(service: Service): void {
       !product_ids.length || product_ids.some((id) => held.has(id));
   }
 
-  /** Without a company: what whoever asks can dial, guests too; with a meeting, what its people can. */
+  /** The numbers that the asking person can dial, guests too; with a meeting, those that its people can. */
   http.get<{ Querystring: Query }>('/dial_in_numbers', (request) => {
     const { organization_id, number_type, conference_call_id, ...leaves } = request.query;
     if (organization_id) return forConsole(request, organization_id, leaves);

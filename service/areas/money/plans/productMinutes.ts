@@ -24,7 +24,7 @@ export const FreeMinutes = z
   .min(0, 'Minutes must be a positive integer')
   .max(100_000_000);
 
-/** Whoever keeps the groups of a product's dial-in numbers tells them here. New subscriptions take a copy. */
+/** The area that keeps the groups of a product's dial-in numbers adds them here. New subscriptions take a copy. */
 export const productMinutes = new Extensions<(productId: number) => readonly Minutes[]>();
 
 export const copyOf = ({ grouped_billing_id, description, rate, free_usage }: Minutes): Minutes => ({

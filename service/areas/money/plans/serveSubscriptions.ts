@@ -34,7 +34,7 @@ const Changes = z.object({
   product_id: z.coerce.number().int(),
   host_limit: HostLimit,
   billing_period: z.enum(['Monthly', 'Yearly']),
-  /** As somebody typed it; empty for none. */
+  /** The code as it was typed; empty for none. */
   promo_code: z.string().trim().max(64),
   billing_groups: Terms,
 });
@@ -188,7 +188,7 @@ export function serveSubscriptions(service: Service): void {
     return subscriptionDocument(service, endSubscription(service, held(params)));
   });
 
-  /** What somebody has themselves; where nobody was chosen, what the company has. */
+  /** The subscriptions of one host; where none was chosen, those of the company. */
   function ownSubscriptions(session: Parameters<typeof signedIn>[1]) {
     const account = signedIn(data, session);
     const all = currentSubscriptions(service, account.organization_id);

@@ -93,7 +93,7 @@ export function subscriptionDocument(books: Books, held: Subscription): Organiza
 export const groupsOf = (service: Pick<Service, 'cable'>, held: Subscription): readonly Minutes[] =>
   held.billing_groups ?? minutesOf(service, held.product_id);
 
-/** Whoever has to know that a subscription was added, changed or ended: bills, hosts. */
+/** Listeners for a subscription that was added, changed or ended: bills, hosts. */
 export const subscriptionChanges = new Extensions<(now: Subscription, before?: Subscription) => void>();
 
 const channels = new WeakMap<object, Channel<number>>();
@@ -107,7 +107,7 @@ export const tellCompany = (
   message: object,
 ) =>
   channels.get(cable)?.push({ ...message, organization_id }, (company, { session }) => {
-    // Whoever looks may have been an administrator only until a minute ago.
+    // The reader may have been an administrator only until a minute ago.
     const account = company === organization_id && findAccount(data, session.accountId);
     return Boolean(account && administers(account, company));
   });
@@ -147,7 +147,7 @@ export const endSubscription = (service: Service, held: Subscription): Subscript
     ended_at: new Date().toISOString(),
   });
 
-/** For whoever collects payments: "Grace Period" while one is due, then "Suspended", and "Active" again once paid. */
+/** For the area that collects payments: "Grace Period" while one is due, then "Suspended", once paid "Active". */
 export function setPaymentStatus(
   service: Service,
   organization_id: number,

@@ -12,7 +12,7 @@ interface Billed {
   account_transaction_id: number | null;
 }
 
-/** One connection of somebody to a meeting. */
+/** One connection of a participant to a meeting. */
 export interface Call extends Billed {
   id: number;
   organization_id: number;
@@ -57,7 +57,7 @@ export interface Charge extends Billed {
   grouped_billing_id: number | null;
   billing_group: string | null;
   minutes: number;
-  /** As many of them came with the plan. */
+  /** How many of them came with the plan. */
   free_minutes: number;
   chargeable_minutes: number;
   /** A minute's price in the currency's smallest unit, with a tenth. */

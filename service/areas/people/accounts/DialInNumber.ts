@@ -48,7 +48,7 @@ export function placeOf(number: DialInNumber, language: Language): string {
   return [location, regionsIn(language).of(country_code)].filter(Boolean).join(', ');
 }
 
-/** As much as it takes to dial it. */
+/** What it takes to dial a number. */
 export const briefNumber = ({
   id,
   formatted_location_and_country,

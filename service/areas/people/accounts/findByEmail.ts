@@ -11,7 +11,7 @@ export function findByEmail({ accounts }: Data, email: string): Account[] {
     .map(touch);
 }
 
-/** The account of somebody whom another one knows: a colleague, or whoever has one under that address. */
+/** The account of a person whom another one knows: a colleague, or the one who has that address. */
 export function accountBehind(
   data: Data,
   { organization_id }: Account,

@@ -13,7 +13,7 @@ export function findAccount({ accounts }: Data, id: unknown): Account | undefine
   return touch(accounts.find((account) => account.id === wanted && !account.deleted_at));
 }
 
-/** Whose session this is; refuses guests, and whoever still owes the mailed code. */
+/** The account of a session; refuses guests, and people who still owe the mailed code. */
 export function signedIn(data: Data, session: Session): Account {
   const account = findAccount(data, session.accountId);
   if (!account) throw new Refusal(401, 'Please sign in first.');

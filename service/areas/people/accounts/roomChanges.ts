@@ -2,7 +2,7 @@ import { isEqual } from 'es-toolkit';
 import type { Service } from '../../../ground/service';
 import type { Account } from './Account';
 
-/** What opens somebody's own room, and how people are received there and in all their other meetings. */
+/** What opens a host's own room, and how people are received there and in all their other meetings. */
 const roomOf = (account: Account) => ({
   conference_code: account.conference_code,
   conference_security_code: account.conference_security_code,
@@ -13,7 +13,7 @@ const roomOf = (account: Account) => ({
 });
 export type Room = ReturnType<typeof roomOf>;
 
-/** Called after one of these has become another; whoever has given or told them to others adds what follows. */
+/** Called after one of these has changed; areas that have given or told them to others add what follows. */
 export const roomChanges = new Set<(service: Service, account: Account, before: Room, now: Room) => void>();
 
 /** Runs a change of the account, and has everything follow that depends on its room. */

@@ -5,7 +5,7 @@ import type { Columns } from '../console/lists';
 import type { Company } from '../organizations/Company';
 import { type HostSubscription, subscriptionsOf } from './hostSubscriptions';
 
-/** As lists and files for administrators name them. */
+/** The names of roles in lists and files for administrators. */
 export const ROLES = {
   [UserRole.ORGANIZER]: 'Host',
   [UserRole.ORGANIZATION_ADMIN]: 'Organization admin',

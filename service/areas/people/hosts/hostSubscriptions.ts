@@ -16,7 +16,7 @@ export interface HostSubscription {
   raise(limit: number): void;
 }
 
-/** Whoever keeps a company's subscriptions says here which are current. */
+/** The area that keeps a company's subscriptions says here which are current. */
 export const hostSubscriptions = new Extensions<(company: Company) => readonly HostSubscription[]>();
 
 export const subscriptionsOf = (service: Service, company: Company): readonly HostSubscription[] =>

@@ -12,7 +12,7 @@ import type { Company } from '../organizations/Company';
 import { NewHost } from './hostChanges';
 import { addHost, LIMIT_REACHED, roomFor } from './newHost';
 
-/** Whoever has more brings them in parts. */
+/** The most hosts in one file: people who have more bring them in parts. */
 const MOST = 10_000;
 const AT_ONCE = 20;
 const FAULTS_TOLD = 5;

@@ -27,7 +27,7 @@ declare module '../../../ground/area' {
 export function serveHostImports(service: Service): void {
   const { http, data, tables } = service;
 
-  /** The last file of each company, for whoever watches it. */
+  /** The last file of each company, for the pages that follow it. */
   const imports = new Map<number, HostImport>();
 
   /** Adds those of a file who aren't there yet. */

@@ -1,6 +1,6 @@
 /** One person of an imported file, in the file's own words. */
 export type Imported = Record<string, string | undefined>;
-/** Whoever has more people in one file brings them in parts. */
+/** The most people in one file: those who have more bring them in parts. */
 export const MOST_IMPORTED = 10_000;
 
 /**

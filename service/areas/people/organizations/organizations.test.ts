@@ -9,7 +9,7 @@ beforeAll(async () => {
 afterAll(() => service.close());
 
 const enter = (username: string) => Visitor.open(service, username);
-/** As a browser at another name of this machine asks. */
+/** Asks as a browser does at another name of this machine. */
 const getAt = (host: string, path: string) =>
   new Promise<Record<string, unknown>>((resolve, reject) => {
     const { hostname, port } = new URL(service.url);

@@ -17,7 +17,7 @@ const NewCompany = z.object({
   create_user: z.boolean().optional(),
   admin_name: z.string().optional(),
 });
-/** The person whom a reseller's administrator puts in charge of a new company: a mail asks them to choose a password. */
+/** The first administrator of a company that a reseller makes: a mail asks them to choose a password. */
 const Invited = NewPerson.pick({ name: true, email: true });
 
 /** New companies, and the addresses that are free for them. */

@@ -3,7 +3,7 @@ import type { Service } from '../../../ground/service';
 import type { Account } from '../accounts/Account';
 import { knowBrowser } from './passwordTries';
 
-/** Signs in whoever has proved who they are. What this browser still held of another sign-in is over. */
+/** Signs in a person who has proved who they are. What this browser still held of another sign-in is over. */
 export function openAccount(
   service: Pick<Service, 'sessions' | 'tokens'>,
   request: FastifyRequest,

@@ -104,7 +104,7 @@ export function serveLogin(service: Service): void {
   http.get('/login/logout', leave);
 }
 
-/** The one whose password this is; takes as long for an address that nobody has. */
+/** The account that the password belongs to; this takes as long for an address that nobody has. */
 async function accountOf(candidates: readonly Account[], password: string): Promise<Account | undefined> {
   if (candidates.length === 0) await passwordMatches(password, undefined);
   for (const account of candidates)

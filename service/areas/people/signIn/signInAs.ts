@@ -53,7 +53,7 @@ export function serveSignInAs(service: Service): void {
     if (session.administrator) throw new Refusal(403, 'Go back to your own account first.');
     const administrator = ownerOf(data, session);
     const account = findAccount(data, Wish.parse(body).account_id);
-    // Whoever isn't looked after by this administrator might as well not be there.
+    // Accounts that this administrator doesn't look after might as well not be there.
     if (!account || !administers(administrator, account.organization_id))
       throw new Refusal(404, 'There is no such host.');
     if (!maySignInAs(service, administrator, account))

@@ -79,7 +79,7 @@ const formatsOf = memoize((key: string) => {
   };
 });
 
-/** When it is, on the clock of whoever reads it. */
+/** The meeting's time, on the clock of the person who reads it. */
 export function timeText(
   { recurring, meeting, ...event }: Event,
   reader: Account | undefined,
@@ -141,7 +141,7 @@ export type Occasion = 'invitation' | 'change' | 'cancellation' | 'reminder';
  */
 export const visitorsUid = ({ id, plan }: Pick<Meeting, 'id' | 'plan'>) => `${id}-${plan?.uid}`;
 
-/** Tells somebody of a planned meeting, with an entry for their calendar. */
+/** Mails a guest about a planned meeting, with an entry for their calendar. */
 export function mailEvent(service: Service, event: Event, to: Addressee, occasion: Occasion): void {
   const { mailbox, data } = service;
   const { meeting, start, end, recurring } = event;

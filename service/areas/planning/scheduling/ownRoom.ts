@@ -61,7 +61,7 @@ export function followRoom(service: Service, account: Account, before: Room, now
 /** What nobody plans for one meeting alone: as its host likes it by the time that it begins. */
 const receptionOf = ({ muted }: Planned, before: Room, now: Room): Partial<Meeting> => ({
   ...(now.waiting_room !== before.waiting_room && { waiting_room: now.waiting_room }),
-  // nobody is announced where only those who lead speak
+  // nobody is announced where only moderators speak
   ...(now.entry_chime !== before.entry_chime && { entry_chime: now.entry_chime && !muted }),
   ...(now.request_reference_number !== before.request_reference_number && {
     request_reference_number: now.request_reference_number,

@@ -165,7 +165,7 @@ export function changePlanned(
   Object.assign(touch(meeting), planned, {
     start_time: request.conference.start_time,
     end_time: iso(start + minutesOf(request) * 60_000),
-    // the request brings the host's usual one, and those who lead the meeting may have chosen another by now
+    // the request brings the host's usual one, and the moderators may have chosen another by now
     ...(meeting.started_at && { entry_chime: meeting.entry_chime }),
     plan: { ...planned.plan, ...(!hasMoved && meeting.plan.reminded && { reminded: true }) },
   });

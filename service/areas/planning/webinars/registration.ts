@@ -72,7 +72,7 @@ export const Registration = z.object({
   answers: z.array(z.object({ id: z.number(), answer: z.string().trim().min(1).max(300) })).max(50),
 });
 
-/** Gives somebody a seat, and mails them the way to it, in the language of their browser. */
+/** Gives a visitor a seat, and mails them the way to it, in the language of their browser. */
 export function register(
   service: Service,
   { encrypted_id, answers }: z.infer<typeof Registration>,

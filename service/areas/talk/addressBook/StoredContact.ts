@@ -10,7 +10,7 @@ declare module '../../../ground/area' {
 
 export interface StoredContact {
   id: number;
-  /** Whose address book it is in; nobody's own when the company keeps it for all its hosts. */
+  /** The account whose address book it is in; null when the company keeps it for all its hosts. */
   account_id: number | null;
   organization_id?: number | null;
   name: string;

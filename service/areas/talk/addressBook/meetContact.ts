@@ -17,7 +17,7 @@ import { mayHave, meetingHas, notInPlan } from '../../people/features';
 
 const Wish = z.object({ contact_id: z.number(), conference_call_id: z.number().nullish() });
 
-/** Other areas hear here that somebody calls a contact. */
+/** Listeners for calls to a contact, from other areas. */
 export const directCalls = new Extensions<(caller: Account, meeting: Meeting, called: Participant) => void>();
 
 /** Lets it ring for somebody, until they come, say no, or don't answer. No door holds whom a moderator calls in. */

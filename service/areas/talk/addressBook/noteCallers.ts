@@ -10,7 +10,7 @@ const Naming = z.object({
   contactID: z.number().or(z.literal(false)).nullish(),
 });
 
-/** Whoever gives a caller a name in a meeting finds it in their address book. */
+/** Callers who get a name in a meeting are found under it in the address book. */
 export function noteCallers(service: Service): void {
   const { newId } = service;
   const { contacts } = service.tables;

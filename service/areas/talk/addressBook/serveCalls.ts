@@ -20,7 +20,7 @@ declare module '../../calls/meetings/Meeting' {
   }
 }
 
-/** Whoever loads their page anew is back by then. */
+/** How long a caller may be away to load their page anew. */
 const BACK_MS = 20_000;
 
 moreMeetingFields.add((_, { telephone_id }) =>

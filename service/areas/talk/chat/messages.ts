@@ -30,7 +30,7 @@ export const keepChannels = ({ cable }: Service, channels: ChatChannels) => open
 const channelOf = ({ cable }: Service, room: Room) =>
   opened.get(cable)![isOfMeeting(room) ? 'meeting' : 'team'] as Channel<Reader>;
 
-/** Pushes to everybody in the room whom it is meant for. */
+/** Pushes a message to everybody in the room whom it is meant for. */
 export function tellRoom(
   service: Service,
   room: Room,
@@ -126,7 +126,7 @@ export function removeMessage(service: Service, room: Room, id: number): void {
   }
 }
 
-/** How much somebody hasn't seen there. What they wrote themselves they know. */
+/** How many messages a person hasn't seen there. What they wrote themselves they know. */
 export function countUnread(service: Pick<Service, 'tables'>, room: Room, reader: Reader): number {
   const person_id = personOf(reader);
   const { message_id = 0 } = readMark(service, room, person_id) ?? {};

@@ -17,7 +17,7 @@ export type Reader = Visit | Account;
 export interface MeetingRoom {
   id: number;
   meeting: Meeting;
-  /** The two whom it belongs to; all of the meeting when it is nobody's. */
+  /** The two people whom it belongs to; nothing for the room of the whole meeting. */
   members: readonly number[] | undefined;
 }
 export interface TeamRoom {
@@ -64,7 +64,7 @@ export const mayRead = (room: Room, reader: Reader): boolean =>
     room.team.slug !== undefined &&
     room.team.organization_id === reader.organization_id);
 
-/** What is for the moderators, nobody else sees but who wrote it. */
+/** Messages for the moderators are only seen by them, and by the person who wrote them. */
 export const maySee = (message: StoredMessage, reader: Reader): boolean =>
   !message.moderators_only ||
   message.person_id === personOf(reader) ||
@@ -87,12 +87,12 @@ export function mayWrite(room: Room, reader: Reader): boolean {
 export const mayReact = (room: Room, reader: Reader): boolean =>
   isOfMeeting(room) && !room.members ? isMember(room, reader) : mayWrite(room, reader);
 
-/** Participants write to each other alone where the meeting allows it, and to those who lead it always. */
+/** Participants write to each other alone where the meeting allows it, and to its moderators always. */
 export const mayBePrivate = (meeting: Meeting, members: readonly number[]): boolean =>
   meeting.chat === 'open_and_private_chat' ||
   meeting.participants.some((one) => members.includes(one.id) && isModerator(one));
 
-/** Files are kept to those who lead while there is one speaker. */
+/** Files are kept to moderators while there is one speaker. */
 export const mayAttach = (room: Room, reader: Reader): boolean =>
   mayWrite(room, reader) &&
   (!isVisit(reader) ||

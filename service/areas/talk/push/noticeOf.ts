@@ -29,7 +29,7 @@ function wordsOf(
 export function noticeOf(service: Service, { id, team }: TeamRoom, message: StoredMessage, reader: Account) {
   const { slug } = team;
   const { conference_call_id, message_type } = message;
-  // The news that a call was missed takes the place of that somebody calls.
+  // The notice that a call was missed takes the place of the notice that somebody calls.
   const begun =
     message_type === 'conference_ended' &&
     service.tables.messages.last({ conference_call_id, message_type: 'conference_started' });

@@ -7,7 +7,7 @@ import type { PushSubscriptionRecord } from './serveDevices';
 
 /** The way out to the browsers' push services. */
 export const pushService = { send: sendNotification };
-/** Later it is no news any more. Nobody waits longer for somebody to answer. */
+/** How long push services keep a notice for a device that is away: later it is no news any more. */
 const KEPT_SECONDS = 12 * 3600;
 const GONE = [404, 410];
 

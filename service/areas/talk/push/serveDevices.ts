@@ -12,7 +12,7 @@ declare module '../../../ground/area' {
 /** A browser that can be reached while no page of ours is open. */
 export interface PushSubscriptionRecord {
   id: number;
-  /** Whoever signed in there last: nobody reads what comes for somebody before them. */
+  /** The account that signed in there last: nobody reads what comes for the one before. */
   account_id: number;
   session_key: string;
   endpoint: string;

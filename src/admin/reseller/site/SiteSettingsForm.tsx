@@ -52,7 +52,7 @@ export function SiteSettingsForm() {
   const isShown = useStore(Site, () => Site.getInfo('contact_display') === SHOW_USERNAME);
   const [showsUsername, setShowsUsername] = useEdited(isShown);
   const save = (entries: FormData) => {
-    // What is as it was isn't sent: somebody else may have changed it since.
+    // Unchanged values aren't sent: another administrator may have changed them since.
     const typed = Object.fromEntries(
       [...entries]
         .map(([name, value]) => [name, String(value).trim()] as const)

@@ -15,7 +15,7 @@ export interface HostDialIn {
 export interface ReceivedUser {
   /** The account: for links to what the host has done, and to sign in as them. */
   readonly id: number;
-  /** Names the host in every request about them. Nobody has it who is deleted. */
+  /** The id of the host in every request about them. Deleted hosts have none. */
   readonly account_credentials_id: number | null;
   readonly name: string;
   readonly email: string;
@@ -48,7 +48,7 @@ export interface OrganizationUser extends ReceivedUser {
   readonly role: UserRole;
 }
 
-/** As much as tells whether an address is taken. */
+/** What tells whether an address is taken. */
 export interface UserName {
   /** The host's `account_credentials_id`. */
   readonly id: number;

@@ -21,7 +21,7 @@ export function CreateChannelModal({ accountId }: Props) {
   const isLoaded = useShallowEqualSelector(colleaguesLoaded);
   const people = useShallowEqualSelector(allColleagues);
   const [channel, setChannel] = useState({ slug: '', description: '' });
-  /** Whoever makes it is in it, until they take themselves out. */
+  /** The channel's members: its author is one, until they take themselves out. */
   const [chosen, setChosen] = useState<readonly Member[]>();
   const members = chosen ?? people.filter(({ account_id }) => account_id === accountId);
   const [error, setError] = useState<Message>();

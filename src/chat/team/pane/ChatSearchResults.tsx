@@ -16,7 +16,7 @@ import { useOwnRoomName } from '../useOwnRoomName';
 import { markWords } from './markWords';
 import { SidebarToggle } from './SidebarToggle';
 
-/** So near to the end, more is called for. */
+/** How near to the end more is called for. */
 const NEAR_PX = 75;
 const allRooms = chatRooms.getAll();
 

@@ -7,7 +7,7 @@ import { useMessage } from '@/ui/text';
 import { ChatActions } from '../../actions/ChatActions';
 import { UnreadMessages } from '../../messages/UnreadMessages';
 
-/** Looks for words in all rooms of whoever is signed in. */
+/** Looks for words in all rooms of the signed-in person. */
 export function MessageSearchField() {
   const say = useMessage();
   const hasSearch = useStore(Features, () => Features.enabled('FEATURE_FLAG_TEAM_CHAT_SEARCH'));

@@ -8,7 +8,7 @@ import { Text } from '@/ui/text';
 import type { ChatRoom } from '../../rooms/ChatRoom';
 import { useChatMeetingStarter } from './useChatMeetingStarter';
 
-/** As long as that of a planned meeting. */
+/** The longest subject: that of a planned meeting. */
 const MAX_SUBJECT = 338;
 
 type Props = {

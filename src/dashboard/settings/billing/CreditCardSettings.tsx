@@ -10,7 +10,7 @@ import { Loading } from '@/ui/loading/Loading';
 import { Text } from '@/ui/text';
 import { MovedToConsole, useMovedToConsole } from './MovedToConsole';
 
-/** The card with which whoever is signed in pays. */
+/** The card with which the signed-in person pays. */
 export function CreditCardSettings() {
   const isLoaded = useStore(CreditCardStore, () => CreditCardStore.isLoaded());
   const canChange = useStore(Account, () => Account.isAdmin() && Account.canUpdateCreditCard());

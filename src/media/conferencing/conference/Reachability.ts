@@ -7,7 +7,7 @@ interface Options {
   onChange(endpointId: string, isReachable: boolean): void;
 }
 
-/** Notices with whom no media go, and when they do again. */
+/** Notices endpoints that can't be reached by media, and when they can again. */
 export class Reachability {
   readonly #options: Options;
   readonly #timers = new Map<string, ReturnType<typeof setTimeout>>();

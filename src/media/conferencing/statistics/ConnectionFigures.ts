@@ -54,7 +54,7 @@ export interface ConnectionFigures {
   transport?: TransportStats;
   sent: Streams;
   received: Streams;
-  /** Where a connection carries the media of many: what comes of whom. */
+  /** What comes in by endpoint, where a connection carries the media of many. */
   others?: Map<string, Streams>;
 }
 export type Streams = Partial<Record<MediaKind, StreamFigures>>;
@@ -69,7 +69,7 @@ export interface MeasuredConnection {
   readonly forwarded: boolean;
   /** Fits what it sends to what is captured now. */
   refresh(): void;
-  /** Whose media come over a line, where the connection carries those of many. */
+  /** The endpoint whose media come over a line, where the connection carries those of many. */
   ownerOf?(mid: string): string | undefined;
 }
 

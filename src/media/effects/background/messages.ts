@@ -9,7 +9,7 @@ export const SegmentationMessage = {
   RESULT: 11,
 } as const;
 
-/** A frame of the camera. Whoever gets one closes it. */
+/** A frame of the camera. Its receiver closes it. */
 export type CameraFrame = VideoFrame | ImageBitmap;
 
 /** Pixels of red, green, blue and alpha, in a buffer of their own. */

@@ -1,7 +1,7 @@
 const MOST = 100;
 const WIDTH = 200;
 
-/** For whoever looks into why speech isn't noticed: one line for each score, the newest at the bottom. */
+/** A drawing for developers, to see why speech isn't noticed: one line for each score, the newest at the bottom. */
 export function drawScore(score: number): void {
   let graph = document.getElementById('graph');
   if (!graph) {

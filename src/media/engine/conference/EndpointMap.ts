@@ -16,7 +16,7 @@ export const isSipGateway = (participant: ConferencingParticipant) =>
 /** The endpoints of the conferencing service, and the participants of the meeting that they are. */
 export class EndpointMap {
   readonly #owner: ConferenceStay;
-  /** By endpoint id. */
+  /** Participants by endpoint id. */
   readonly idMap = new Map<string, EndpointOwner>();
   /** From a participant's id to their main endpoint. */
   readonly quenzoMap = new Map<string, string>();

@@ -135,7 +135,7 @@ export class VideoConference implements ConferenceStay {
     });
   }
 
-  /** Leaves and releases everything. Whoever asks again finds nothing left to do. */
+  /** Leaves and releases everything. A second call finds nothing left to do. */
   leave = (reason: string): Promise<void> =>
     this.#leaveMutex.run(() => {
       Logger.warn('leaveConference', this.channelInfo, reason);
@@ -152,7 +152,7 @@ export class VideoConference implements ConferenceStay {
     if (this.conference === conference) this.conference = undefined;
   }
 
-  /** Tells whoever shares a screen that it is somebody else's turn. */
+  /** Tells the participant who shares a screen that it is another person's turn. */
   broadcastFloorStatus(): void {
     const { participantId } = this;
     try {

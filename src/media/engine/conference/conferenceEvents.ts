@@ -21,7 +21,7 @@ type ConferenceListeners = {
   readonly [E in keyof ConferenceEventMap]?: (...args: ConferenceEventMap[E]) => void;
 };
 
-/** So soon after the start, what the microphone hears doesn't count yet. */
+/** How long after the start what the microphone hears doesn't count yet. */
 const WARM_UP_MS = 5_000;
 const Key = ConferencePropertyKey;
 

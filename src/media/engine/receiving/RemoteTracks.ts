@@ -20,7 +20,7 @@ import { VideoTrackMonitor } from './VideoTrackMonitor';
 const { SOURCE_PARTICIPANT_ID, MEDIA_SHARE, QUENZO_ID } = ConferencePropertyKey;
 const { VIDEO, CONTENT } = MediaChannelType;
 
-/** The level of somebody who speaks up, on the scale of the screens. */
+/** A speaker's level, on the scale of the screens. */
 const scaled = (level: number) => Number((level / 2.5).toFixed(2));
 
 /** Tells the screens that a video is gone. */

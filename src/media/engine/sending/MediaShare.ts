@@ -85,7 +85,7 @@ export class MediaShares {
     if (this.end()) MediaActions.screenSharingStopped();
   };
 
-  /** The same for whoever tells of it themselves. False: nothing was shared. */
+  /** The same without a notice, for callers that tell of it themselves. False: nothing was shared. */
   end = (): boolean => {
     const share = this.#share;
     if (!share) return false;

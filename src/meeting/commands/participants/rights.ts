@@ -20,7 +20,7 @@ export const canSendAway = (one: ParticipantRecord | undefined): one is Particip
   one !== undefined && leads() && !one.isModerator && !one.isCurrent;
 
 /**
- * Whether the viewer and somebody may write to each other alone. Those who lead always may: in a talk, questions reach
+ * Whether the viewer and somebody may write to each other alone. Moderators always may: in a talk, questions reach
  * nobody else, and whoever asked waits for the answer.
  */
 export const mayWriteAlone = (one: Pick<ParticipantRecord, 'isModerator'> | undefined): boolean =>

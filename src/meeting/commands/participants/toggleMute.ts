@@ -7,7 +7,7 @@ import { sayNoEffect } from './sayNoEffect';
 
 const isOwn = (id: number) => id === ConferenceCall.getParticipantId();
 
-/** A participant's microphone: one's own, and everybody's for those who lead. */
+/** A participant's microphone: one's own, and everybody's for moderators. */
 export const toggleMute = new Command<number>({
   // with `toggleAudio` come the participants, the meeting and the media
   follows: [Features, toggleAudio],

@@ -6,7 +6,7 @@ import { sayNoEffect } from './sayNoEffect';
 
 const isSpotlighted = (id: number) => ConferenceCall.getSpotlightedParticipantId() === id;
 
-/** Puts somebody on everybody's stage. */
+/** Puts a participant on everybody's stage. */
 export const toggleSpotlight = new Command<number>({
   follows: [ParticipantStore, ConferenceCall, Features],
   look(id) {

@@ -4,7 +4,7 @@ import { Command } from '../Command';
 import { canSendAway } from './rights';
 import { sayNoEffect } from './sayNoEffect';
 
-/** Whoever was kept out may come back. */
+/** Lets a person who was kept out come back. */
 export const unblockParticipant = new Command<number>({
   follows: [ParticipantStore, Features],
   look(id) {

@@ -5,7 +5,7 @@ import { ConferenceCall, type ParticipantRecord, ParticipantStore } from '@/meet
 import { Command } from '../Command';
 import { isHere, isWaiting } from './rights';
 
-/** Telephones can't read, and nobody writes to themselves. Those who lead answer whoever waits at the door. */
+/** Telephones can't read, and nobody writes to themselves. Moderators answer whoever waits at the door. */
 function canWriteTo(one: ParticipantRecord | undefined): one is ParticipantRecord {
   if (!isHere(one) || one.isCurrent || one.isPhone || one.isStreaming) return false;
   const leads = ParticipantStore.isCurrentModerator();

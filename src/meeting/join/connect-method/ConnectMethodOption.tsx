@@ -14,7 +14,7 @@ type Props = {
   onClick: () => void;
   disabled?: boolean;
   autoFocus?: boolean;
-  /** As wide as the dialog. */
+  /** Whether the button is as wide as the dialog. */
   blockButton?: boolean;
 };
 

@@ -6,7 +6,7 @@ import { JoinFlowController, type RoomInside } from '../JoinFlowController';
 import { MeetingLockedPage } from './MeetingLockedPage';
 import { ReferenceNumberModal } from './ReferenceNumberModal';
 
-/** A lock keeps out whoever comes later, but nobody who leads, and nobody whom a host has let in since. */
+/** A lock keeps out people who come later, but no moderators, and no one whom a host has let in since. */
 const mayPassMeetingLock = () =>
   isVideoRecorder() ||
   !Features.enabled('FEATURE_FLAG_LOCKING') ||
@@ -26,7 +26,7 @@ function useMissingReference(): boolean {
   return Boolean(isMissing && isOrganizer);
 }
 
-/** A lock holds up whoever comes while it is there. Who has passed it once is in, whatever happens to it later. */
+/** A lock holds up people who come while it is there. Those who have passed it once are in. */
 function useLock(): boolean {
   const isOpen = useStore(ConferenceCall, mayPassMeetingLock);
   const isLeading = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);

@@ -11,7 +11,7 @@ const names: Partial<Record<StreamingTarget, 'streaming_target.YOUTUBE'>> = {
   YOUTUBE: 'streaming_target.YOUTUBE',
 };
 
-/** Where whoever finds no place can at least watch. */
+/** Links to the stream: people who find no place can at least watch. */
 export function SharedStreamLinks({ sharedStreams }: { sharedStreams: readonly SharedStream[] }) {
   const say = useMessage();
   const service = useStore(Site, () => Site.get('display_name'));

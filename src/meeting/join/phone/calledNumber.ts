@@ -34,6 +34,6 @@ export function readNumber(text: string, country_code: string): CalledNumber {
   return { country_code, phone_number: digits && callingCode + digits };
 }
 
-/** As it is dialled from everywhere: without the zero that people put before it at home. */
+/** The number as it is dialled from everywhere: without the zero that people put before it at home. */
 export const dialled = (phone_number: string): string =>
   PhoneNumberUtils.parsePhoneNumber(phone_number)?.number.slice(1) ?? phone_number;

@@ -33,7 +33,7 @@ function State({ poll: { active, participant_count: count }, isModerator }: Prop
 
 type Props = { poll: PollQuestion; isModerator: boolean };
 
-/** A poll that runs or is over: people vote in it, and those who lead watch, share the results and end it. */
+/** A poll that runs or is over: people vote in it, and moderators watch, share the results and end it. */
 export function LaunchedPollView({ poll, isModerator }: Props) {
   const name = useId();
   const { question, active, anonymous_voting: isSecret, show_everyone_results: isShared } = poll;

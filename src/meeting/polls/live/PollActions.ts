@@ -30,7 +30,7 @@ const hasWorked = (outcome: Outcome | undefined): boolean => {
   return isDone;
 };
 
-/** Whoever chose this answer is the viewer. */
+/** Whether an answer is the viewer's own choice. */
 export const isOwnVote = ({ participant_ids = [] }: PollQuestion['answers'][number]): boolean =>
   participant_ids.includes(Number(ConferenceCall.getParticipantId()));
 

@@ -9,5 +9,5 @@ export const activePoll = new ResourceSlice<PollQuestion>('activePoll', {
 
 export const getRunningPoll = activePoll.findBy({ active: true });
 export const getEndedPolls = activePoll.where({ active: false });
-/** Only those who lead have any. */
+/** Only moderators have any. */
 export const getPreparedPolls = activePoll.where({ active: null });

@@ -41,7 +41,7 @@ function useRoomEvents(isRecorder: boolean): void {
   }, [isRecorder]);
 }
 
-/** In focus mode participants look at those who lead, who themselves go on as they like. */
+/** In focus mode participants look at moderators, who themselves go on as they like. */
 function useFocusMode(): void {
   const isFocusMode = useStore(ConferenceCall, ConferenceCall.isFocusMode);
   const isModerator = useStore(ParticipantStore, ParticipantStore.isCurrentModerator);

@@ -9,7 +9,7 @@ import { PopoverAnchor } from '@/ui/popover';
 import { Text, useMessage } from '@/ui/text';
 import { chatModes } from './chatModes';
 
-/** Who may write in the meeting, for those who lead it to choose. */
+/** Who may write in the meeting, for its moderators to choose. */
 export function ChatModeSelect({ chatMode }: { chatMode: ChatMode }) {
   const say = useMessage();
   const modes = useStore(Features, chatModes);

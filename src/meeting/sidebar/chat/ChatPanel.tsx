@@ -42,7 +42,7 @@ function useChosenRoom(isModerator: boolean) {
     ChatActions.switchToChatRoom();
     if (tab === 'private_tab') ChatActions.choosePartner();
   };
-  // Another mode ends the search for somebody, but for those who lead: they may write to anybody in every mode, and
+  // Another mode ends the search for somebody, but for moderators: they may write to anybody in every mode, and
   // search already when the mode that they have just chosen arrives. Whoever writes with one person stays with them:
   // the next words would go to everybody.
   useEffect(() => {

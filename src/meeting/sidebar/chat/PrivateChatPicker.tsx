@@ -9,7 +9,7 @@ import { SearchInput } from '@/ui/form/SearchInput';
 import { VirtualList } from '@/ui/list/VirtualList';
 import { Text, useMessage } from '@/ui/text';
 
-/** Everybody whom the viewer can turn to; the audience of a presentation, only to those who lead. */
+/** Everybody whom the viewer can turn to; the audience of a presentation, only to moderators. */
 function candidates(): readonly ParticipantRecord[] {
   const ownId = ConferenceCall.getParticipantId();
   const others = ParticipantStore.getViewing().filter((one) => one.id !== ownId && mayWriteAlone(one));

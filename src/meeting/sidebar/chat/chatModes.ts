@@ -4,7 +4,7 @@ import { Site } from '@/session/site';
 
 const { CHAT_OPEN_AND_PRIVATE_CHAT, CHAT_OPEN, CHAT_MODERATOR, CHAT_CLOSED, CHAT_USER } = ChatMode;
 
-/** What those who lead can choose from here. */
+/** What moderators can choose from here. */
 export function chatModes(): readonly ChatMode[] {
   if (Features.enabled('FEATURE_FLAG_PRIVATE_CHAT'))
     return [CHAT_OPEN_AND_PRIVATE_CHAT, CHAT_OPEN, CHAT_MODERATOR, CHAT_CLOSED];

@@ -16,7 +16,7 @@ type Props = {
   isWebinar: boolean;
 };
 
-/** While somebody presents, participants see those who lead, and themselves. */
+/** While somebody presents, participants see moderators, and themselves. */
 const isVisible = (one: ParticipantRecord) =>
   one.isCurrent
     ? !one.isStreaming
@@ -47,7 +47,7 @@ export function MeetingRoomList({ main, isScreeningRoom, isWebinar }: Props) {
     ParticipantStore.isCurrentModerator(),
     ParticipantListStore.getWaitingRoom(isScreeningRoom).length > 0,
   ]);
-  // in some modes only those who lead are seen
+  // in some modes only moderators are seen
   useStore(ConferenceCall, ConferenceCall.isPresentationMode);
   const isScreening = isScreeningRoom && !main;
   const title = isScreening

@@ -5,7 +5,7 @@ import { UI_MAP_IDS, UiMapElement } from '@/ui/hideable';
 import { Link } from '@/ui/link/Link';
 import { Text, useMessage } from '@/ui/text';
 
-/** What those who lead do with everybody at once. */
+/** What moderators do with everybody at once. */
 export function ParticipantListHeader() {
   const say = useMessage();
   const invite = useCommand(toggleInvite);

@@ -8,7 +8,7 @@ type Props = {
   isModerator: boolean;
 };
 
-/** The passcode that lets this person in: told to those who lead, and to themselves. */
+/** The passcode that lets this person in: told to moderators, and to themselves. */
 export function ParticipantPasscodeLabel({ participant: { id, isCurrent }, isModerator }: Props) {
   const passcode = useStore(UniquePasscodeStore, () => UniquePasscodeStore.getUniquePasscode(id));
   if (!passcode || !(isCurrent || isModerator)) return null;

@@ -16,7 +16,7 @@ import './people.css';
 type Audience = 'participants_tab' | 'attendees_tab';
 type Room = 'this_tab' | 'main_tab';
 
-/** Everybody in the meeting and in front of its door, with what those who lead do about them. */
+/** Everybody in the meeting and in front of its door, with what moderators do about them. */
 export function ParticipantsPanel() {
   const { isLiveStream, isWebinarViewer, showAttendeeList } = useSidebarPlace();
   const [audience, setAudience] = useState<Audience>('participants_tab');

@@ -15,7 +15,7 @@ function seeWaitingRoom({ detail: clicks }: MouseEvent<HTMLElement>): void {
     );
 }
 
-/** Tells those who lead that somebody stands at the door, while they don't look at the list of people. */
+/** Tells moderators that somebody stands at the door, while they don't look at the list of people. */
 export function WaitingParticipantToast() {
   const [isClosed, setClosed] = useState(false);
   const [waiting, isModerator] = useStore(ParticipantStore, () => [

@@ -31,7 +31,7 @@ type Props = {
   isBreakout: boolean;
 };
 
-/** Who stands at the door: seen and answered by those who lead. */
+/** Who stands at the door: seen and answered by moderators. */
 export function WaitingRoom({ main, isEvent, isBreakout }: Props) {
   const say = useMessage();
   const [hidesScreened, setHidesScreened] = useState(true);

@@ -1,4 +1,4 @@
-/** As many people as a page of the gallery holds at most. */
+/** The most people on a page of the gallery. */
 export const MAX_GALLERY_TILES = 25;
 /** Below this nobody is recognised; a column of tiles is never narrower. */
 export const MIN_TILE_WIDTH = 200;

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { Text } from '@/ui/text';
 import { Toasts } from '@/ui/toast';
 
-/** Tells the viewer that somebody else was put on everybody's stage. */
+/** Tells the viewer that another person was put on everybody's stage. */
 export function SpotlightToast({ display }: { display: boolean }) {
   useEffect(() => {
     if (!display) return undefined;

@@ -26,7 +26,7 @@ type Props = {
   mirrorVideo: boolean;
 };
 
-/** The one whom all look at: with what they show, or as a person. */
+/** The participant on the stage: with what they show, or as a person. */
 export function StageParticipant({
   participant,
   spotlightedParticipantId,

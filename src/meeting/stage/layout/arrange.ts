@@ -6,7 +6,7 @@ import type { StageView } from './StageView';
 export interface Arrangement {
   readonly view: StageView;
   readonly participantIds: readonly number[];
-  /** As many tiles as decide their size. */
+  /** The number of tiles that decides their size. */
   readonly tilesOnFullPage: number;
   /** The participant whom the stage shows. */
   readonly largeId: number | undefined;

@@ -1,7 +1,7 @@
 import { Features } from '@/core/features';
 import { ParticipantSection } from '@/meeting/state';
 
-/** As many as have room beside what is presented. */
+/** How many people have room beside what is presented. */
 const FEW = 6;
 
 /** Whether only those who speak stand beside a presentation: for those who want it so, in a crowd. */

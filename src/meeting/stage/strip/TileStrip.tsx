@@ -21,7 +21,7 @@ type Props = {
   /** The viewer has chosen the column beside the stage, whether or not the window has room for it. */
   isColumn: boolean;
   participantIds: readonly number[];
-  /** As many tiles as decide their size. */
+  /** The number of tiles that decides their size. */
   tilesOnFullPage?: number;
   nonVisibleCount: number;
   handRaisedCount: number;

@@ -7,7 +7,7 @@ import { Menu, MenuItem, MenuLine, MenuSection } from '@/ui/menu';
 import { Text, useMessage } from '@/ui/text';
 
 type Props = {
-  /** As the viewer sees the room now. */
+  /** The way in which the viewer sees the room now. */
   view: InCallViewType;
   autoStageView: boolean;
   applyStageView: boolean;

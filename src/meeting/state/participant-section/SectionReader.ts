@@ -51,7 +51,7 @@ interface GalleryPages {
 
 export interface GalleryPage {
   readonly participants: Ids;
-  /** As many tiles as decide their size: a last page keeps that of the others. */
+  /** The number of tiles that decides their size: a last page keeps that of the others. */
   readonly tilesPerPage: number;
 }
 

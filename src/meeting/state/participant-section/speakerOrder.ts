@@ -1,8 +1,8 @@
 type Ids = readonly number[];
-/** When somebody last took the floor; nothing for whoever never did. */
+/** When a participant last took the floor; nothing if they never did. */
 type SpokeAt = (id: number) => number | undefined;
 
-/** The one who has been silent longest; of those who never spoke the first, of equals the last. */
+/** The participant who has been silent longest; of those who never spoke the first, of equals the last. */
 function leastRecent(ids: Ids, spokeAt: SpokeAt): number | undefined {
   const never = ids.find((id) => !spokeAt(id));
   if (never !== undefined) return never;

@@ -4,7 +4,7 @@ import { dispatch, type StoreEvents } from '@/core/dispatcher';
 import { ConferenceCall } from '../conference';
 import { InCallStore } from '../InCallStore';
 
-/** Lets one invited person in, and nobody else. */
+/** A passcode that lets one invited person in, and nobody else. */
 export interface UniquePasscode {
   readonly participant_id: number;
   readonly passcode: string;
@@ -20,7 +20,7 @@ interface Events extends StoreEvents {
   UNIQUE_PASSCODES_UPDATED: [];
 }
 
-/** The passcodes of a meeting that gives each person their own: all for those who lead, else the viewer's. */
+/** The passcodes of a meeting that gives each person their own: all for moderators, else the viewer's. */
 class UniquePasscodes extends InCallStore<{ readonly passcodes: readonly UniquePasscode[] }, Events> {
   protected override handlers = this.handle({
     UNIQUE_PASSCODES_UPDATED: (state, { passcodes }, emit) => {

@@ -64,7 +64,7 @@ function around(boxes: readonly Box[]): Box {
   return { x, y, width: right - x, height: bottom - y };
 }
 
-/** Whoever asks for its scene, gets the board as we draw it. */
+/** A layer whose scene is the board as we draw it. */
 class InkLayer extends Layer {
   readonly #paint: () => void;
   constructor(paint: () => void) {
@@ -226,7 +226,7 @@ export class BoardScene {
     if (boxes.length > 0) this.#repaint(around(boxes));
   }
 
-  /** Lets people move and rewrite what is theirs; without a question, nobody. */
+  /** Asks whether a shape is the viewer's to move and rewrite; without it, none is. */
   allowMoving(isMine: ((shape: WhiteboardShape) => boolean) | undefined): void {
     this.#isMine = isMine;
     this.#ink.listening(isMine !== undefined);

@@ -5,7 +5,7 @@ import { WhiteboardActions } from '../WhiteboardActions';
 /** The code of the key, since `key` is another letter on Greek or Cyrillic keyboards. */
 const Z = 90;
 
-/** Whoever writes takes back letters, not drawings. */
+/** In a text field the keys take back letters, not drawings. */
 const WRITES =
   'input:not([type="range"], [type="radio"]), textarea, select, [contenteditable]:not([contenteditable="false"])';
 

@@ -6,7 +6,7 @@ import type { Setting } from '../../wizard/Step';
 export const recording: Setting = {
   id: 'recording',
   label: 'schedule.recording.title',
-  // Whoever chose it without having it would wait for a recording that nobody makes.
+  // People who chose it without having it would wait for a recording that is never made.
   isListed: () => !Form.get('isWebinar') && Features.enabled('FEATURE_FLAG_RECORDING'),
   value: (say) =>
     say(

@@ -38,7 +38,7 @@ type Listener = (params: Record<string, unknown>) => void;
 
 /** A browser without a window that does what the service tells it, by the protocol of the browser's own tools. */
 export class HiddenBrowser {
-  /** Ends with the browser, whoever ended it. */
+  /** Resolves when the browser has ended, whatever ended it. */
   readonly closed: Promise<void>;
   private readonly process: ChildProcess;
   private readonly answers = new Map<number, Answer>();

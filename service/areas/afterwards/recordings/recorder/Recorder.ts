@@ -106,7 +106,7 @@ export class Recorder {
     this.film(running).catch((error) => this.fail(running, error));
   }
 
-  /** As it was planned: nobody has pressed anything, but the hosts see it if it can't be. */
+  /** Starts a planned recording: nobody has pressed anything, but the hosts see it if it can't be. */
   startByItself(meeting: Meeting, wish: RecordingWish): void {
     const running = this.running.get(meeting.id);
     if (running) {
@@ -121,7 +121,7 @@ export class Recorder {
     pushMeeting(this.service, meeting);
   }
 
-  /** As a host wants it, or because the meeting is over. */
+  /** Ends a recording: a host wants it, or the meeting is over. */
   async stop(meeting: Meeting): Promise<void> {
     const running = this.running.get(meeting.id);
     if (running) await this.end(running, 'stopped');

@@ -7,7 +7,7 @@ import type {
 import { type Endpoint, ForwardedRoom } from './ForwardedRoom';
 import { directPeople, type ForwardingServers } from './ForwardingServers';
 
-/** Whoever knows where the server is reaches it within this time, or not at all. */
+/** How long a page takes at most to reach a server that it knows of. */
 const REACH_MS = 12_000;
 /** How long the slow ones are waited for. */
 const ARRIVAL_MS = 30_000;
@@ -177,7 +177,7 @@ export class Forwarding {
     this.arrival = setTimeout(() => this.settle(), OVERLAP_MS);
   }
 
-  /** Whoever can't get through, or is too slow, isn't left without the others. */
+  /** Pages that can't get through, or are too slow, aren't left without the others. */
   private look(room: ForwardedRoom, end: number) {
     if (this.isTest) return;
     const lost = room.lost(REACH_MS);

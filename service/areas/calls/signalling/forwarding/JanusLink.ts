@@ -41,7 +41,7 @@ export type Hear = (event: string) => void;
 export type Handle = Awaited<ReturnType<JanusLink['attach']>>;
 
 const ANSWER_MS = 10_000;
-/** The server forgets whoever keeps quiet for a minute. */
+/** How often the server hears of us: it forgets a client that keeps quiet for a minute. */
 const BEAT_MS = 2_000;
 /** How many beats without an answer mean that the server is gone. */
 const MISSED_BEATS = 3;

@@ -33,7 +33,7 @@ const ANSWER_MS = 45_000;
  * each. A screen on which nothing moves comes once a second; the server's own quarter of a second is too short for that.
  */
 const PATIENCE_US = 2_500_000;
-/** Whoever has just left is known to be gone by then. */
+/** How long it takes at most until a participant who has left is known to be gone. */
 const NEWS_MS = 500;
 
 const keyOf = ({ feed, mid }: Stream) => `${feed}/${mid}`;
@@ -75,7 +75,7 @@ export class Transport {
     this.refresh();
   }
 
-  /** Whether the server has a line of this kind: it refuses the wishes of whoever asks for one that isn't there. */
+  /** Whether the server has a line of this kind: it refuses all wishes of a page that asks for one that isn't there. */
   sends(kind: MediaKind) {
     const isLine = ({ type, mid, disabled }: Line) => type === kind && mid === MIDS[kind] && !disabled;
     return this.isUp && this.sent.some(isLine);

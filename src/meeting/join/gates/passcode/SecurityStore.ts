@@ -49,7 +49,7 @@ class Security extends InCallStore<State, Events> {
   getAccess = () => this.state.access;
   isChecking = () => this.state.isChecking;
 
-  /** Whoever was let in and got no key all the same is asked, not fetched anew for ever. */
+  /** People who were let in and got no key all the same are asked, not fetched anew for ever. */
   protected override fresh(): State {
     return this.state.access === 'allowed' ? { access: 'refused', isChecking: false } : INITIAL;
   }
