@@ -11,6 +11,7 @@ import { serveAnalytics } from './serveAnalytics';
 import { serveEpisodes } from './serveEpisodes';
 import { serveFeeds } from './serveFeeds';
 import { serveReviews } from './serveReviews';
+import { serveShowChanges } from './serveShowChanges';
 import { serveShows } from './serveShows';
 import { showOfMeeting } from './showOfMeeting';
 import { countsOf, removeShow, showDocument } from './shows';
@@ -102,7 +103,8 @@ export default defineArea({
       tables.showFollowers.remove({ account_id });
     });
 
-    serveShows(service, tell);
+    serveShows(service);
+    serveShowChanges(service, tell);
     serveEpisodes(service, tell);
     serveReviews(service);
     serveFeeds(service);

@@ -1,20 +1,17 @@
 import { z } from 'zod';
 import { FeatureType } from '../../../../../src/core/constants/featureTypes';
 import { StreamingTarget } from '../../../../../src/core/constants/recordings';
-import { touch } from '../../../../ground/Memory';
 import { Refusal } from '../../../../ground/Refusal';
 import type { Service } from '../../../../ground/service';
 import { callEnds } from '../../../calls/meetings/attendance';
-import { missed } from '../../../calls/meetings/channels';
 import { moreCommands } from '../../../calls/meetings/commands';
-import { isOver, type Meeting } from '../../../calls/meetings/Meeting';
+import type { Meeting } from '../../../calls/meetings/Meeting';
 import { moreMeetingFields } from '../../../calls/meetings/meetingDocument';
-import { isModerator } from '../../../calls/meetings/Participant';
 import { pushMeeting } from '../../../calls/meetings/pushes';
 import { type Features, featuresOf, notInPlan } from '../../../people/features';
 import { findCompany } from '../../../people/organizations/Company';
-import { publish } from '../publish';
 import { hasBrowser } from './hiddenPages';
+import { mendCutOff } from './mendCutOff';
 import { Recorder } from './Recorder';
 import { recordByItself } from './recordByItself';
 
@@ -46,11 +43,6 @@ const Wish = z
 const mayStream = (features: Features) =>
   features.has(FeatureType.STREAMING) || features.has(FeatureType.STREAM_MODE);
 
-/** How long hosts who come back after a restart are told that it has cut a recording off. */
-const NEWS_MS = 10 * 60_000;
-/** After a restart people have this long to connect again; then they count as gone. */
-const BACK_MS = 15_000;
-
 const recorders = new WeakMap<Service['cable'], Recorder>();
 
 moreMeetingFields.add((service, meeting) => ({
@@ -61,7 +53,7 @@ moreMeetingFields.add((service, meeting) => ({
 
 /** Starting and stopping the recorder, and the door by which it comes in. */
 export function serveRecorder(service: Service): void {
-  const { http, data, tables } = service;
+  const { http } = service;
   const recorder = new Recorder(service);
   recorders.set(service.cable, recorder);
 
@@ -131,32 +123,5 @@ export function serveRecorder(service: Service): void {
     },
   );
 
-  // What a restart has cut off becomes a recording as far as it went, and the hosts are told.
-  for (const { id } of tables.recordings.find({
-    is_filmed: true,
-    publishing_state: ['recording', 'processing'],
-  }))
-    void publish(service, id);
-  // The recorder is still among the participants of meetings that a restart cut off. A mere live stream leaves no other trace.
-  const cutOff = new Map<number, Set<number>>();
-  for (const meeting of data.meetings) {
-    if (!meeting.participants.some((one) => one.recorder)) continue;
-    touch(meeting).participants = meeting.participants.filter((one) => !one.recorder);
-    if (isOver(meeting)) continue;
-    cutOff.set(meeting.id, new Set());
-    if (!meeting.recorded_itself) continue;
-    meeting.recorded_itself = false;
-    const timer = setTimeout(() => beginAgain(meeting), BACK_MS);
-    service.onClose(() => clearTimeout(timer));
-  }
-  if (cutOff.size > 0) {
-    const timer = setTimeout(() => cutOff.clear(), NEWS_MS);
-    service.onClose(() => clearTimeout(timer));
-    missed.of(service).add(({ meeting, participant }) => {
-      const told = cutOff.get(meeting.id);
-      if (!told || told.has(participant.id) || !isModerator(participant)) return undefined;
-      told.add(participant.id);
-      return { event: 'VIDEO_RECORDING_STOPPED_UNEXPECTEDLY' };
-    });
-  }
+  mendCutOff(service, beginAgain);
 }
