@@ -1,5 +1,5 @@
 import { newCompany } from '../areas/people/organizations/Company';
-import { newSite } from '../areas/people/site';
+import { newSite } from '../areas/people/site/Site';
 import type { Beginning, ChildBrand } from '../ground/area';
 import { type DemoPerson, seedAccounts } from './accounts';
 import { seedBillingAccounts } from './billingAccounts';

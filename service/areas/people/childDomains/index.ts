@@ -2,7 +2,7 @@ import { defineArea } from '../../../ground/area';
 import { Refusal } from '../../../ground/Refusal';
 import { ownerOf, resellerAdministrator } from '../accounts/rights';
 import { answerRows, type Columns } from '../console/lists';
-import { siteFacts } from '../site';
+import { siteFacts } from '../site/Site';
 import { ChildDomain } from './ChildDomain';
 
 const columns: Columns<ReturnType<ChildDomain['document']>> = {
