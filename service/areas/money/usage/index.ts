@@ -5,7 +5,9 @@ import { signedIn } from '../../people/accounts/rights';
 import { serveCallReports } from './callReports';
 import { serveLiveMeetings } from './liveMeetings';
 import { serveMoneyReports } from './moneyReports';
-import { serveMonthReports } from './monthReports';
+import { serveGroupSummaries } from './serveGroupSummaries';
+import { serveNumberSummaries } from './serveNumberSummaries';
+import { servePlanSummaries } from './servePlanSummaries';
 import { writeUsage } from './writeUsage';
 
 const DAY_MS = 24 * 3600_000;
@@ -68,7 +70,9 @@ export default defineArea({
     writeUsage(service);
     serveCallReports(service);
     serveMoneyReports(service);
-    serveMonthReports(service);
+    servePlanSummaries(service);
+    serveNumberSummaries(service);
+    serveGroupSummaries(service);
     serveLiveMeetings(service);
 
     /** The signed-in person's own meetings, this month's or those of the days they name. */
