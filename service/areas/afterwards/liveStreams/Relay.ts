@@ -3,7 +3,7 @@ import type { Fragment, Header } from './readFragments';
 
 const FIRST_MS = 2_000;
 const LAST_MS = 60_000;
-/** How many bytes a network may fall behind that takes less than it is sent. */
+/** The most bytes that a slow network may fall behind. */
 const MOST_WAITING = 16 * 1024 * 1024;
 
 /**

@@ -4,7 +4,7 @@ import { isOwnTelephone } from '../meetings/Participant';
 import type { Visit } from '../meetings/visits';
 import { isRoom } from './rooms';
 
-/** A person in a room beside a meeting, as who they are in the meeting itself. They aren't while a moderator only looks at them. */
+/** A person in a room beside a meeting, as who they are in the main one; nothing while they are only looked at. */
 export function mainVisit(
   service: Pick<Service, 'data' | 'tables'>,
   { meeting, participant }: Visit,
