@@ -1,29 +1,29 @@
 import { defineArea } from '../../ground/area';
+import { perService } from '../../ground/perService';
+import type { Service } from '../../ground/service';
 import { admitAccount } from './accounts/accountToken';
 
 const GONE_AFTER_MS = 150_000;
 /** How long a person may be without a page before they count as away: pages are loaded anew. */
 const GRACE_MS = 10_000;
-const lastSeen = new WeakMap<object, Map<number, number>>();
+const lastSeen = perService(() => new Map<number, number>());
 /** The open pages of each account: whether a person is in front of them. */
-const pages = new WeakMap<object, Map<number, Map<unknown, boolean>>>();
+const pages = perService(() => new Map<number, Map<unknown, boolean>>());
 
 /** Whether the account's owner has a page open, as its pings tell. */
-export const isPresent = (data: object, accountId: number) =>
-  (lastSeen.get(data)?.get(accountId) ?? 0) > Date.now() - GONE_AFTER_MS;
+export const isPresent = (service: Pick<Service, 'cable'>, accountId: number) =>
+  (lastSeen(service).get(accountId) ?? 0) > Date.now() - GONE_AFTER_MS;
 
 /** Whether their pages are open, but nobody has touched one for a while. */
-export function isAway(data: object, accountId: number): boolean {
-  const open = [...(pages.get(data)?.get(accountId)?.values() ?? [])];
+export function isAway(service: Pick<Service, 'cable'>, accountId: number): boolean {
+  const open = [...(pages(service).get(accountId)?.values() ?? [])];
   return open.length > 0 && !open.includes(true);
 }
 
 export default defineArea({
   start(service) {
-    const seen = new Map<number, number>();
-    lastSeen.set(service.data, seen);
-    const open = new Map<number, Map<unknown, boolean>>();
-    pages.set(service.data, open);
+    const seen = lastSeen(service);
+    const open = pages(service);
     const hear = (who: number, page: unknown, isThere: boolean) => {
       seen.set(who, Date.now());
       open.set(who, (open.get(who) ?? new Map()).set(page, isThere));

@@ -1,4 +1,5 @@
 import { setImmediate as letOthersRun } from 'node:timers/promises';
+import { perService } from '../../../ground/perService';
 import type { Service } from '../../../ground/service';
 import type { Meeting } from '../../calls/meetings/Meeting';
 import type { PastMeeting } from '../../calls/meetings/PastMeeting';
@@ -14,11 +15,10 @@ declare module '../../calls/meetings/PastMeeting' {
 
 /** One after the other: reading what was said takes a while, and everybody else goes on meanwhile. */
 let last: Promise<unknown> = Promise.resolve();
-const reading = new WeakMap<Service, Set<number>>();
+const reading = perService(() => new Set<number>());
 
 function readLater(service: Service, { id, meeting }: PastMeeting, sentences: number): void {
-  const own = reading.get(service) ?? new Set();
-  reading.set(service, own);
+  const own = reading(service);
   if (own.has(id)) return;
   own.add(id);
   const read = async () => {

@@ -1,4 +1,4 @@
-import type { Data } from '../../../ground/area';
+import { perService } from '../../../ground/perService';
 import type { Service } from '../../../ground/service';
 import { isOver, type Meeting } from '../meetings/Meeting';
 import { isModerator, type Participant } from '../meetings/Participant';
@@ -24,38 +24,33 @@ export interface Breakout {
   /** Who has asked the moderators to come. */
   help: { person_id: number; name: string } | null;
 }
+type Books = Pick<Service, 'cable' | 'data'>;
 export type Room = Meeting & { breakout: Breakout };
 
 export const isRoom = (meeting: Meeting): meeting is Room => meeting.breakout !== undefined;
 
 /** The open rooms of each meeting that has or had some since the service began: each participant is looked up there. */
-const opened = new WeakMap<Data, Map<number, Room[]>>();
-
-function byMeeting({ data }: Pick<Service, 'data'>): Map<number, Room[]> {
-  let rooms = opened.get(data);
-  if (!rooms) {
-    rooms = new Map();
-    opened.set(data, rooms);
-    for (const meeting of data.meetings) if (isRoom(meeting) && !isOver(meeting)) hold(rooms, meeting);
-  }
+const byMeeting = perService(({ data }: Books) => {
+  const rooms = new Map<number, Room[]>();
+  for (const meeting of data.meetings) if (isRoom(meeting) && !isOver(meeting)) hold(rooms, meeting);
   return rooms;
-}
+});
 const hold = (rooms: Map<number, Room[]>, room: Room) =>
   rooms.set(room.breakout.primary_id, [...(rooms.get(room.breakout.primary_id) ?? []), room]);
 
-export const holdRoom = (service: Pick<Service, 'data'>, room: Room) => hold(byMeeting(service), room);
-export function dropRoom(service: Pick<Service, 'data'>, room: Room): void {
+export const holdRoom = (service: Books, room: Room) => hold(byMeeting(service), room);
+export function dropRoom(service: Books, room: Room): void {
   const { primary_id } = room.breakout;
   const others = (byMeeting(service).get(primary_id) ?? []).filter((one) => one !== room);
   byMeeting(service).set(primary_id, others);
 }
 
 /** The open rooms of a meeting; nothing when it never had any. */
-export const roomsOf = (service: Pick<Service, 'data'>, { id }: Meeting): readonly Room[] | undefined =>
+export const roomsOf = (service: Books, { id }: Meeting): readonly Room[] | undefined =>
   byMeeting(service).get(id);
-export const regularRooms = (service: Pick<Service, 'data'>, meeting: Meeting) =>
+export const regularRooms = (service: Books, meeting: Meeting) =>
   (roomsOf(service, meeting) ?? []).filter(({ breakout }) => breakout.kind === 'regular');
-export const allRooms = (service: Pick<Service, 'data'>) => [...byMeeting(service).values()].flat();
+export const allRooms = (service: Books) => [...byMeeting(service).values()].flat();
 
 export const belongsTo = ({ breakout }: Room, person: number) => breakout.person_ids.includes(person);
 

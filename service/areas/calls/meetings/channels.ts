@@ -10,9 +10,9 @@ import { meetingDocument } from './meetingDocument';
 import { isModerator } from './Participant';
 import {
   arrivals,
+  channelsOf,
   hears,
   isValid,
-  keepChannels,
   participantChanges,
   participantList,
   viewersNews,
@@ -88,7 +88,7 @@ export function openChannels(service: Service): void {
       }
     },
   });
-  keepChannels(service, { updateClients, participants, conference });
+  Object.assign(channelsOf(service), { updateClients, participants, conference });
 
   /** The last speaker of each meeting, for those who come in later. */
   const speakers = new WeakMap<

@@ -2,6 +2,7 @@ import type { ReceivedParticipant } from '../../../../src/meeting/state/particip
 import type { Channel, Subscriber } from '../../../ground/Cable';
 import { Extensions } from '../../../ground/Extensions';
 import { touch } from '../../../ground/Memory';
+import { perService } from '../../../ground/perService';
 import type { Service } from '../../../ground/service';
 import { mayListen, sitsBeside } from './admission';
 import type { Meeting } from './Meeting';
@@ -11,15 +12,14 @@ import { participantDocument, type View, viewOf } from './participantDocument';
 import type { Visit } from './visits';
 
 /** The channels over which a meeting's people hear of each other. */
-export interface MeetingChannels {
+interface MeetingChannels {
   updateClients: Channel<Visit>;
   participants: Channel<Visit>;
   conference: Channel<Visit>;
 }
 
-const opened = new WeakMap<Service['cable'], MeetingChannels>();
-export const keepChannels = ({ cable }: Service, channels: MeetingChannels) => opened.set(cable, channels);
-const channelsOf = ({ cable }: Service) => opened.get(cable)!;
+/** They are there as soon as `openChannels` has opened them. */
+export const channelsOf = perService(() => ({}) as MeetingChannels);
 
 type Seen = Partial<Record<View | 'self', ReceivedParticipant>>;
 const VIEWS = ['moderator', 'participant', 'audience', 'outside', 'self'] as const;

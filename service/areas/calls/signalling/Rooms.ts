@@ -55,13 +55,13 @@ export class Rooms {
   private readonly tokens: Tokens;
   /** Who wants to join, while their page hasn't said that they take part. */
   private readonly unannounced = new Map<Session, { enter(): void; timer: NodeJS.Timeout }>();
-  private readonly door: () => Doorkeeper | undefined;
+  /** Who is asked each time that a person with a good token comes. */
+  door: Doorkeeper | undefined;
   private readonly wishCaptions: CaptionWish;
   private readonly servers = new ForwardingServers();
 
-  constructor(tokens: Tokens, door: () => Doorkeeper | undefined, wishCaptions: CaptionWish) {
+  constructor(tokens: Tokens, wishCaptions: CaptionWish) {
     this.tokens = tokens;
-    this.door = door;
     this.wishCaptions = wishCaptions;
   }
 
@@ -220,12 +220,12 @@ export class Rooms {
       this.forgetWaiting(session);
       this.roomOf(identity.room).receive(session, message);
     };
-    if (message.type === 'level' && this.door()?.isMuted?.(identity)) return;
+    if (message.type === 'level' && this.door?.isMuted?.(identity)) return;
     if (message.type !== 'join') return enter();
     // much can have happened since they connected
     if (!this.mayEnter(identity)) return session.end('removed');
     if (isScreen(identity, message.name) && !this.mayShare(identity)) return session.end(NOT_ALLOWED);
-    const door = this.door();
+    const { door } = this;
     if (!door || door.isSeen(identity)) return enter();
     const show = () => {
       if (!this.mayEnter(identity)) return session.end('removed');
@@ -242,10 +242,10 @@ export class Rooms {
   }
 
   private mayEnter(identity: MediaIdentity) {
-    return this.door()?.mayEnter(identity) ?? true;
+    return this.door?.mayEnter(identity) ?? true;
   }
 
-  private readonly mayShare = (identity: MediaIdentity) => this.door()?.mayShare?.(identity) ?? true;
+  private readonly mayShare = (identity: MediaIdentity) => this.door?.mayShare?.(identity) ?? true;
 
   private sessionsOf(name: string, participantId?: number) {
     return [...this.sessions.values()].filter(
@@ -262,7 +262,7 @@ export class Rooms {
         this.speech.set(key, (this.speech.get(key) ?? 0) + ms);
       };
       const region = process.env.MEDIA_REGION ?? 'ny';
-      const encryption = this.door()?.encryption?.(name);
+      const encryption = this.door?.encryption?.(name);
       room = new Room(name, region, onSpeech, this.wishCaptions, this.servers, encryption);
       this.rooms.set(name, room);
     }

@@ -3,8 +3,6 @@ import { isCurrent } from '../../../../src/billing/subscriptions/OrganizationSub
 import { AccountTransactionType } from '../../../../src/core/constants/billing';
 import { defineArea } from '../../../ground/area';
 import { companyLeaves } from '../../people/accounts/accountEnds';
-import { admitAccount } from '../../people/accounts/accountToken';
-import { administers, findAccount } from '../../people/accounts/rights';
 import { dropSubscription, hostSubscriptions } from '../../people/hosts/hostSubscriptions';
 import { companyFigures } from '../../people/organizations/Company';
 import { currencyOf } from '../billing/BillingAccount';
@@ -20,9 +18,9 @@ import {
   currentSubscriptions,
   endSubscription,
   groupsOf,
-  keepChannel,
   keepSubscription,
   monthsGivenBack,
+  openSubscriptionsChannel,
   subscriptionChanges,
   subscriptionDocument,
 } from './subscriptions';
@@ -38,21 +36,12 @@ export default defineArea({
     subscriptions: { by: ['organization_id'] },
   },
   start(service) {
-    const { cable, data, tables } = service;
+    const { data, tables } = service;
     serveProducts(service);
     serveSubscriptions(service);
     servePlanFeatures(service);
 
-    const admit = admitAccount(service);
-    const channel = cable.channel('SubscriptionsChannel', {
-      // One company's, for those who administer it.
-      admit: (params, session) => {
-        const account = findAccount(data, admit(params, session));
-        const company = Number(params.organization_id);
-        return account && administers(account, company) ? company : undefined;
-      },
-    });
-    keepChannel(service, channel);
+    openSubscriptionsChannel(service);
 
     hostSubscriptions.of(service).add(({ id: company }) =>
       currentSubscriptions(service, company).map((held) => ({

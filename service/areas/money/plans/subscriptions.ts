@@ -4,9 +4,10 @@ import {
   type OrganizationSubscription,
   type SubscriptionStatus,
 } from '../../../../src/billing/subscriptions/OrganizationSubscription';
-import type { Channel } from '../../../ground/Cable';
 import { Extensions } from '../../../ground/Extensions';
+import { perService } from '../../../ground/perService';
 import type { Service } from '../../../ground/service';
+import { admitAccount } from '../../people/accounts/accountToken';
 import { administers, findAccount } from '../../people/accounts/rights';
 import { countSubscription } from '../promoCodes';
 import { nextMonth } from './nextMonth';
@@ -96,19 +97,28 @@ export const groupsOf = (service: Pick<Service, 'cable'>, held: Subscription): r
 /** Listeners for a subscription that was added, changed or ended: bills, hosts. */
 export const subscriptionChanges = new Extensions<(now: Subscription, before?: Subscription) => void>();
 
-const channels = new WeakMap<object, Channel<number>>();
 /** The pages on which a company's administrators, or the reseller's, look at its subscriptions. */
-export const keepChannel = ({ cable }: Service, channel: Channel<number>) => channels.set(cable, channel);
+export const openSubscriptionsChannel = perService((service: Pick<Service, 'cable' | 'data' | 'tokens'>) => {
+  const admit = admitAccount(service);
+  return service.cable.channel('SubscriptionsChannel', {
+    // One company's, for those who administer it.
+    admit: (params, session) => {
+      const account = findAccount(service.data, admit(params, session));
+      const company = Number(params.organization_id);
+      return account && administers(account, company) ? company : undefined;
+    },
+  });
+});
 
 /** To everybody who looks at a company. */
 export const tellCompany = (
-  { cable, data }: Pick<Service, 'cable' | 'data'>,
+  service: Pick<Service, 'cable' | 'data' | 'tokens'>,
   organization_id: number,
   message: object,
 ) =>
-  channels.get(cable)?.push({ ...message, organization_id }, (company, { session }) => {
+  openSubscriptionsChannel(service).push({ ...message, organization_id }, (company, { session }) => {
     // The reader may have been an administrator only until a minute ago.
-    const account = company === organization_id && findAccount(data, session.accountId);
+    const account = company === organization_id && findAccount(service.data, session.accountId);
     return Boolean(account && administers(account, company));
   });
 

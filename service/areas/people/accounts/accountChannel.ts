@@ -1,17 +1,15 @@
-import type { Channel } from '../../../ground/Cable';
+import { perService } from '../../../ground/perService';
 import type { Service } from '../../../ground/service';
 import type { Account } from './Account';
 import { accountDocument } from './accountDocument';
 import { admitAccount } from './accountToken';
 
-const channels = new WeakMap<Service['cable'], Channel<number>>();
+export const openAccountChannel = perService((service: Pick<Service, 'cable' | 'tokens'>) =>
+  service.cable.channel('AccountChannel', { admit: admitAccount(service) }),
+);
 
-export function openAccountChannel(service: Service): void {
-  channels.set(service.cable, service.cable.channel('AccountChannel', { admit: admitAccount(service) }));
-}
-
-const push = ({ cable }: Service, { id }: Account, message: object) =>
-  channels.get(cable)?.push(message, (owner) => owner === id);
+const push = (service: Service, { id }: Account, message: object) =>
+  openAccountChannel(service).push(message, (owner) => owner === id);
 
 /** Shows all pages of the account's owner what it looks like now. */
 export const pushAccount = (service: Service, account: Account) =>

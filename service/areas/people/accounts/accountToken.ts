@@ -1,17 +1,17 @@
+import { perService } from '../../../ground/perService';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
 
 const DAY = 24 * 3600;
-const held = new WeakMap<Service['tokens'], Map<number, { token: string; end: number }>>();
+const tokensOf = perService(() => new Map<number, { token: string; end: number }>());
 
 /** Names the account towards its channels. It stays the same for a day: clients subscribe anew when it changes. */
-export function accountToken({ tokens }: Pick<Service, 'tokens'>, id: number): string {
-  const byAccount = held.get(tokens) ?? new Map<number, { token: string; end: number }>();
-  held.set(tokens, byAccount);
-  let entry = byAccount.get(id);
+export function accountToken(service: Pick<Service, 'cable' | 'tokens'>, id: number): string {
+  const held = tokensOf(service);
+  let entry = held.get(id);
   if (!entry || entry.end < Date.now()) {
-    entry = { token: tokens.sign('account', id, 30 * DAY), end: Date.now() + DAY * 1000 };
-    byAccount.set(id, entry);
+    entry = { token: service.tokens.sign('account', id, 30 * DAY), end: Date.now() + DAY * 1000 };
+    held.set(id, entry);
   }
   return entry.token;
 }

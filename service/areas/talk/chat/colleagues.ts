@@ -13,9 +13,9 @@ export function openColleagues(service: Service): void {
   const { http, data, cable, onClose } = service;
 
   const presenceOf = ({ id, notification_paused_until: end }: Account): PresenceCode => {
-    if (!isPresent(data, id)) return 0;
+    if (!isPresent(service, id)) return 0;
     if (end && Date.parse(end) > Date.now()) return 3;
-    return isAway(data, id) ? 2 : 1;
+    return isAway(service, id) ? 2 : 1;
   };
   const colleague = (account: Account): ChatParticipant => ({
     id: account.id,

@@ -12,7 +12,7 @@ import type { ChatRoomRecord } from './ChatRoom';
 import { openColleagues } from './colleagues';
 import { follow, hearsChat } from './followers';
 import { openPrivateRooms } from './meetingChat';
-import { addMessage, keepChannels } from './messages';
+import { addMessage, channelsOf } from './messages';
 import { chatPerforms } from './performs';
 import { followRoomMeetings } from './roomMeetings';
 import { serveMessages } from './serveMessages';
@@ -49,7 +49,7 @@ export default defineArea({
     followRoomMeetings(service);
 
     // The first push of each channel says what is unread by then: whatever is written later is pushed after it.
-    keepChannels(service, {
+    Object.assign(channelsOf(service), {
       // Everybody is in all their rooms for as long as they are connected: there is nothing to join.
       meeting: cable.channel<Visit>('ConferenceChatChannel', {
         admit: ({ participant_token }) => visitByToken(service, participant_token),

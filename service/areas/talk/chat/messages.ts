@@ -1,6 +1,7 @@
 import type { ReceivedChatMessage } from '../../../../src/chat/messages/ChatMessage';
 import type { Channel } from '../../../ground/Cable';
 import { Extensions } from '../../../ground/Extensions';
+import { perService } from '../../../ground/perService';
 import type { Service } from '../../../ground/service';
 import type { Where } from '../../../ground/Table';
 import { isModerator } from '../../calls/meetings/Participant';
@@ -20,15 +21,15 @@ import {
   type TeamRoom,
 } from './rooms';
 
-export interface ChatChannels {
+interface ChatChannels {
   meeting: Channel<Visit>;
   team: Channel<Account>;
 }
-const opened = new WeakMap<Service['cable'], ChatChannels>();
-export const keepChannels = ({ cable }: Service, channels: ChatChannels) => opened.set(cable, channels);
+/** They are there as soon as the area has started. */
+export const channelsOf = perService(() => ({}) as ChatChannels);
 
-const channelOf = ({ cable }: Service, room: Room) =>
-  opened.get(cable)![isOfMeeting(room) ? 'meeting' : 'team'] as Channel<Reader>;
+const channelOf = (service: Service, room: Room) =>
+  channelsOf(service)[isOfMeeting(room) ? 'meeting' : 'team'] as Channel<Reader>;
 
 /** Pushes a message to everybody in the room whom it is meant for. */
 export function tellRoom(
@@ -148,13 +149,11 @@ export function beginReading(service: Service, room: TeamRoom, { person }: Accou
   if (newest) markRead(service, room, person.id, newest.id);
 }
 /** Nothing is new any more in a room that somebody has left. */
-export const endReading = ({ cable }: Service, room: TeamRoom, { id: account_id }: Account): void =>
-  opened
-    .get(cable)!
-    .team.push(
-      { event: 'message_read', account_id, message: { [room.id]: 0 } },
-      ({ id }) => id === account_id,
-    );
+export const endReading = (service: Service, room: TeamRoom, { id: account_id }: Account): void =>
+  channelsOf(service).team.push(
+    { event: 'message_read', account_id, message: { [room.id]: 0 } },
+    ({ id }) => id === account_id,
+  );
 
 export const readMark = ({ tables }: Pick<Service, 'tables'>, { id }: Room, person_id: number) =>
   tables.readMarks.last({ chat_room_id: id, person_id });

@@ -1,5 +1,6 @@
 import type { AddressInfo } from 'node:net';
 import { findChromium } from '../../../../../scripts/chromium.mjs';
+import { perService } from '../../../../ground/perService';
 import type { Service } from '../../../../ground/service';
 import { findCompany } from '../../../people/organizations/Company';
 import { HiddenBrowser } from './HiddenBrowser';
@@ -41,25 +42,24 @@ interface Taken {
   /** The next page gets another one. */
   forget(): void;
 }
-const browsers = new WeakMap<Service['cable'], Taken>();
+const browserOf = perService((): { taken?: Taken } => ({}));
 
 /** One browser for all pages, as long as there are any. */
-function takeBrowser({ cable, onClose }: Service) {
-  let taken = browsers.get(cable);
-  if (!taken) {
+function takeBrowser(service: Service) {
+  const held = browserOf(service);
+  if (!held.taken) {
     const path = browserPath();
     if (!path) throw new Error('There is no Chromium or Chrome on this machine.');
     const browser = HiddenBrowser.start(path);
     const forget = () => {
-      if (browsers.get(cable) === started) browsers.delete(cable);
+      if (held.taken === started) held.taken = undefined;
     };
     const started: Taken = { browser, pages: 0, forget };
-    taken = started;
-    browsers.set(cable, started);
+    held.taken = started;
     browser.then(({ closed }) => closed).then(forget, forget);
-    onClose(() => browser.then((one) => one.kill()).catch(() => {}));
+    service.onClose(() => browser.then((one) => one.kill()).catch(() => {}));
   }
-  return taken;
+  return held.taken;
 }
 
 /** Where this machine reaches the service, under the name of the company. */

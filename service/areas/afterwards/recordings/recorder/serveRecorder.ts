@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { FeatureType } from '../../../../../src/core/constants/featureTypes';
 import { StreamingTarget } from '../../../../../src/core/constants/recordings';
+import { perService } from '../../../../ground/perService';
 import { Refusal } from '../../../../ground/Refusal';
 import type { Service } from '../../../../ground/service';
 import { callEnds } from '../../../calls/meetings/attendance';
@@ -43,19 +44,18 @@ const Wish = z
 const mayStream = (features: Features) =>
   features.has(FeatureType.STREAMING) || features.has(FeatureType.STREAM_MODE);
 
-const recorders = new WeakMap<Service['cable'], Recorder>();
+const recorderOf = perService((service: Service) => new Recorder(service));
 
 moreMeetingFields.add((service, meeting) => ({
   ...meeting.recording_layout,
-  ...recorders.get(service.cable)?.fields(meeting),
+  ...recorderOf(service).fields(meeting),
   recorder_missing: !hasBrowser(),
 }));
 
 /** Starting and stopping the recorder, and the door by which it comes in. */
 export function serveRecorder(service: Service): void {
   const { http } = service;
-  const recorder = new Recorder(service);
-  recorders.set(service.cable, recorder);
+  const recorder = recorderOf(service);
 
   const offers = (meeting: Meeting): Features =>
     featuresOf(service, {
