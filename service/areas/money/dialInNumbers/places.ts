@@ -1,5 +1,5 @@
 /**
- * Where the demo's numbers are: country, its calling code, the form of a number after the area code (each "#" is a
+ * Where the first numbers are: country, its calling code, the form of a number after the area code (each "#" is a
  * digit), and cities with their area codes. A city may have a form of its own.
  * No number leads to anybody: countries that reserve numbers for films and examples have those, the others have
  * the group 000, which nobody is given.
