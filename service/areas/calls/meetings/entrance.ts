@@ -1,24 +1,20 @@
 import type { FastifyRequest } from 'fastify';
-import { z } from 'zod';
-import { AdditionalSecurityType, WaitingRoomStatus } from '../../../../src/core/constants/meetings';
+import { WaitingRoomStatus } from '../../../../src/core/constants/meetings';
 import { Extensions } from '../../../ground/Extensions';
 import { Refusal } from '../../../ground/Refusal';
 import type { Session } from '../../../ground/Sessions';
 import type { Service } from '../../../ground/service';
-import { same } from '../../../ground/Tokens';
-import { hasPassed, isWaiting } from './admission';
+import { isWaiting } from './admission';
 import { changeRole, hasJustLeft } from './attendance';
 import { meetingByCode, meetingById } from './findMeeting';
 import { opensAsModerator, readJoinKey } from './keys';
 import type { Meeting } from './Meeting';
 import { meetingDocument, visitDocument } from './meetingDocument';
 import { isModerator } from './Participant';
-import { pushList, pushParticipants } from './pushes';
+import { pushParticipants } from './pushes';
 import { openVisit, ownVisit, participantOf } from './visits';
 
 type Query = Record<string, string | undefined>;
-
-const Code = z.object({ id: z.coerce.number(), code: z.string().max(100) });
 
 /** What an organizer gets to change what they have planned, by the id of a meeting or of a series. */
 export const plannedDocuments = new Set<
@@ -30,7 +26,7 @@ export const sideDoors = new Extensions<(meeting: Meeting, session: Session) => 
 /** What visitors learn of a webinar, by what names it in the address where they register. */
 export const registrationDocuments = new Extensions<(id: unknown) => object>();
 
-/** Opening a meeting, and showing that one may: by an invitation's key or a passcode. */
+/** Opening a meeting: by its number, or by an invitation's key. */
 export function serveEntrance(service: Service): void {
   const { http, limits, sessions } = service;
 
@@ -98,65 +94,5 @@ export function serveEntrance(service: Service): void {
       }
     const { meeting, participant, number } = ownVisit(service, request.session, id);
     return visitDocument(service, { meeting, participant, number }, `${request.protocol}://${request.host}`);
-  });
-
-  http.get('/conferences/bypass_passcode', ({ session, query }) => {
-    const { meeting, participant } = ownVisit(service, session, (query as Query).id);
-    if (!hasPassed(meeting, participant)) throw new Refusal(403, 'This meeting asks for a passcode.');
-    return {};
-  });
-
-  /** Compares a passcode in a time that tells nothing, a few times only. `isNew`: nobody has come in with it yet. */
-  function check(
-    meeting: Meeting,
-    who: string,
-    code: string,
-    right: string | null | undefined,
-    isNew = true,
-  ) {
-    const key = `passcode of ${meeting.id} by ${who}`;
-    limits.count(key, 10, 300);
-    limits.count(`passcode of ${meeting.id}`, 500, 300);
-    if (!right || !same(code.trim(), right)) return false;
-    // Otherwise whoever has one passcode could look for the others without end.
-    if (isNew) limits.clear(key);
-    return true;
-  }
-
-  http.get('/conferences/validate_security_code', ({ session, query, ip }) => {
-    const { id, code } = Code.parse(query);
-    const { meeting, participant } = ownVisit(service, session, id);
-    if (
-      meeting.additional_security_type !== AdditionalSecurityType.SHARED_PASSCODE ||
-      !check(meeting, ip, code, meeting.security_code)
-    )
-      throw new Refusal(403, 'This passcode is not correct.');
-    participant.passed = true;
-    service.save();
-    return {};
-  });
-
-  http.put('/conferences/verify_unique_passcode', ({ session, body, ip }) => {
-    const { id, code } = Code.parse(body);
-    const { meeting, participant } = ownVisit(service, session, id);
-    const invited = meeting.participants.find(
-      ({ passcode }) => passcode !== null && same(code.trim(), passcode),
-    );
-    const isRight = check(meeting, ip, code, invited?.passcode, !invited?.passed);
-    if (!invited || !isRight) throw new Refusal(403, 'This passcode is not correct.');
-    invited.passed = true;
-    // Whoever comes as a guest is the one who was invited, and stands on the list once.
-    const isInvited = participant.account_id === null && !participant.passed && !participant.blocked;
-    if (isInvited && invited.account_id === null && invited !== participant) {
-      meeting.participants = meeting.participants.filter((one) => one !== participant);
-      invited.session_key = session.key;
-      service.save();
-      pushList(service, meeting, meeting.participants);
-    } else {
-      participant.passed = true;
-      if (participant.account_id === null) participant.name = invited.name;
-      pushParticipants(service, meeting, [participant]);
-    }
-    return { person: { name: invited.name } };
   });
 }

@@ -4,8 +4,12 @@ import { openChannels } from './channels';
 import { serveConduct } from './conduct';
 import { endWithHost } from './endOfHost';
 import { serveEntrance } from './entrance';
+import { openMediaChannels } from './mediaChannels';
 import { dropPast, keepPast } from './PastMeeting';
+import { servePasscodes } from './passcodes';
+import { serveConnection } from './serveConnection';
 import { serveFeatures } from './serveFeatures';
+import { serveInvitations } from './serveInvitations';
 import { watchMedia } from './watchMedia';
 
 /*
@@ -28,8 +32,12 @@ export default defineArea({
   },
   start(service) {
     openChannels(service);
+    openMediaChannels(service);
     serveEntrance(service);
+    servePasscodes(service);
+    serveConnection(service);
     serveConduct(service);
+    serveInvitations(service);
     serveFeatures(service);
     watchMeetings(service);
     endWithHost(service);
