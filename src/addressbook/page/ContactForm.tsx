@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import { Platform } from '@/core/platform';
 import { changesIn } from '@/core/records';
-import { Button } from '@/ui/button/Button';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
 import { useSaving } from '@/ui/form/useSaving';
@@ -45,11 +44,8 @@ export function ContactForm({ contact, onCancel, onSaved }: Props) {
       saving={saving}
       onSave={save}
       onSaved={() => onSaved(created.current)}
-      actions={
-        <Button look="tertiary" onClick={onCancel}>
-          <Text id="buttons.cancel" />
-        </Button>
-      }
+      back={onCancel}
+      backText="buttons.cancel"
     >
       {isSynced && (
         <p className="small quiet">

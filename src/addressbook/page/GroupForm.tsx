@@ -3,7 +3,6 @@ import { useNavigate, useParams } from 'react-router';
 import { useStore } from '@/core/dispatcher';
 import { Platform } from '@/core/platform';
 import { Alert } from '@/ui/alert/Alert';
-import { Button } from '@/ui/button/Button';
 import { IconButton } from '@/ui/button/IconButton';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
@@ -72,14 +71,9 @@ function Form({ group }: { group: ContactGroup | undefined }) {
         <SavingForm
           saving={saving}
           onSave={save}
-          actions={
-            <>
-              <Button look="tertiary" onClick={() => goTo(group ? addresses.group(group.id) : addresses.all)}>
-                <Text id="buttons.cancel" />
-              </Button>
-              {group && <IconButton icon="trash" label={say('address_book.delete')} onClick={remove} />}
-            </>
-          }
+          back={() => goTo(group ? addresses.group(group.id) : addresses.all)}
+          backText="buttons.cancel"
+          actions={group && <IconButton icon="trash" label={say('address_book.delete')} onClick={remove} />}
         >
           <TextField
             id="name"

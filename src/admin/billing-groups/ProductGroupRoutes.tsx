@@ -11,7 +11,6 @@ import { type CatalogProduct, ProductActions, ProductsStore } from '@/billing/pr
 import { useStore } from '@/core/dispatcher';
 import { changesIn } from '@/core/records';
 import { RequestHelper } from '@/core/requests';
-import { Button } from '@/ui/button/Button';
 import { Empty } from '@/ui/empty/Empty';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { useSaving } from '@/ui/form/useSaving';
@@ -75,16 +74,7 @@ function PricePage({ product, group, groupId, held }: Props) {
   return (
     <div className="console-form">
       <PageHead title={<Text id={held ? 'product_billing_groups.title' : 'select_group.title'} />} />
-      <SavingForm
-        saving={saving}
-        onSave={save}
-        onSaved={leave}
-        actions={
-          <Button id="back" look="tertiary" onClick={leave}>
-            <Text id="buttons.back" />
-          </Button>
-        }
-      >
+      <SavingForm saving={saving} onSave={save} onSaved={leave} back={leave}>
         <ProductBillingGroupForm product={product} group={group} value={price} onChange={setPrice} />
       </SavingForm>
     </div>

@@ -3,7 +3,6 @@ import { groupText } from '@/billing/billing-groups';
 import { DialInBillingGroupActions, DialInBillingGroupsStore } from '@/billing/product-groups';
 import type { CatalogProduct } from '@/billing/products';
 import { RequestHelper } from '@/core/requests';
-import { Button } from '@/ui/button/Button';
 import { Field } from '@/ui/form/Field';
 import { Radio } from '@/ui/form/Radio';
 import { SavingForm } from '@/ui/form/SavingForm';
@@ -42,15 +41,7 @@ export function SelectBillingGroupPage({ product }: { product: CatalogProduct })
         saveText="buttons.next"
         canSave={isNew || chosen !== null}
         onSave={next}
-        actions={
-          <Button
-            id="back"
-            look="tertiary"
-            onClick={() => RequestHelper.navigate(productAddress(product.slug))}
-          >
-            <Text id="buttons.back" />
-          </Button>
-        }
+        back={() => RequestHelper.navigate(productAddress(product.slug))}
       >
         <Radio name="kind" checked={!isNew} onChange={() => setNew(false)}>
           <Text id="select_group.choose_existing" />

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { RequestHelper } from '@/core/requests';
 import { sliceStore } from '@/core/slices';
-import { Button } from '@/ui/button/Button';
 import { Empty } from '@/ui/empty/Empty';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
@@ -52,16 +51,7 @@ function DepartmentForm({ held }: { held?: Department }) {
     return sliceStore.dispatch(held ? departments.update(record) : departments.create(record));
   };
   return (
-    <SavingForm
-      saving={saving}
-      onSave={save}
-      onSaved={toList}
-      actions={
-        <Button id="back" look="tertiary" onClick={toList}>
-          <Text id="buttons.back" />
-        </Button>
-      }
-    >
+    <SavingForm saving={saving} onSave={save} onSaved={toList} back={toList}>
       <TextField
         id="label"
         name="label"

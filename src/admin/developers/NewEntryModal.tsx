@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { Outcome } from '@/core/requests';
 import type { MessageId } from '@/locales';
-import { Button } from '@/ui/button/Button';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
 import { useSaving } from '@/ui/form/useSaving';
@@ -46,11 +45,8 @@ export function NewEntryModal({ title, description, name, label, success, onSave
             close();
             Toasts.success(say(success));
           }}
-          actions={
-            <Button look="tertiary" onClick={ModalActions.hide}>
-              <Text id="buttons.cancel" />
-            </Button>
-          }
+          back={ModalActions.hide}
+          backText="buttons.cancel"
         >
           <TextField
             id={name}

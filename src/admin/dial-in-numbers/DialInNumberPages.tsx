@@ -5,7 +5,6 @@ import { changesIn } from '@/core/records';
 import { RequestHelper } from '@/core/requests';
 import { CompanyNumberActions, CompanyNumbersStore, type DialInNumber } from '@/dial-in-numbers';
 import { Account } from '@/session/account';
-import { Button } from '@/ui/button/Button';
 import { Empty } from '@/ui/empty/Empty';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { useSaving } from '@/ui/form/useSaving';
@@ -88,11 +87,8 @@ function NumberForm({ held }: { held?: DialInNumber }) {
       onSave={save}
       onSaved={toList}
       isLong
-      actions={
-        <Button id="back" look="tertiary" onClick={toList}>
-          <Text id={held ? 'buttons.back' : 'buttons.cancel'} />
-        </Button>
-      }
+      back={toList}
+      backText={held ? 'buttons.back' : 'buttons.cancel'}
     >
       <DialInNumberForm draft={draft} onChange={change} held={held} owner={owner} company={company} />
     </SavingForm>

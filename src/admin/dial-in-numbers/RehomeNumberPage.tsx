@@ -5,7 +5,6 @@ import { RequestHelper } from '@/core/requests';
 import { CompanyNumberActions, CompanyNumbersStore } from '@/dial-in-numbers';
 import type { MessageId } from '@/locales';
 import { Account } from '@/session/account';
-import { Button } from '@/ui/button/Button';
 import { askFirst } from '@/ui/form/askFirst';
 import { Field } from '@/ui/form/Field';
 import { SavingForm } from '@/ui/form/SavingForm';
@@ -80,15 +79,7 @@ export function RehomeNumberPage() {
         saveText="dial_in_numbers.rehome.rehome_number"
         confirm={confirm}
         onSave={() => CompanyNumberActions.rehome(source, destination)}
-        actions={
-          <Button
-            id="back"
-            look="tertiary"
-            onClick={() => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/dial-in-numbers'))}
-          >
-            <Text id="buttons.back" />
-          </Button>
-        }
+        back={() => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/dial-in-numbers'))}
       >
         {choice('source', 'dial_in_numbers.rehome.source')}
         {choice('destination', 'dial_in_numbers.rehome.destination')}

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { RequestHelper, settle } from '@/core/requests';
-import { Button } from '@/ui/button/Button';
 import { Field } from '@/ui/form/Field';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { useSaving } from '@/ui/form/useSaving';
@@ -56,11 +55,7 @@ export function RequestDialInNumberPage() {
           Toasts.success(say('dial_in_numbers.request.success_toast'));
           toList();
         }}
-        actions={
-          <Button id="back" look="tertiary" onClick={toList}>
-            <Text id="buttons.back" />
-          </Button>
-        }
+        back={toList}
       >
         <Field id="country_code" label={<Text id="dial_in_numbers.request.country" />}>
           {(control) => (

@@ -1,14 +1,12 @@
 import { useState } from 'react';
 import { DIAL_IN_NUMBER_LOCALES } from '@/core/constants';
 import { RequestHelper } from '@/core/requests';
-import { buttonClasses } from '@/ui/button/Button';
 import { DropZone } from '@/ui/drop/DropZone';
 import { Field } from '@/ui/form/Field';
 import { NativeSelect } from '@/ui/form/NativeSelect';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { useSaving } from '@/ui/form/useSaving';
 import { PageHead } from '@/ui/frames/Page';
-import { Link } from '@/ui/link/Link';
 import { Text } from '@/ui/text';
 import { AdminUrls } from '../AdminUrls';
 import { companyIdInView } from '../company/companyInView';
@@ -18,7 +16,7 @@ import '../frame/console-form.css';
 import './greetings.css';
 
 const SOUNDS = ['.mp3', '.wav'];
-const toList = () => AdminUrls.buildCompanyUrl('/greetings');
+const toList = () => RequestHelper.navigate(AdminUrls.buildCompanyUrl('/greetings'));
 
 /** Takes a recording of the company's greeting, and lets it be heard before it is in use. */
 export function AddGreetingPage() {
@@ -50,17 +48,7 @@ export function AddGreetingPage() {
   return (
     <div className="console-form">
       <PageHead title={<Text id="add_greeting.title" />} />
-      <SavingForm
-        saving={saving}
-        onSave={save}
-        onSaved={() => RequestHelper.navigate(toList())}
-        canSave={!isUploading}
-        actions={
-          <Link id="back" className={buttonClasses({ look: 'tertiary' })} to={toList()}>
-            <Text id="buttons.back" />
-          </Link>
-        }
-      >
+      <SavingForm saving={saving} onSave={save} onSaved={toList} canSave={!isUploading} back={toList}>
         <Field id="locale" label={<Text id="add_greeting.locale" />}>
           {(control) => (
             <NativeSelect {...control} value={locale} onChange={({ target }) => setLocale(target.value)}>

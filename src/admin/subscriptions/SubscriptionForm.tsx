@@ -165,17 +165,13 @@ export function SubscriptionForm({ orgID, held }: Props) {
         canSave={product !== undefined}
         onSave={send}
         onSaved={goOn}
+        back={leave}
         actions={
-          <>
-            <Button look="tertiary" onClick={leave}>
-              <Text id="buttons.back" />
+          held && (
+            <Button look="clear" icon="trash" onClick={() => void end()}>
+              <Text id="subscriptions.end" />
             </Button>
-            {held && (
-              <Button look="clear" icon="trash" onClick={() => void end()}>
-                <Text id="subscriptions.end" />
-              </Button>
-            )}
-          </>
+          )
         }
       >
         {offers.length > 1 || !held ? (

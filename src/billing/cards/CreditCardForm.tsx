@@ -2,7 +2,6 @@ import { useMemo, useState } from 'react';
 import { useStore } from '@/core/dispatcher';
 import { Account } from '@/session/account';
 import { Site } from '@/session/site';
-import { Button } from '@/ui/button/Button';
 import { Field } from '@/ui/form/Field';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
@@ -42,11 +41,8 @@ export function CreditCardForm({ organizationId, onDone }: Props) {
       saving={saving}
       onSave={send}
       onSaved={() => onDone(true)}
-      actions={
-        <Button look="tertiary" onClick={() => onDone(false)}>
-          <Text id="buttons.cancel" />
-        </Button>
-      }
+      back={() => onDone(false)}
+      backText="buttons.cancel"
     >
       <Field
         id="number"

@@ -4,7 +4,6 @@ import { localDay } from '@/core/formats/localDay';
 import { Platform } from '@/core/platform';
 import { type Outcome, RequestHelper, settle } from '@/core/requests';
 import type { Recording } from '@/recordings/list';
-import { Button } from '@/ui/button/Button';
 import { IconButton } from '@/ui/button/IconButton';
 import { DateField } from '@/ui/dates';
 import { DropZone } from '@/ui/drop/DropZone';
@@ -70,11 +69,7 @@ export function EpisodeForm({ episode, meetings = NONE, leftOut = NONE, hasTime 
         values.subject.trim() ? onSave(values) : { error: 'past_episodes.error.subject_blank' }
       }
       canSave={meetings.length > 0 || filesToAdd.length > 0}
-      actions={
-        <Button look="tertiary" onClick={() => history.back()}>
-          <Text id="buttons.back" />
-        </Button>
-      }
+      back={() => history.back()}
     >
       {hasTime && (
         <div className="pair">

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { Paths } from '@/core/constants';
 import { RequestHelper } from '@/core/requests';
 import { validateWebsiteURL } from '@/core/validation';
-import { Button, buttonClasses } from '@/ui/button/Button';
+import { buttonClasses } from '@/ui/button/Button';
 import { useCopy } from '@/ui/copy';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
@@ -220,15 +220,7 @@ function PublishProviderModal({ provider, show }: { provider: Provider; show: Sh
             <b className="strong">
               <Text id="show_publish.modal.save" values={{ provider: name }} />
             </b>
-            <SavingForm
-              saving={saving}
-              onSave={save}
-              actions={
-                <Button look="tertiary" onClick={ModalActions.hide}>
-                  <Text id="buttons.close" />
-                </Button>
-              }
-            >
+            <SavingForm saving={saving} onSave={save} back={ModalActions.hide} backText="buttons.close">
               <TextField
                 name="provider-url"
                 label={<Text id="show_publish.modal.url" values={{ provider: name }} />}

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import type { Outcome } from '@/core/requests';
 import type { MessageId } from '@/locales';
+import { Button } from '../button/Button';
 import { LoadingButton } from '../button/LoadingButton';
 import { classes } from '../classes';
 import { rememberPlace } from '../navigation/rememberPlace';
@@ -23,7 +24,11 @@ type Props = {
   onSaved?: () => void;
   /** Longer than a window: what came of the save and the button stay in sight. */
   isLong?: boolean;
-  /** Quiet buttons beside "Save". */
+  /** Leaves the form unsaved, by a button beside "Save". */
+  back?: () => void;
+  /** What that button says. */
+  backText?: MessageId;
+  /** More quiet buttons, after these. */
   actions?: ReactNode;
   children: ReactNode;
 };
@@ -42,6 +47,8 @@ export function SavingForm({
   canSave = true,
   onSaved,
   isLong,
+  back,
+  backText = 'buttons.back',
   actions,
   children,
 }: Props) {
@@ -64,7 +71,7 @@ export function SavingForm({
       speaksBelow={!onSave}
     >
       {children}
-      {(onSave || actions) && (
+      {(onSave || back || actions) && (
         <div className="line line--wrap">
           {onSave && (
             <LoadingButton
@@ -73,6 +80,11 @@ export function SavingForm({
               loading={isSaving}
               disabled={!canSave}
             />
+          )}
+          {back && (
+            <Button id="back" look="tertiary" onClick={back}>
+              <Text id={backText} />
+            </Button>
           )}
           {actions}
         </div>

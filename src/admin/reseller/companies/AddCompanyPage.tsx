@@ -2,7 +2,6 @@ import { useStore } from '@/core/dispatcher';
 import { RequestHelper } from '@/core/requests';
 import { OrganizationsActions } from '@/session/organization';
 import { Site } from '@/session/site';
-import { Button } from '@/ui/button/Button';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
 import { useSaving } from '@/ui/form/useSaving';
@@ -32,11 +31,8 @@ export function AddCompanyPage() {
         saveText="sidebar.add_company"
         onSave={create}
         onSaved={() => RequestHelper.navigate(COMPANIES)}
-        actions={
-          <Button look="tertiary" onClick={() => RequestHelper.navigate(COMPANIES)}>
-            <Text id="buttons.cancel" />
-          </Button>
-        }
+        back={() => RequestHelper.navigate(COMPANIES)}
+        backText="buttons.cancel"
       >
         <TextField id="name" name="name" label={<Text id="add_organization.name" />} autoComplete="off" />
         <TextField

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { type Outcome, RequestHelper } from '@/core/requests';
-import { Button } from '@/ui/button/Button';
 import { askFirst } from '@/ui/form/askFirst';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { useSaving } from '@/ui/form/useSaving';
@@ -45,18 +44,7 @@ export function HostForm({ draft, full, title, confirm, onSave, children }: Prop
       cancel: <Text id="buttons.cancel" />,
     });
   return (
-    <SavingForm
-      saving={saving}
-      onSave={save}
-      confirm={ask}
-      onSaved={toList}
-      isLong
-      actions={
-        <Button id="back" look="tertiary" onClick={toList}>
-          <Text id="buttons.back" />
-        </Button>
-      }
-    >
+    <SavingForm saving={saving} onSave={save} confirm={ask} onSaved={toList} isLong back={toList}>
       {children}
     </SavingForm>
   );

@@ -4,13 +4,11 @@ import { Paths } from '@/core/constants';
 import { useStore } from '@/core/dispatcher';
 import { Features } from '@/core/features';
 import { AssetPath } from '@/core/platform';
-import { buttonClasses } from '@/ui/button/Button';
 import { DropZone } from '@/ui/drop/DropZone';
 import { useFileAddress } from '@/ui/drop/useFileAddress';
 import { SavingForm } from '@/ui/form/SavingForm';
 import { TextField } from '@/ui/form/TextField';
 import { useSaving } from '@/ui/form/useSaving';
-import { Link } from '@/ui/link/Link';
 import { rememberPlace } from '@/ui/navigation/rememberPlace';
 import { Text } from '@/ui/text';
 import { HoldMusicActions } from './HoldMusicActions';
@@ -51,15 +49,7 @@ export function AddMusicSettings() {
     saving.setNotice(undefined);
   };
   return (
-    <SavingForm
-      saving={saving}
-      onSave={upload}
-      actions={
-        <Link to={HOLD_MUSIC} className={buttonClasses({ look: 'tertiary' })}>
-          <Text id="buttons.back" />
-        </Link>
-      }
-    >
+    <SavingForm saving={saving} onSave={upload} back={() => navigate(HOLD_MUSIC)}>
       <p className="quiet">
         <Text id="settings.add_music.description" />
       </p>

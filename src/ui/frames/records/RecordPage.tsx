@@ -124,17 +124,13 @@ function RecordForm<R extends ResourceName>({
           : actions.create(toRecord(entries))
       }
       onSaved={leave}
+      back={leave}
       actions={
-        <>
-          <Button look="tertiary" onClick={leave}>
-            <Text id="buttons.back" />
+        held && (
+          <Button look="clear" icon="trash" onClick={() => void remove(idOf(held))}>
+            <Text id="buttons.delete" />
           </Button>
-          {held && (
-            <Button look="clear" icon="trash" onClick={() => void remove(idOf(held))}>
-              <Text id="buttons.delete" />
-            </Button>
-          )}
-        </>
+        )
       }
     >
       {children(field, held)}
