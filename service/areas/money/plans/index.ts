@@ -11,6 +11,7 @@ import { book } from '../billing/Ledger';
 import { usageRates } from '../usage/usageRates';
 import { servePlanFeatures } from './planFeatures';
 import { findProduct, seedProducts } from './products';
+import { serveOwnSubscriptions } from './serveOwnSubscriptions';
 import { serveProducts } from './serveProducts';
 import { serveSubscriptions } from './serveSubscriptions';
 import {
@@ -39,6 +40,7 @@ export default defineArea({
     const { data, tables } = service;
     serveProducts(service);
     serveSubscriptions(service);
+    serveOwnSubscriptions(service);
     servePlanFeatures(service);
 
     openSubscriptionsChannel(service);

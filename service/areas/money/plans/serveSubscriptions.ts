@@ -1,16 +1,14 @@
 import { z } from 'zod';
-import { priceOf } from '../../../../src/billing/products/prices';
 import { isCurrent } from '../../../../src/billing/subscriptions/OrganizationSubscription';
 import { touch } from '../../../ground/Memory';
 import { Refusal } from '../../../ground/Refusal';
 import type { Service } from '../../../ground/service';
-import { resellerAdministrator, signedIn } from '../../people/accounts/rights';
+import { resellerAdministrator } from '../../people/accounts/rights';
 import { administeredCompany } from '../../people/console/administration';
 import { holdersOf } from '../../people/hosts/hostSubscriptions';
 import { isForOwnNumbers } from '../dialInNumbers/ownNumbers';
-import { findPromoCode } from '../promoCodes';
 import { nextMonth } from './nextMonth';
-import { FreeMinutes, type Minutes, minutesOf, Rate } from './productMinutes';
+import { minutesOf } from './productMinutes';
 import { findProduct } from './products';
 import {
   currentSubscriptions,
@@ -21,15 +19,9 @@ import {
   subscriptionDocument,
   tellCompany,
 } from './subscriptions';
+import { ownMinutes, priced, promoNamed, subscribable, Terms } from './subscriptionTerms';
 
 const HostLimit = z.coerce.number().int().min(1, 'There must be room for at least one host.').max(1_000_000);
-const Terms = z.record(
-  z.string(),
-  z.object({
-    free_usage: FreeMinutes,
-    rate: Rate,
-  }),
-);
 const Changes = z.object({
   product_id: z.coerce.number().int(),
   host_limit: HostLimit,
@@ -42,6 +34,7 @@ const NewSubscription = Changes.partial().required({ product_id: true, host_limi
 
 type ById = { Params: { id: string } };
 
+/** Subscriptions of companies, as the reseller's people give, change and end them. */
 export function serveSubscriptions(service: Service): void {
   const { http, data, tables, newId, transaction } = service;
 
@@ -52,65 +45,6 @@ export function serveSubscriptions(service: Service): void {
       .map((held) => subscriptionDocument(service, held));
   });
 
-  /** A company's own terms, over those of the product. What the product doesn't have can't be given. */
-  const minutes = (
-    productId: number,
-    own: z.infer<typeof Terms> = {},
-    held = minutesOf(service, productId),
-  ) => held.map((group): Minutes => ({ ...group, ...own[group.grouped_billing_id] }));
-
-  function promoNamed(code: string | undefined) {
-    if (!code) return undefined;
-    const found = findPromoCode(data, code);
-    if (!found) throw new Refusal(422, { promo_code: ['There is no such promo code.'] });
-    return found;
-  }
-
-  function subscribable(organization_id: number, productId: number, except?: number) {
-    const product = findProduct(service, productId);
-    if (product.one_time_charge)
-      throw new Refusal(422, { product_id: ['This is charged once. Create a transaction for it.'] });
-    const isTaken = currentSubscriptions(service, organization_id).some(
-      (held) => held.product_id === product.id && held.id !== except,
-    );
-    if (isTaken) throw new Refusal(422, { product_id: [`The company has ${product.display_name} already.`] });
-    return product;
-  }
-
-  /** What it costs by today's prices. */
-  const priced = (
-    product: ReturnType<typeof findProduct>,
-    billing_period: Subscription['billing_period'],
-    promo: ReturnType<typeof promoNamed>,
-  ) => ({
-    billing_period,
-    price: priceOf(product, {
-      isYearly: billing_period === 'Yearly',
-      yearlyDiscount: data.site.yearly_subscription_discount,
-      percentage: promo?.percentage_discount ?? 0,
-    }),
-    is_per_user: product.per_user_pricing,
-    promo_code_id: promo?.id ?? null,
-    promo_percentage: promo?.percentage_discount ?? null,
-  });
-
-  /** A new plan is for the hosts who have none, as many as it has room for. */
-  function giveToHosts(organization_id: number, id: number, host_limit: number) {
-    const plans = new Set(
-      currentSubscriptions(service, organization_id)
-        .filter(({ product_id }) => findProduct(service, product_id).plan)
-        .map((one) => one.id),
-    );
-    const without = data.accounts.filter(
-      (account) =>
-        account.organization_id === organization_id &&
-        !account.deleted_at &&
-        !account.subscription_ids?.some((one) => plans.has(one)),
-    );
-    for (const account of without.slice(0, host_limit))
-      touch(account).subscription_ids = [...(account.subscription_ids ?? []), id];
-  }
-
   http.post('/organization_subscriptions', (request, reply) => {
     resellerAdministrator(data, request.session);
     const { id: organization_id } = administeredCompany(service, request);
@@ -120,8 +54,8 @@ export function serveSubscriptions(service: Service): void {
       billing_period = 'Monthly',
       ...wish
     } = NewSubscription.parse(request.body);
-    const product = subscribable(organization_id, product_id);
-    const promo = promoNamed(wish.promo_code);
+    const product = subscribable(service, organization_id, product_id);
+    const promo = promoNamed(service, wish.promo_code);
     const id = newId();
     transaction(() =>
       keepSubscription(service, {
@@ -131,14 +65,14 @@ export function serveSubscriptions(service: Service): void {
         status: 'Active',
         expired: false,
         host_limit,
-        ...priced(product, billing_period, promo),
+        ...priced(service, product, billing_period, promo),
         next_billing_date: nextMonth(),
         created_at: new Date().toISOString(),
         ended_at: null,
-        billing_groups: minutes(product.id, wish.billing_groups),
+        billing_groups: ownMinutes(service, product.id, wish.billing_groups),
       }),
     );
-    if (product.plan) giveToHosts(organization_id, id, host_limit);
+    if (product.plan) giveToHosts(service, organization_id, id, host_limit);
     tellCompany(service, organization_id, { event: 'SUBSCRIPTION_SIGNUP_DONE' });
     return reply.code(202).send({ id });
   });
@@ -157,7 +91,7 @@ export function serveSubscriptions(service: Service): void {
       throw new Refusal(422, { host_limit: ['More hosts than that have it.'] });
     const isOther = wish.product_id !== undefined && wish.product_id !== before.product_id;
     const product = isOther
-      ? subscribable(before.organization_id, wish.product_id!, before.id)
+      ? subscribable(service, before.organization_id, wish.product_id!, before.id)
       : findProduct(service, before.product_id);
     if (isOther && product.plan !== findProduct(service, before.product_id).plan)
       throw new Refusal(422, { product_id: ['A plan can only become another plan.'] });
@@ -165,7 +99,7 @@ export function serveSubscriptions(service: Service): void {
     const promo =
       wish.promo_code === undefined
         ? data.promoCodes.find(({ id }) => id === before.promo_code_id)
-        : promoNamed(wish.promo_code);
+        : promoNamed(service, wish.promo_code);
     // A code that is withdrawn later still holds for whoever has come with it.
     const hasNewCode = wish.promo_code !== undefined && (promo?.id ?? null) !== before.promo_code_id;
     const hasNewPrice = isOther || period !== before.billing_period || hasNewCode;
@@ -176,9 +110,9 @@ export function serveSubscriptions(service: Service): void {
       ...before,
       product_id: product.id,
       host_limit: wish.host_limit ?? before.host_limit,
-      ...(hasNewPrice && priced(product, period, promo)),
+      ...(hasNewPrice && priced(service, product, period, promo)),
       ...(period !== before.billing_period && { next_billing_date: nextMonth() }),
-      billing_groups: minutes(product.id, wish.billing_groups, groups),
+      billing_groups: ownMinutes(service, product.id, wish.billing_groups, groups),
     });
     return subscriptionDocument(service, now);
   });
@@ -187,53 +121,22 @@ export function serveSubscriptions(service: Service): void {
     resellerAdministrator(data, session);
     return subscriptionDocument(service, endSubscription(service, held(params)));
   });
+}
 
-  /** The subscriptions of one host; where none was chosen, those of the company. */
-  function ownSubscriptions(session: Parameters<typeof signedIn>[1]) {
-    const account = signedIn(data, session);
-    const all = currentSubscriptions(service, account.organization_id);
-    const own = all.filter(({ id }) => account.subscription_ids?.includes(id));
-    return own.length ? own : all;
-  }
-
-  http.get('/subscriptions', ({ session }) =>
-    ownSubscriptions(session).map((one) => {
-      const { id, product_id, plan, free, status } = subscriptionDocument(service, one);
-      return { id, product_id, product_slug: findProduct(service, product_id).slug, plan, free, status };
-    }),
+/** A new plan is for the hosts who have none, as many as it has room for. */
+function giveToHosts(service: Service, organization_id: number, id: number, host_limit: number): void {
+  const { data } = service;
+  const plans = new Set(
+    currentSubscriptions(service, organization_id)
+      .filter(({ product_id }) => findProduct(service, product_id).plan)
+      .map((one) => one.id),
   );
-
-  http.get('/purchased_products', ({ session }) =>
-    ownSubscriptions(session).map((one) => {
-      const { id, product_id, product_name, plan, billing_amount } = subscriptionDocument(service, one);
-      return {
-        id: product_id,
-        name: product_name,
-        plan,
-        billing_amount,
-        billing_group: groupsOf(service, one).map(({ grouped_billing_id, free_usage, rate }) => ({
-          billing_group: grouped_billing_id,
-          free_usage,
-          rate,
-        })),
-        subscription_id: id,
-        // Minutes are included and billed by the month, also where the plan itself is paid for a year.
-        start_billing_date: nextMonth(new Date(), 0),
-        end_billing_date: nextMonth(),
-      };
-    }),
+  const without = data.accounts.filter(
+    (account) =>
+      account.organization_id === organization_id &&
+      !account.deleted_at &&
+      !account.subscription_ids?.some((one) => plans.has(one)),
   );
-
-  http.get<{ Querystring: { organization_id?: string } }>('/subscription_billing_groups', (request) => {
-    const subscriptions = request.query.organization_id
-      ? currentSubscriptions(service, administeredCompany(service, request).id)
-      : ownSubscriptions(request.session);
-    return subscriptions.flatMap((one) =>
-      groupsOf(service, one).map((group) => ({
-        id: one.id * 1000 + group.grouped_billing_id,
-        subscription_id: one.id,
-        ...group,
-      })),
-    );
-  });
+  for (const account of without.slice(0, host_limit))
+    touch(account).subscription_ids = [...(account.subscription_ids ?? []), id];
 }
